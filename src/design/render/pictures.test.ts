@@ -4,7 +4,7 @@ import { solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { drawPixels } from '#platform/drawing/testing';
-import { createDesign, drawDesign, sketchLayers, type TestLayer } from './testing/sketchLayers';
+import { createDesign, drawDesign, sketch, sketchLayers, type TestLayer } from './testing/sketchLayers';
 
 const drawing = await loadDrawingLibrary();
 loadTestFonts(drawing);
@@ -398,3 +398,16 @@ function text(fields: Partial<DesignNode>): TestLayer {
     ...fields,
   };
 }
+
+test('a colour that follows a variable is as faint as that', () => {
+  const graph = createDesign([{ width: 20, height: 10, fills: red }]);
+  const [node] = graph.getChildren(graph.getPages()[0].id);
+  const faint = graph.createVariable('Faint', 'COLOR', graph.createCollection('Colours').id, {
+    r: 0,
+    g: 0,
+    b: 1,
+    a: 0.5,
+  });
+  graph.bindVariable(node.id, 'fills/0/color', faint.id);
+  expect(sketch(drawDesign(drawing, graph, 20, 10))).toBe('bb');
+});

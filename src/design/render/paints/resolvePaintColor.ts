@@ -18,16 +18,17 @@ export interface PaintOwner {
 
 /**
  * The colour of a paint as the drawing library takes it: sRGB, with what only wider spaces show below 0 or above 1. So one recorded picture
- * looks right on every surface.
+ * looks right on every surface. A variable also says how opaque the paint is.
  */
 export function resolvePaintColor(graph: SceneGraph, paint: Paint, { node, list, index }: PaintOwner): Color {
   const variableId = list && node.boundVariables[`${list}/${index}/color`];
   const bound = variableId && graph.resolveColorVariableForNode(node.id, variableId);
   if (bound) return toDrawingColor(graph, bound);
-  if (!list || !node.pluginData.length) return toDrawingColor(graph, paint.color);
+  const a = paint.opacity;
+  if (!list || !node.pluginData.length) return { ...toDrawingColor(graph, paint.color), a };
   const colorForNode = list === 'fills' ? fillColorForNode : strokeColorForNode;
   const { documentColorSpace } = graph;
-  return toDrawingColor(graph, colorForNode(paint, index, node, { documentColorSpace }).color);
+  return { ...toDrawingColor(graph, colorForNode(paint, index, node, { documentColorSpace }).color), a };
 }
 
 export function toDrawingColor({ documentColorSpace }: SceneGraph, color: Color): Color {

@@ -21,11 +21,11 @@ export function withPaint(
   const { drawing } = context.renderer;
   const shader = makeShader(context, paint, owner);
   if (shader === 'nothing') return;
-  const { r, g, b } = resolvePaintColor(context.graph, paint, owner);
+  const { r, g, b, a } = resolvePaintColor(context.graph, paint, owner);
   const blendMode = toDrawingBlendMode(drawing, paint.blendMode);
   for (const target of targets) {
     target.setShader(shader);
-    target.setColorComponents(r, g, b, paint.opacity);
+    target.setColorComponents(r, g, b, a);
     target.setBlendMode(blendMode);
   }
   try {

@@ -123,7 +123,7 @@ const defaultPlate: Color = { r: 0.37, g: 0.37, b: 0.37, a: 1 };
 function fillColor({ graph }: OverlayContext, node: DesignNode, index: number): Color | null {
   const fill = node.fills[index];
   if (!fill?.visible) return null;
-  return { ...resolvePaintColor(graph, fill, { node, list: 'fills', index }), a: fill.opacity };
+  return resolvePaintColor(graph, fill, { node, list: 'fills', index });
 }
 
 function drawPlate(context: OverlayContext, { bounds }: LabelLayout, { text, plate }: LabelColors, isHovered: boolean) {
