@@ -44,6 +44,16 @@ test('a text whose letters nobody has stored is broken in an SVG where the canva
   expect(svg?.match(/[^<>]+(?=<\/tspan>|<tspan)/g)?.map((line) => line.trim())).toEqual(['одно', 'слово за', 'другим']);
 });
 
+test('the bullets and numbers of lists stand before their lines in an SVG', () => {
+  const textParagraphs = (['ORDERED', 'UNORDERED'] as const).map((listType) => ({ listType, indentation: 1 }));
+  const graph = createDesign([{ ...text, text: 'раз\nдва', textParagraphs }]);
+  const { stroke, lines } = svgOutlines(renderer, graph);
+  const svg = renderNodesToSVG(graph, graph.getPages()[0].childIds, { outlines: { stroke, lines } }) ?? '';
+  const [, left, , number] = /<text x="([\d.]+)".*<tspan x="([\d.]+)"[^>]*>(1\.)/.exec(svg) ?? [];
+  expect([number, svg.includes('>•<')]).toEqual(['1.', true]);
+  expect(Number(left)).toBeGreaterThan(10);
+});
+
 test('a line of dots under a text stays one', () => {
   const dots = { textDecoration: 'UNDERLINE', textDecorationThickness: 3, textDecorationSkipInk: false } as const;
   const contours = (style: 'SOLID' | 'DOTTED') => {

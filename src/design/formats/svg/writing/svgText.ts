@@ -1,4 +1,11 @@
-import { type CharacterStyle, type DesignNode, roundTo, splitLines, type TextDecoration } from '#design/scene';
+import {
+  type CharacterStyle,
+  type DesignNode,
+  listMarkers,
+  roundTo,
+  splitLines,
+  type TextDecoration,
+} from '#design/scene';
 import { displayedTextInRange, resolveTextDirection } from '#design/text';
 import { storedGlyphBaselines } from '../../fig/writing/text/storedGlyphBaselines';
 import { makeSvgElement, type SvgAttributes, type SvgChild, type SvgElement } from './SvgElement';
@@ -19,7 +26,8 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
     node,
   );
   const aligned = isCentered ? width / 2 : isAtRight ? width : undefined;
-  const placed = linesOf(context, node).map(({ x, y, start, end }) => ({
+  const lines = linesOf(context, node);
+  const placed = lines.map(({ x, y, start, end }) => ({
     place: { x: roundTo(aligned ?? x, 2), y: roundTo(y, 2) },
     pieces: textPieces(context, node, start, end),
   }));
@@ -34,7 +42,16 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
     'xml:space': 'preserve',
   };
   const below = others.map(({ place, pieces }) => makeSvgElement('tspan', place, ...pieces));
-  return makeSvgElement('text', attrs, ...first.pieces, ...below);
+  return makeSvgElement('text', attrs, ...first.pieces, ...below, ...(isRightToLeft ? [] : markersOf(node, lines)));
+}
+
+/** The bullets and numbers of its lists, each in front of its line. */
+function markersOf(node: DesignNode, lines: readonly Line[]): readonly SvgElement[] {
+  return listMarkers(node.text, node.textParagraphs).flatMap(({ start, marker }) => {
+    const line = lines.find((each) => each.start === start);
+    const place = line && { x: roundTo(line.x - 0.4 * node.fontSize, 2), y: roundTo(line.y, 2), 'text-anchor': 'end' };
+    return place ? [makeSvgElement('tspan', place, marker)] : [];
+  });
 }
 
 /** A line under a whole text can't be taken from some of its characters, so each piece has its own. */
