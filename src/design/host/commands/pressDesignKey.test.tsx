@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { createEditor, type Editor } from '#design/editor';
 import { createRichDocument, graphState } from '#design/scene/testing';
+import { bindCanvasTextInput } from '#design/text';
 import type { DesignShell } from '../shell/createDesignShell';
 import type { DesignShellState } from '../shell/DesignShellState';
 import { designCommands, layerKeys } from './designCommands';
@@ -110,4 +112,29 @@ test('while the design is saved, its keys do nothing, and the browser doesn’t 
   expect(press('s', 'KeyS', { ctrlKey: true })).toBe(true);
   press('Delete', 'Delete');
   expect(graph.getNode(ids.star)).toBeDefined();
+});
+
+test('after a visit to a panel, keys go on in the text that is being edited', async () => {
+  const { editor, graph, ids, press } = openDesign();
+  const { textEditing } = editor;
+  const unbind = bindCanvasTextInput(document.createElement('canvas'), textEditing, {
+    onEditingChange: editor.store.subscribe,
+  });
+  textEditing.startTextEditing(ids.title);
+  const before = graph.getNode(ids.title)?.text;
+  const row = inEditor('label');
+  const panel = document.body.appendChild(row.parentElement ?? row);
+  row.tabIndex = -1;
+  row.focus();
+  press('Delete', 'Delete', {}, row);
+  await userEvent.keyboard('!');
+  expect(graph.getNode(ids.title)?.text).toContain('!');
+  row.focus();
+  press('z', 'KeyZ', { ctrlKey: true }, row);
+  expect(graph.getNode(ids.title)?.text).toBe(before);
+  row.focus();
+  press('Escape', 'Escape', {}, row);
+  expect(editor.state.editingTextId).toBeNull();
+  unbind();
+  panel.remove();
 });

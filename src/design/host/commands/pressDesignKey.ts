@@ -29,6 +29,11 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
     return;
   }
   if (isModalOpen() || isInMenu(event.target)) return;
+  const text = document.querySelector<HTMLElement>('[data-canvas-text-input]');
+  if (text && !isTextEntryTarget(event.target) && !isForControl(event)) {
+    pressInText(text, event);
+    return;
+  }
   const key = pressedShortcut(event);
   const command = byKey.get(key);
   const isOnCanvas = event.target instanceof HTMLCanvasElement || event.target === document.body;
@@ -49,6 +54,17 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   if (command?.id === 'save') shell.saveMeanwhile();
   else if (layerKey) shell.act(layerKey);
   else if (command && command.isUsable?.(editor) !== false) shell.act(() => command.run(editor, shell));
+}
+
+/** The text on the canvas has its keys also after a visit to a panel. Letters come by themselves to where the focus is. */
+function pressInText(text: HTMLElement, event: KeyboardEvent): void {
+  text.focus({ preventScroll: true });
+  if (!text.dispatchEvent(new KeyboardEvent(event.type, event))) event.preventDefault();
+}
+
+/** Presses a button or leads on to the next one. */
+function isForControl({ key, target }: KeyboardEvent): boolean {
+  return key === 'Tab' || ((key === 'Enter' || key === ' ') && target !== document.body);
 }
 
 /** On a control of the studio around the editor, such as a notice. The text that is typed on the canvas has its field there, too. */
