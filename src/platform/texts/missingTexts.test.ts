@@ -9,9 +9,9 @@ import { sourceFolder, studioFiles, textFiles } from './testing/studioFiles';
 /** The After Effects report has its own words for people, by the kind of issue; and this folder only looks texts up. */
 const isUnread = /afterEffectsReport|platform\/texts\//;
 
-const tables: AreaTexts[] = [];
-for (const path of textFiles()) tables.push((await import(path)).default);
-const rows = tables.flatMap((table) => Object.entries(table));
+const tables = new Map<string, AreaTexts>();
+for (const path of textFiles()) tables.set(relative(sourceFolder, path), (await import(path)).default);
+const rows = [...tables.values()].flatMap((table) => Object.entries(table));
 
 const shown = studioFiles()
   .filter((path) => !isUnread.test(path))
@@ -27,6 +27,14 @@ test('every text that users read has its row', () => {
   const known = new Set([...rows.map(([source]) => source), ...uiLanguages.map(({ name }) => name)].map(withoutNames));
   const missing = shown.filter(({ text }) => !known.has(withoutNames(text))).map(({ place }) => place);
   expect(missing, 'Add a row for each of these texts, as ARCHITECTURE.md tells').toEqual([]);
+});
+
+test('pages and designs have their rows also before an animation brings its own', () => {
+  const opensFirst = /^(src\/)?(platform|app|design)\//;
+  const own = [...tables].flatMap(([path, table]) => (opensFirst.test(path) ? Object.keys(table) : []));
+  const known = new Set([...own, ...uiLanguages.map(({ name }) => name)].map(withoutNames));
+  const missing = shown.filter(({ text, place }) => opensFirst.test(place) && !known.has(withoutNames(text)));
+  expect(missing.map(({ place }) => place)).toEqual([]);
 });
 
 test('elements and shared pieces get finished texts', () => {
