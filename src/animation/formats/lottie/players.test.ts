@@ -5,6 +5,7 @@ import { prepareVectorExportPaths } from '../paths/prepareVectorExportPaths';
 import { packSticker } from '../stickers/packSticker';
 import { buildCppPlayer } from '../testing/cppPlayer';
 import { type FrameDifference, openPlayerPage } from '../testing/openPlayerPage';
+import { playInSkia } from '../testing/playInSkia';
 import { vectorScenes } from '../testing/vectorScenes';
 import { writeLottie } from './writeLottie';
 
@@ -21,6 +22,13 @@ test.each(vectorScenes)('%s look in lottie-web as in the studio', async (_, proj
   const document = JSON.stringify(writeLottie(project, 6, await prepareVectorExportPaths(project)));
   for (const frame of frames)
     expectSamePicture(frame, await page.compareLottieWeb(projectToSvg(project, frame / 60), document, frame));
+});
+
+test.each(vectorScenes)('%s look in Skia’s player as in the studio', async (_, project) => {
+  const document = JSON.stringify(writeLottie(project, 6, await prepareVectorExportPaths(project)));
+  const pixels = await playInSkia(document, frames);
+  for (const [index, frame] of frames.entries())
+    expectSamePicture(frame, await page.comparePixels(projectToSvg(project, frame / 60), pixels[index]));
 });
 
 // Needs g++ and librlottie-dev.

@@ -38,9 +38,10 @@ export function solidStroke(layer: Layer, fps: number): PaintItem {
   };
 }
 
+/** The colour itself is opaque, since some players would make it transparent twice. */
 function solidPaint(color: string) {
-  const rgba = requireHexColor(color);
-  return { c: still(rgba), o: still(rgba[3] * 100) };
+  const [red, green, blue, alpha] = requireHexColor(color);
+  return { c: still([red, green, blue, 1]), o: still(alpha * 100) };
 }
 
 export function fillRuleCode(fillRule: FillRule | undefined): 1 | 2 {
