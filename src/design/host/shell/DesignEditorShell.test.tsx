@@ -65,16 +65,16 @@ test('what is changed is saved once, without taking the focus, and again after a
   expect((await parseDesignBytes(onSave.mock.calls[1][0])).nodes.size).toBe(4);
 });
 
-test('a press that comes before the first picture changes nothing, for it wouldn’t be saved', async () => {
+test('the very first press in a panel counts and is saved', async () => {
   const hide = () => document.querySelector<HTMLElement>('[aria-label="Скрыть / показать"]');
   const early = new MutationObserver(() => {
     hide()?.click();
     if (hide()) early.disconnect();
   });
   early.observe(document.body, { subtree: true, childList: true });
-  await openEditor();
-  await expect.element(title).toBeEnabled();
-  expect(hide()?.ariaPressed).toBe('false');
+  const { onSave } = await openEditor();
+  await vi.waitFor(() => expect(hide()?.ariaPressed).toBe('true'), patiently);
+  await vi.waitFor(() => expect(onSave).toHaveBeenCalled(), patiently);
 });
 
 test('the chosen frame becomes an animation of real layers', async () => {

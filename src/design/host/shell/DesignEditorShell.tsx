@@ -108,7 +108,10 @@ export function DesignEditorShell(host: DesignShellHost) {
         </Details>
       )}
       <div className={styles.room}>
-        {editor && <LayersPanel shell={shell} editor={editor} isOpen={openPanel === 'layers'} onClose={closePanel} />}
+        {/* Before the canvas shows, what is pressed there would do nothing. */}
+        {editor && !isOpening && (
+          <LayersPanel shell={shell} editor={editor} isOpen={openPanel === 'layers'} onClose={closePanel} />
+        )}
         <FileDropArea
           className={styles.board}
           hint={translate('Отпустите SVG, PNG, JPEG или WebP здесь')}
@@ -141,7 +144,7 @@ export function DesignEditorShell(host: DesignShellHost) {
             </>
           )}
         </FileDropArea>
-        {editor && (
+        {editor && !isOpening && (
           <PropertiesPanel
             shell={shell}
             editor={editor}
