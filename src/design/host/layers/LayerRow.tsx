@@ -3,7 +3,7 @@ import { EyeIcon } from '@phosphor-icons/react/dist/csr/Eye';
 import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
-import type { ComponentProps, FocusEvent, KeyboardEvent } from 'react';
+import type { ComponentProps, CSSProperties, FocusEvent, KeyboardEvent } from 'react';
 import type { Editor } from '#design/editor';
 import type { DesignNode } from '#design/scene';
 import { translate } from '#platform';
@@ -23,13 +23,26 @@ interface LayerRowProps {
   /** A press adds the layer to the selected ones. */
   isAdding: boolean;
   drag: LayerDrag;
+  /** What is dropped below the layer comes below these, too. */
+  rowsInside: number;
   press: Pick<ComponentProps<'div'>, 'onPointerDown' | 'onPointerUp' | 'onPointerCancel'>;
   onToggle(): void;
   onFocus(event: FocusEvent): void;
   onKeyDown(event: KeyboardEvent): void;
 }
 
-export function LayerRow({ shell, editor, node, isClosed, isStop, isAdding, drag, press, ...on }: LayerRowProps) {
+export function LayerRow({
+  shell,
+  editor,
+  node,
+  isClosed,
+  isStop,
+  isAdding,
+  drag,
+  rowsInside,
+  press,
+  ...on
+}: LayerRowProps) {
   const { graph, state } = editor;
   const { id, name, type, childIds, visible, locked, parentId } = node;
   const isSelected = state.selectedIds.has(id);
@@ -44,6 +57,7 @@ export function LayerRow({ shell, editor, node, isClosed, isStop, isAdding, drag
       data-in-selected={isInSelected || undefined}
       data-stem={type === 'COMPONENT' || type === 'COMPONENT_SET' || type === 'INSTANCE' || undefined}
       data-drop={drag.edgeAt(id)}
+      style={{ '--inside': rowsInside } as CSSProperties}
       onFocus={on.onFocus}
       {...press}
       onContextMenu={(event) => {

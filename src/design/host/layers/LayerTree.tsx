@@ -91,6 +91,12 @@ export function LayerTree({ shell, editor, closedLayers, query, isAdding, isOpen
     else focusRow(next);
   }
 
+  /** So many rows of what a layer holds stand between it and its next sibling. */
+  function rowsInside(index: number): number {
+    const next = rows.findIndex((row, k) => k > index && row.depth <= rows[index].depth);
+    return (next < 0 ? rows.length : next) - index - 1;
+  }
+
   if (!rows.length) {
     const text = query ? 'Слои не найдены' : 'Выберите инструмент и нарисуйте первый элемент на холсте.';
     return <p className={styles.empty}>{translate(text)}</p>;
@@ -111,6 +117,7 @@ export function LayerTree({ shell, editor, closedLayers, query, isAdding, isOpen
           isStop={index === stop}
           isAdding={isAdding}
           drag={drag}
+          rowsInside={drag.edgeAt(node.id) === 'below' ? rowsInside(index) : 0}
           press={press}
           onToggle={() => toggle(node.id)}
           onFocus={({ target }) => {
