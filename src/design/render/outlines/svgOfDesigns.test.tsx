@@ -59,6 +59,10 @@ test.each<[string, TestLayer]>([
     },
   ],
   [
+    'a border around one side',
+    { ...box, independentStrokeWeights: true, borderBottomWeight: 9, strokes: [border(9, 'OUTSIDE')] },
+  ],
+  [
     'a shadow within a frame, below its layers',
     {
       ...box,

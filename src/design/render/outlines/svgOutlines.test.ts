@@ -54,6 +54,16 @@ test('the bullets and numbers of lists stand before their lines in an SVG', () =
   expect(Number(left)).toBeGreaterThan(10);
 });
 
+test('a text shows all of its fills in an SVG, as outlines and as letters', () => {
+  const faint = { ...solid(0, 0, 1), opacity: 0.5 };
+  const graph = createDesign([{ ...text, fills: [...(text.fills ?? []), ...red, faint] }]);
+  const { text: letters, stroke } = svgOutlines(renderer, graph);
+  for (const outlines of [{ stroke }, { stroke, text: letters }]) {
+    const svg = renderNodesToSVG(graph, graph.getPages()[0].childIds, { outlines });
+    expect(svg?.match(/fill="[^"]+"/g)).toEqual(['fill="#FF0000"', 'fill="#0000FF"']);
+  }
+});
+
 test('a line of dots under a text stays one', () => {
   const dots = { textDecoration: 'UNDERLINE', textDecorationThickness: 3, textDecorationSkipInk: false } as const;
   const contours = (style: 'SOLID' | 'DOTTED') => {

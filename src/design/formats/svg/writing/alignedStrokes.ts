@@ -94,6 +94,6 @@ function movedOntoStroke(
   return [makeSvgElement('g', { transform: `translate(${inset}, ${inset})` }, ...shapes)];
 }
 
-function isOpaque({ visible, type, opacity }: Paint): boolean {
+export function isOpaque({ visible, type, opacity }: Paint): boolean {
   return visible && type === 'SOLID' && opacity >= 1;
 }

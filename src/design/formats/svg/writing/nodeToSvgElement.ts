@@ -5,12 +5,13 @@ import {
   getLocalMatrix,
   isTurned,
   type Matrix,
+  type Paint,
   type Point,
   roundTo,
   solidPaint,
   WHITE,
 } from '#design/scene';
-import { alignedStrokes, shapesWithStrokes, withStrokes } from './alignedStrokes';
+import { alignedStrokes, isOpaque, shapesWithStrokes, withStrokes } from './alignedStrokes';
 import { arrowElements } from './arrowElements';
 import { holdsItsContent } from './holdsItsContent';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
@@ -32,7 +33,7 @@ export function nodeToSvgElement(
   const picture = context.outlines?.picture?.(node);
   if (node.type === 'TEXT') {
     const letters = picture ? [pictureElement(picture)] : outlinedText(context, node);
-    return makeSvgElement('g', group, ...(letters ?? [svgTextElement(context, node)]));
+    return makeSvgElement('g', group, ...(letters ?? liveText(context, node)));
   }
   const shapes = picture ? [pictureElement(picture)] : ownShapes(context, node);
   const isApart = hasBoxShadow(node);
@@ -76,14 +77,29 @@ function outlinedText(context: SvgExportContext, node: DesignNode): readonly Svg
   // A browser has letters for a text that the canvas found no font for.
   if (!areas?.some(({ d }) => d)) return undefined;
   const strokes = alignedStrokes(context, node);
-  const ownFill = node.fills.find(({ visible }) => visible);
-  const letters = areas.map(({ d, fills }) => {
+  const letters = areas.flatMap(({ d, fills }) => {
     // Only whole texts can be filled with anything but a colour.
-    const fill = fills?.find(({ type, visible }) => type === 'SOLID' && visible) ?? ownFill;
-    const look = { fill: 'none', ...svgFill(context, fill, node), ...(!strokes && svgStroke(context, node)) };
-    return makeSvgElement('path', { d, ...look });
+    const ownColor = fills?.find(({ type, visible }) => type === 'SOLID' && visible);
+    const shown = ownColor ? [ownColor] : shownFills(node);
+    return (shown.length ? shown : [undefined]).map((fill, k) => {
+      const stroke = !strokes && k >= shown.length - 1 ? svgStroke(context, node) : {};
+      return makeSvgElement('path', { d, fill: 'none', ...svgFill(context, fill, node), ...stroke });
+    });
   });
   return strokes ? withStrokes(context, node, strokes, letters) : letters;
+}
+
+/** The whole text for each of its fills, as letters have only one. */
+function liveText(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
+  const fills = shownFills(node);
+  if (fills.length < 2) return [svgTextElement(context, { ...node, fills })];
+  return fills.map((fill) => svgTextElement(context, { ...node, fills: [fill] }));
+}
+
+/** Without those that lie below an opaque one. */
+function shownFills({ fills }: DesignNode): readonly Paint[] {
+  const shown = fills.filter(({ visible }) => visible);
+  return shown.slice(Math.max(0, shown.findLastIndex(isOpaque)));
 }
 
 function saysNothing(attrs: SvgAttributes): boolean {

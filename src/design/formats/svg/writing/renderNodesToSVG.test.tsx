@@ -172,7 +172,12 @@ test.each<[string, Layer, [x: number, y: number, color: string][]]>([
     'borders differ by side',
     [
       'FRAME',
-      { ...box, strokes: [{ ...stroke(10), dashPattern: [] }], independentStrokeWeights: true, borderBottomWeight: 10 },
+      {
+        ...box,
+        strokes: [{ ...stroke(10, 'INSIDE'), dashPattern: [] }],
+        independentStrokeWeights: true,
+        borderBottomWeight: 10,
+      },
     ],
     [
       [50, 95, '000'],

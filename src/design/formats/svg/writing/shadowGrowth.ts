@@ -1,4 +1,5 @@
 import type { DesignNode, Effect, Stroke } from '#design/scene';
+import { shareOutside } from './shareOutside';
 
 /** By how much the shape that throws a shadow is wider on every side than what the layer shows: on the canvas that is its filled shape, without the strokes around it. */
 export function shadowGrowth(
@@ -11,5 +12,5 @@ export function shadowGrowth(
 }
 
 function widthOutside({ visible, weight, align }: Stroke): number {
-  return visible ? weight * { INSIDE: 0, CENTER: 0.5, OUTSIDE: 1 }[align] : 0;
+  return visible ? weight * shareOutside[align] : 0;
 }

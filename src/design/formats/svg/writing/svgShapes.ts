@@ -11,6 +11,7 @@ import {
 import { geometryBlobToSVGPath } from './geometryBlobToSVGPath';
 import { makeSvgShape, type SvgAttributes, type SvgElement } from './SvgElement';
 import type { SvgExportContext } from './SvgExportContext';
+import { shareOutside } from './shareOutside';
 import { svgFill } from './svgPaints';
 
 /** A layer's own shape once for each of its fills, the stroke on the last. */
@@ -30,14 +31,15 @@ export function svgFillElements(
   return painted.flatMap((fill, k) => svgShapeElements(rounded, fill, k === painted.length - 1 ? stroke : {}));
 }
 
-/** Borders that differ by side, within the box. */
+/** Borders that differ by side, each as long as its side. */
 function borderElements(node: DesignNode, stroke: SvgAttributes): readonly SvgElement[] {
   const { width, height, borderTopWeight, borderRightWeight, borderBottomWeight, borderLeftWeight } = node;
+  const outside = shareOutside[node.strokes.find(({ visible }) => visible)?.align ?? 'INSIDE'];
   const sides = [
-    { width, height: borderTopWeight },
-    { x: width - borderRightWeight, width: borderRightWeight, height },
-    { y: height - borderBottomWeight, width, height: borderBottomWeight },
-    { width: borderLeftWeight, height },
+    { y: -outside * borderTopWeight, width, height: borderTopWeight },
+    { x: width - (1 - outside) * borderRightWeight, width: borderRightWeight, height },
+    { y: height - (1 - outside) * borderBottomWeight, width, height: borderBottomWeight },
+    { x: -outside * borderLeftWeight, width: borderLeftWeight, height },
   ];
   const fill = { fill: stroke.stroke, 'fill-opacity': stroke['stroke-opacity'] };
   return sides

@@ -35,6 +35,7 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
   const attrs: SvgAttributes = {
     ...first.place,
     ...fontAttributes(linesAreApart(node) ? { ...node, textDecoration: 'NONE' } : node),
+    fill: 'none',
     ...fill,
     ...textStroke(context, node),
     direction: isRightToLeft ? 'rtl' : null,
