@@ -108,8 +108,13 @@ function placeFrame(frame: HTMLDivElement, state: EditorState): void {
   const [left, top] = toScreen(state)([0, 0]);
   frame.style.cssText = `width: ${width * scale}px; height: ${height * scale}px; transform: translate(${left}px, ${top}px)`;
   const [picture] = frame.children;
-  if (picture instanceof HTMLElement) picture.style.transform = `scale(${scale})`;
+  if (!(picture instanceof HTMLElement)) return;
+  picture.style.transform = `scale(${scale})`;
+  picture.classList.toggle(styles.reduced, scale < 1 && width * height <= mostExactPixels);
 }
+
+/** Full HD. A larger composition would take too long to draw in its own size. */
+const mostExactPixels = 1920 * 1080;
 
 function watchSize(area: HTMLElement, place: (box: DOMRect) => void): () => void {
   const measure = () => place(area.getBoundingClientRect());

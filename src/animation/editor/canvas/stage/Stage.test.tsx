@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { type AnimationProject, createLayer, createProject, type Layer } from '#animation/document';
+import { type AnimationProject, createEffect, createLayer, createProject, type Layer } from '#animation/document';
 import { createTestEditor } from '../../testing/createTestEditor';
 import { EditorProvider } from '../../useEditor';
 import { Stage } from './Stage';
@@ -60,4 +60,23 @@ test('a project that can’t be drawn says why, and comes back with undo', async
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
   await userEvent.click(page.getByRole('button', { name: 'Content Area' }));
   expect(editor.state.openSheet).toBe('shapes');
+});
+
+test('a canvas that is shown smaller has the edges that an exported picture has', async () => {
+  const sketch = make('a', { width: 400, height: 400, effects: [createEffect('find-edges')] });
+  const { editor, canvas } = await openStage({ ...empty, layers: [sketch] });
+  const darkest = async () => {
+    const picture = new Image();
+    picture.src = `data:image/png;base64,${await page.screenshot({ element: canvas, save: false })}`;
+    await picture.decode();
+    const context = new OffscreenCanvas(picture.width, picture.height).getContext('2d');
+    if (!context) throw new Error('The browser gives no canvas.');
+    context.drawImage(picture, 0, 0);
+    const { data } = context.getImageData(0, 0, picture.width, picture.height);
+    return data.reduce((least, value) => Math.min(least, value), 255);
+  };
+  for (const zoom of [0.5, 1]) {
+    editor.store.setState({ zoom });
+    await expect.poll(darkest).toBeLessThan(120);
+  }
 });
