@@ -11,11 +11,37 @@ export const greeting = z.object({
 
 const largestPresence = 4000;
 
-/** It only passes through to the others, whose pages show what they know of it. */
+const text = z.string().nullish();
+const number = z.number().nullish();
+const flag = z.boolean().nullish();
+
+/** What the pages of all others show, or follow: anything of another kind would end the project there. */
+const shownState = z.looseObject({
+  compositionId: text,
+  timeTick: z.number(),
+  selectedLayerId: text,
+  property: text,
+  panel: text,
+  timeline: z
+    .looseObject({
+      zoom: number,
+      centerTime: number,
+      scrollTop: number,
+      mode: z.enum(['layers', 'layer', 'property', 'effects']),
+      property: text,
+      effectId: text,
+      effectParameter: text,
+      curveOpen: flag,
+    })
+    .nullish(),
+  preview: z.looseObject({ zoom: z.number() }).nullish(),
+  playing: flag,
+  followingUserId: text,
+});
+
+/** It passes through to the others as it is, with what a newer page may say besides. */
 const presence = z.custom<PresenceState>(
-  (state) =>
-    z.looseObject({ compositionId: z.string().nullish(), timeTick: z.number() }).safeParse(state).success &&
-    JSON.stringify(state).length <= largestPresence,
+  (state) => shownState.safeParse(state).success && JSON.stringify(state).length <= largestPresence,
 );
 
 /** What may follow. */

@@ -89,6 +89,19 @@ test('everybody sees where the others are, at most four times a second', async (
   expect(performance.now() - start).toBeGreaterThan(4 * 240);
 });
 
+test.each([
+  ['a property', { property: { text: 'x' } }],
+  ['a layer', { selectedLayerId: [] }],
+  ['a part of the timeline', { timeline: { mode: {} } }],
+])('%s that the pages of the others can’t show reaches none of them', async (_, state) => {
+  const { anna, vera, connect } = await openTestRoom();
+  const [owner, viewer] = [await connect(anna), await connect(vera)];
+  for (const socket of [owner, viewer]) await socket.next('ready');
+  viewer.send({ type: 'presence', state: { compositionId: null, timeTick: 0, ...state } });
+  expect(await viewer.closed).toBe(1008);
+  expect(await owner.next('presence')).toMatchObject({ participants: [] });
+});
+
 test('a page that loads pictures gets no more than it lets wait, and the rest in order afterwards', async () => {
   const { anna, boris, path, connect } = await openTestRoom(star);
   const [one, busy] = [await connect(anna), await connect(boris, [], true)];

@@ -2,7 +2,7 @@ import { ByteBuffer, KiwiEndError } from '../../kiwi/ByteBuffer';
 import { definitionsByName } from '../../kiwi/definitionsByName';
 import type { KiwiDefinition, KiwiField, KiwiSchema } from '../../kiwi/KiwiSchema';
 import { nativeSkips } from '../../kiwi/nativeSkips';
-import { bytesAt } from './fileBytes';
+import { endAt } from './fileBytes';
 
 /** Throws where a message doesn't follow its schema, or holds more than a design can have. */
 export function checkMessage(schema: KiwiSchema, message: Uint8Array): void {
@@ -103,7 +103,7 @@ class MessageCheck {
     if (type === 'byte')
       return () => {
         const count = buffer.readVarUint();
-        buffer.offset += bytesAt(buffer.bytes, buffer.offset, count).length;
+        buffer.offset = endAt(buffer.bytes, buffer.offset, count); // there may be millions, so nothing is made of them
       };
     return (depth) => {
       const count = buffer.readVarUint();

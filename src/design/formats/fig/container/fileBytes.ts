@@ -1,7 +1,12 @@
 /** Reads the structure of a file that may claim anything: never past its end, and little-endian. */
 export function bytesAt(bytes: Uint8Array, offset: number, length: number): Uint8Array {
+  return bytes.subarray(offset, endAt(bytes, offset, length));
+}
+
+/** Where so many bytes end. */
+export function endAt(bytes: Uint8Array, offset: number, length: number): number {
   if (offset + length > bytes.length) throw new Error('Повреждённый .fig: данные выходят за границы файла.');
-  return bytes.subarray(offset, offset + length);
+  return offset + length;
 }
 
 export function uint16At(bytes: Uint8Array, offset: number): number {
