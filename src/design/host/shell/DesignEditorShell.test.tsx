@@ -176,3 +176,34 @@ test('on a full device a design can still be taken out as a file', async () => {
   expect(download.mock.contexts[0]).toMatchObject({ download: 'Вывеска.fig' });
   download.mockRestore();
 });
+
+test('what another window has saved shows where the user was', async () => {
+  const document_ = { id: 'a', title: 'Лого', createdAt: '', updatedAt: '', bytes: await designBytes() };
+  const host = { isCurrent: () => true, onSave: vi.fn(), onAnimate: vi.fn(), onClose: vi.fn(), registerFlush: vi.fn() };
+  const shellFor = (bytes: Uint8Array) => (
+    <DesignEditorShell {...host} notify={vi.fn()} document={{ ...document_, bytes }} />
+  );
+  await page.viewport(1200, 800);
+  const { rerender } = await render(shellFor(document_.bytes));
+  await expect.element(title).toBeEnabled();
+  const board = page.getByLabelText('Холст дизайна');
+  const redPixels = async () => {
+    const base64 = await board.screenshot({ save: false });
+    const picture = await createImageBitmap(await (await fetch(`data:image/png;base64,${base64}`)).blob());
+    const brush = new OffscreenCanvas(picture.width, picture.height).getContext('2d');
+    brush?.drawImage(picture, 0, 0);
+    const { data = [] } = brush?.getImageData(0, 0, picture.width, picture.height) ?? {};
+    let count = 0;
+    for (let k = 0; k < data.length; k += 4) if (data[k] > 250 && data[k + 1] < 5 && data[k + 2] < 5) count++;
+    return count;
+  };
+  await expect.poll(redPixels).toBeGreaterThan(0);
+  const before = await redPixels();
+  await page.getByRole('button', { name: /^Увеличить/ }).click();
+  await expect.poll(redPixels).toBeGreaterThan(1.4 * before);
+  const larger = await redPixels();
+  await rerender(shellFor(await designBytes()));
+  await expect.element(title).toBeDisabled();
+  await expect.element(title).toBeEnabled();
+  await expect.poll(redPixels).toBe(larger);
+});

@@ -208,8 +208,10 @@ export function createDesignShell(host: DesignShellHost) {
       board = canvas;
       clearTimeout(patience);
       const { editor } = store.getState();
-      if (formerPlace) editor?.store.setState(formerPlace.view);
-      else editor?.zoomToFit();
+      if (formerPlace) {
+        editor?.store.setState(formerPlace.view);
+        editor?.requestRepaint();
+      } else editor?.zoomToFit();
       store.setState({ isOpening: false, failure: '' });
     },
     showFailure,
