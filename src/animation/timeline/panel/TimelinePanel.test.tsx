@@ -115,6 +115,22 @@ test('a key of another layer is dragged where it is, although that layer gets se
   expect([owner.framesOf('b', 'x'), area.scrollTop]).toEqual([[30, 75, 120], 80]);
 });
 
+test('a property stays in view while the timeline gets lower, as it does when the dock shows curves', async () => {
+  const at = (height: number) => (
+    <div style={{ width: 360, height }}>
+      <TimelinePanel owner={owner.owner} />
+    </div>
+  );
+  const screen = await render(at(300));
+  const area = document.querySelector('[aria-label="Прокрутка временной шкалы"]') as HTMLElement;
+  area.scrollTop = 160;
+  const { clientHeight } = area;
+  await screen.rerender(at(280));
+  await expect.poll(() => area.clientHeight).toBeLessThan(clientHeight);
+  await wait(100);
+  expect(area.scrollTop).toBe(160);
+});
+
 test('whoever keys or types a property of another layer works on that layer from then on', async () => {
   const screen = await render(<Owner />);
   await screen.getByRole('button', { name: 'Свойства · b' }).click();

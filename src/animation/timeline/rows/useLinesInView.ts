@@ -29,11 +29,16 @@ export function useLinesInView(area: RefObject<HTMLElement | null>, lines: reado
   const isExpanded = line?.kind === 'layer' && line.isExpanded;
   /** Where the lines were when the last picture was drawn. */
   const earlier = useRef(lines);
+  const earlierHeight = useRef(height);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only these moments, not each in which lines above have moved
   useLayoutEffect(() => {
     const element = area.current;
     const room = height - rulerHeight;
+    const isResized = earlierHeight.current !== height;
+    earlierHeight.current = height;
     if (!element || !line || isKept || room <= 0) return;
+    // A dock that grows, as for curves, leaves the property that it is about in view.
+    if (isResized && top < element.scrollTop && bottom > element.scrollTop) return;
     // Whoever works on a key or a value keeps it under the pointer, also when the layer that was selected before closes.
     if (document.activeElement?.closest('[data-property-line]')) {
       const before = earlier.current.find(({ kind, layer }) => kind === 'layer' && layer.id === selected);
