@@ -1,4 +1,5 @@
 import { type FormEvent, useEffect, useRef, useState } from 'react';
+import type { AnimationProject } from '#animation/document';
 import { translate } from '#platform';
 import { Button, CheckBox, ColorField, DialogActions, ModalDialog, SelectField, TextField } from '#platform/ui';
 import { useEditor } from '../useEditor';
@@ -17,6 +18,8 @@ export function CompositionSettingsDialog() {
     fps: view.fps,
     background: view.background,
   }));
+  const [fitsLayers, setFitsLayers] = useState(false);
+  const isResized = Number(draft.width) !== view.width || Number(draft.height) !== view.height;
   const titleField = useRef<HTMLInputElement>(null);
   useEffect(() => {
     // Whoever pressed the title types a new one. A phone would cover the dialog with its keyboard.
@@ -30,7 +33,8 @@ export function CompositionSettingsDialog() {
     event.preventDefault();
     const now = store.getState();
     const settings = readDraft(draft, now.view.title);
-    if (document.edit({ label: 'Изменение композиции', change: (view) => applyCompositionSettings(view, settings) }))
+    const resize = (view: AnimationProject) => applyCompositionSettings(view, settings, isResized && fitsLayers);
+    if (document.edit({ label: 'Изменение композиции', change: resize }))
       store.setState({ time: Math.min(now.time, settings.duration) });
     screen.closeSheet();
   }
@@ -77,6 +81,11 @@ export function CompositionSettingsDialog() {
             onChange={(fps) => change({ fps })}
           />
         </div>
+        {isResized && view.layers.length > 0 && (
+          <CheckBox checked={fitsLayers} onChange={setFitsLayers}>
+            {translate('Уместить слои в новый размер')}
+          </CheckBox>
+        )}
         <CheckBox
           checked={isTransparent}
           onChange={(checked) => change({ background: checked ? 'transparent' : '#ffffff' })}

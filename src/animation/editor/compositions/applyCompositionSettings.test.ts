@@ -17,3 +17,15 @@ test('keys stretch with the duration; layers end with the composition if they di
   ]);
   expect(resized(1.5)).toMatchObject([{ tracks: { x: [{ time: 0.75 }] } }, { inPoint: 1.5 - 1 / 60, outPoint: 1.5 }]);
 });
+
+test('layers stay where they are on a canvas of another size, or fit into it with all their keys', () => {
+  const post = { ...project, width: 1080, height: 1920 };
+  const star = setKeyframe(createLayer('star', post, { x: 540, y: 960 }), 'x', 1, 1080, 'linear');
+  const resize = (fitsLayers: boolean) =>
+    applyCompositionSettings({ ...post, layers: [star] }, { ...post, width: 540, height: 480 }, fitsLayers).layers[0];
+  expect(resize(false)).toEqual(star);
+  expect(resize(true)).toMatchObject({
+    ...{ x: 270, y: 240, scaleX: star.scaleX / 4, scaleY: star.scaleY / 4, width: star.width },
+    tracks: { x: [{ time: 1, value: 405 }] },
+  });
+});
