@@ -30,6 +30,19 @@ test('a first shape is added, played and taken back', async () => {
   expect(project().layers).toHaveLength(1);
 });
 
+test('where all panels show, one Escape leaves the points of a path', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor } = await renderEditor();
+  await editor.getByRole('button', { name: 'Перо' }).click();
+  const canvas = editor.getByLabelText('Холст анимации');
+  await canvas.click({ position: { x: 40, y: 40 } });
+  await canvas.click({ position: { x: 90, y: 60 } });
+  await userEvent.keyboard('{Enter}');
+  await expect.element(canvas).toHaveAttribute('data-tool', 'nodes');
+  await userEvent.keyboard('{Escape}');
+  await expect.element(canvas).toHaveAttribute('data-tool', 'select');
+});
+
 test('the screen stays while layers inside a composition are edited, and leads back out', async () => {
   await page.viewport(1440, 900);
   const { screen: editor, project } = await renderEditor();

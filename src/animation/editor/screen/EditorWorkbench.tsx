@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect } from 'react';
 import { translate } from '#platform';
 import { drawingBarOf } from '../canvas/tools/canvasTools';
 import type { EditorPanel } from '../EditorState';
@@ -22,6 +22,11 @@ export function EditorWorkbench({ isWide, transport }: EditorWorkbenchProps) {
     expanded: state.expanded,
     isDrawing: drawingBarOf(state) !== undefined,
   }));
+  const { store } = useEditor();
+  // A panel that always shows isn't open: Escape would close it first, and nobody would see what it did.
+  useLayoutEffect(() => {
+    if (isWide && activePanel !== 'effects') store.setState({ activePanel: 'timeline' });
+  }, [store, isWide, activePanel]);
   return (
     <section
       aria-label={translate('Монтаж анимации')}
