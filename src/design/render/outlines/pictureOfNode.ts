@@ -1,6 +1,14 @@
 import type { Canvas } from 'canvaskit-wasm';
 import type { SvgPicture } from '#design/formats';
-import { type DesignNode, getWorldMatrix, Matrix2D, nodeVisualBounds, type SceneGraph } from '#design/scene';
+import {
+  type Bounds,
+  type DesignNode,
+  getWorldMatrix,
+  Matrix2D,
+  nodeVisualBounds,
+  type SceneGraph,
+  unionBoundsPair,
+} from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import type { TextScene } from '../core/DrawContext';
 import { rasterizeScene } from '../export/rasterizeScene';
@@ -17,7 +25,8 @@ export function pictureOfNode(renderer: CanvasRenderer, graph: SceneGraph, node:
   if (!effects.length && !paints.length && !isTextWithPictures({ renderer, graph }, node)) return undefined;
   const shown: DesignNode = { ...node, effects, opacity: 1 };
   const alone = { ...shown, rotation: 0, flipX: false, flipY: false };
-  const { minX, minY, maxX, maxY } = nodeVisualBounds(alone, () => ({ x: 0, y: 0 }));
+  const around = nodeVisualBounds(alone, () => ({ x: 0, y: 0 }));
+  const { minX, minY, maxX, maxY } = node.type === 'TEXT' ? withLines({ renderer, graph }, node, around) : around;
   const [x, y] = [Math.floor(minX), Math.floor(minY)];
   const [width, height] = [Math.ceil(maxX) - x, Math.ceil(maxY) - y];
   const pixels = width * height;
@@ -46,6 +55,16 @@ const canvasOnly: ReadonlySet<string> = new Set([
 /** Emoji have no outline. A text without its fonts isn't one: nothing can draw that here. */
 function isTextWithPictures(scene: TextScene, node: DesignNode): boolean {
   return node.type === 'TEXT' && !hasWholeTextOutline(scene, node) && placeText(scene, node) !== null;
+}
+
+/** Lines stick out of a box that is too small for them. */
+function withLines(scene: TextScene, node: DesignNode, bounds: Bounds): Bounds {
+  const text = placeText(scene, node);
+  const lines = text?.layout.getLineMetrics().map(({ left, width, baseline, height }) => {
+    const y = baseline + text.top;
+    return { minX: left, minY: y - height, maxX: left + width, maxY: y + height / 2 };
+  });
+  return (lines ?? []).reduce((all, line) => unionBoundsPair(all, line) ?? all, bounds);
 }
 
 const manyPixels = 500_000;

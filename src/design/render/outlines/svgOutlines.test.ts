@@ -99,6 +99,16 @@ test.each<[string, TestLayer, boolean]>([
   expect(picture(node) !== undefined).toBe(isDrawn);
 });
 
+test('a picture of a text has its lines whole where they are longer than their box', () => {
+  const { node, picture } = outlinesOf({
+    ...text,
+    width: 20,
+    textAutoResize: 'WIDTH_AND_HEIGHT',
+    fills: [{ ...red[0], type: 'GRADIENT_ANGULAR' }],
+  });
+  expect(picture(node)?.width).toBeGreaterThan(60);
+});
+
 test('through a blurred ground shines what lies below it, and nothing that lies above', () => {
   const [glass, card]: TestLayer[] = [
     { name: 'Glass', width: 20, height: 20, effects: [blur()] },
