@@ -59,9 +59,10 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
   if (!nested.length || (isFiltered && !effects)) return { ...whole, isText: node.type === 'TEXT' };
 
   const inner = nested.flatMap((child) => nestedParts(drawing, child, name));
-  const isInBox = holdsItsContent(drawing.graph, node);
+  const isFull = isFullBox(node);
+  const isGround = isFull && holdsItsContent(drawing.graph, node);
   // Then the shadow of all is that of the box, and lies around the group as a whole. One within the box lies below all else.
-  const isShadowOfAll = isFiltered || (isFullBox(node) && isInBox && !whole.effects.some(isWithinBox));
+  const isShadowOfAll = isFiltered || (isGround && !whole.effects.some(isWithinBox));
   const box: DrawnPart = {
     ...plainPart(name, makeGroup(shapes)),
     element: makeGroup(effects ? shapes.map((shape) => withoutAttributes(shape, ['filter'])) : shapes),
@@ -71,7 +72,7 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
   const all = shapes.length ? [box, ...inner] : inner;
   const parts = joinBlended(all);
   const isCut = node.clipsContent && CLIPPING_NODE_TYPES.has(node.type);
-  const hasGround = isFullBox(node) && (isCut || isInBox);
+  const hasGround = isGround || (isFull && isCut);
   const group: DrawnPart = {
     ...whole,
     element: isShadowOfAll ? makeGroup([box.element, ...nested]) : whole.element,
