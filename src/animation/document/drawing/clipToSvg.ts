@@ -9,7 +9,15 @@ import { stretchFactor } from './stretchFactor';
 /** Cuts what it wraps to the clip, stretched from the box that it was made for to the layer's box. */
 export function clipToSvg(clip: LayerClip, id: string, pose: Layer): Wrapping {
   const scale: Vector = [stretchFactor(pose.width, clip.width), stretchFactor(pose.height, clip.height)];
-  return clippedBy(id, clip.shapes.map((shape) => shapeToSvg(shape, scale)).join(''));
+  const shapes = clip.shapes.map((shape) => shapeToSvg(shape, scale)).join('');
+  return clippedBy(id, losesHoles(clip) ? `${shapes}<text></text>` : shapes);
+}
+
+/**
+ * Chromium joins several shapes into one path, and most holes get lost on the way. It doesn't where a text stands beside them.
+ */
+function losesHoles({ shapes }: LayerClip): boolean {
+  return shapes.length > 1 && shapes.some(({ contours }) => contours.length > 1);
 }
 
 function shapeToSvg({ contours, fillRule }: ClipShape, scale: Vector): string {

@@ -1,6 +1,14 @@
 import { expect, test, vi } from 'vitest';
-import { createLayer, createProject, type PreservedSvg, preservedSvgDataUrl } from '#animation/document';
+import {
+  type ClipShape,
+  createLayer,
+  createProject,
+  type PreservedSvg,
+  preservedSvgDataUrl,
+  type Subpath,
+} from '#animation/document';
 import { exportPng } from './exportPng';
+import { renderFrameToCanvas } from './renderFrameToCanvas';
 
 test('a PNG holds embedded pictures at once, and stays transparent where nothing is drawn', async () => {
   const red = Object.assign(document.createElement('canvas'), { width: 2000, height: 2000 });
@@ -17,6 +25,31 @@ test('a PNG holds embedded pictures at once, and stays transparent where nothing
   canvas?.drawImage(png, 0, 0);
   const colorAt = (x: number) => [...(canvas?.getImageData(x, 16, 1, 1).data ?? [])];
   expect([png.width, png.height, colorAt(16), colorAt(48)]).toEqual([64, 32, [255, 0, 0, 255], [0, 0, 0, 0]]);
+});
+
+test('a clip of several shapes keeps its hole, however it is turned', async () => {
+  const project = { ...createProject(), width: 100, height: 100, background: 'transparent' };
+  const box = (side: number, angle: number): Subpath => {
+    const [x, y] = [side * Math.cos(angle), side * Math.sin(angle)];
+    const corners = [
+      [x, y],
+      [-y, x],
+      [-x, -y],
+      [y, -x],
+    ];
+    return { closed: true, points: corners.map(([x, y]) => ({ x, y })) };
+  };
+  for (const angle of [0.3, 1, 1.6, 2]) {
+    const shapes: ClipShape[] = [
+      { fillRule: 'evenodd', contours: [box(45, angle), box(25, angle)] },
+      { fillRule: 'nonzero', contours: [box(5, angle)] },
+    ];
+    const clips = [{ width: 100, height: 100, shapes }];
+    const layer = createLayer('rectangle', project, { width: 100, height: 100, clips });
+    const canvas = await renderFrameToCanvas({ ...project, layers: [layer] }, 0);
+    const alphaAt = (x: number) => canvas.getContext('2d')?.getImageData(x, 50, 1, 1).data[3];
+    expect([50, 61, 77, 99].map(alphaAt), `turned by ${angle}`).toEqual([255, 0, 255, 0]);
+  }
 });
 
 test('artwork is read before the picture that shows it, which browsers may not wait for', async () => {

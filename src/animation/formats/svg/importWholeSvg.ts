@@ -49,8 +49,9 @@ function nameOf(root: PreservedSvgElement): string {
   return title || root.attrs.id || 'SVG artwork';
 }
 
+/** The first with something in it. */
 function findElement(element: PreservedSvgElement, tag: string): PreservedSvgElement | undefined {
-  if (element.tag === tag) return element;
+  if (element.tag === tag && element.children.length) return element;
   for (const child of childElements(element)) {
     const found = findElement(child, tag);
     if (found) return found;

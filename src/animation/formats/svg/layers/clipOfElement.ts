@@ -56,7 +56,8 @@ function clipShapes(
   open: readonly PreservedSvgElement[],
 ): ClipShape[] {
   reading.visit(element, open);
-  if (element.tag === 'title' || element.tag === 'desc') return [];
+  const isEmptyText = element.tag === 'text' && !element.children.length;
+  if (element.tag === 'title' || element.tag === 'desc' || isEmptyText) return [];
   const style = parseSvgStyle(element, inherited);
   if (style.hidden) return [];
   if (style.clip)
