@@ -143,3 +143,19 @@ test('notices stay in reach of screen readers also below a dialog that stands el
   const isCovered = (text: string) => screen.getByText(text).element().closest('[inert]') !== null;
   expect([isCovered('Проекты'), isCovered('Готово')]).toEqual([true, false]);
 });
+
+test('on a phone a search field keeps its place, however little is found', async () => {
+  await page.viewport(390, 844);
+  const found = (count: number) => (
+    <ModalDialog title="Фигуры" onClose={() => {}}>
+      <input type="search" aria-label="Поиск" />
+      <div style={{ height: count * 40 }} />
+    </ModalDialog>
+  );
+  const screen = await render(found(60));
+  const top = () => screen.getByRole('searchbox').element().getBoundingClientRect().top;
+  await vi.waitFor(() => expect(top()).toBeLessThan(120));
+  const before = top();
+  await screen.rerender(found(1));
+  expect(top()).toBe(before);
+});
