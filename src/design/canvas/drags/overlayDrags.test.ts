@@ -44,6 +44,13 @@ test('guides come out of the rulers, move into frames, are copied with Alt, and 
   expect(editor.state.guides).toEqual({ preview: null, hovered: null, selected: null, redline: null });
 });
 
+test('a guide that is dropped on a shape outside all frames belongs to the page', () => {
+  const { editor, graph, pageId } = open();
+  editor.createShape('RECTANGLE', 500, 100, 50, 50);
+  drag(startGuide(editor, 'x', at(5, 50)), at(520, 120));
+  expect(graph.getNode(pageId)?.guides).toMatchObject([{ axis: 'x', position: 520 }]);
+});
+
 test('a colour is dragged along a gradient past the next one, and Escape puts it back', () => {
   const [red, green, blue] = [solid(1, 0, 0), solid(0, 1, 0), solid(0, 0, 1)].map(({ color }) => color);
   const gradient: Paint = {

@@ -77,7 +77,9 @@ export function startGuide(editor: Editor, axis: Guide['axis'], start: CanvasPoi
 /** The innermost frame there; none on the bare page. */
 function guideOwnerAt({ graph, state }: Editor, { x, y }: Point): DesignNode | null {
   const hit = graph.hitTestDeep(x, y, state.currentPageId) ?? graph.hitTestOpenContainer(x, y, state.currentPageId);
-  return (hit && graph.closest(hit.id, ({ type }) => type === 'FRAME' || type === 'COMPONENT')) ?? null;
+  // The document itself is a frame around its pages.
+  const isOwner = ({ id, type }: DesignNode) => id !== graph.rootId && (type === 'FRAME' || type === 'COMPONENT');
+  return (hit && graph.closest(hit.id, isOwner)) ?? null;
 }
 
 /** The frame to which a new guide is measured. */
