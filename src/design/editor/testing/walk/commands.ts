@@ -1,3 +1,4 @@
+import { stroke } from '#design/scene/testing';
 import type { Editor } from '../../core/createEditor';
 import type { Choices } from './Choices';
 
@@ -79,6 +80,11 @@ export const editingCommands = {
       { visible: any.chance.is(0.7) },
       { layoutAlignSelf: 'STRETCH', layoutGrow: any.chance.whole(0, 1) },
       { variableModes: Object.fromEntries([any.mode()]) },
+      { strokes: [stroke(any.index(), any.chance.pick(['INSIDE', 'OUTSIDE']))] },
+      { cornerRadius: any.index(), blendMode: 'MULTIPLY' },
+      { horizontalConstraint: any.chance.pick(['MAX', 'SCALE', 'STRETCH']), verticalConstraint: 'CENTER' },
+      { minWidth: any.size(), maxHeight: any.size() },
+      { fontSize: any.size(), textCase: 'UPPER', lineHeight: 20 },
     ]),
   ],
   setOpacity: (any) => (any.chance.is(0.5) ? [any.chance.number(0, 1)] : [any.chance.number(0, 1), 'slider']),
