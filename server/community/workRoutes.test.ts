@@ -118,6 +118,19 @@ test('a small work whose effects would freeze every page that shows it is refuse
   expect([status, body.error]).toEqual([400, expect.stringContaining('Уменьшите их силу')]);
 });
 
+test('a small work whose tangled corners would freeze the feed is refused, and a long scribble is not', async () => {
+  const anna = await (await openTestServer()).signIn('Анна');
+  const drawing = (pointAt: (k: number) => { x: number; y: number }) => {
+    const points = Array.from({ length: 900 }, (_, k) => pointAt(k));
+    const path = () => createLayer('path', empty, { points, closed: true, cornerRadius: 24 });
+    return { ...star, layers: Array.from({ length: 10 }, path) };
+  };
+  const tangle = drawing((k) => ({ x: (k * 37) % 200, y: (k * 91) % 200 }));
+  const scribble = drawing((k) => ({ x: k / 3 + 40 * Math.cos(k / 5), y: 40 * Math.sin(k / 5) }));
+  expect((await publish(anna, 'Клубок', tangle)).status).toBe(400);
+  expect((await publish(anna, 'Пружина', scribble)).status).toBe(200);
+});
+
 test('huge works leave room for the others, and their author gets them in parts', async () => {
   const { signIn, openBrowser } = await openTestServer();
   const [anna, boris] = [await signIn('Анна'), await signIn('Борис')];

@@ -3,6 +3,7 @@ import {
   type AnimationProject,
   duplicateProject,
   hasSlowEffects,
+  hasTangledCorners,
   inStrictForm,
   parseProjectSchema,
 } from '#animation/document';
@@ -150,6 +151,11 @@ function publishableProject(value: unknown): AnimationProject {
     throw new Refusal(
       400,
       'Эффекты проекта рисуются слишком долго, чтобы показать его другим. Уменьшите их силу или масштаб слоёв либо выключите лишние.',
+    );
+  if (hasTangledCorners(project))
+    throw new Refusal(
+      400,
+      'Скругление запутанных контуров рисуется слишком долго, чтобы показать проект другим. Уберите его или упростите контуры.',
     );
   return project;
 }

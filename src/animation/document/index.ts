@@ -113,6 +113,7 @@ export { buildSegmentTree, type SegmentTree } from './outline/corners/segmentTre
 export { segmentTreeHits } from './outline/corners/segmentTreeHits';
 export { trimSegment } from './outline/corners/trimSegment';
 export { cubicExtremes } from './outline/cubicExtremes';
+export { hasTangledCorners } from './outline/hasTangledCorners';
 export { contourBounds, type KnownBounds, layerBounds, layerBoundsAt } from './outline/layerBounds';
 export { cornerRadiusLimit, layerContours, layerOutline, pointSpan, scaledContour } from './outline/layerOutline';
 export { contourToPathData, layerPathData } from './outline/layerPathData';

@@ -10,11 +10,13 @@ import { noLength } from './vectors';
 /**
  * The contour with its corners rounded, by one radius or by one for each vertex, and never across another part of it. Every vertex becomes two.
  * A contour without a corner to round comes back as it is. `force` doubles its vertices all the same, so that their number stays while a radius moves.
+ * `effort` is used up by what lies in the way of corners.
  */
 export function roundPathCorners(
   contour: BezierContour,
   radius: number | readonly number[],
   force = false,
+  effort: SearchEffort = { left: mostCloseLooks },
 ): BezierContour {
   const { v, c } = contour;
   const radii = v.map((_, k) => (typeof radius === 'number' ? radius : radius[k]));
@@ -22,7 +24,6 @@ export function roundPathCorners(
 
   const segments = contourCubics(contour).map(measureSegment);
   const tree = buildSegmentTree(segments);
-  const effort = { left: mostCloseLooks };
   const corners = v.map((vertex, k) => {
     const incoming = k || c ? segments.at(k - 1) : undefined;
     const outgoing = segments.at(k);

@@ -95,6 +95,11 @@ export default {
     en: 'The project is too heavy to show to others. Remove some copies of nested compositions.',
     uk: 'Проєкт надто важкий для показу іншим. Приберіть частину копій вкладених композицій.',
   },
+  'Скругление запутанных контуров рисуется слишком долго, чтобы показать проект другим. Уберите его или упростите контуры.':
+    {
+      en: 'Rounding the corners of tangled outlines takes too long to show the project to others. Remove the rounding or simplify the outlines.',
+      uk: 'Заокруглення заплутаних контурів малюється надто довго, щоб показати проєкт іншим. Приберіть його або спростіть контури.',
+    },
   'Эффекты проекта рисуются слишком долго, чтобы показать его другим. Уменьшите их силу или масштаб слоёв либо выключите лишние.':
     {
       en: 'The project’s effects take too long to draw to show it to others. Make them weaker, scale the layers down, or turn some off.',

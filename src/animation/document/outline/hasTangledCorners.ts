@@ -1,0 +1,23 @@
+import type { AnimationProject, Layer } from '../project/AnimationProject';
+import { listAllLayers } from '../project/projectLayers';
+import { layerContours } from './layerOutline';
+import { isCornerRoundable } from './roundedLayerContours';
+import { roundPathCorners } from './roundPathCorners';
+
+/** Whether rounding the corners of a project takes so long that it would hold the pages of others: lines in the way of each other cost the most. */
+export function hasTangledCorners(project: AnimationProject): boolean {
+  const effort = { left: mostCloseLooks };
+  return listAllLayers(project).some((layer) => {
+    const radius = largestRadius(layer);
+    if (radius > 0 && isCornerRoundable(layer))
+      for (const contour of layerContours(layer)) roundPathCorners(contour, radius, false, effort);
+    return effort.left <= 0;
+  });
+}
+
+/** About a third of a second. Scribbles of 10,000 points stay below. */
+const mostCloseLooks = 1_000_000;
+
+function largestRadius({ cornerRadius, tracks }: Layer): number {
+  return Math.max(cornerRadius, ...(tracks.cornerRadius ?? []).map(({ value }) => value));
+}
