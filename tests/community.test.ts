@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { bouncingStar } from './bouncingStar';
-import { enterStudio } from './enterStudio';
+import { enterStudio, signInByMail } from './enterStudio';
 import { openStudio, type Studio } from './openStudio';
 
 let studio: Studio;
@@ -12,7 +12,7 @@ afterAll(() => studio.close());
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
-test('one user publishes a template; another finds it, makes an own version and blocks the author', async () => {
+test('one user publishes a template; a guest finds it, signs in for an own version and blocks the author', async () => {
   const anna = await signUp('anna@studio.test');
   const chooser = anna.waitForEvent('filechooser');
   await button(anna, 'Главная').click();
@@ -27,11 +27,13 @@ test('one user publishes a template; another finds it, makes an own version and 
   await button(anna, 'Отправить без удержания').click();
   await anna.getByText('Шаблон опубликован. Теперь его видят все.').waitFor();
 
-  const boris = await signUp('boris@studio.test');
+  const boris = await studio.openPage();
+  await button(boris, 'Начать без входа').click();
   await button(boris, 'Комьюнити').click();
   await button(boris, 'Прыгающая звезда').click();
   await boris.getByText('Смените цвет звезды').waitFor();
   await button(boris, 'Создать свою версию').click();
+  await signInByMail(boris, 'boris@studio.test', { isNew: true });
   await boris.getByText('Редактируемая копия добавлена в ваши проекты').waitFor();
   await button(boris, 'Назад к проектам').click();
 
