@@ -411,3 +411,18 @@ test('a colour that follows a variable is as faint as that', () => {
   graph.bindVariable(node.id, 'fills/0/color', faint.id);
   expect(sketch(drawDesign(drawing, graph, 20, 10))).toBe('bb');
 });
+
+test('lines that a text’s box cuts off throw no shadow', () => {
+  const shadow: Effect = {
+    ...{ type: 'DROP_SHADOW', color: { r: 1, g: 0, b: 0, a: 1 }, offset: { x: 60, y: 0 } },
+    ...{ radius: 0, spread: 0, visible: true },
+  };
+  const lines = { text: 'ЖЖ\nЖЖ\nЖЖ', fontSize: 30, lineHeight: 30, width: 60, height: 30, fills: blue };
+  const hasShadowBelow = (textAutoResize: 'NONE' | 'TRUNCATE') => {
+    const rows = sketchLayers(drawing, [{ ...lines, type: 'TEXT', effects: [shadow], textAutoResize }], 12, 9).split(
+      '\n',
+    );
+    return /r/i.test(rows.slice(3).join(''));
+  };
+  expect([hasShadowBelow('NONE'), hasShadowBelow('TRUNCATE')]).toEqual([true, false]);
+});
