@@ -64,6 +64,15 @@ test('a text shows all of its fills in an SVG, as outlines and as letters', () =
   }
 });
 
+test.each([
+  [20, true],
+  [200, false],
+])('in an SVG a box of height %i cuts a text only where that has more lines', (height, isCut) => {
+  const graph = createDesign([{ ...text, text: 'раз\nдва\nтри', height, textAutoResize: 'TRUNCATE' }]);
+  const svg = renderNodesToSVG(graph, graph.getPages()[0].childIds, { outlines: svgOutlines(renderer, graph) });
+  expect(svg?.includes('clip-path')).toBe(isCut);
+});
+
 test('a line of dots under a text stays one', () => {
   const dots = { textDecoration: 'UNDERLINE', textDecorationThickness: 3, textDecorationSkipInk: false } as const;
   const contours = (style: 'SOLID' | 'DOTTED') => {

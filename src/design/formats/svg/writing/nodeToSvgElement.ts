@@ -19,7 +19,7 @@ import { nextSvgDefId, type SvgExportContext, svgLayerId, svgOpacity } from './S
 import { svgEffectFilter } from './svgEffectFilter';
 import { blendStyle, pictureElement, svgFill, svgStroke } from './svgPaints';
 import { boxElement, svgFillElements, svgShapeElements } from './svgShapes';
-import { svgTextElement } from './svgText';
+import { isCutOff, svgTextElement } from './svgText';
 
 /** A layer with all that it holds; nothing for what can't be seen. `placement` is from the layer's own box to the document, when its parent isn't there. */
 export function nodeToSvgElement(
@@ -33,7 +33,8 @@ export function nodeToSvgElement(
   const picture = context.outlines?.picture?.(node);
   if (node.type === 'TEXT') {
     const letters = picture ? [pictureElement(picture)] : outlinedText(context, node);
-    return makeSvgElement('g', group, ...(letters ?? liveText(context, node)));
+    const shown = letters ?? liveText(context, node);
+    return makeSvgElement('g', group, ...(isCutOff(context, node) ? clippedElements(context, node, shown) : shown));
   }
   const shapes = picture ? [pictureElement(picture)] : ownShapes(context, node);
   const isApart = hasBoxShadow(node);
@@ -134,13 +135,17 @@ function childElements(context: SvgExportContext, node: DesignNode): readonly Sv
   const children = maskedElements(context, context.graph.getChildren(node.id));
   if (!node.clipsContent || !CLIPPING_NODE_TYPES.has(node.type) || !children.length) return children;
   if (context.layers && holdsItsContent(context.graph, node)) return children;
-  const id = nextSvgDefId(context, 'clip');
-  context.defs.push(makeSvgElement('clipPath', { id }, boxElement(node, {})));
-  return clippedElements(children, `url(#${id})`);
+  return clippedElements(context, node, children);
 }
 
-/** What is blended has the clip for itself: within a clip, nothing mixes with what lies below that. */
-function clippedElements(elements: readonly SvgElement[], clip: string): readonly SvgElement[] {
+/** Cut by the layer's box. What is blended has the clip for itself: within a clip, nothing mixes with what lies below that. */
+function clippedElements(
+  context: SvgExportContext,
+  node: DesignNode,
+  elements: readonly SvgElement[],
+): readonly SvgElement[] {
+  const id = nextSvgDefId(context, 'clip');
+  context.defs.push(makeSvgElement('clipPath', { id }, boxElement(node, {})));
   const groups: { style: SvgAttributes[string]; children: SvgElement[] }[] = [];
   for (const element of elements) {
     const style = element.attrs.style ?? element.look?.style ?? null;
@@ -148,7 +153,7 @@ function clippedElements(elements: readonly SvgElement[], clip: string): readonl
     if (last && !last.style && !style) last.children.push(element);
     else groups.push({ style, children: [element] });
   }
-  return groups.map(({ style, children }) => ({ tag: 'g', attrs: { 'clip-path': clip, style }, children }));
+  return groups.map(({ style, children }) => ({ tag: 'g', attrs: { 'clip-path': `url(#${id})`, style }, children }));
 }
 
 /** Where a layer lies whose parent isn't in the document. */

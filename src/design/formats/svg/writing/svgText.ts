@@ -46,6 +46,12 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
   return makeSvgElement('text', attrs, ...first.pieces, ...below, ...(isRightToLeft ? [] : markersOf(node, lines)));
 }
 
+/** Whether a text has more lines than its box shows. */
+export function isCutOff(context: SvgExportContext, node: DesignNode): boolean {
+  if (node.textAutoResize !== 'TRUNCATE' || node.textPathData) return false;
+  return linesOf(context, node).some(({ y }) => y + 0.2 * node.fontSize > node.height + 1);
+}
+
 /** The bullets and numbers of its lists, each in front of its line. */
 function markersOf(node: DesignNode, lines: readonly Line[]): readonly SvgElement[] {
   return listMarkers(node.text, node.textParagraphs).flatMap(({ start, marker }) => {
