@@ -1,6 +1,7 @@
 import { gunzipSync } from 'node:zlib';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
+import { openDatabase } from '../database/openDatabase';
 import { openTestServer } from '../testing/openTestServer';
 
 const project = createProject('Звезда');
@@ -156,6 +157,19 @@ test('a project that is called like something every record has spoils no list', 
     expect((await ask(`PUT /api/projects/${id}`, { project: { ...project, id } })).status).toBe(200);
   const listed = [await ask('GET /api/projects'), await ask('POST /api/projects/list', { versions: { other: 1 } })];
   for (const { body } of listed) expect(body.projects.map(({ id }: { id: string }) => id)).toEqual(ids);
+});
+
+test('a damaged project breaks its list off, so that no device takes it for deleted, and the console tells', async () => {
+  const { signIn, dataFolder } = await openTestServer();
+  const { ask } = await signIn('Анна');
+  await ask(`PUT ${path}`, { project });
+  const database = openDatabase(dataFolder);
+  database.exec(`UPDATE projects SET project = x'00'`);
+  database.close();
+  const tell = vi.spyOn(console, 'error').mockImplementation(() => {});
+  await expect(ask('GET /api/projects')).rejects.toThrow();
+  expect(tell).toHaveBeenCalledWith('GET /api/projects broke off:', expect.any(Error));
+  tell.mockRestore();
 });
 
 test('nobody can have the server look up so many projects that all others wait', async () => {
