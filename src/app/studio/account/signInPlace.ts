@@ -38,7 +38,7 @@ export async function returnToPlace(studio: Studio): Promise<void> {
   store.setState({ communitySection });
   await attempt(studio, () => showScreen(studio, userId === user?.id ? screen : { page: screen.page }));
   if (invitation !== undefined) pages.openOverlay('roomLibrary', { invitation });
-  if (project) await attempt(studio, () => goOnWith(studio, project));
+  if (project) await attempt(studio, () => goOnWithProject(studio, project));
   if (packagePublish && user) pages.openOverlay('packagePublish', packagePublish);
   if (workId)
     await attempt(studio, async () => {
@@ -46,11 +46,11 @@ export async function returnToPlace(studio: Studio): Promise<void> {
       pages.openOverlay('workDetail', shown.work);
     });
   if (!user) return;
-  if (work) await attempt(studio, () => useWork(studio, work));
+  if (work) await attempt(studio, () => goOnWithWork(studio, work));
   if (savedPackageId) await attempt(studio, () => savePackage(studio, savedPackageId));
 }
 
-async function useWork({ community, services }: Studio, { id, purpose }: WorkWish): Promise<void> {
+async function goOnWithWork({ community, services }: Studio, { id, purpose }: WorkWish): Promise<void> {
   if (purpose === 'use') return community.forkWork({ id });
   const { work } = await services.server.getCommunityWork(id);
   // The account may have it from another time.
@@ -63,7 +63,7 @@ async function savePackage({ services, store, pages }: Studio, id: string): Prom
   pages.notify('Работа добавлена в сохранённые');
 }
 
-async function goOnWith({ library, projects }: Studio, { id, purpose }: ProjectWish): Promise<void> {
+async function goOnWithProject({ library, projects }: Studio, { id, purpose }: ProjectWish): Promise<void> {
   const project = await library.takeGuestProject(id);
   if (!project) return;
   if (purpose === 'publish') projects.publishTemplate(project);
@@ -100,7 +100,7 @@ export interface SignInWish {
   packagePublish?: Overlays['packagePublish'];
 }
 
-export type WorkWish = z.infer<typeof workWish>;
+type WorkWish = z.infer<typeof workWish>;
 
 const workWish = z.object({ id: z.string(), purpose: z.enum(['save', 'use']) });
 
