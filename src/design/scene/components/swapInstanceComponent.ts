@@ -61,11 +61,33 @@ function swapKey(componentId: string | null): string {
 function changesOfSwap(graph: SceneGraph, instance: DesignNode, component: DesignNode, keepName: boolean): NodeChanges {
   const oldComponent = graph.getNode(instance.componentId ?? '');
   const hasOwnName = oldComponent !== undefined && oldComponent.name !== instance.name;
+  const changes = changesOfSwappedInstance(
+    scaledTo(component, instance.componentScale),
+    instance,
+    keptFields(instance, []),
+  );
+  const boundVariables = { ...(changes.boundVariables ?? instance.boundVariables) };
   return {
-    ...changesOfSwappedInstance(scaledTo(component, instance.componentScale), instance, keptFields(instance, [])),
+    ...changes,
+    boundVariables: Object.assign(boundVariables, returningBindings(graph, instance, component)),
     componentId: component.id,
     ...(!keepName && !hasOwnName && { name: component.name }),
   };
+}
+
+/** Variables that the instance gave to colours, and had no use for while it showed a component without these paints. */
+function returningBindings(
+  graph: SceneGraph,
+  { instanceOverrides, boundVariables }: DesignNode,
+  component: DesignNode,
+): Record<string, string> {
+  const bindings: Record<string, string> = {};
+  for (const [name, id] of instanceOverrides.self) {
+    const [, field, list, index] = /^boundVariables\/((fills|strokes)\/(\d+)\/color)$/.exec(name) ?? [];
+    if (!field || boundVariables[field] || typeof id !== 'string' || !graph.variables.has(id)) continue;
+    if (component[list === 'fills' ? 'fills' : 'strokes'][Number(index)]) bindings[field] = id;
+  }
+  return bindings;
 }
 
 /** Lets the instance around keep the choice, and remember which layer the swapped one stands for. */

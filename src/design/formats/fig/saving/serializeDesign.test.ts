@@ -493,6 +493,25 @@ test('the values of a variant come back whatever signs they and their properties
   expect(named(await reopen(graph), 'Size, max=L, a=b=1, 2').componentPropertyValues).toEqual(values);
 });
 
+test('a stroke to which an instance gave a variable comes back with its variant, also in a design that was opened again', async () => {
+  const { graph, ids, variables } = createRichDocument();
+  const strokes = [{ ...solid(0, 0, 0), weight: 2, align: 'CENTER' as const }];
+  graph.updateNode(ids.bold, { strokes });
+  const chip = graph.createInstance(ids.bold, ids.pageId, { name: 'Chip' })?.id ?? '';
+  graph.bindVariable(chip, 'strokes/0/color', variables.ink);
+  graph.swapInstanceComponent(chip, ids.plain, { keepName: true });
+  const opened = await reopen(graph);
+  for (const document of [graph, opened]) {
+    const { id } = named(document, 'Chip');
+    expect(named(document, 'Chip').strokes).toEqual([]);
+    const set = document.getNode(ids.variants) ?? named(document, graph.getNode(ids.variants)?.name ?? '');
+    const bold = document.getChildren(set.id).find(({ name }) => name === graph.getNode(ids.bold)?.name);
+    document.swapInstanceComponent(id, bold?.id ?? '', { keepName: true });
+    expect(named(document, 'Chip').strokes).toHaveLength(1);
+  }
+  expect(named(graph, 'Chip').boundVariables['strokes/0/color']).toBe(variables.ink);
+});
+
 test('an instance inside another one looks like the component that was chosen for it', async () => {
   const { graph, ids } = createRichDocument();
   const nested = graph.getChildren(ids.button).find(({ type }) => type === 'INSTANCE');

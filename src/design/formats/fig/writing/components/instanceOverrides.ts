@@ -93,7 +93,11 @@ function overriddenFields(override: Override, field: string): Fig.NodeChange | u
   }
   const [, binding] = /^boundVariables\/(.+)$/.exec(field) ?? [];
   if (binding) {
-    if (/^(?:fills|strokes)\/\d+\/color$/.test(binding)) return paintFields(override, binding.startsWith('fills'));
+    const [, list, index] = /^(fills|strokes)\/(\d+)\/color$/.exec(binding) ?? [];
+    if (list === 'fills' || list === 'strokes') {
+      // The component that the instance shows now may lack the paint. No paints at all would be a choice of its own.
+      return target[list][Number(index)] && paintFields(override, list === 'fills');
+    }
     const entry = overrideBindingEntry(context, binding, target, instance);
     return entry && { parameterConsumptionMap: { entries: [entry] } };
   }
