@@ -73,12 +73,15 @@ function insertPoint(event: InputEvent<HTMLInputElement>): void {
   document.execCommand('insertText', false, withPoint(event.data));
 }
 
-/** Whatever no number has is left out, as the browser's own inputs do. */
+/**
+ * Whatever no number has is left out, as the browser's own inputs do. Only signs that calculate stay: "100/2" is no number, and 1002 is not
+ * what was meant.
+ */
 function withPoint(text: string): string {
   return text
     .replaceAll(',', '.')
     .replaceAll('−', '-')
-    .replace(/[^\d.e+-]/gi, '');
+    .replace(/[^\d.e+*/-]/gi, '');
 }
 
 /** The browser's own input, never shown: it knows how to step and has words for what is wrong. */

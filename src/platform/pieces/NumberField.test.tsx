@@ -14,6 +14,7 @@ test.each([
   ['is kept below the upper limit', { max: 100 }, '999', [[100]]],
   ['that is the value already changes nothing', {}, '5.0', []],
   ['that is no number changes nothing', {}, '-', []],
+  ['that calculates changes nothing', {}, '100/2', []],
   ['that is empty changes nothing', {}, '', []],
   ['that is empty may stand for a number', { whenEmpty: 1 }, '', [[1]]],
   ['must differ visibly', {}, '5.000000001', []],
