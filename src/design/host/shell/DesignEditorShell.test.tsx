@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
+import { cleanup, render } from 'vitest-browser-react';
 import type { AnimationProject } from '#animation/document';
 import { parseDesignBytes, serializeDesign } from '#design/formats';
 import { SceneGraph } from '#design/scene';
@@ -85,6 +85,24 @@ test('the chosen frame becomes an animation of real layers', async () => {
   const [[project]] = onAnimate.mock.calls;
   expect(project).toMatchObject({ title: 'Лого', width: 200, height: 100, background: 'transparent' });
   expect(project.layers.map(({ fill }) => fill)).toContain('#ff0000');
+});
+
+test('whoever comes back from the animation of a page is on that page', async () => {
+  const graph = await parseDesignBytes(await designBytes());
+  graph.createNode('ELLIPSE', graph.addPage('Вторая').id, { name: 'Солнце', fills: [solid(1, 1, 0)] });
+  const document = { id: 'two', title: '', createdAt: '', updatedAt: '', bytes: await serializeDesign(graph) };
+  const { onAnimate } = await openEditor({ document });
+  await button('Вторая').click();
+  await button('Солнце').click();
+  await button('Анимировать').click();
+  await vi.waitFor(() => expect(onAnimate).toHaveBeenCalled(), patiently);
+  await cleanup();
+  await openEditor({ document });
+  await expect.element(button('Солнце')).toBeVisible();
+  await cleanup();
+  // Opened for its own sake, a design begins with its first page.
+  await openEditor({ document });
+  await expect.element(button('Экран')).toBeVisible();
 });
 
 test('what is still being typed is saved, too', async () => {

@@ -42,8 +42,8 @@ export function createDesignShell(host: DesignShellHost) {
     menu: null,
   }));
   let life = new AbortController();
-  /** Where the user was before another window's edits came. */
-  let formerPlace: Place | undefined;
+  /** Where the user was before another window's edits came, or before they went on with an animation. */
+  let formerPlace = placesLeft.get(host.document.id);
   const isCurrent = () => !life.signal.aborted && host.isCurrent();
   let importing: Promise<void> | undefined;
   const saving = createDesignSaving({ host, store, isCurrent, importing: () => importing });
@@ -207,6 +207,7 @@ export function createDesignShell(host: DesignShellHost) {
     ready(canvas: HTMLCanvasElement): void {
       board = canvas;
       clearTimeout(patience);
+      placesLeft.delete(host.document.id);
       const { editor } = store.getState();
       if (formerPlace) {
         editor?.store.setState(formerPlace.view);
@@ -270,6 +271,7 @@ export function createDesignShell(host: DesignShellHost) {
               .map((warning) => translate(warning))
               .join(' '),
           );
+        placesLeft.set(host.document.id, placeIn(editor));
         await host.onAnimate(project);
       }),
 
@@ -310,6 +312,9 @@ interface Place {
   pageIndex: number;
   view: Pick<Editor['state'], 'panX' | 'panY' | 'zoom'>;
 }
+
+/** Where designs were left for the animation that was made of them, by their ids. */
+const placesLeft = new Map<string, Place>();
 
 function placeIn({ graph, state: { currentPageId, panX, panY, zoom } }: Editor): Place {
   const pageIndex = graph.getPages().findIndex(({ id }) => id === currentPageId);
