@@ -2,8 +2,6 @@ import type { ComponentType } from 'react';
 import { ErrorBoundary } from '#platform/ui';
 import type { Overlays } from '../studio/StudioState';
 import { useStudio } from '../studio/useStudio';
-import { AddonDetail } from './community/AddonDetail';
-import { WorkDetail } from './community/WorkDetail';
 import { AfterEffectsDialog } from './dialogs/AfterEffectsDialog';
 import { DeleteProjectDialog } from './dialogs/DeleteProjectDialog';
 import { FigmaReviewDialog } from './dialogs/FigmaReviewDialog';
@@ -14,7 +12,7 @@ import { PackagePublishDialog } from './dialogs/PackagePublishDialog';
 import { RoomLibraryDialog } from './dialogs/RoomLibraryDialog';
 import { TemplatePickerDialog } from './dialogs/TemplatePickerDialog';
 import { TemplatePublishDialog } from './dialogs/TemplatePublishDialog';
-import { SettingsDetail } from './settings/SettingsDetail';
+import { Loaded } from './Loaded';
 import { WelcomeDialog } from './welcome/WelcomeDialog';
 
 /** What lies above the editor and the pages alike. A dialog that can't be shown closes and says so. */
@@ -42,20 +40,29 @@ const dialogs: { [Name in keyof Overlays]: ComponentType<{ about: Overlays[Name]
   templatePicker: TemplatePickerDialog,
   aepImport: AfterEffectsDialog,
   figmaReview: FigmaReviewDialog,
-  addonDetail: AddonDetail,
+  addonDetail: whenOpened(async () => (await import('./community/AddonDetail')).AddonDetail),
   roomLibrary: RoomLibraryDialog,
   homeMenu: HomeMenu,
-  settingsDetail: SettingsDetail,
+  settingsDetail: whenOpened(async () => (await import('./settings/SettingsDetail')).SettingsDetail),
   newProject: NewProject,
   templatePublish: TemplatePublishDialog,
   packagePublish: PackagePublishDialog,
-  workDetail: WorkDetail,
+  workDetail: whenOpened(async () => (await import('./community/WorkDetail')).WorkDetail),
   deleteTarget: DeleteProjectDialog,
   help: HelpDialog,
   welcome: WelcomeDialog, // any of them may ask to sign in
 };
 
 const dialogNames = Object.keys(dialogs) as (keyof Overlays)[];
+
+/** A dialog that doesn't belong to the first page: it is loaded when it is first opened. */
+function whenOpened<About>(load: () => Promise<ComponentType<{ about: About }>>): ComponentType<{ about: About }> {
+  return ({ about }) => (
+    <Loaded load={load} meanwhile={null}>
+      {(Dialog) => <Dialog about={about} />}
+    </Loaded>
+  );
+}
 
 function NewProject() {
   const { pages, projects } = useStudio();
