@@ -56,8 +56,8 @@ type Restorer = (side: 'before' | 'after') => void;
 export function createStepRecorder(editor: RecordedEditor): StepRecorder {
   /** What each step changed, by how it is done again. Others can join those with a key while they are on top of the history. */
   const changesOf = new WeakMap<() => void, Restorer[]>();
-  /** With what belongs to the step before them, which has to happen once more when they are cancelled. */
-  const openSteps = new Map<() => GraphChange, (() => void)[]>();
+  /** For each open step what happened during it but belongs to the one before, and has to happen once more when it is cancelled. */
+  const openSteps = new Set<(() => void)[]>();
 
   let isRecording = false;
 
@@ -76,7 +76,8 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     editor.componentSync.flush();
     const { selectedIds: selectedBefore } = editor.state;
     const finish = recordGraphChange(editor.graph);
-    openSteps.set(finish, []);
+    const amendments: (() => void)[] = [];
+    openSteps.add(amendments);
 
     /** It says where everything was. Whatever followed from it now could come out otherwise. */
     function bring(changes: readonly Restorer[], side: 'before' | 'after'): void {
@@ -95,7 +96,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     /** With what instances take over from their components. */
     function finishWithInstances(): GraphChange {
       editor.componentSync.flush();
-      openSteps.delete(finish);
+      openSteps.delete(amendments);
       return finish();
     }
 
@@ -121,7 +122,6 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         editor.undo.push({ label, forward, inverse, coalesceKey });
       },
       cancel() {
-        const amendments = openSteps.get(finish) ?? [];
         restore([restorer(finishWithInstances())], 'before', selectedBefore);
         amendments.forEach(amendStep);
       },
@@ -160,7 +160,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
   function amendStep(work: () => void): void {
     // An open step notes it by itself.
     if (openSteps.size) {
-      for (const amendments of openSteps.values()) amendments.push(work);
+      for (const amendments of openSteps) amendments.push(work);
       work();
       return;
     }

@@ -25,7 +25,6 @@ export function drawBooleanOperation(context: DrawContext, node: DesignNode): vo
   }
 }
 
-/** What the file had, as long as nothing in it has been edited; worked out from the children otherwise. */
 function outlineOf({ renderer, graph }: DrawContext, node: DesignNode): readonly Path[] {
   if (hasStoredOutline(graph, node)) return getFillGeometry(renderer, node);
   return renderer.booleanPathCache.get(node.id, SceneChanges.of(graph).versionOf(node.id), () => {
@@ -34,6 +33,7 @@ function outlineOf({ renderer, graph }: DrawContext, node: DesignNode): readonly
   });
 }
 
+/** Whether the outline in its file still holds: neither the shape nor anything in it has been edited. */
 export function hasStoredOutline(graph: SceneGraph, node: DesignNode): boolean {
   return node.fillGeometry.length > 0 && isAsInFile(graph, node);
 }

@@ -7,7 +7,7 @@ import { textAreas } from '../text/textAreas';
 import { booleanOperationPath, outlineStrokePath } from './flattenPath';
 import { pictureOfNode } from './pictureOfNode';
 
-/** With these an SVG document shows texts and strokes as the canvas does. */
+/** With these an SVG document shows texts, strokes and boolean shapes as the canvas does. */
 export function svgOutlines(renderer: CanvasRenderer, graph: SceneGraph): Required<SvgOutlines> {
   return {
     picture: (node) => pictureOfNode(renderer, graph, node),

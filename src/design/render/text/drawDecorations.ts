@@ -9,7 +9,6 @@ import { addDecoration } from './addDecoration';
 export function drawDecorations(context: DrawContext, rects: readonly DecorationRect[], textPaint: DrawingPaint): void {
   const { drawing } = context.renderer;
   for (const rect of rects) {
-    if (!(rect.height > 0)) continue;
     const own = rect.fills.find(({ type, visible }) => type === 'SOLID' && visible);
     const paint = textPaint.copy();
     if (own) {

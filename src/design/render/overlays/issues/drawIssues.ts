@@ -11,9 +11,9 @@ import {
   type Rect,
   rectCenter,
 } from '#design/scene';
-import { drawPath } from '#platform/drawing';
 import { drawNodeShape } from '../../shapes/NodeShape';
 import { type Box, roundBox } from '../../shapes/roundedRects';
+import { drawPolygon } from '../drawPolygon';
 import { drawBlurred, fillWith, inNode, type OverlayContext, strokeWith, WHITE } from '../OverlayContext';
 import { issueBadgeLabel, type PlacedIssueMarker, placeIssueMarkers } from './placeIssueMarkers';
 
@@ -70,7 +70,6 @@ function drawMarker(context: OverlayContext, marker: PlacedIssueMarker, isHovere
 
 /** Towards a node outside the view. */
 function drawPointer(context: OverlayContext, marker: PlacedIssueMarker, color: Color): void {
-  const { renderer, canvas } = context;
   const { rect, direction } = marker;
   if (!direction) return;
   const edge = distanceToEdge(rect, direction);
@@ -84,9 +83,7 @@ function drawPointer(context: OverlayContext, marker: PlacedIssueMarker, color: 
       y + direction.y * along + direction.x * across,
     ];
     const corners = [...at(edge + length, 0), ...at(edge - 1, half), ...at(edge - 1, -half)];
-    const pointer = drawPath(renderer.drawing, (path) => path.addPolygon(corners, true));
-    canvas.drawPath(pointer, fillWith(context, fill));
-    pointer.delete();
+    drawPolygon(context, corners, fillWith(context, fill));
   }
 }
 

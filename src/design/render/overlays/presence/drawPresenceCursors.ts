@@ -1,7 +1,7 @@
 import type { PresenceCursor } from '#design/editor';
 import { type Point, rectToBounds } from '#design/scene';
-import { drawPath } from '#platform/drawing';
 import { roundBox } from '../../shapes/roundedRects';
+import { drawPolygon } from '../drawPolygon';
 import { boundsOnScreen, fillWith, inNode, type OverlayContext, strokeWith, toScreen, WHITE } from '../OverlayContext';
 
 /** Where others point, with their names and what they have chosen. */
@@ -9,11 +9,9 @@ export function drawPresenceCursors(context: OverlayContext): void {
   for (const cursor of context.state.presenceCursors) {
     drawChosen(context, cursor);
     const tip = toScreen(context, cursor);
-    const { canvas } = context;
-    withPolygon(context, tip, arrow, (path) => {
-      canvas.drawPath(path, strokeWith(context, WHITE, { width: 2 }));
-      canvas.drawPath(path, fillWith(context, cursor.color));
-    });
+    const corners = cornersAt(tip, arrow);
+    drawPolygon(context, corners, strokeWith(context, WHITE, { width: 2 }));
+    drawPolygon(context, corners, fillWith(context, cursor.color));
     if (cursor.name) drawName(context, cursor, { x: tip.x + 8, y: tip.y + 10 });
   }
 }
@@ -43,21 +41,13 @@ function drawName(context: OverlayContext, { name, color, kind }: PresenceCursor
   canvas.drawRRect(plate, fillWith(context, isAgent ? WHITE : color));
   if (isAgent) {
     canvas.drawRRect(plate, strokeWith(context, color));
-    withPolygon(context, { x: x + 8, y: y + 7 }, star, (path) => canvas.drawPath(path, fillWith(context, color)));
+    drawPolygon(context, cornersAt({ x: x + 8, y: y + 7 }, star), fillWith(context, color));
   }
   texts.draw(canvas, name, { x: x + start, y: y + (14 - size.height) / 2 }, look);
 }
 
-function withPolygon(
-  { renderer }: OverlayContext,
-  { x, y }: Point,
-  corners: readonly (readonly [number, number])[],
-  draw: (path: ReturnType<typeof drawPath>) => void,
-): void {
-  const points = corners.flatMap(([across, down]) => [x + across, y + down]);
-  const path = drawPath(renderer.drawing, (builder) => builder.addPolygon(points, true));
-  draw(path);
-  path.delete();
+function cornersAt({ x, y }: Point, corners: readonly (readonly [number, number])[]): number[] {
+  return corners.flatMap(([across, down]) => [x + across, y + down]);
 }
 
 const arrow = [

@@ -1,6 +1,6 @@
 import { DASHED_OUTLINE_ALPHA, type DesignNode, rectCenter } from '#design/scene';
 import { sampleTextPath, textPathBand } from '#design/text';
-import { drawPath } from '#platform/drawing';
+import { drawPolygon } from '../drawPolygon';
 import { fillWith, inNode, type OverlayContext, outlineColors, selectionColors, strokeWith } from '../OverlayContext';
 import { drawHandle } from './drawHandle';
 import { selectionBoxOf } from './selectionHandles';
@@ -9,7 +9,7 @@ import { selectionBoxOf } from './selectionHandles';
 export function drawTextPathSelection(context: OverlayContext, node: DesignNode): boolean {
   const { textPathData, textPathBox, derivedTextGlyphs } = node;
   if (!textPathData || !textPathBox) return false;
-  const { canvas, renderer } = context;
+  const { canvas } = context;
   const { color } = selectionColors(context);
   const { color: outline } = outlineColors(context, node);
   const box = selectionBoxOf(node);
@@ -17,15 +17,10 @@ export function drawTextPathSelection(context: OverlayContext, node: DesignNode)
   if (!path) return false;
   const band = textPathBand(textPathData, box, derivedTextGlyphs ?? []);
   inNode(context, node, (pixel) => {
-    const drawPolygon = (points: number[], isClosed: boolean, paint: Parameters<typeof canvas.drawPath>[1]) => {
-      const polygon = drawPath(renderer.drawing, (builder) => builder.addPolygon(points, isClosed));
-      canvas.drawPath(polygon, paint);
-      polygon.delete();
-    };
     const line = () => strokeWith(context, outline, { width: pixel });
     if (band) {
-      drawPolygon(band, true, fillWith(context, color, 0.16));
-      drawPolygon(band, true, strokeWith(context, color, { width: pixel }));
+      drawPolygon(context, band, fillWith(context, color, 0.16));
+      drawPolygon(context, band, strokeWith(context, color, { width: pixel }));
     }
     const dashes = strokeWith(context, color, {
       alpha: DASHED_OUTLINE_ALPHA,
@@ -33,11 +28,8 @@ export function drawTextPathSelection(context: OverlayContext, node: DesignNode)
       dash: [4 * pixel, 4 * pixel],
     });
     canvas.drawRect4f(box.x, box.y, box.x + box.width, box.y + box.height, dashes);
-    drawPolygon(
-      path.points.flatMap(({ x, y }) => [x, y]),
-      path.closed,
-      line(),
-    );
+    const points = path.points.flatMap(({ x, y }) => [x, y]);
+    drawPolygon(context, points, line(), path.closed);
     const { x, y } = rectCenter(box);
     canvas.drawLine(x - 6 * pixel, y, x + 6 * pixel, y, line());
     canvas.drawLine(x, y - 6 * pixel, x, y + 6 * pixel, line());

@@ -8,8 +8,8 @@ import {
   gradientOverlayForEdit,
   type Point,
 } from '#design/scene';
-import { drawPath } from '#platform/drawing';
 import { toDrawingColor } from '../../paints/resolvePaintColor';
+import { drawPolygon } from '../drawPolygon';
 import { drawBlurred, fillWith, type OverlayContext, strokeWith, WHITE } from '../OverlayContext';
 
 /** The line, the points and the stops of the gradient that is edited. Answers false when there is none. */
@@ -61,7 +61,7 @@ function drawEllipse(canvas: Canvas, ellipse: NonNullable<GradientOverlay['ellip
 }
 
 function drawStop(context: OverlayContext, { x, y }: Point, pointing: Point, color: Color, isSelected: boolean): void {
-  const { canvas, renderer } = context;
+  const { canvas } = context;
   const border = isSelected ? selectedBorder : plainBorder;
   const half = GRADIENT_HANDLE_METRICS.stopSize / 2;
   const square = (inset: number) => [x - half + inset, y - half + inset, x + half - inset, y + half - inset] as const;
@@ -70,9 +70,7 @@ function drawStop(context: OverlayContext, { x, y }: Point, pointing: Point, col
     ...[x + pointing.x * half - pointing.y * 3, y + pointing.y * half + pointing.x * 3, tipX, tipY],
     ...[x + pointing.x * half + pointing.y * 3, y + pointing.y * half - pointing.x * 3],
   ];
-  const pointer = drawPath(renderer.drawing, (path) => path.addPolygon(corners, true));
-  canvas.drawPath(pointer, fillWith(context, border));
-  pointer.delete();
+  drawPolygon(context, corners, fillWith(context, border));
   canvas.drawRect4f(...square(0), fillWith(context, border));
   canvas.drawRect4f(...square(2), fillWith(context, WHITE));
   canvas.drawRect4f(...square(3), fillWith(context, color));

@@ -1,4 +1,3 @@
-import type { Paint } from 'canvaskit-wasm';
 import {
   type Color,
   DEFAULT_SELECTION_THEME,
@@ -15,6 +14,7 @@ import {
 } from '#design/scene';
 import { drawPath } from '#platform/drawing';
 import { drawNodeContent } from '../../nodes/drawNodeContent';
+import { drawPolygon } from '../drawPolygon';
 import { fillWith, type OverlayContext, selectionColors, strokeWith, toScreen, WHITE } from '../OverlayContext';
 
 /** The vector that is edited as it will look, with its points and the handles of those that are chosen. */
@@ -78,17 +78,14 @@ const handleColors = { idle: gray, hovered: hoverBlue, selected: handleBlue };
 type HandleLook = keyof typeof handleColors;
 
 function drawTangent(context: OverlayContext, vertex: Point, tangent: Point, look: HandleLook): void {
-  const { canvas, renderer } = context;
+  const { canvas } = context;
   const start = toScreen(context, vertex);
   const { x, y } = toScreen(context, { x: vertex.x + tangent.x, y: vertex.y + tangent.y });
   canvas.drawLine(start.x, start.y, x, y, strokeWith(context, handleColors[look]));
   const corners = [x, y - 2.5, x + 2.5, y, x, y + 2.5, x - 2.5, y];
-  const diamond = drawPath(renderer.drawing, (path) => path.addPolygon(corners, true));
   const isIdle = look === 'idle';
-  const border: Paint = strokeWith(context, isIdle ? handleBlue : WHITE, { width: isIdle ? 1 : 3 });
-  canvas.drawPath(diamond, border);
-  canvas.drawPath(diamond, fillWith(context, isIdle ? WHITE : handleColors[look]));
-  diamond.delete();
+  drawPolygon(context, corners, strokeWith(context, isIdle ? handleBlue : WHITE, { width: isIdle ? 1 : 3 }));
+  drawPolygon(context, corners, fillWith(context, isIdle ? WHITE : handleColors[look]));
 }
 
 function drawLiveShape(context: OverlayContext): void {
