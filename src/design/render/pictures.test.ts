@@ -412,17 +412,17 @@ test('a colour that follows a variable is as faint as that', () => {
   expect(sketch(drawDesign(drawing, graph, 20, 10))).toBe('bb');
 });
 
-test('lines that a text’s box cuts off throw no shadow', () => {
+test('lines that a text’s box cuts off have neither a shadow nor a stroke', () => {
   const shadow: Effect = {
     ...{ type: 'DROP_SHADOW', color: { r: 1, g: 0, b: 0, a: 1 }, offset: { x: 60, y: 0 } },
     ...{ radius: 0, spread: 0, visible: true },
   };
+  const strokes: Stroke[] = [{ ...solid(0, 1, 0), weight: 4, align: 'OUTSIDE' }];
   const lines = { text: 'ЖЖ\nЖЖ\nЖЖ', fontSize: 30, lineHeight: 30, width: 60, height: 30, fills: blue };
-  const hasShadowBelow = (textAutoResize: 'NONE' | 'TRUNCATE') => {
-    const rows = sketchLayers(drawing, [{ ...lines, type: 'TEXT', effects: [shadow], textAutoResize }], 12, 9).split(
-      '\n',
-    );
-    return /r/i.test(rows.slice(3).join(''));
+  const colorsBelow = (textAutoResize: 'NONE' | 'TRUNCATE') => {
+    const layer = { ...lines, type: 'TEXT', effects: [shadow], strokes, textAutoResize } as const;
+    const rows = sketchLayers(drawing, [layer], 12, 9).split('\n');
+    return ['r', 'g'].filter((color) => rows.slice(4).join('').toLowerCase().includes(color));
   };
-  expect([hasShadowBelow('NONE'), hasShadowBelow('TRUNCATE')]).toEqual([true, false]);
+  expect([colorsBelow('NONE'), colorsBelow('TRUNCATE')]).toEqual([['r', 'g'], []]);
 });

@@ -33,6 +33,7 @@ export { withTextLayout } from './layout/withTextLayout';
 export { textOutlineSupport, textToGlyphOutlines } from './outlines/textToGlyphOutlines';
 export { TextBlockLayout } from './paragraph/blocks/TextBlockLayout';
 export { buildParagraph } from './paragraph/buildParagraph';
+export { cutsOffLines } from './paragraph/cutsOffLines';
 export { decorationRects, hasDecorations, inked } from './paragraph/decorations/decorationRects';
 export { glyphCommands } from './paragraph/decorations/glyphCommands';
 export { hasWholeOutline } from './paragraph/decorations/hasWholeOutline';

@@ -1,5 +1,6 @@
 import type { Paint, Path } from 'canvaskit-wasm';
 import type { DesignNode } from '#design/scene';
+import { cutsOffLines } from '#design/text';
 import { drawPath } from '#platform/drawing';
 import type { DrawContext } from '../core/DrawContext';
 import { clipNodeShape, drawNodeShape } from '../shapes/NodeShape';
@@ -30,7 +31,7 @@ export function clipToCaster(context: DrawContext, node: DesignNode, isOutside =
 /** Without the lines that the text's box cuts off. They belong to the renderer. */
 function shownLetters(context: DrawContext, node: DesignNode): Path | null {
   const letters = textOutline(context, node);
-  if (!letters || node.textAutoResize !== 'TRUNCATE' || node.textPathData) return letters;
+  if (!letters || !cutsOffLines(node)) return letters;
   const { drawing, textPathCache } = context.renderer;
   const { id, width, height } = node;
   const [shown] = textPathCache.get(`${id} within ${width} ${height}`, letters, () => {

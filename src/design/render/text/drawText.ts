@@ -1,4 +1,5 @@
 import type { DesignNode, Paint } from '#design/scene';
+import { cutsOffLines } from '#design/text';
 import type { DrawContext } from '../core/DrawContext';
 import { needsBlendLayer } from '../paints/blendModes';
 import { toDrawingColor } from '../paints/resolvePaintColor';
@@ -11,8 +12,7 @@ export function drawText(context: DrawContext, node: DesignNode, paint: Paint): 
   const { canvas, renderer } = context;
   if (!node.text) return;
   canvas.save();
-  // Letters stick out of a box that is merely too small.
-  if (node.textAutoResize === 'TRUNCATE' && !node.textPathData) {
+  if (cutsOffLines(node)) {
     canvas.clipRect([0, 0, node.width, node.height], renderer.drawing.ClipOp.Intersect, false);
   }
   const isPlain = paint.type === 'SOLID';

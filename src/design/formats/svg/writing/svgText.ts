@@ -6,7 +6,7 @@ import {
   splitLines,
   type TextDecoration,
 } from '#design/scene';
-import { displayedTextInRange, resolveTextDirection } from '#design/text';
+import { cutsOffLines, displayedTextInRange, resolveTextDirection } from '#design/text';
 import { storedGlyphBaselines } from '../../fig/writing/text/storedGlyphBaselines';
 import { makeSvgElement, type SvgAttributes, type SvgChild, type SvgElement } from './SvgElement';
 import type { SvgExportContext } from './SvgExportContext';
@@ -48,8 +48,7 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
 
 /** Whether a text has more lines than its box shows. */
 export function isCutOff(context: SvgExportContext, node: DesignNode): boolean {
-  if (node.textAutoResize !== 'TRUNCATE' || node.textPathData) return false;
-  return linesOf(context, node).some(({ y }) => y + 0.2 * node.fontSize > node.height + 1);
+  return cutsOffLines(node) && linesOf(context, node).some(({ y }) => y + 0.2 * node.fontSize > node.height + 1);
 }
 
 /** The bullets and numbers of its lists, each in front of its line. */
