@@ -1,4 +1,4 @@
-import { type DesignNode, isDeepEqual, type NodeChanges } from '#design/scene';
+import { type DesignNode, isDeepEqual, type NodeChanges, paintOfBinding } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { createLayerTypes } from '../update/createLayerTypes';
 import type { NodeUpdates } from '../update/createNodeUpdates';
@@ -29,8 +29,8 @@ export function createIssueFixes(
 
   /** Whether the variable has just the colour that the paint has, and the paint doesn't follow it yet. */
   function canBind(node: DesignNode, path: string, variableId: string): boolean {
-    const [, list, index] = /^(fills|strokes)\/(\d+)\/color$/.exec(path) ?? [];
-    const paint = list === 'strokes' ? node.strokes[Number(index)] : node.fills[Number(index)];
+    const place = paintOfBinding(path);
+    const paint = place && node[place.list][place.index];
     if (paint?.type !== 'SOLID' || node.boundVariables[path] === variableId) return false;
     return isDeepEqual(context.graph.resolveColorVariableForNode(node.id, variableId), paint.color);
   }

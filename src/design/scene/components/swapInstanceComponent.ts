@@ -1,6 +1,7 @@
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { assignedSlots, placeSlotContents } from '../slots/carrySlotContents';
+import { paintOfBinding } from '../variables/bindingFields';
 import { carryOverrides } from './carryOverrides';
 import { canInstantiateInto } from './componentCycles';
 import { populateInstanceChildren, scaledTo } from './copyIntoInstance';
@@ -83,9 +84,10 @@ function returningBindings(
 ): Record<string, string> {
   const bindings: Record<string, string> = {};
   for (const [name, id] of instanceOverrides.self) {
-    const [, field, list, index] = /^boundVariables\/((fills|strokes)\/(\d+)\/color)$/.exec(name) ?? [];
-    if (!field || boundVariables[field] || typeof id !== 'string' || !graph.variables.has(id)) continue;
-    if (component[list === 'fills' ? 'fills' : 'strokes'][Number(index)]) bindings[field] = id;
+    const [, field = ''] = /^boundVariables\/(.+)$/.exec(name) ?? [];
+    const paint = paintOfBinding(field);
+    if (!paint || boundVariables[field] || typeof id !== 'string' || !graph.variables.has(id)) continue;
+    if (component[paint.list][paint.index]) bindings[field] = id;
   }
   return bindings;
 }

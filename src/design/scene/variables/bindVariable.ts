@@ -5,7 +5,7 @@ import { textCacheResets } from '../document/textCacheResets';
 import { noteEdit } from '../document/writeNode';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
-import { BOOLEAN_BINDING_FIELDS, isScaledBindingField, STRING_BINDING_FIELDS } from './bindingFields';
+import { BOOLEAN_BINDING_FIELDS, isScaledBindingField, paintOfBinding, STRING_BINDING_FIELDS } from './bindingFields';
 import { boundPaintColors } from './boundValues';
 import type { VariableType } from './Variable';
 
@@ -58,14 +58,15 @@ export function findScaleOwner(graph: NodeGraph, node: DesignNode): DesignNode {
 }
 
 function checkBinding(node: DesignNode, field: string, type: VariableType): void {
-  const [, list, index] = /^(fills|strokes)\/(\d+)\/color$/.exec(field) ?? [];
+  const paint = paintOfBinding(field);
   const refuse = (kind: string) => {
     throw new Error(`Cannot bind ${type} variable to ${kind} field "${field}"`);
   };
-  if (list === 'fills' || list === 'strokes') {
+  if (paint) {
     if (type !== 'COLOR') refuse('color');
+    const { list, index } = paint;
     const { length } = node[list];
-    if (Number(index) >= length) throw new Error(`Index ${index} out of range for ${list} (length ${length})`);
+    if (index >= length) throw new Error(`Index ${index} out of range for ${list} (length ${length})`);
   } else if (isScaledBindingField(field)) {
     if (type !== 'FLOAT') refuse('scalar');
   } else if (isOneOf(STRING_BINDING_FIELDS, field)) {

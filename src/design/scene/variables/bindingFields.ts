@@ -56,6 +56,12 @@ export const TEXT_STYLE_PROPERTIES = [
   'paragraphIndent',
 ] as const;
 
+/** The paint that takes its colour from the variable of such a field; nothing for other fields. */
+export function paintOfBinding(field: string): { list: 'fills' | 'strokes'; index: number } | undefined {
+  const [, list, index] = /^(fills|strokes)\/(\d+)\/color$/.exec(field) ?? [];
+  return list === 'fills' || list === 'strokes' ? { list, index: Number(index) } : undefined;
+}
+
 /** Whether a variable's number is multiplied by a scale on its way into the field. */
 export function isScaledBindingField(field: string): field is ScalarBindingField {
   return scalarFields.has(field);

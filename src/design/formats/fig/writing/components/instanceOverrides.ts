@@ -9,6 +9,7 @@ import {
   isSlotAssigned,
   type LayoutAxis,
   overridesOf,
+  paintOfBinding,
   strokeShapeFields,
   styleFieldOf,
 } from '#design/scene';
@@ -93,11 +94,9 @@ function overriddenFields(override: Override, field: string): Fig.NodeChange | u
   }
   const [, binding] = /^boundVariables\/(.+)$/.exec(field) ?? [];
   if (binding) {
-    const [, list, index] = /^(fills|strokes)\/(\d+)\/color$/.exec(binding) ?? [];
-    if (list === 'fills' || list === 'strokes') {
-      // The component that the instance shows now may lack the paint. No paints at all would be a choice of its own.
-      return target[list][Number(index)] && paintFields(override, list === 'fills');
-    }
+    const paint = paintOfBinding(binding);
+    // The component that the instance shows now may lack the paint. No paints at all would be a choice of its own.
+    if (paint) return target[paint.list][paint.index] && paintFields(override, paint.list === 'fills');
     const entry = overrideBindingEntry(context, binding, target, instance);
     return entry && { parameterConsumptionMap: { entries: [entry] } };
   }
