@@ -1,5 +1,5 @@
 import type { Canvas, Paint, Path } from 'canvaskit-wasm';
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, hasCornerRadius } from '#design/scene';
 import { drawPath } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { arcPath } from './arcPath';
@@ -7,7 +7,7 @@ import { getFillGeometry, getVectorPaths } from './geometryPaths';
 import { joinPaths } from './joinPaths';
 import { makePolygonPath } from './makePolygonPath';
 import { offsetPath } from './offsetPath';
-import { boxOf, hasCornerRadius, makeRRect, usesSmoothCorners } from './roundedRects';
+import { boxOf, makeRRect, usesSmoothCorners } from './roundedRects';
 import { smoothedRectPath } from './smoothedRectPath';
 
 /** The area of a node in its own coordinates, in the simplest form that the drawing library has for it. */

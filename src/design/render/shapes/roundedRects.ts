@@ -1,4 +1,4 @@
-import type { DesignNode } from '#design/scene';
+import { cornerRadii, type DesignNode, hasCornerRadius } from '#design/scene';
 
 /** Left, top, right and bottom. */
 export type Box = [number, number, number, number];
@@ -8,19 +8,8 @@ export function boxOf({ width, height }: DesignNode, spread = 0): Box {
   return [-spread, -spread, width + spread, height + spread];
 }
 
-export function hasCornerRadius(node: DesignNode): boolean {
-  return cornerRadii(node).some((radius) => radius > 0);
-}
-
 export function usesSmoothCorners(node: DesignNode): boolean {
   return node.cornerSmoothing > 0 && hasCornerRadius(node);
-}
-
-/** From the top left clockwise. */
-export function cornerRadii(node: DesignNode): [number, number, number, number] {
-  const { cornerRadius, independentCorners } = node;
-  if (!independentCorners) return [cornerRadius, cornerRadius, cornerRadius, cornerRadius];
-  return [node.topLeftRadius, node.topRightRadius, node.bottomRightRadius, node.bottomLeftRadius];
 }
 
 /** The grown box with its radii, along x and y for each corner, as the drawing library takes it. */

@@ -1,7 +1,7 @@
 import type { CanvasKit, Path, PathBuilder } from 'canvaskit-wasm';
-import type { DesignNode } from '#design/scene';
+import { cornerRadii, type DesignNode } from '#design/scene';
 import { drawPath } from '#platform/drawing';
-import { boxOf, cornerRadii } from './roundedRects';
+import { boxOf } from './roundedRects';
 
 /** The grown box with corners that ease into their arcs. The caller frees it. */
 export function smoothedRectPath(drawing: CanvasKit, node: DesignNode, spread = 0): Path {

@@ -16,6 +16,17 @@ const roundableTypes: ReadonlySet<DesignNodeType> = new Set([
   'STAR',
 ]);
 
+export function hasCornerRadius(node: DesignNode): boolean {
+  return cornerRadii(node).some((radius) => radius > 0);
+}
+
+/** The radii of a box from the top left clockwise. */
+export function cornerRadii(node: DesignNode): [number, number, number, number] {
+  const { cornerRadius, independentCorners } = node;
+  if (!independentCorners) return [cornerRadius, cornerRadius, cornerRadius, cornerRadius];
+  return [node.topLeftRadius, node.topRightRadius, node.bottomRightRadius, node.bottomLeftRadius];
+}
+
 /** null when the vertices of a vector differ. */
 export function getUniformCornerRadius({ type, vectorNetwork, cornerRadius }: DesignNode): number | null {
   if (type !== 'VECTOR' || !vectorNetwork?.vertices.length) return cornerRadius;

@@ -1,4 +1,4 @@
-import { type DesignNode, type Effect, roundTo } from '#design/scene';
+import { type DesignNode, type Effect, hasCornerRadius, roundTo } from '#design/scene';
 import { boxNodeTypes } from './boxNodeTypes';
 import { makeSvgElement, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgColor, svgOpacity } from './SvgExportContext';
@@ -99,12 +99,6 @@ function growingSteps(node: DesignNode, distance: number): readonly SvgElement[]
 }
 
 /** Points, as those of a star, would get lost. */
-function isRound({ type, cornerRadius, independentCorners, topLeftRadius, ...node }: DesignNode): boolean {
-  if (type === 'ELLIPSE') return true;
-  if (!boxNodeTypes.has(type)) return false;
-  const { topRightRadius, bottomRightRadius, bottomLeftRadius } = node;
-  const radii = independentCorners
-    ? [topLeftRadius, topRightRadius, bottomRightRadius, bottomLeftRadius]
-    : [cornerRadius];
-  return radii.some((radius) => radius > 0);
+function isRound(node: DesignNode): boolean {
+  return node.type === 'ELLIPSE' || (boxNodeTypes.has(node.type) && hasCornerRadius(node));
 }

@@ -1,5 +1,6 @@
 import {
   applyVectorCornerRounding,
+  cornerRadii,
   type DesignNode,
   type GeometryPath,
   type Paint,
@@ -121,8 +122,7 @@ const numbers = (...values: readonly number[]) => values.map((value) => roundTo(
 
 function roundedRectPathData(node: DesignNode): string {
   const { width: w, height: h } = node;
-  const { topLeftRadius, topRightRadius, bottomRightRadius, bottomLeftRadius } = node;
-  const radii = [topLeftRadius, topRightRadius, bottomRightRadius, bottomLeftRadius];
+  const radii = cornerRadii(node);
   // Where two of them are longer than their side, all shrink alike.
   const room = radii.map((radius, k) => (k % 2 ? h : w) / (radius + radii[(k + 1) % 4] || 1));
   const [tl, tr, br, bl] = radii.map((radius) => radius * Math.min(1, ...room));

@@ -2,13 +2,13 @@ import {
   analyzeCornerVertices,
   type CanvasView,
   type CornerVertex,
+  cornerRadii,
   type DesignNode,
   type NodeChanges,
   type NodeSpace,
   type Point,
   roundTo,
 } from '#design/scene';
-import { cornerRadii } from '../../shapes/roundedRects';
 
 const rectCorners = ['topLeft', 'topRight', 'bottomRight', 'bottomLeft'] as const;
 
