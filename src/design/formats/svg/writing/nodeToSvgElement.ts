@@ -202,7 +202,7 @@ function maskAttributes(
 
 /** A mask that is one plain shape cuts as a clip does, and that leaves the layers apart. */
 function isPlainMask({ childIds, effects, fills, strokes, opacity, maskType, type }: DesignNode): boolean {
-  const isFull = opacity === 1 && fills.some((fill) => fill.type === 'SOLID' && fill.opacity === 1);
+  const isFull = opacity === 1 && fills.some(isOpaque);
   const isShape = type !== 'TEXT' && !childIds.length && ![...effects, ...strokes].some(({ visible }) => visible);
   return isShape && maskType !== 'LUMINANCE' && (maskType !== 'ALPHA' || isFull);
 }

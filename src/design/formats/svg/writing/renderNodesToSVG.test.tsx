@@ -280,6 +280,16 @@ test('masks on the page cut there, too, and are shapes where nothing lies above 
   expect(await svgPixels(svgOf(mask), [5, 5])).toEqual(['500']);
 });
 
+test('a mask without a shown colour hides what lies above it, also where layers stay apart', async () => {
+  const graph = new SceneGraph();
+  const { id } = graph.createNode('FRAME', graph.getPages()[0].id, { ...box, fills: [solid(1, 1, 1)] });
+  const hidden = [{ ...red, visible: false }];
+  graph.createNode('RECTANGLE', id, { ...box, fills: hidden, isMask: true, maskType: 'ALPHA' });
+  graph.createNode('RECTANGLE', id, { ...box, fills: [blue] });
+  const svg = renderNodesToSVG(graph, [id], { layers: new Map() }) ?? '';
+  expect(await svgPixels(svg, [50, 50])).toEqual(['555']);
+});
+
 test('tinted layers take the colour of the page around the SVG', () => {
   const graph = new SceneGraph();
   const { id } = graph.createNode('RECTANGLE', graph.getPages()[0].id, { fills: [red], strokes: [stroke(1)] });
