@@ -26,7 +26,7 @@ export function createSvgTextNodes(
   }
   const { id } = graph.createNode('GROUP', parentId, { name: name ?? 'Group', ...look, x: 0, y: 0 });
   const starts = [...pieces.keys()].filter((k) => !k || !pieces[k].isBehind);
-  starts.forEach((start, k) => void createTextLine(graph, id, pieces.slice(start, starts[k + 1]), matrix, {}));
+  for (const [k, start] of starts.entries()) createTextLine(graph, id, pieces.slice(start, starts[k + 1]), matrix, {});
   return [id];
 }
 
