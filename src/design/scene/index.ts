@@ -135,6 +135,7 @@ export * from './slots/slotProperties';
 export { type SnapLine, snapToObjects } from './snapping/snapToObjects';
 export * from './strokes/arrowCaps';
 export { miterFactor, strokeOutset } from './strokes/strokeOutset';
+export { shareOutside, widthOutside } from './strokes/widthOutside';
 export { escapeRegExp } from './text/escapeRegExp';
 export * from './text/listMarkers';
 export type { CharacterStyle, Hyperlink, StyleRun } from './text/StyleRun';

@@ -3,6 +3,7 @@ import type { VectorNetwork } from '../geometry/VectorNetwork';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { Stroke, StrokeCap, StrokeJoin } from '../paints/Stroke';
 import { arrowCapStrokeExtent } from './arrowCaps';
+import { widthOutside } from './widthOutside';
 
 /** How far the strokes reach outside the node's outline. */
 export function strokeOutset(
@@ -11,15 +12,13 @@ export function strokeOutset(
   vectorNetwork: VectorNetwork | null | undefined,
   node: Pick<DesignNode, 'strokeJoin' | 'strokeMiterLimit'>,
 ): number {
-  const reaches = strokes.map(({ visible, align, weight, join }) => {
-    const reach = visible ? weight * (reachByAlign[align] ?? 0) : 0;
+  const reaches = strokes.map((stroke) => {
+    const reach = widthOutside(stroke);
     if (!reach || !vectorNetwork) return reach;
-    return reach * miterFactor(vectorNetwork, join ?? node.strokeJoin, node.strokeMiterLimit);
+    return reach * miterFactor(vectorNetwork, stroke.join ?? node.strokeJoin, node.strokeMiterLimit);
   });
   return Math.max(arrowCapStrokeExtent(strokes, strokeCap, vectorNetwork), ...reaches);
 }
-
-const reachByAlign: Readonly<Record<string, number>> = { OUTSIDE: 1, CENTER: 0.5 };
 
 /** How much longer than the stroke is wide its sharpest pointed join is; 1 without any. */
 export function miterFactor({ vertices, segments }: VectorNetwork, defaultJoin?: StrokeJoin, miterLimit = 4): number {

@@ -7,12 +7,12 @@ import {
   polygonPointsAttribute,
   roundedPolygonPathData,
   roundTo,
+  shareOutside,
   vectorNetworkToSVGPaths,
 } from '#design/scene';
 import { geometryBlobToSVGPath } from './geometryBlobToSVGPath';
 import { makeSvgShape, type SvgAttributes, type SvgElement } from './SvgElement';
 import type { SvgExportContext } from './SvgExportContext';
-import { shareOutside } from './shareOutside';
 import { svgFill } from './svgPaints';
 
 /** A layer's own shape once for each of its fills, the stroke on the last. */
@@ -35,7 +35,7 @@ export function svgFillElements(
 /** Borders that differ by side, each as long as its side. */
 function borderElements(node: DesignNode, stroke: SvgAttributes): readonly SvgElement[] {
   const { width, height, borderTopWeight, borderRightWeight, borderBottomWeight, borderLeftWeight } = node;
-  const outside = shareOutside[node.strokes.find(({ visible }) => visible)?.align ?? 'INSIDE'];
+  const outside = shareOutside(node.strokes.find(({ visible }) => visible)?.align ?? 'INSIDE');
   const sides = [
     { y: -outside * borderTopWeight, width, height: borderTopWeight },
     { x: width - (1 - outside) * borderRightWeight, width: borderRightWeight, height },
