@@ -11,6 +11,7 @@ import {
   roundTo,
   type Size,
 } from '#design/scene';
+import { bytesToBase64 } from '#platform';
 import { sniffImageMime } from '../../fig/images/imageBytes';
 import { boxNodeTypes } from './boxNodeTypes';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
@@ -170,13 +171,5 @@ export function pictureElement({ file, ...box }: SvgPicture): SvgElement {
 }
 
 function pictureAddress(file: Uint8Array): string {
-  return `data:${sniffImageMime(file)};base64,${toBase64(file)}`;
-}
-
-function toBase64(bytes: Uint8Array): string {
-  const pieces: string[] = [];
-  // So many numbers still fit into one call.
-  for (let start = 0; start < bytes.length; start += 0x8000)
-    pieces.push(String.fromCharCode(...bytes.subarray(start, start + 0x8000)));
-  return btoa(pieces.join(''));
+  return `data:${sniffImageMime(file)};base64,${bytesToBase64(file)}`;
 }
