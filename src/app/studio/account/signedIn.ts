@@ -6,6 +6,7 @@ import { returnToPlace } from './signInPlace';
 /** Shows the user that the sign-in came through. Whoever was asked to sign in stays at what they wanted to do; several events may tell of one sign-in. */
 export async function showSignedIn(studio: Studio): Promise<void> {
   const { account, pages } = studio;
+  // Only the window: the rest of closing it forgets the place.
   pages.closeOverlay('welcome');
   pages.notify('Вход выполнен');
   await returnToPlace(studio);
