@@ -87,6 +87,18 @@ test('the chosen frame becomes an animation of real layers', async () => {
   expect(project.layers.map(({ fill }) => fill)).toContain('#ff0000');
 });
 
+test('the picture of a design comes too late once another one is open', async () => {
+  const onPicture = vi.fn();
+  let isOpen = true;
+  const { registerFlush } = await openEditor({ onPicture, isCurrent: () => isOpen });
+  await expect.element(title).toBeEnabled();
+  const [[leave]] = registerFlush.mock.calls;
+  const left = leave();
+  isOpen = false;
+  await left;
+  expect(onPicture).not.toHaveBeenCalled();
+});
+
 test('whoever comes back from the animation of a page is on that page', async () => {
   const graph = await parseDesignBytes(await designBytes());
   graph.createNode('ELLIPSE', graph.addPage('Вторая').id, { name: 'Солнце', fills: [solid(1, 1, 0)] });

@@ -115,7 +115,9 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
     if (!editor || isOpening || pictured === changes) return;
     pictured = changes;
     try {
-      await host.onPicture?.(await designPicture(editor));
+      const picture = await designPicture(editor);
+      // By now the host may have another design open.
+      if (isCurrent()) await host.onPicture?.(picture);
     } catch (failure) {
       console.warn('The design has no new picture:', failure);
     }
