@@ -1,12 +1,17 @@
 import { editOverrides } from '../components/editOverrides';
+import { keptFields } from '../components/keptFields';
+import { instancesAround, linkOf } from '../components/links';
+import { markInstanceOverrides } from '../components/markInstanceOverrides';
 import { findEnclosingInstance, setOverrideFlag } from '../components/overrides';
 import type { NodeGraph } from '../document/NodeGraph';
 import { textCacheResets } from '../document/textCacheResets';
 import { noteEdit } from '../document/writeNode';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
+import { isDeepEqual } from '../nodes/isDeepEqual';
 import { writable } from '../nodes/NodeRecord';
 import { BOOLEAN_BINDING_FIELDS, isScaledBindingField, paintOfBinding, STRING_BINDING_FIELDS } from './bindingFields';
 import { boundPaintColors } from './boundValues';
+import { resolveForNode } from './resolveVariable';
 import type { VariableType } from './Variable';
 
 type Bindings = Pick<DesignNode, 'boundVariables' | 'variableBindingScales'>;
@@ -39,12 +44,28 @@ export function unbindVariable(graph: NodeGraph, nodeId: string, field: string):
   writeBindings(graph, node, { boundVariables, variableBindingScales }, field);
 }
 
-/** Frees every field of the node that follows the variable. Its component is freed as well, so instances have nothing to keep. */
+/** Frees every field of the node that follows the variable. */
 export function removeBindings(graph: NodeGraph, node: DesignNode, variableId: string): void {
   const bound = Object.entries(node.boundVariables).filter(([, id]) => id !== variableId);
   const boundVariables = Object.fromEntries(bound);
   const scales = Object.entries(node.variableBindingScales).filter(([field]) => field in boundVariables);
+  const own = ownFields(graph, node, variableId);
   writeBindings(graph, node, { boundVariables, variableBindingScales: Object.fromEntries(scales) });
+  markInstanceOverrides(graph, node.id, own);
+}
+
+/** What a layer of an instance has by the variable and not from its component: it was chosen in the instance, or says something else there. */
+function ownFields(graph: NodeGraph, node: DesignNode, variableId: string): readonly string[] {
+  const around = instancesAround(graph, node);
+  const followed = graph.getNode(linkOf(node, around) ?? '');
+  if (!followed) return [];
+  const kept = keptFields(node, around);
+  const [here, there] = [node, followed].map(({ id }) => resolveForNode(graph, id, variableId));
+  const isOther = !isDeepEqual(here, there);
+  return Object.entries(node.boundVariables)
+    .filter(([path, id]) => id === variableId && (isOther || kept.has(path)))
+    .map(([path]) => path.split('/')[0])
+    .filter((field) => !kept.names(field));
 }
 
 /** The outermost instance around the node within its component, or else the node itself. */

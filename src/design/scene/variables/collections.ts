@@ -1,7 +1,7 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { Writable } from '../nodes/NodeRecord';
 import type { VariableCollection, VariableMode } from './VariableCollection';
-import { removeVariable, variablesOf } from './variables';
+import { removeVariables, variablesOf } from './variables';
 
 export function addCollection(graph: NodeGraph, collection: VariableCollection): void {
   graph.variableCollections.set(collection.id, collection);
@@ -20,7 +20,7 @@ export function createCollection(graph: NodeGraph, name: string): VariableCollec
 
 /** With all its variables. */
 export function removeCollection(graph: NodeGraph, id: string): void {
-  for (const variableId of graph.variableCollections.get(id)?.variableIds ?? []) removeVariable(graph, variableId);
+  removeVariables(graph, graph.variableCollections.get(id)?.variableIds ?? []);
   graph.variableCollections.delete(id);
   graph.activeMode.delete(id);
 }

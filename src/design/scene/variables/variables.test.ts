@@ -129,6 +129,26 @@ test.each<[string, (scene: ReturnType<typeof createRichDocument>) => void]>([
   expect(list?.fillStyleId).toBe('style');
 });
 
+test.each([
+  ['that was chosen there', 'button'],
+  ['that says something else there', 'plain'],
+] as const)('a layer of an instance keeps the value of a removed variable %s', (_, bound) => {
+  const { graph, ids, variables } = createRichDocument();
+  const { theme, dark, gap, wideGap } = variables;
+  const [label, other, component] = [ids.button, ids.other, ids.plain].map((id) => layerNamed(graph, id, 'Label'));
+  const size = graph.variables.get(gap);
+  if (size) graph.addVariable({ ...size, valuesByMode: { ...size.valuesByMode, [dark]: 30 } });
+  graph.updateNode(ids.section, { variableModes: {} });
+  graph.updateNode(ids.list, { variableModes: { [theme]: dark } });
+  graph.bindVariable(layerNamed(graph, ids[bound], 'Label').id, 'fontSize', wideGap);
+  graph.syncInstances(ids.plain);
+  applyBoundVariables(graph);
+  graph.removeCollection(theme);
+  graph.updateNode(component.id, { fontSize: 50 });
+  graph.syncInstances(ids.plain);
+  expect([label.fontSize, other.fontSize]).toEqual([30, 50]);
+});
+
 test('a layer of an instance keeps the colour of a variable that was taken off there', () => {
   const { graph, ids, variables } = createRichDocument();
   const label = layerNamed(graph, ids.button, 'Label');

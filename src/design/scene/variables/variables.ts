@@ -41,14 +41,21 @@ export function defaultVariableValue(type: VariableType): VariableValue {
 
 /** Fields that followed it keep their last value; characters and aliases keep the id, which leads nowhere from then on. */
 export function removeVariable(graph: NodeGraph, id: string): void {
-  const variable = graph.variables.get(id);
-  if (!variable) return;
+  removeVariables(graph, [id]);
+}
+
+/** All lose their followers first: one may take its value from another. */
+export function removeVariables(graph: NodeGraph, ids: readonly string[]): void {
+  const variables = ids.map((id) => graph.variables.get(id)).filter((variable) => variable !== undefined);
   for (const node of graph.getAllNodes()) {
-    if (Object.values(node.boundVariables).includes(id)) removeBindings(graph, node, id);
+    const followed = new Set(Object.values(node.boundVariables));
+    for (const { id } of variables) if (followed.has(id)) removeBindings(graph, node, id);
   }
-  graph.variables.delete(id);
-  const collection: Writable<VariableCollection> | undefined = graph.variableCollections.get(variable.collectionId);
-  if (collection) collection.variableIds = collection.variableIds.filter((each) => each !== id);
+  for (const { id, collectionId } of variables) {
+    graph.variables.delete(id);
+    const collection: Writable<VariableCollection> | undefined = graph.variableCollections.get(collectionId);
+    if (collection) collection.variableIds = collection.variableIds.filter((each) => each !== id);
+  }
 }
 
 /** In the order in which they are shown. */
