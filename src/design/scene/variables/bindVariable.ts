@@ -42,6 +42,7 @@ export function unbindVariable(graph: NodeGraph, nodeId: string, field: string):
   const { [field]: _variable, ...boundVariables } = node.boundVariables;
   const { [field]: _scale, ...variableBindingScales } = node.variableBindingScales;
   writeBindings(graph, node, { boundVariables, variableBindingScales }, field);
+  markInstanceOverrides(graph, nodeId, [listOrField(field)]);
 }
 
 /** Frees every field of the node that follows the variable. */
@@ -64,8 +65,13 @@ function ownFields(graph: NodeGraph, node: DesignNode, variableId: string): read
   const isOther = !isDeepEqual(here, there);
   return Object.entries(node.boundVariables)
     .filter(([path, id]) => id === variableId && (isOther || kept.has(path)))
-    .map(([path]) => path.split('/')[0])
+    .map(([path]) => listOrField(path))
     .filter((field) => !kept.names(field));
+}
+
+/** The field of the node that a binding is about. A paint's is about its list. */
+function listOrField(path: string): string {
+  return path.split('/')[0];
 }
 
 /** The outermost instance around the node within its component, or else the node itself. */
@@ -142,13 +148,9 @@ function recordBindingOverride(graph: NodeGraph, node: DesignNode, field: string
       setOverrideFlag(overrides, instance.id, node.id, 'boundVariables');
       const path = `boundVariables/${field}`;
       setOverrideFlag(overrides, instance.id, node.id, path, node.boundVariables[field] ?? null);
-      // The last one counts: a variable takes the place of what was set by hand, and what it said stays without it.
-      const [ownField, paint] = field.split('/');
-      if (!paint && !valueFields.has(field)) return;
-      if (!node.boundVariables[field]) setOverrideFlag(overrides, instance.id, node.id, ownField);
-      // Beside this paint others can be set by hand.
-      else if (paint) return;
-      else if (node === instance) overrides.self.delete(field);
+      // The last one counts: a variable takes the place of what was set by hand.
+      if (!valueFields.has(field) || !node.boundVariables[field]) return;
+      if (node === instance) overrides.self.delete(field);
       else overrides.descendants.get(node.id)?.delete(field);
     });
   }

@@ -130,9 +130,10 @@ test.each<[string, (scene: ReturnType<typeof createRichDocument>) => void]>([
 });
 
 test.each([
-  ['that was chosen there', 'button'],
-  ['that says something else there', 'plain'],
-] as const)('a layer of an instance keeps the value of a removed variable %s', (_, bound) => {
+  ['was chosen there is removed', 'button', false],
+  ['says something else there is removed', 'plain', false],
+  ['was chosen there is taken off', 'button', true],
+] as const)('a layer of an instance keeps its value when a variable that %s', (_, bound, isTakenOff) => {
   const { graph, ids, variables } = createRichDocument();
   const { theme, dark, gap, wideGap } = variables;
   const [label, other, component] = [ids.button, ids.other, ids.plain].map((id) => layerNamed(graph, id, 'Label'));
@@ -143,7 +144,8 @@ test.each([
   graph.bindVariable(layerNamed(graph, ids[bound], 'Label').id, 'fontSize', wideGap);
   graph.syncInstances(ids.plain);
   applyBoundVariables(graph);
-  graph.removeCollection(theme);
+  if (isTakenOff) graph.unbindVariable(label.id, 'fontSize');
+  else graph.removeCollection(theme);
   graph.updateNode(component.id, { fontSize: 50 });
   graph.syncInstances(ids.plain);
   expect([label.fontSize, other.fontSize]).toEqual([30, 50]);
