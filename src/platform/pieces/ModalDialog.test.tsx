@@ -154,8 +154,10 @@ test('on a phone a search field keeps its place, however little is found', async
   );
   const screen = await render(found(60));
   const top = () => screen.getByRole('searchbox').element().getBoundingClientRect().top;
-  await vi.waitFor(() => expect(top()).toBeLessThan(120));
+  // It climbs up first.
+  await Promise.all(document.getAnimations().map(({ finished }) => finished));
   const before = top();
+  expect(before).toBeLessThan(120);
   await screen.rerender(found(1));
   expect(top()).toBe(before);
 });
