@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createLayer, createProject, setKeyframe } from '#animation/document';
+import { createLayer, createProject, parseProjectFile, setKeyframe } from '#animation/document';
 import { applyCompositionSettings } from './applyCompositionSettings';
 
 const project = { ...createProject(), duration: 3, fps: 60 };
@@ -28,4 +28,11 @@ test('layers stay where they are on a canvas of another size, or fit into it wit
     ...{ x: 270, y: 240, scaleX: star.scaleX / 4, scaleY: star.scaleY / 4, width: star.width },
     tracks: { x: [{ time: 1, value: 405 }] },
   });
+});
+
+test('a project whose layers grow with a canvas that gets huge can be opened again', () => {
+  const icon = { ...project, width: 64, height: 64 };
+  const far = setKeyframe(createLayer('star', icon, { x: 2000, scaleX: 3, scaleY: -3 }), 'y', 1, -2000, 'linear');
+  const grown = applyCompositionSettings({ ...icon, layers: [far] }, { ...icon, width: 4096, height: 4096 }, true);
+  expect(() => parseProjectFile(JSON.stringify(grown))).not.toThrow();
 });

@@ -1,4 +1,5 @@
-import type { AnimatableProperty, Layer, Track } from '#animation/document';
+import { type AnimatableProperty, clamp, type Layer, type Track } from '#animation/document';
+import { propertyRanges } from '#platform';
 
 interface Size {
   width: number;
@@ -17,7 +18,7 @@ export function fitLayerToFrame(layer: Layer, from: Size, to: Size): Layer {
   const values: Partial<Record<AnimatableProperty, number>> = {};
   const tracks: Partial<Record<AnimatableProperty, Track>> = { ...layer.tracks };
   for (const property of ['x', 'y', 'scaleX', 'scaleY'] as const) {
-    const place = placed[property];
+    const place = (value: number) => clamp(placed[property](value), ...propertyRanges[property]);
     values[property] = place(layer[property]);
     const track = tracks[property];
     if (track) tracks[property] = track.map((key) => ({ ...key, value: place(key.value) }));
