@@ -2,6 +2,7 @@ import {
   boundNumberValues,
   boundPaintColors,
   boundScalarValues,
+  boundTextRunValues,
   type ComponentPropertyDefinition,
   type DesignNode,
   forEachOverride,
@@ -35,6 +36,7 @@ export function finishImportedNodes(
   for (const node of nodes) {
     update(node, remappedReferences(node, sources, swaps));
     update(node, variantValues(graph, node));
+    update(node, boundTextRunValues(graph, node));
     if (!Object.keys(node.boundVariables).length) continue;
     const scale = layoutScales.get(node) ?? 1;
     update(node, {

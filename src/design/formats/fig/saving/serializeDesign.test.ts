@@ -141,6 +141,20 @@ test('a layer whose mode was removed shows the default one, also when its design
   }
 });
 
+test('characters of an instance have the size that their variable gives them in its mode, also when its design is opened again', async () => {
+  const { graph, ids, variables } = createRichDocument();
+  const { theme, dark, gap } = variables;
+  Object.assign(graph.variables.get(gap)?.valuesByMode ?? {}, { [dark]: 7 });
+  graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, {
+    styleRuns: [{ start: 0, length: 1, style: { fontSize: 12, boundVariables: { fontSize: gap } } }],
+  });
+  graph.updateNode(ids.list, { variableModes: { [theme]: dark } });
+  graph.syncInstances(ids.plain);
+  const opened = await reopen(graph);
+  const sizeIn = (name: string) => layerNamed(opened, named(opened, name).id, 'Label').styleRuns[0].style.fontSize;
+  expect([sizeIn('List'), sizeIn('Group')]).toEqual([7, 12]);
+});
+
 test('guides of a new page, dashes of a stroke, and who is locked or a mask come back', async () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.pageId, { guides: [{ id: 'guide', axis: 'x', position: 40 }] });
