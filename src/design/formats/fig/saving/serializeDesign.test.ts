@@ -645,6 +645,21 @@ test('a text that is set in capitals leaves the letters that its file had set', 
   expect(named(await reopen(graph), 'Word')).toMatchObject({ textCase: 'UPPER', derivedTextGlyphs: [] });
 });
 
+test('a text of an instance that has only a space less than its component keeps the letters that were set', async () => {
+  const { graph, ids } = createRichDocument();
+  const derivedTextGlyphs = [{ commandsBlob: Uint8Array.of(0), x: 0, y: 9, fontSize: 10, firstCharacter: 0 }];
+  for (const [id, text] of [
+    [ids.plain, 'A '],
+    [ids.button, 'A'],
+  ]) {
+    const label = layerNamed(graph, id, 'Label').id;
+    graph.updateNode(label, { text, derivedTextGlyphs });
+    markInstanceOverrides(graph, label, ['text']);
+  }
+  const opened = await reopen(graph);
+  expect(layerNamed(opened, named(opened, 'List').id, 'Label')).toMatchObject({ text: 'A', derivedTextGlyphs });
+});
+
 test('pages that changed places keep their new order', async () => {
   const pages = ['A', 'B', 'C'].map((name, k) => layer('CANVAS', k + 2, 0, { name }));
   const { graph } = readDesign(createFigFile(createFigRecords(...pages)));

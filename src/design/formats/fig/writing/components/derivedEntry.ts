@@ -17,12 +17,14 @@ export function derivedEntry(context: FigWriteContext, instance: DesignNode, nod
     node[field].map(({ windingRule, commandsBlob }) => ({
       ...{ windingRule: figWindingRule(windingRule), commandsBlob: blobIndexOf(context, commandsBlob) },
     }));
+  // Texts can differ by a space at their end, which has no outline.
+  const hasOwnLetters = differs('derivedTextGlyphs') || node.text !== source?.text;
   return {
     ...writePlacement(resolveNodeForWrite(context, node)),
     ...(differs('fillGeometry') && { fillGeometry: paths('fillGeometry') }),
     ...(differs('strokeGeometry') && { strokeGeometry: paths('strokeGeometry') }),
     ...(fontDigestMap &&
       node.derivedTextGlyphs?.length &&
-      differs('derivedTextGlyphs') && { derivedTextData: buildDerivedTextData(context, node, fontDigestMap) }),
+      hasOwnLetters && { derivedTextData: buildDerivedTextData(context, node, fontDigestMap) }),
   };
 }
