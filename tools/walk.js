@@ -1,4 +1,5 @@
 import { buildStudio } from './build.js';
+import { findChromium } from './chromium.js';
 import { installPackages, runToEnd } from './packages.js';
 
 const [seed = String(Math.floor(Math.random() * 1e6)), steps = '5000'] = process.argv.slice(2);
@@ -6,7 +7,7 @@ const [seed = String(Math.floor(Math.random() * 1e6)), steps = '5000'] = process
 installPackages();
 buildStudio();
 console.log(`To walk the same way again: npm run walk -- ${seed} ${steps}`);
-Object.assign(process.env, { WALK_SEED: seed, WALK_STEPS: steps });
+Object.assign(process.env, { CHROMIUM: findChromium(), WALK_SEED: seed, WALK_STEPS: steps });
 // What was lost once isn't made good by a second walk that loses nothing.
 const { status } = runToEnd('vitest', [
   'run',

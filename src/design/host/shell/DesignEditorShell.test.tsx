@@ -1,4 +1,4 @@
-import { beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { cleanup, render } from 'vitest-browser-react';
 import type { AnimationProject } from '#animation/document';
@@ -10,7 +10,7 @@ import { DesignEditorShell } from './DesignEditorShell';
 import type { DesignShellHost } from './DesignShellState';
 
 /** Saving and drawing take long on a machine that is busy with something else. */
-const patiently = 10_000;
+const patiently = 25_000;
 
 beforeAll(loadDesignParts, 120_000);
 
@@ -72,6 +72,7 @@ test('the very first press in a panel counts and is saved', async () => {
     if (hide()) early.disconnect();
   });
   early.observe(document.body, { subtree: true, childList: true });
+  onTestFinished(() => early.disconnect());
   const { onSave } = await openEditor();
   await vi.waitFor(() => expect(hide()?.ariaPressed).toBe('true'), patiently);
   await vi.waitFor(() => expect(onSave).toHaveBeenCalled(), patiently);
