@@ -106,7 +106,9 @@ test('two people who work on one project see the same in the end, whatever happe
     const { revision } = (await answerTo(anna, path)).room;
     for (const { session, project, editor } of people) {
       expect(session.getSnapshot().room.revision).toBe(revision);
-      expect(editor.state.project).toEqual(project());
+      // When it was changed last is no part of what is shared.
+      const { updatedAt } = project();
+      expect({ ...editor.state.project, updatedAt }).toEqual(project());
     }
   }
 

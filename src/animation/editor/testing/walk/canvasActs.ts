@@ -2,6 +2,7 @@ import { isLayerActiveAt, type Layer } from '#animation/document';
 import type { CanvasMode } from '../../canvas/CanvasGesture';
 import { selectionFrameOf } from '../../canvas/transform/selectionFrame';
 import { isShort, middleOf } from '../../canvas/transform/spreadCorners';
+import { isSessionClosed } from '../../collaboration/sessionState';
 import { changeLayer } from '../../document/Edit';
 import { canvasPointer } from '../canvasPointer';
 import { type Act, anyLayer, drag, selectedLayer, type Walker } from './Walker';
@@ -34,7 +35,7 @@ export const canvasActs: Record<string, Act> = {
       const { editor, chance } = walker;
       const frame = selectionFrameOf(editor.state);
       const [start, right, below, end] = frame?.corners ?? [];
-      const isFree = !editor.document.isGestureOpen() && !editor.view.isViewGestureOpen();
+      const isFree = !editor.document.isGestureOpen() && !editor.view.isViewGestureOpen() && !isSessionClosed(editor);
       if (!isFree || !frame || frame.isLocked || !isShort(start, right) || !isShort(start, below)) return;
       const [x, y] = middleOf(start, end);
       // Higher up, the handle that turns it lies on it; and nobody can press outside the canvas.
