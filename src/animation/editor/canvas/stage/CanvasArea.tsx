@@ -110,7 +110,8 @@ function placeFrame(frame: HTMLDivElement, state: EditorState): void {
   const [picture] = frame.children;
   if (!(picture instanceof HTMLElement)) return;
   picture.style.transform = `scale(${scale})`;
-  picture.classList.toggle(styles.reduced, scale < 1 && width * height <= mostExactPixels);
+  // No class, since React writes those of this element.
+  picture.toggleAttribute('data-reduced', scale < 1 && width * height <= mostExactPixels);
 }
 
 /** Full HD. A larger composition would take too long to draw in its own size. */

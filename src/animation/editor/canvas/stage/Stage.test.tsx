@@ -79,4 +79,12 @@ test('a canvas that is shown smaller has the edges that an exported picture has'
     editor.store.setState({ zoom });
     await expect.poll(darkest).toBeLessThan(120);
   }
+  // Also after something that couldn't be drawn.
+  const { project } = editor.state;
+  const broken = { ...project, layers: [make('a', { compositionId: 'gone' })] };
+  editor.store.setState({ zoom: 0.5, project: broken, view: broken });
+  await expect.element(page.getByRole('alert')).toBeVisible();
+  editor.store.setState({ project, view: project });
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+  await expect.poll(darkest).toBeLessThan(120);
 });
