@@ -1,4 +1,4 @@
-import { boundsOfSubtrees, type DesignNode, getWorldMatrix, type SceneGraph } from '#design/scene';
+import { boundsOfSubtrees, cornerRadii, type DesignNode, getWorldMatrix, type SceneGraph } from '#design/scene';
 
 /** Whether the layers within stay in the layer's own shape, so that clipping cuts nothing off. Turned ones may say no too often. */
 export function holdsItsContent(graph: SceneGraph, node: DesignNode): boolean {
@@ -10,7 +10,7 @@ export function holdsItsContent(graph: SceneGraph, node: DesignNode): boolean {
     (id) => graph.getAbsolutePosition(id),
   );
   if (!content) return true;
-  const edge = largestRadius(node) * roundedAway - unseen;
+  const edge = Math.max(...cornerRadii(node)) * roundedAway - unseen;
   const isInside = content.minX >= left + edge && content.minY >= top + edge;
   return isInside && content.maxX <= left + node.width - edge && content.maxY <= top + node.height - edge;
 }
@@ -20,8 +20,3 @@ const unseen = 0.05;
 
 /** How far a corner stands from the sides where it is round, as a share of its radius. */
 const roundedAway = 1 - Math.SQRT1_2;
-
-function largestRadius(node: DesignNode): number {
-  const { topLeftRadius, topRightRadius, bottomRightRadius, bottomLeftRadius, cornerRadius } = node;
-  return Math.max(cornerRadius, topLeftRadius, topRightRadius, bottomRightRadius, bottomLeftRadius);
-}

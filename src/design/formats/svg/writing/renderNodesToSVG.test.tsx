@@ -290,6 +290,14 @@ test('a mask without a shown colour hides what lies above it, also where layers 
   expect(await svgPixels(svg, [50, 50])).toEqual(['555']);
 });
 
+test('layers stay apart in a frame whose corners were round one by one and no longer are', () => {
+  const graph = new SceneGraph();
+  const corners = { topLeftRadius: 50, independentCorners: false };
+  const { id } = graph.createNode('FRAME', graph.getPages()[0].id, { ...box, ...corners, clipsContent: true });
+  graph.createNode('RECTANGLE', id, { ...box, fills: [red] });
+  expect(renderNodesToSVG(graph, [id], { layers: new Map() })).not.toContain('clip-path');
+});
+
 test('tinted layers take the colour of the page around the SVG', () => {
   const graph = new SceneGraph();
   const { id } = graph.createNode('RECTANGLE', graph.getPages()[0].id, { fills: [red], strokes: [stroke(1)] });
