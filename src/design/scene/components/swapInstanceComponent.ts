@@ -67,10 +67,10 @@ function changesOfSwap(graph: SceneGraph, instance: DesignNode, component: Desig
     instance,
     keptFields(instance, []),
   );
-  const boundVariables = { ...(changes.boundVariables ?? instance.boundVariables) };
+  const { boundVariables = instance.boundVariables } = changes;
   return {
     ...changes,
-    boundVariables: Object.assign(boundVariables, returningBindings(graph, instance, component)),
+    boundVariables: { ...boundVariables, ...returningBindings(graph, instance, component) },
     componentId: component.id,
     ...(!keepName && !hasOwnName && { name: component.name }),
   };
