@@ -157,7 +157,7 @@ function clippedElements(
 }
 
 /** Where a layer lies whose parent isn't in the document. */
-export type SvgPlacement = (node: DesignNode) => Matrix;
+type SvgPlacement = (node: DesignNode) => Matrix;
 
 /** Masks that follow one another show together what lies above them beside them, up to the next mask. */
 export function maskedElements(
