@@ -426,3 +426,17 @@ test('lines that a text’s box cuts off have neither a shadow nor a stroke', ()
   };
   expect([colorsBelow('NONE'), colorsBelow('TRUNCATE')]).toEqual([['r', 'g'], []]);
 });
+
+test('a long text that its box cuts off has its shadow at once', () => {
+  const shadow: Effect = {
+    ...{ type: 'DROP_SHADOW', color: { r: 1, g: 0, b: 0, a: 1 }, offset: { x: 0, y: 30 }, showShadowBehindNode: false },
+    ...{ radius: 0, spread: 0, visible: true },
+  };
+  const inner: Effect = { ...shadow, type: 'INNER_SHADOW', offset: { x: 0, y: 0 } };
+  const text = { text: 'ЖЖ\n'.repeat(4000), fontSize: 30, lineHeight: 30, width: 60, height: 30, fills: blue };
+  const layer = { ...text, type: 'TEXT', effects: [shadow, inner], textAutoResize: 'TRUNCATE' } as const;
+  const rows = sketchLayers(drawing, [layer], 6, 9).split('\n');
+  // Lines that don't show hide nothing of it.
+  const isRed = (start: number, end: number) => /r/i.test(rows.slice(start, end).join(''));
+  expect([isRed(0, 3), isRed(3, 6), isRed(7, 9)]).toEqual([false, true, false]);
+}, 10_000);

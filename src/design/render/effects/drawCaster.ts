@@ -1,7 +1,6 @@
-import type { Paint, Path } from 'canvaskit-wasm';
+import type { Paint } from 'canvaskit-wasm';
 import type { DesignNode } from '#design/scene';
 import { cutsOffLines } from '#design/text';
-import { drawPath } from '#platform/drawing';
 import type { DrawContext } from '../core/DrawContext';
 import { clipNodeShape, drawNodeShape } from '../shapes/NodeShape';
 import { textOutline } from '../text/textOutline';
@@ -13,8 +12,12 @@ export function drawCaster(context: DrawContext, node: DesignNode, paint: Paint,
     drawNodeShape(renderer, canvas, node, paint, spread);
     return;
   }
-  const letters = shownLetters(context, node);
-  if (letters) canvas.drawPath(letters, paint);
+  const letters = textOutline(context, node);
+  if (!letters) return;
+  canvas.save();
+  clipToShownLines(context, node);
+  canvas.drawPath(letters, paint);
+  canvas.restore();
 }
 
 export function clipToCaster(context: DrawContext, node: DesignNode, isOutside = false): void {
@@ -24,21 +27,12 @@ export function clipToCaster(context: DrawContext, node: DesignNode, isOutside =
     return;
   }
   const { Difference, Intersect } = renderer.drawing.ClipOp;
-  const letters = shownLetters(context, node);
+  const letters = textOutline(context, node);
   if (letters) canvas.clipPath(letters, isOutside ? Difference : Intersect, true);
+  if (!isOutside) clipToShownLines(context, node);
 }
 
-/** Without the lines that the text's box cuts off. They belong to the renderer. */
-function shownLetters(context: DrawContext, node: DesignNode): Path | null {
-  const letters = textOutline(context, node);
-  if (!letters || !cutsOffLines(node)) return letters;
-  const { drawing, textPathCache } = context.renderer;
-  const { id, width, height } = node;
-  const [shown] = textPathCache.get(`${id} within ${width} ${height}`, letters, () => {
-    const box = drawPath(drawing, (path) => path.addRect([0, 0, width, height]));
-    const cut = drawing.Path.MakeFromOp(letters, box, drawing.PathOp.Intersect);
-    box.delete();
-    return [cut ?? letters.copy()];
-  });
-  return shown;
+/** The canvas does it at once; cutting the outlines of a long text takes half a minute. */
+function clipToShownLines({ renderer, canvas }: DrawContext, node: DesignNode): void {
+  if (cutsOffLines(node)) canvas.clipRect([0, 0, node.width, node.height], renderer.drawing.ClipOp.Intersect, true);
 }

@@ -1,4 +1,5 @@
-import type { DesignNode, Effect } from '#design/scene';
+import type { Bounds, DesignNode, Effect } from '#design/scene';
+import { cutsOffLines } from '#design/text';
 import type { DrawContext } from '../core/DrawContext';
 import { toDrawingBlendMode } from '../paints/blendModes';
 import { drawNodeFills } from '../paints/drawNodeFills';
@@ -15,6 +16,7 @@ export function drawDropShadow(context: DrawContext, node: DesignNode, effect: E
     const { fills, strokes } = shadow.shape;
     const isOutline = !fills.some(({ visible }) => visible) && strokes.some(({ visible }) => visible);
     if (isOutline) drawPictureShadow(context, effect, shadow, drawNodeStrokes);
+    else if (cutsOffLines(shadow.shape)) drawCutShadow(context, effect, shadow);
     else {
       if (effect.showShadowBehindNode === false) clipToCaster(context, shadow.shape, true);
       if (hasEmoji(shadow.shape)) drawPictureShadow(context, effect, shadow, drawNodeFills);
@@ -37,6 +39,28 @@ function drawShapeShadow(context: DrawContext, effect: Effect, { shape, offset }
   auxFill.setBlendMode(drawing.BlendMode.SrcOver);
 }
 
+/** Of the lines that a text's box shows. They are cut before they blur, and only they can hide what lies behind them. */
+function drawCutShadow(context: DrawContext, effect: Effect, shadow: Shadow): void {
+  const { renderer, canvas } = context;
+  const { BlendMode } = renderer.drawing;
+  const { auxFill } = renderer.paints;
+  const drawLetters = (inLayer: DrawContext, node: DesignNode) => {
+    auxFill.setColorComponents(0, 0, 0, 1);
+    drawCaster(inLayer, node, auxFill, 0);
+  };
+  const { shape, offset } = shadow;
+  const reach = Math.max(Math.abs(offset.x), Math.abs(offset.y)) + 2 * effect.radius + 1;
+  const bounds = { minX: -reach, minY: -reach, maxX: shape.width + reach, maxY: shape.height + reach };
+  const blendMode = toDrawingBlendMode(renderer.drawing, effect.blendMode);
+  renderer.withLayer(canvas, { blendMode, bounds }, () => {
+    drawPictureShadow(context, effect, shadow, hasEmoji(shape) ? drawNodeFills : drawLetters, bounds);
+    if (effect.showShadowBehindNode !== false) return;
+    auxFill.setBlendMode(BlendMode.DstOut);
+    drawLetters(context, shape);
+    auxFill.setBlendMode(BlendMode.SrcOver);
+  });
+}
+
 /** Emoji have no outlines to be filled. */
 function hasEmoji({ type, text }: DesignNode): boolean {
   return type === 'TEXT' && /\p{Emoji_Presentation}|\uFE0F/u.test(text);
@@ -48,6 +72,7 @@ function drawPictureShadow(
   effect: Effect,
   { shape, offset }: Shadow,
   draw: (context: DrawContext, node: DesignNode) => void,
+  bounds: Bounds | null = null,
 ): void {
   const { renderer, canvas, graph } = context;
   const { drawing, filters } = renderer;
@@ -55,6 +80,7 @@ function drawPictureShadow(
   const look = {
     blendMode: toDrawingBlendMode(drawing, effect.blendMode),
     imageFilter: filters.dropShadow(offset.x, offset.y, blurSigma(effect.radius), color),
+    bounds,
   };
   renderer.withLayer(canvas, look, () => draw(context, shape));
 }
