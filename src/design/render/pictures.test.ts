@@ -362,6 +362,12 @@ test('an image that one can partly see through has no dark seam', () => {
   expect(Math.min(...drawDesign(drawing, graph, 60, 60).bytes)).toBe(255);
 });
 
+test('hundreds of outlines have their shadows at once, however large the canvas is', () => {
+  const outline: TestLayer = { width: 20, height: 20, strokes: [black], effects: [shadow({ x: 60, y: 40 })] };
+  const pixels = drawDesign(drawing, createDesign(Array(300).fill(outline)), 1400, 900);
+  expect([pixels.at(60, 50), pixels.at(70, 50)]).toEqual(['000000ff', '00000000']);
+}, 10_000);
+
 function shadow(offset: Effect['offset']): Effect {
   return { type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 1 }, offset, radius: 0, spread: 0, visible: true };
 }

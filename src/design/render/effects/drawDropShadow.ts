@@ -1,6 +1,7 @@
 import type { Bounds, DesignNode, Effect } from '#design/scene';
 import { cutsOffLines } from '#design/text';
 import type { DrawContext } from '../core/DrawContext';
+import { shapeBounds } from '../nodes/shapeBounds';
 import { toDrawingBlendMode } from '../paints/blendModes';
 import { drawNodeFills } from '../paints/drawNodeFills';
 import { toDrawingColor } from '../paints/resolvePaintColor';
@@ -15,8 +16,10 @@ export function drawDropShadow(context: DrawContext, node: DesignNode, effect: E
   inShadowSpace(canvas, graph, node, effect, (shadow) => {
     const { fills, strokes } = shadow.shape;
     const isOutline = !fills.some(({ visible }) => visible) && strokes.some(({ visible }) => visible);
-    if (isOutline) drawPictureShadow(context, effect, shadow, drawNodeStrokes);
-    else if (cutsOffLines(shadow.shape)) drawCutShadow(context, effect, shadow);
+    if (isOutline) {
+      const bounds = shapeBounds({ ...shadow.shape, effects: [effect] });
+      drawPictureShadow(context, effect, shadow, drawNodeStrokes, bounds);
+    } else if (cutsOffLines(shadow.shape)) drawCutShadow(context, effect, shadow);
     else {
       if (effect.showShadowBehindNode === false) clipToCaster(context, shadow.shape, true);
       if (hasEmoji(shadow.shape)) drawPictureShadow(context, effect, shadow, drawNodeFills);

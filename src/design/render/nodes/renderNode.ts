@@ -1,11 +1,4 @@
-import {
-  type Bounds,
-  CLIPPING_NODE_TYPES,
-  type DesignNode,
-  getLocalMatrix,
-  nodeVisualBounds,
-  type Paint,
-} from '#design/scene';
+import { CLIPPING_NODE_TYPES, type DesignNode, getLocalMatrix, type Paint } from '#design/scene';
 import type { LayerLook } from '../core/CanvasRenderer';
 import type { DrawContext } from '../core/DrawContext';
 import { SceneChanges } from '../core/SceneChanges';
@@ -17,6 +10,7 @@ import { clipNodeShape } from '../shapes/NodeShape';
 import { drawLayoutGrids } from './drawLayoutGrids';
 import { drawNodeContent } from './drawNodeContent';
 import { renderMaskGroups } from './renderMaskGroups';
+import { shapeBounds } from './shapeBounds';
 
 /** Draws a node with all that it holds, in its parent's coordinates. Nothing for one that isn't there or doesn't show. */
 export function renderNode(context: DrawContext, id: string): void {
@@ -67,16 +61,6 @@ function layerLook({ renderer }: DrawContext, node: DesignNode): LayerLook | nul
     imageFilter: blur ? filters.blur(blurSigma(blur.radius), drawing.TileMode.Decal) : null,
     bounds: shapeBounds(node),
   };
-}
-
-/** In the node's own coordinates; null for what may reach further than its shape says. */
-function shapeBounds(node: DesignNode): Bounds | null {
-  if (node.childIds.length || node.type === 'TEXT') return null;
-  const unturned = { ...node, rotation: 0, flipX: false, flipY: false };
-  const { minX, minY, maxX, maxY } = nodeVisualBounds(unturned, () => ({ x: 0, y: 0 }));
-  // The faint ends of blurs reach further than their radius, and smoothed edges further than the shape.
-  const faint = Math.max(1, ...node.effects.map(({ radius }) => radius));
-  return { minX: minX - faint, minY: minY - faint, maxX: maxX + faint, maxY: maxY + faint };
 }
 
 /** What is quickly drawn isn't worth a picture. */
