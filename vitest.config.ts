@@ -10,8 +10,11 @@ const chromium = CHROMIUM ? { executablePath: CHROMIUM } : {};
 
 /** Draws with WebGPU also where there is no graphics card, for which all else in the page would be slower. */
 const webGpu = [
-  ...['--enable-unsafe-webgpu', '--use-webgpu-adapter=swiftshader'],
-  ...['--enable-features=Vulkan', '--use-vulkan=swiftshader', '--use-angle=swiftshader'],
+  '--enable-unsafe-webgpu',
+  '--use-webgpu-adapter=swiftshader',
+  '--enable-features=Vulkan',
+  '--use-vulkan=swiftshader',
+  '--use-angle=swiftshader',
 ];
 const webGpuTests = 'src/design/render/shaders/*.test.tsx';
 const plugins = [textsPlugin()];
@@ -79,7 +82,9 @@ export default defineConfig({
             instances: [
               { browser: 'chromium', exclude: [webGpuTests] },
               {
-                ...{ browser: 'chromium', name: 'page (WebGPU)', include: [webGpuTests] },
+                browser: 'chromium',
+                name: 'page (WebGPU)',
+                include: [webGpuTests],
                 provider: playwright({ launchOptions: { ...chromium, args: webGpu } }),
               },
             ],

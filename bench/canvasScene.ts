@@ -7,8 +7,12 @@ export async function canvasScene() {
   const pageId = graph.getPages()[0].id;
   const boards = Array.from({ length: 100 }, (_, k) =>
     graph.createNode('FRAME', pageId, {
-      ...{ x: (k % 10) * 450, y: Math.floor(k / 10) * 850, width: 400, height: 800 },
-      ...{ fills: [solid(1, 1, 1)], clipsContent: true },
+      x: (k % 10) * 450,
+      y: Math.floor(k / 10) * 850,
+      width: 400,
+      height: 800,
+      fills: [solid(1, 1, 1)],
+      clipsContent: true,
     }),
   );
   for (const [k, { id }] of boards.entries()) {
@@ -43,7 +47,11 @@ export async function canvasScene() {
 }
 
 const shadow: Effect = {
-  ...{ type: 'DROP_SHADOW', offset: { x: 0, y: 4 }, radius: 8, spread: 0, visible: true },
+  type: 'DROP_SHADOW',
+  offset: { x: 0, y: 4 },
+  radius: 8,
+  spread: 0,
+  visible: true,
   color: { r: 0, g: 0, b: 0, a: 0.3 },
 };
 

@@ -8,12 +8,10 @@ const project = { ...createProject(), background: 'transparent' };
 const layers = Array.from({ length: 190 }, (_, k) => {
   const track = (from: number) =>
     Array.from({ length: 14 }, (_, key) => ({
-      ...{
-        id: generateId(),
-        time: key / 5,
-        value: from + ((key * 7919 + k * 104_729) % 97),
-        easing: 'linear' as const,
-      },
+      id: generateId(),
+      time: key / 5,
+      value: from + ((key * 7919 + k * 104_729) % 97),
+      easing: 'linear' as const,
       bezier: [((key * 31 + k * 17) % 90) / 100, 0.1, 0.4, 1] as [number, number, number, number],
     }));
   return createLayer('ellipse', project, { tracks: { x: track(200), y: track(150), rotation: track(0) } });

@@ -9,8 +9,14 @@ const dense = createLayer('path', empty, { points });
 const view = { ...empty, layers: [dense, { ...dense, id: 'second' }] };
 
 const plugin: PluginManifest = {
-  ...{ format: 'frestovane-plugin', apiVersion: 1, id: 'bench', name: 'Bench', description: 'Bench' },
-  ...{ author: 'Bench', version: '1', commands: [{ id: 'go', name: 'Go' }] },
+  format: 'frestovane-plugin',
+  apiVersion: 1,
+  id: 'bench',
+  name: 'Bench',
+  description: 'Bench',
+  author: 'Bench',
+  version: '1',
+  commands: [{ id: 'go', name: 'Go' }],
   code: 'vux.onCommand(async () => { for (let k = 0; k < 10; k++) await vux.getDocument(); });',
 };
 const { signal } = new AbortController();

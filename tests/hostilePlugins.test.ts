@@ -22,8 +22,15 @@ async function runPlugin(body: string): Promise<Page> {
   await button(page, 'Меню проекта').click();
   await page.getByRole('menuitem', { name: 'Плагины редактора' }).click();
   const plugin = {
-    ...{ format: 'frestovane-plugin', apiVersion: 1, id: 'fiend', name: 'Бес', description: 'Вредит.', author: 'Бес' },
-    ...{ version: '1', commands: [{ id: 'go', name: 'Навредить' }], code: `vux.onCommand(async () => { ${body} });` },
+    format: 'frestovane-plugin',
+    apiVersion: 1,
+    id: 'fiend',
+    name: 'Бес',
+    description: 'Вредит.',
+    author: 'Бес',
+    version: '1',
+    commands: [{ id: 'go', name: 'Навредить' }],
+    code: `vux.onCommand(async () => { ${body} });`,
   };
   const file = { name: 'a.vuxextension.json', mimeType: '', buffer: Buffer.from(JSON.stringify(plugin)) };
   await page.getByLabel('Импорт плагина').last().setInputFiles(file);

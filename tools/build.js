@@ -6,8 +6,14 @@ import { gzipSync } from 'node:zlib';
 import { projectFolder, run } from './packages.js';
 
 const sources = [
-  ...['index.html', 'package.json', 'package-lock.json', 'vite.config.ts'],
-  ...['public', 'server', 'src', 'tools/page'],
+  'index.html',
+  'package.json',
+  'package-lock.json',
+  'vite.config.ts',
+  'public',
+  'server',
+  'src',
+  'tools/page',
 ];
 
 const builtMark = `${projectFolder}dist/.built-from`;

@@ -12,6 +12,12 @@ Object.assign(process.env, { CHROMIUM: findChromium(), WALK_SEED: seed, WALK_STE
 const { status } = runToEnd('vitest', [
   'run',
   '--retry=0',
-  ...['everyEdit', 'walkDesign', 'walkCanvas', 'randomWalk', 'sharedWalk', 'studioWalk', 'draggedKeys'],
+  'everyEdit',
+  'walkDesign',
+  'walkCanvas',
+  'randomWalk',
+  'sharedWalk',
+  'studioWalk',
+  'draggedKeys',
 ]);
 process.exit(status ?? 1);

@@ -87,8 +87,12 @@ function readPages(bytes: Uint8Array, count: () => void): SceneGraph {
   const { graph, pages, loadPage } = openFigReaderSession(bytes, {
     message: checkFigFile(bytes),
     derivedBounds: true,
-    ...{ onUnsupportedResource: count, onUnresolvedBinding: count, onUnresolvedProperty: count },
-    ...{ onUnresolvedAssignment: count, onMissingComponent: count, onMissingSlotContent: count },
+    onUnsupportedResource: count,
+    onUnresolvedBinding: count,
+    onUnresolvedProperty: count,
+    onUnresolvedAssignment: count,
+    onMissingComponent: count,
+    onMissingSlotContent: count,
   });
   for (const { id } of pages) loadPage(id);
   return graph;

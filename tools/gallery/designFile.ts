@@ -10,13 +10,26 @@ export async function designFile() {
   for (const [k, name] of ['Витрина', 'Набор'].entries()) {
     const screen = add('FRAME', page.id, name, { x: k * 440, width: 390, height: 640, fills: filled('#f4f1ec') });
     add('TEXT', screen, 'Заголовок', {
-      ...{ x: 20, y: 48, width: 200, height: 40, text: name },
-      ...{ fontSize: 32, fontWeight: 700, fills: filled('#161616') },
+      x: 20,
+      y: 48,
+      width: 200,
+      height: 40,
+      text: name,
+      fontSize: 32,
+      fontWeight: 700,
+      fills: filled('#161616'),
     });
     // Nobody has this font.
     add('TEXT', screen, 'Подпись', {
-      ...{ x: 250, y: 62, width: 120, height: 20, text: '12 стикеров', fontFamily: 'Morkovka Text' },
-      ...{ fontSize: 16, textAlignHorizontal: 'RIGHT', fills: filled('#6b6b6b') },
+      x: 250,
+      y: 62,
+      width: 120,
+      height: 20,
+      text: '12 стикеров',
+      fontFamily: 'Morkovka Text',
+      fontSize: 16,
+      textAlignHorizontal: 'RIGHT',
+      fills: filled('#6b6b6b'),
     });
     for (const [row, color] of ['#ffcf4a', '#c0e8dc', '#ffd8b8'].entries()) {
       const card = { x: 20, y: 110 + row * 170, width: 350, height: 150, cornerRadius: 28, fills: filled(color) };
@@ -40,7 +53,9 @@ function addComponents(graph: SceneGraph): void {
   const add = adderTo(graph);
   const { id: page } = graph.addPage('Детали');
   const set = add('COMPONENT_SET', page, 'Кнопка', {
-    ...{ width: 420, height: 96, cornerRadius: 12 },
+    width: 420,
+    height: 96,
+    cornerRadius: 12,
     componentPropertyDefinitions: [{ id: 'Вид', name: 'Вид', type: 'VARIANT', defaultValue: 'Главная' }],
   });
   const [first] = [
@@ -48,12 +63,24 @@ function addComponents(graph: SceneGraph): void {
     ['Тихая', '#e6e1d8', '#161616'],
   ].map(([look, ground, ink], k) => {
     const button = add('COMPONENT', set, `Вид=${look}`, {
-      ...{ x: 20 + k * 200, y: 24, width: 180, height: 48, cornerRadius: 24, fills: filled(ground) },
+      x: 20 + k * 200,
+      y: 24,
+      width: 180,
+      height: 48,
+      cornerRadius: 24,
+      fills: filled(ground),
       componentPropertyValues: { Вид: look },
     });
     add('TEXT', button, 'Надпись', {
-      ...{ x: 20, y: 14, width: 140, height: 20, text: 'Купить', textAlignHorizontal: 'CENTER' },
-      ...{ fontSize: 16, fontWeight: 600, fills: filled(ink) },
+      x: 20,
+      y: 14,
+      width: 140,
+      height: 20,
+      text: 'Купить',
+      textAlignHorizontal: 'CENTER',
+      fontSize: 16,
+      fontWeight: 600,
+      fills: filled(ink),
     });
     return button;
   });

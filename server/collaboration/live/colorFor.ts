@@ -2,8 +2,18 @@ import type { Connection } from './Connection';
 
 /** All are told apart on light and on dark ground. */
 const colors = [
-  ...['#e5484d', '#3e63dd', '#30a46c', '#f76b15', '#8e4ec6', '#0090ff'],
-  ...['#d6409f', '#12a594', '#ad7f58', '#6e56cf', '#ab6400', '#5b8def'],
+  '#e5484d',
+  '#3e63dd',
+  '#30a46c',
+  '#f76b15',
+  '#8e4ec6',
+  '#0090ff',
+  '#d6409f',
+  '#12a594',
+  '#ad7f58',
+  '#6e56cf',
+  '#ab6400',
+  '#5b8def',
 ];
 
 /** The windows of one user have one colour, which nobody else in the room has while there are enough. */

@@ -622,7 +622,8 @@ export class CollaborationSession {
       ...this.#edits.entry(),
       ...(this.#status === 'conflict' &&
         !this.#isOnlyShutOut && {
-          ...{ conflict: this.#error, isOverlap: this.#isOverlap },
+          conflict: this.#error,
+          isOverlap: this.#isOverlap,
           ...(this.#recovery && { project: this.#recovery }),
         }),
     };

@@ -44,7 +44,8 @@ test('a layer that brings more along than shared projects take comes without tha
 test('sharing leaves behind what a file has brought along', async () => {
   const sent: unknown[] = [];
   const star = sharedStar();
-  await shareProject({ ...star, ...{ camera: 1 } }, async (_, { body }) => {
+  const withMore = Object.assign({ camera: 1 }, star);
+  await shareProject(withMore, async (_, { body }) => {
     sent.push(JSON.parse(`${body}`).project);
     return { room: {} };
   });

@@ -35,7 +35,11 @@ RRGGGG
       { type: 'FRAME', width: 30, height: 20, clipsContent: true, children: [{ width: 60, height: 20, fills: red }] },
       { type: 'GROUP', y: 30, width: 30, height: 20, children: [{ width: 60, height: 20, fills: red }] },
       {
-        ...{ type: 'COMPONENT_SET', y: 50, width: 20, height: 10, clipsContent: true },
+        type: 'COMPONENT_SET',
+        y: 50,
+        width: 20,
+        height: 10,
+        clipsContent: true,
         children: [{ width: 60, height: 10, fills: red }],
       },
     ],
@@ -206,7 +210,9 @@ KKKKKK`,
   'the dashes around a set of variants start anew on each side, between whole corners': [
     [
       {
-        ...{ type: 'COMPONENT_SET', ...whole, cornerRadius: 10 },
+        type: 'COMPONENT_SET',
+        ...whole,
+        cornerRadius: 10,
         strokes: [{ ...black, align: 'INSIDE', dashPattern: [10, 20] }],
       },
     ],
@@ -420,8 +426,12 @@ test('a colour that follows a variable is as faint as that', () => {
 
 test('lines that a text’s box cuts off have neither a shadow nor a stroke', () => {
   const shadow: Effect = {
-    ...{ type: 'DROP_SHADOW', color: { r: 1, g: 0, b: 0, a: 1 }, offset: { x: 60, y: 0 } },
-    ...{ radius: 0, spread: 0, visible: true },
+    type: 'DROP_SHADOW',
+    color: { r: 1, g: 0, b: 0, a: 1 },
+    offset: { x: 60, y: 0 },
+    radius: 0,
+    spread: 0,
+    visible: true,
   };
   const strokes: Stroke[] = [{ ...solid(0, 1, 0), weight: 4, align: 'OUTSIDE' }];
   const lines = { text: 'ЖЖ\nЖЖ\nЖЖ', fontSize: 30, lineHeight: 30, width: 60, height: 30, fills: blue };
@@ -435,8 +445,13 @@ test('lines that a text’s box cuts off have neither a shadow nor a stroke', ()
 
 test('a long text that its box cuts off has its shadow at once', () => {
   const shadow: Effect = {
-    ...{ type: 'DROP_SHADOW', color: { r: 1, g: 0, b: 0, a: 1 }, offset: { x: 0, y: 30 }, showShadowBehindNode: false },
-    ...{ radius: 0, spread: 0, visible: true },
+    type: 'DROP_SHADOW',
+    color: { r: 1, g: 0, b: 0, a: 1 },
+    offset: { x: 0, y: 30 },
+    showShadowBehindNode: false,
+    radius: 0,
+    spread: 0,
+    visible: true,
   };
   const inner: Effect = { ...shadow, type: 'INNER_SHADOW', offset: { x: 0, y: 0 } };
   const text = { text: 'ЖЖ\n'.repeat(4000), fontSize: 30, lineHeight: 30, width: 60, height: 30, fills: blue };

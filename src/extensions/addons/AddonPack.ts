@@ -54,11 +54,12 @@ export interface AddonEffectPreset {
 }
 
 /** What a layer in a pack may have. It can't show compositions, which stay in the project that it comes from. */
+// biome-ignore format: a list reads best in lines.
 const packedLayerFields = [
   ...animatableProperties,
-  ...(['id', 'name', 'kind', 'visible', 'locked', 'fill', 'stroke', 'points', 'closed'] as const),
-  ...(['sides', 'inPoint', 'outPoint', 'tracks', 'effects', 'image', 'svg', 'fillGradient', 'strokeGradient'] as const),
-  ...(['strokeLinecap', 'strokeLinejoin', 'strokeMiterlimit', 'subpaths', 'fillRule', 'clips'] as const),
+  'id', 'name', 'kind', 'visible', 'locked', 'fill', 'stroke', 'points', 'closed',
+  'sides', 'inPoint', 'outPoint', 'tracks', 'effects', 'image', 'svg', 'fillGradient', 'strokeGradient',
+  'strokeLinecap', 'strokeLinejoin', 'strokeMiterlimit', 'subpaths', 'fillRule', 'clips',
   'clipToRoundedBounds' as const,
 ] satisfies readonly (keyof Layer)[];
 

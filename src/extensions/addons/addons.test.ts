@@ -66,7 +66,10 @@ test('a shape brings nothing into a project that projects don’t know', () => {
   const junk = { junk: 'a' };
   const points = [{ x: 0, y: 0, inX: 1, ...junk }];
   const layer = {
-    ...{ ...shape.layer, kind: 'path', points, subpaths: [{ points, closed: true, ...junk }] },
+    ...shape.layer,
+    kind: 'path',
+    points,
+    subpaths: [{ points, closed: true, ...junk }],
     clips: [{ width: 1, height: 1, shapes: [{ contours: [{ points, closed: true }], fillRule: 'nonzero', ...junk }] }],
     tracks: { x: [{ ...key('"><script>', 0), ...junk }] },
   };

@@ -11,7 +11,9 @@ export function startPinchAsWheel(page: EventTarget = document): void {
     const deltaY = event.type === 'gesturestart' ? 0 : -100 * Math.log(next / scale);
     scale = next;
     const wheel = new WheelEvent('wheel', {
-      ...{ deltaY, clientX, clientY },
+      deltaY,
+      clientX,
+      clientY,
       ctrlKey: true,
       bubbles: true,
       cancelable: true,

@@ -47,7 +47,18 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, ...rest }: C
 
   // The decimal pad of some phones has no minus, which only the browser's own input offers there.
   if (mayBeNegative && matchMedia('(pointer: coarse)').matches)
-    return <input {...rest} {...{ min, max, step, onChange, onKeyDown }} type="number" onBeforeInput={insertPoint} />;
+    return (
+      <input
+        {...rest}
+        min={min}
+        max={max}
+        step={step}
+        onChange={onChange}
+        onKeyDown={onKeyDown}
+        type="number"
+        onBeforeInput={insertPoint}
+      />
+    );
   return (
     <input
       {...rest}

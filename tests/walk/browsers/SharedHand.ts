@@ -132,11 +132,17 @@ export function chooseAct({ chance, deeds }: SharedHand): string {
   const count = Object.keys(deeds.now()).length;
   if (count < 2) return 'draw';
   const possible = [
-    ...['set', 'set', 'set', 'hold', 'plugin'],
+    'set',
+    'set',
+    'set',
+    'hold',
+    'plugin',
     count < 8 ? 'draw' : 'delete',
     ...(deeds.nextUndo() ? ['undo', 'undo'] : []),
     ...(deeds.nextRedo() ? ['redo', 'redo'] : []),
-    ...['contest', 'contest', 'contest'],
+    'contest',
+    'contest',
+    'contest',
   ];
   return chance.pick(possible);
 }

@@ -69,10 +69,7 @@ function isSlider(target: EventTarget | null): boolean {
 }
 
 /** They move a slider that has the focus, and nothing else. */
-const sliderKeys = new Set([
-  ...['arrowleft', 'arrowright', 'arrowup', 'arrowdown'],
-  ...['home', 'end', 'pageup', 'pagedown'],
-]);
+const sliderKeys = new Set(['arrowleft', 'arrowright', 'arrowup', 'arrowdown', 'home', 'end', 'pageup', 'pagedown']);
 
 function isPressable(target: EventTarget | null): boolean {
   return target instanceof Element && target.closest('button, summary, a[href], input, select') !== null;

@@ -25,7 +25,11 @@ test('layers stay where they are on a canvas of another size, or fit into it wit
     applyCompositionSettings({ ...post, layers: [star] }, { ...post, width: 540, height: 480 }, fitsLayers).layers[0];
   expect(resize(false)).toEqual(star);
   expect(resize(true)).toMatchObject({
-    ...{ x: 270, y: 240, scaleX: star.scaleX / 4, scaleY: star.scaleY / 4, width: star.width },
+    x: 270,
+    y: 240,
+    scaleX: star.scaleX / 4,
+    scaleY: star.scaleY / 4,
+    width: star.width,
     tracks: { x: [{ time: 1, value: 405 }] },
   });
 });

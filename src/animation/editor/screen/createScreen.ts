@@ -87,15 +87,13 @@ export function createScreen(editor: Editor) {
 
 /** Playback stops for them. */
 const sheetsAtRest: readonly EditorSheet[] = [
-  ...([
-    'insert',
-    'clipImport',
-    'export',
-    'addons',
-    'plugins',
-    'kits',
-    'assistant',
-    'workspaceSettings',
-    'layerTiming',
-  ] as const),
-];
+  'insert',
+  'clipImport',
+  'export',
+  'addons',
+  'plugins',
+  'kits',
+  'assistant',
+  'workspaceSettings',
+  'layerTiming',
+] as const;

@@ -24,8 +24,18 @@ export function withPlainLengths(
 const shapes: ReadonlySet<string> = new Set(['rect', 'circle', 'ellipse', 'line', 'image']);
 
 const sides: Readonly<Record<string, keyof typeof sideLengths>> = {
-  ...{ x: 'x', width: 'x', rx: 'x', cx: 'x', x1: 'x', x2: 'x' },
-  ...{ y: 'y', height: 'y', ry: 'y', cy: 'y', y1: 'y', y2: 'y' },
+  x: 'x',
+  width: 'x',
+  rx: 'x',
+  cx: 'x',
+  x1: 'x',
+  x2: 'x',
+  y: 'y',
+  height: 'y',
+  ry: 'y',
+  cy: 'y',
+  y1: 'y',
+  y2: 'y',
   r: 'diagonal',
 };
 

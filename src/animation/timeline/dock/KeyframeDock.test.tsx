@@ -13,7 +13,12 @@ function Owner() {
   const [group, onGroup] = useState<KeyframeGroup>('position');
   return (
     <KeyframeDock
-      {...{ layer, group, onGroup, fps: 60, time, autoKey: false }}
+      layer={layer}
+      group={group}
+      onGroup={onGroup}
+      fps={60}
+      time={time}
+      autoKey={false}
       onToggleKeys={asked}
       onEase={asked}
       onOpenGraph={asked}

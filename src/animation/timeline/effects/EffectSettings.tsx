@@ -47,7 +47,13 @@ export function EffectSettings({ panel, effect }: { panel: EffectsPanelModel; ef
         parameter.kind === 'color' ? (
           <EffectColorField key={parameter.key} edited={edited} effect={effect} parameter={parameter} />
         ) : (
-          <NumberParameterRow key={parameter.key} {...{ edited, effect, parameter, hasKeysLeft }} />
+          <NumberParameterRow
+            key={parameter.key}
+            edited={edited}
+            effect={effect}
+            parameter={parameter}
+            hasKeysLeft={hasKeysLeft}
+          />
         ),
       )}
       <EffectTime panel={panel} />

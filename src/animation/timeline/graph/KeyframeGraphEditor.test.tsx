@@ -40,7 +40,7 @@ function createOwner(track: Track): GraphOwner {
 
 function Owner({ track = keys }: { track?: Track }) {
   const [owner] = useState(() => createOwner(track));
-  return <KeyframeGraphEditor {...{ owner, onClose, label: 'Масштаб X', unit: '%', scale: 100 }} />;
+  return <KeyframeGraphEditor owner={owner} onClose={onClose} label={'Масштаб X'} unit={'%'} scale={100} />;
 }
 
 beforeEach(() => {

@@ -88,7 +88,15 @@ export function KeyframeGraphEditor({ owner, label, unit = '', scale = 1, onClos
         )}
       </header>
       {state.view === 'values' ? (
-        <GraphValues {...{ graph, shown, state, scene, unit, scale }} time={owner.time} />
+        <GraphValues
+          graph={graph}
+          shown={shown}
+          state={state}
+          scene={scene}
+          unit={unit}
+          scale={scale}
+          time={owner.time}
+        />
       ) : end ? (
         <>
           <EasingCurveEditor

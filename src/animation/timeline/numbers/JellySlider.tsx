@@ -94,10 +94,7 @@ function putBack(input: HTMLInputElement, value: number | null): void {
   input.dispatchEvent(new Event('input', { bubbles: true }));
 }
 
-const stepKeys = new Set([
-  ...['ArrowLeft', 'ArrowRight', 'ArrowUp', 'ArrowDown'],
-  ...['Home', 'End', 'PageUp', 'PageDown'],
-]);
+const stepKeys = new Set(['ArrowLeft', 'ArrowRight', 'ArrowUp', 'ArrowDown', 'Home', 'End', 'PageUp', 'PageDown']);
 
 function after<Event extends SyntheticEvent>(
   owners: ((event: Event) => void) | undefined,

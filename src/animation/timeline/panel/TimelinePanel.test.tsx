@@ -221,8 +221,13 @@ test('the Tab key goes from line to line, the arrows through one', async () => {
     walked.push(control?.getAttribute('aria-label') ?? control?.textContent);
   }
   expect(walked).toEqual([
-    ...['Свойства · b', 'Свойства · a', 'Трансформация', 'Позиция X'],
-    ...['Таймлайн: a, Позиция X', 'Добавить ключ: a, Позиция X', 'a, Позиция X, ключ 0.50 с'],
+    'Свойства · b',
+    'Свойства · a',
+    'Трансформация',
+    'Позиция X',
+    'Таймлайн: a, Позиция X',
+    'Добавить ключ: a, Позиция X',
+    'a, Позиция X, ключ 0.50 с',
     'Удалить ключ: a, Позиция X',
   ]);
 });

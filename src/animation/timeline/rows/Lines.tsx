@@ -45,7 +45,13 @@ export function Lines({ axis, lines, isNarrow, isTouch }: LinesProps) {
         <LayerLine
           key={layer.id}
           {...layerLookOf(layer, compositions)}
-          {...{ top, height, length, pixelsPerSecond, canLock, readOnly, isNarrow }}
+          top={top}
+          height={height}
+          length={length}
+          pixelsPerSecond={pixelsPerSecond}
+          canLock={canLock}
+          readOnly={readOnly}
+          isNarrow={isNarrow}
           isExpanded={line.isExpanded}
           isSelected={layerSelection ? layerSelection.includes(layer.id) : layer.id === selected}
           isChoosing={!!layerSelection}
@@ -59,7 +65,14 @@ export function Lines({ axis, lines, isNarrow, isTouch }: LinesProps) {
         <PropertyLine
           key={`${layer.id} ${property}`}
           {...shownPropertyOf(layer, property)}
-          {...{ top, height, length, pixelsPerSecond, from, to, readOnly, isNarrow }}
+          top={top}
+          height={height}
+          length={length}
+          pixelsPerSecond={pixelsPerSecond}
+          from={from}
+          to={to}
+          readOnly={readOnly}
+          isNarrow={isNarrow}
           isActive={layer.id === selected && property === (activeProperties[layer.id] ?? 'x')}
           selectedKeys={keysByProperty.get(propertyOf({ layerId: layer.id, property })) ?? none}
           isManySelected={selectedKeys.length > 1}
@@ -68,7 +81,7 @@ export function Lines({ axis, lines, isNarrow, isTouch }: LinesProps) {
       );
     }
     const group = line.kind === 'group' ? { group: line.group, isOpen: line.isOpen } : {};
-    return <GroupLine key={`${layer.id} ${group.group?.id}`} layerId={layer.id} {...{ top, height }} {...group} />;
+    return <GroupLine key={`${layer.id} ${group.group?.id}`} layerId={layer.id} top={top} height={height} {...group} />;
   });
 }
 

@@ -15,18 +15,30 @@ import { checkFieldSet, isCollaborationId, isPlainRecord, type PlainRecord } fro
 import { rejectCollaborationInput } from './refusals';
 
 /** The fields of a layer that a change may address one by one. */
+// biome-ignore format: a list reads best in lines.
 export const collaborationLayerFields = [
   ...animatableProperties,
-  ...['name', 'kind', 'visible', 'locked', 'fill', 'stroke', 'points', 'closed'],
-  ...['subpaths', 'fillRule', 'clips', 'sides', 'inPoint', 'outPoint', 'sourceTime', 'exclusiveEnd', 'image', 'svg'],
-  ...['fillGradient', 'strokeGradient', 'strokeLinecap', 'strokeLinejoin', 'strokeMiterlimit', 'clipToRoundedBounds'],
+  'name', 'kind', 'visible', 'locked', 'fill', 'stroke', 'points', 'closed',
+  'subpaths', 'fillRule', 'clips', 'sides', 'inPoint', 'outPoint', 'sourceTime', 'exclusiveEnd', 'image', 'svg',
+  'fillGradient', 'strokeGradient', 'strokeLinecap', 'strokeLinejoin', 'strokeMiterlimit', 'clipToRoundedBounds',
   'compositionId',
 ] as const satisfies readonly (keyof Layer)[];
 
 const requiredLayerFields = [
   ...animatableProperties,
-  ...['id', 'name', 'kind', 'visible', 'locked', 'sides', 'fill', 'stroke', 'points', 'closed'],
-  ...['inPoint', 'outPoint', 'tracks'],
+  'id',
+  'name',
+  'kind',
+  'visible',
+  'locked',
+  'sides',
+  'fill',
+  'stroke',
+  'points',
+  'closed',
+  'inPoint',
+  'outPoint',
+  'tracks',
 ] as const satisfies readonly (keyof Layer)[];
 
 const layerFields = { required: requiredLayerFields, optional: [...collaborationLayerFields, 'effects'] };

@@ -80,7 +80,9 @@ test('a picture in several places travels once, in parts, and comes back as it w
   expect(sent.layers[2]).toBe(document.layers[2]);
   expect(media.log).toEqual([
     'POST uploads',
-    ...['PUT uploads/HASH', 'PUT uploads/HASH', 'PUT uploads/HASH'],
+    'PUT uploads/HASH',
+    'PUT uploads/HASH',
+    'PUT uploads/HASH',
     'POST uploads/HASH/complete',
   ]);
 

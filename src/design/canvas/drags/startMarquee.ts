@@ -20,8 +20,10 @@ export function startMarquee(editor: Editor, start: CanvasPointer): CanvasDrag {
     scrolls: true,
     move({ x, y }) {
       area = {
-        ...{ x: Math.min(x, start.x), y: Math.min(y, start.y) },
-        ...{ width: Math.abs(x - start.x), height: Math.abs(y - start.y) },
+        x: Math.min(x, start.x),
+        y: Math.min(y, start.y),
+        width: Math.abs(x - start.x),
+        height: Math.abs(y - start.y),
       };
       const layers = graph.getChildren(container?.id ?? editor.state.enteredContainerId ?? currentPageId);
       editor.select(layers.filter((node) => node.visible && !node.locked && isTaken(node)).map(({ id }) => id));

@@ -2,7 +2,13 @@ import { expect, test } from 'vitest';
 import { createWheelClassifier, type WheelTurn } from './createWheelClassifier';
 
 const turn = (changes: Partial<WheelTurn>): WheelTurn => ({
-  ...{ deltaX: 0, deltaY: 0, deltaMode: 0, ctrlKey: false, metaKey: false, shiftKey: false, timeStamp: 0 },
+  deltaX: 0,
+  deltaY: 0,
+  deltaMode: 0,
+  ctrlKey: false,
+  metaKey: false,
+  shiftKey: false,
+  timeStamp: 0,
   ...changes,
 });
 const zoom = (scale: number) => ({ kind: 'zoom', scale: expect.closeTo(scale, 4) });

@@ -66,8 +66,11 @@ const endless = 1_000_000;
 
 function uprightLine(start: Point, end: Point): SnapLine | null {
   const line = (axis: 'x' | 'y', across: 'x' | 'y') => ({
-    ...{ kind: 'layout-guide', axis, position: start[axis] },
-    ...{ from: Math.min(start[across], end[across]), to: Math.max(start[across], end[across]) },
+    kind: 'layout-guide',
+    axis,
+    position: start[axis],
+    from: Math.min(start[across], end[across]),
+    to: Math.max(start[across], end[across]),
   });
   if (Math.abs(start.x - end.x) <= 1e-6) return line('x', 'y');
   return Math.abs(start.y - end.y) <= 1e-6 ? line('y', 'x') : null;

@@ -510,8 +510,16 @@ test('layers of related editors are pasted in the place that they had, and malfo
   const hash = 'ab'.repeat(20);
   const image = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: hash, imageScaleMode: 'FILL' };
   const card = {
-    ...{ id: 'a:1', type: 'FRAME', name: 'Card', parentId: frame.id, x: 20, width: 80, height: 40, fills: [image] },
-    ...{ visible: 'yes', source: 5 },
+    id: 'a:1',
+    type: 'FRAME',
+    name: 'Card',
+    parentId: frame.id,
+    x: 20,
+    width: 80,
+    height: 40,
+    fills: [image],
+    visible: 'yes',
+    source: 5,
     fillGeometry: [{ windingRule: 'NONZERO', commandsBlob: { 0: 1, 1: 255 } }],
     children: [{ id: 'a:2', type: 'TEXT', text: 'Hello', x: 4, y: 4, width: 60, height: 20 }],
   };

@@ -36,6 +36,17 @@ function showInstance(graph: SceneGraph, copy: DesignNode, componentId: string):
 
 /** What a layer has of its own, whatever it is an instance of. */
 const ownFields = [
-  ...['name', 'x', 'y', 'rotation', 'flipX', 'flipY', 'visible', 'locked'],
-  ...['horizontalConstraint', 'verticalConstraint', 'layoutPositioning', 'layoutGrow', 'layoutAlignSelf'],
+  'name',
+  'x',
+  'y',
+  'rotation',
+  'flipX',
+  'flipY',
+  'visible',
+  'locked',
+  'horizontalConstraint',
+  'verticalConstraint',
+  'layoutPositioning',
+  'layoutGrow',
+  'layoutAlignSelf',
 ] as NodeField[];

@@ -57,7 +57,10 @@ export function createVariants(
     const { x, y, width, height } = boundsInNodeSpace(components, components[0].parentId ?? state.currentPageId, graph);
     return wrapSelectionInContainer('COMPONENT_SET', components, {
       name: components[0].name.split('/')[0].trim() || 'Component Set',
-      ...{ x: x - margin, y: y - margin, width: width + 2 * margin, height: height + 2 * margin },
+      x: x - margin,
+      y: y - margin,
+      width: width + 2 * margin,
+      height: height + 2 * margin,
       strokes: [setBorder],
       cornerRadius: 5,
     });

@@ -103,11 +103,18 @@ test('copies lie right above their layers, and a frame’s beside it', () => {
 test('an icon knows which one it is, also after it was stretched and coloured', async () => {
   await loadLayoutEngine();
   const icon = (name: string): IconData => ({
-    ...{ prefix: 'set', name, width: 24, height: 24 },
+    prefix: 'set',
+    name,
+    width: 24,
+    height: 24,
     paths: [
       {
-        ...{ vectorNetwork: pathDataToVectorNetwork('M0 0h24v24z'), fill: 'currentColor', stroke: null },
-        ...{ strokeWidth: 0, strokeCap: 'butt', strokeJoin: 'miter' },
+        vectorNetwork: pathDataToVectorNetwork('M0 0h24v24z'),
+        fill: 'currentColor',
+        stroke: null,
+        strokeWidth: 0,
+        strokeCap: 'butt',
+        strokeJoin: 'miter',
       },
     ],
   });

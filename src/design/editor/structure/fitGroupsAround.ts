@@ -67,6 +67,17 @@ export function followsComponent(graph: SceneGraph, id: string): boolean {
 }
 
 const placing = [
-  ...(['x', 'y', 'width', 'height', 'rotation', 'flipX', 'flipY', 'parentId', 'visible'] as const),
-  ...(['vectorNetwork', 'arcData', 'pointCount', 'starInnerRadius'] as const),
+  'x',
+  'y',
+  'width',
+  'height',
+  'rotation',
+  'flipX',
+  'flipY',
+  'parentId',
+  'visible',
+  'vectorNetwork',
+  'arcData',
+  'pointCount',
+  'starInnerRadius',
 ] satisfies (keyof DesignNode)[];

@@ -35,7 +35,10 @@ export function createIconFrame(
   { size, color, overrides, identity = true }: IconFrameOptions,
 ): DesignNode {
   const frame = graph.createNode('FRAME', parentId, {
-    ...{ name: icon.name, width: size, height: size, fills: [] },
+    name: icon.name,
+    width: size,
+    height: size,
+    fills: [],
     ...overrides,
   });
   for (const path of icon.paths) createIconVector(graph, frame.id, path, size, color);
@@ -60,8 +63,15 @@ export function createIconVector(
   const fills = fill === null ? [] : [solidPaint(colorOf(fill, 'fill'))];
   const line = stroke === null ? null : svgStrokePaint(colorOf(stroke, 'stroke'), strokeWidth, strokeCap, strokeJoin);
   return graph.createNode('VECTOR', parentId, {
-    ...{ name: 'path', x: 0, y: 0, width: size, height: size, vectorNetwork, fills },
-    ...{ horizontalConstraint: 'SCALE', verticalConstraint: 'SCALE' },
+    name: 'path',
+    x: 0,
+    y: 0,
+    width: size,
+    height: size,
+    vectorNetwork,
+    fills,
+    horizontalConstraint: 'SCALE',
+    verticalConstraint: 'SCALE',
     ...(line && { strokes: [line], ...strokeEndsOf(line) }),
     ...(tint.length && { pluginData: setIconTint({ pluginData: [] }, tint) }),
   });

@@ -49,9 +49,17 @@ function shownByVariables(graph: SceneGraph, node: DesignNode): Partial<DesignNo
 }
 
 const ignored: ReadonlySet<string> = new Set([
-  ...['id', 'parentId', 'childIds', 'source', 'componentId', 'instanceOverrides', 'pluginData'],
+  'id',
+  'parentId',
+  'childIds',
+  'source',
+  'componentId',
+  'instanceOverrides',
+  'pluginData',
   // New files name the properties of old ones anew, and say of common features that they are on.
-  ...['componentPropertyDefinitions', 'variantPropSpecs', 'fontFeatures'],
+  'componentPropertyDefinitions',
+  'variantPropSpecs',
+  'fontFeatures',
 ]);
 
 function counts({ type, independentCorners, layoutMode }: DesignNode, field: string): boolean {
@@ -102,7 +110,9 @@ function withoutDefaults(record: object): object {
 }
 
 const defaults: Readonly<Record<string, unknown>> = {
-  ...{ handleMirroring: 'NONE', blendMode: 'NORMAL', visible: true },
+  handleMirroring: 'NONE',
+  blendMode: 'NORMAL',
+  visible: true,
   showShadowBehindNode: true,
 };
 

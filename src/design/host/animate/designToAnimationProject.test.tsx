@@ -14,7 +14,8 @@ const red = [solid(1, 0, 0)];
 const blue = [solid(0, 0, 1)];
 const photo: Paint = { ...solid(0, 0, 0), type: 'IMAGE', imageHash: 'photo', imageScaleMode: 'FILL' };
 const gradient: Paint = {
-  ...{ ...solid(0, 0, 0), type: 'GRADIENT_LINEAR' },
+  ...solid(0, 0, 0),
+  type: 'GRADIENT_LINEAR',
   gradientStops: [
     { color: { r: 1, g: 0.5, b: 0, a: 1 }, position: 0 },
     { color: { r: 0, g: 0.5, b: 1, a: 1 }, position: 1 },
@@ -22,37 +23,53 @@ const gradient: Paint = {
   gradientTransform: { m00: 0, m01: 1, m02: 0, m10: -1, m11: 0, m12: 1 },
 };
 const shadow: Effect = {
-  ...{ type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 0.5 }, offset: { x: 0, y: 4 } },
-  ...{ radius: 8, spread: 0, visible: true },
+  type: 'DROP_SHADOW',
+  color: { r: 0, g: 0, b: 0, a: 0.5 },
+  offset: { x: 0, y: 4 },
+  radius: 8,
+  spread: 0,
+  visible: true,
 };
 const border = (weight: number): Stroke[] => [{ ...solid(0, 0, 0), weight, align: 'INSIDE' }];
 
 const screen: TestLayer = [
-  ...(['FRAME', 'Экран', { width: 200, height: 300, fills: white, clipsContent: true }] as const),
+  'FRAME',
+  'Экран',
+  { width: 200, height: 300, fills: white, clipsContent: true },
   [
-    ...(['FRAME', 'Карточка', { x: 20, y: 20, width: 120, height: 80, fills: red, cornerRadius: 20 }] as const),
+    'FRAME',
+    'Карточка',
+    { x: 20, y: 20, width: 120, height: 80, fills: red, cornerRadius: 20 },
     ['RECTANGLE', 'Фото', { x: -10, y: -10, width: 140, height: 50, fills: [photo] }],
     ['ELLIPSE', 'Точка', { x: 50, y: 50, width: 20, height: 20, fills: blue }],
-  ],
+  ] as const,
   [
-    ...(['FRAME', 'Кнопка', { x: 20, y: 120, width: 100, height: 40, fills: blue, strokes: border(6) }] as const),
+    'FRAME',
+    'Кнопка',
+    { x: 20, y: 120, width: 100, height: 40, fills: blue, strokes: border(6) },
     ['ELLIPSE', 'Значок', { x: 10, y: 10, width: 20, height: 20, fills: white }],
-  ],
+  ] as const,
   [
-    ...(['GROUP', 'Пара', { x: 140, y: 110, width: 50, height: 50, opacity: 0.5 }] as const),
+    'GROUP',
+    'Пара',
+    { x: 140, y: 110, width: 50, height: 50, opacity: 0.5 },
     ['RECTANGLE', 'Слева', { width: 30, height: 50, fills: red }],
     ['RECTANGLE', 'Справа', { x: 20, width: 30, height: 50, fills: blue }],
-  ],
+  ] as const,
   [
-    ...(['FRAME', 'Косой', { x: 20, y: 180, width: 80, height: 40, rotation: 20, fills: [gradient] }] as const),
+    'FRAME',
+    'Косой',
+    { x: 20, y: 180, width: 80, height: 40, rotation: 20, fills: [gradient] },
     ['RECTANGLE', 'Уголок', { width: 20, height: 20, fills: white }],
-  ],
+  ] as const,
   [
-    ...(['GROUP', 'Портрет', { x: 130, y: 180, width: 50, height: 50 }] as const),
+    'GROUP',
+    'Портрет',
+    { x: 130, y: 180, width: 50, height: 50 },
     ['ELLIPSE', 'Маска', { width: 50, height: 50, fills: red, isMask: true }],
     ['RECTANGLE', 'Небо', { width: 50, height: 25, fills: blue }],
     ['RECTANGLE', 'Земля', { y: 25, width: 50, height: 25, fills: red }],
-  ],
+  ] as const,
   [
     'RECTANGLE',
     'Туман',
@@ -64,7 +81,7 @@ const screen: TestLayer = [
     { x: 100, y: 250 },
     ['RECTANGLE', 'Лист', { width: 40, height: 30, fills: red, effects: [shadow] }],
   ],
-];
+] as const;
 
 test('a screen is animated as it lies in the design, with its groups, and looks the same', async () => {
   const [type, name, fields, card, ...others] = screen;
@@ -185,11 +202,13 @@ test.each<[string, TestLayer[], string]>([
     'what is blended becomes one picture with all below it',
     [
       [
-        ...(['FRAME', 'Экран', { width: 100, height: 100, fills: white }] as const),
+        'FRAME',
+        'Экран',
+        { width: 100, height: 100, fills: white },
         ['RECTANGLE', 'Лист', { width: 40, height: 40, fills: red }],
         ['RECTANGLE', 'Тень', { width: 40, height: 40, fills: blue, blendMode: 'MULTIPLY' }],
         ['RECTANGLE', 'Знак', { width: 20, height: 20, fills: blue }],
-      ],
+      ] as const,
     ],
     `
 Экран: picture
@@ -199,18 +218,24 @@ test.each<[string, TestLayer[], string]>([
     'a group that is not to be seen yet stays one, and one that is larger than any composition opens',
     [
       [
-        ...(['FRAME', 'Экран', { width: 100, height: 100, fills: white, clipsContent: true }] as const),
+        'FRAME',
+        'Экран',
+        { width: 100, height: 100, fills: white, clipsContent: true },
         [
-          ...(['GROUP', 'Потом', { width: 40, height: 40, opacity: 0 }] as const),
+          'GROUP',
+          'Потом',
+          { width: 40, height: 40, opacity: 0 },
           ['ELLIPSE', 'Один', { width: 20, height: 20, fills: red }],
           ['ELLIPSE', 'Два', { x: 20, width: 20, height: 20, fills: red }],
-        ],
+        ] as const,
         [
-          ...(['GROUP', 'Лента', { width: 9000, height: 40 }] as const),
+          'GROUP',
+          'Лента',
+          { width: 9000, height: 40 },
           ['RECTANGLE', 'Первый', { width: 90, height: 40, fills: red }],
           ['RECTANGLE', 'Последний', { x: 8910, width: 90, height: 40, fills: red }],
-        ],
-      ],
+        ] as const,
+      ] as const,
     ],
     `
 Экран: rectangle
@@ -224,14 +249,12 @@ test.each<[string, TestLayer[], string]>([
     'a frame with a shadow opens, too, and cuts only what sticks out of it',
     [
       [
-        ...([
-          'FRAME',
-          'Экран',
-          { width: 100, height: 100, fills: white, clipsContent: true, effects: [shadow] },
-        ] as const),
+        'FRAME',
+        'Экран',
+        { width: 100, height: 100, fills: white, clipsContent: true, effects: [shadow] },
         ['ELLIPSE', 'Внутри', { width: 20, height: 20, fills: red }],
         ['ELLIPSE', 'Торчит', { x: 90, width: 20, height: 20, fills: red }],
-      ],
+      ] as const,
     ],
     `
 Экран: rectangle
@@ -242,13 +265,17 @@ test.each<[string, TestLayer[], string]>([
     'the shadow around a mask lies around a group',
     [
       [
-        ...(['FRAME', 'Экран', { width: 100, height: 100, fills: white }] as const),
+        'FRAME',
+        'Экран',
+        { width: 100, height: 100, fills: white },
         [
-          ...(['GROUP', 'Портрет', { x: 9, width: 40, height: 40, effects: [shadow] }] as const),
+          'GROUP',
+          'Портрет',
+          { x: 9, width: 40, height: 40, effects: [shadow] },
           ['RECTANGLE', 'Маска', { width: 20, height: 20, fills: red, isMask: true }],
           ['RECTANGLE', 'Небо', { width: 40, height: 40, fills: blue }],
-        ],
-      ],
+        ] as const,
+      ] as const,
     ],
     `
 Экран: rectangle

@@ -36,7 +36,9 @@ export async function designToAnimationProject(
   const { renderer } = editor;
   const layers = new Map<string, DesignNode>();
   const svg = renderNodesToSVG(graph, roots, {
-    ...{ xmlDeclaration: false, layers, smallPictures },
+    xmlDeclaration: false,
+    layers,
+    smallPictures,
     ...(renderer && { outlines: svgOutlines(renderer, graph) }),
   });
   if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');

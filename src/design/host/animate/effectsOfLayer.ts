@@ -59,7 +59,9 @@ function animatedEffect(type: string, { color, offset, radius }: Effect, strengt
   const params: Record<string, number | string> = {
     radius: blurSigma(radius),
     ...(isShadow && {
-      ...{ x: offset.x, y: offset.y, color: colorToHex(color).toLowerCase() },
+      x: offset.x,
+      y: offset.y,
+      color: colorToHex(color).toLowerCase(),
       opacity: 100 * color.a * strength,
     }),
   };

@@ -51,7 +51,13 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
   const nested = [...source.children].filter(isNested);
   const shapes = [...source.children].filter((child) => !isNested(child));
   const whole: DrawnPart = {
-    ...{ name, source, element, place, size: { width, height }, opacity, effects: effects ?? [] },
+    name,
+    source,
+    element,
+    place,
+    size: { width, height },
+    opacity,
+    effects: effects ?? [],
     // The lowest paint mixes with what lies below the layer.
     isBlended: [source, ...shapes.slice(0, 1)].some((each) => each.hasAttribute('style')),
   };

@@ -9,10 +9,7 @@ const byKey = new Map(
 );
 
 /** Only where the canvas has the focus: elsewhere they press buttons and go on to the next control. */
-const canvasKeys: ReadonlySet<string> = new Set([
-  ...['enter', 'shift+enter', 'tab', 'shift+tab'],
-  ...['pagedown', 'pageup'],
-]);
+const canvasKeys: ReadonlySet<string> = new Set(['enter', 'shift+enter', 'tab', 'shift+tab', 'pagedown', 'pageup']);
 /** Also while somebody types. */
 const typingKeys: ReadonlySet<string> = new Set<DesignCommandId>(['save', 'zoom-in', 'zoom-out', 'zoom-100']);
 

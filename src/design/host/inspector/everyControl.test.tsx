@@ -34,7 +34,8 @@ test.each<[string, (ids: Ids) => string[], string[]]>([
   const shell = { act: (command: (of: typeof editor) => unknown) => void command(editor) } as DesignShell;
   const { container } = await render(
     <PropertiesPanel
-      {...{ shell, editor }}
+      shell={shell}
+      editor={editor}
       isOpen
       onClose={vi.fn()}
       showsVariables={false}

@@ -10,7 +10,15 @@ import { PropertiesPanel } from './PropertiesPanel';
 
 function Panel(opened: Pick<ComponentProps<typeof PropertiesPanel>, 'shell' | 'editor'>) {
   const [showsVariables, onShowVariables] = useState(false);
-  return <PropertiesPanel {...{ ...opened, showsVariables, onShowVariables }} isOpen onClose={() => {}} />;
+  return (
+    <PropertiesPanel
+      {...opened}
+      showsVariables={showsVariables}
+      onShowVariables={onShowVariables}
+      isOpen
+      onClose={() => {}}
+    />
+  );
 }
 
 /** A frame with two boxes, of which all are selected. */

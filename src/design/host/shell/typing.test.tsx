@@ -13,15 +13,18 @@ test('a text shows on the canvas as it is typed, and its button grows with it', 
   const graph = new SceneGraph();
   const [{ id }] = graph.getPages();
   const button = graph.createNode('FRAME', id, {
-    ...{ x: 20, y: 20, height: 60, layoutMode: 'HORIZONTAL', primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' },
-    ...{
-      paddingLeft: 20,
-      paddingRight: 20,
-      paddingTop: 12,
-      paddingBottom: 12,
-      fills: [solid(0.2, 0.5, 1)],
-      cornerRadius: 12,
-    },
+    x: 20,
+    y: 20,
+    height: 60,
+    layoutMode: 'HORIZONTAL',
+    primaryAxisSizing: 'HUG',
+    counterAxisSizing: 'HUG',
+    paddingLeft: 20,
+    paddingRight: 20,
+    paddingTop: 12,
+    paddingBottom: 12,
+    fills: [solid(0.2, 0.5, 1)],
+    cornerRadius: 12,
   });
   const label = graph.createNode('TEXT', button.id, {
     text: 'Buy',

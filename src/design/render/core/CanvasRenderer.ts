@@ -212,10 +212,11 @@ export class CanvasRenderer {
   }
 
   #caches(): readonly Pick<FrameCache<unknown, unknown>, 'clear' | 'endFrame'>[] {
+    // biome-ignore format: a list reads best in lines.
     return [
-      ...[this.vectorPathCache, this.vectorStrokePathCache, this.fillGeometryCache, this.strokeGeometryCache],
-      ...[this.vectorStrokeOutlineCache, this.booleanPathCache, this.textPathCache, this.derivedGlyphPathCache],
-      ...[this.imageCache, this.filters, this.pictures, this.overlayTexts],
+      this.vectorPathCache, this.vectorStrokePathCache, this.fillGeometryCache, this.strokeGeometryCache,
+      this.vectorStrokeOutlineCache, this.booleanPathCache, this.textPathCache, this.derivedGlyphPathCache,
+      this.imageCache, this.filters, this.pictures, this.overlayTexts,
     ];
   }
 }

@@ -16,7 +16,11 @@ const living = countDrawingObjects(drawing);
 const red = [solid(1, 0, 0)];
 const blue = [solid(0, 0, 1)];
 const shadow: Effect = {
-  ...{ type: 'DROP_SHADOW', offset: { x: 0, y: 20 }, radius: 0, spread: 0, visible: true },
+  type: 'DROP_SHADOW',
+  offset: { x: 0, y: 20 },
+  radius: 0,
+  spread: 0,
+  visible: true,
   color: { r: 0, g: 0, b: 0, a: 1 },
 };
 

@@ -55,7 +55,11 @@ export function shapeTextForExport(
     return {
       positioned,
       glyphs: positioned.map(({ x, y, fontSize, firstCharacter, advance }, k) => ({
-        ...{ commands: isWhole ? outlines[k] : null, x, y, fontSize, advance },
+        commands: isWhole ? outlines[k] : null,
+        x,
+        y,
+        fontSize,
+        advance,
         ...(firstCharacter !== undefined && { firstCharacter }),
       })),
       baselines: baselinesOf(layout, text, top),
@@ -68,9 +72,13 @@ export function shapeTextForExport(
 
 function baselinesOf(layout: TextBlockLayout, text: string, top: number): ShapedText['baselines'] {
   return layout.getLineMetrics().map(({ startIndex, endIncludingNewline, left, baseline, width, height, ascent }) => ({
-    ...{ firstCharacter: startIndex, endCharacter: Math.min(text.length, endIncludingNewline) },
+    firstCharacter: startIndex,
+    endCharacter: Math.min(text.length, endIncludingNewline),
     position: { x: left, y: baseline + top },
-    ...{ width, lineY: baseline + top - ascent, lineHeight: height, lineAscent: ascent },
+    width,
+    lineY: baseline + top - ascent,
+    lineHeight: height,
+    lineAscent: ascent,
   }));
 }
 

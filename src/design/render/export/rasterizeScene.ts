@@ -66,7 +66,8 @@ function opaquePixelBounds(
 ): number[] | null {
   const [width, height] = [image.width(), image.height()];
   const pixels = image.readPixels(0, 0, {
-    ...{ width, height },
+    width,
+    height,
     colorType: ColorType.RGBA_8888,
     alphaType: AlphaType.Unpremul,
     colorSpace: ColorSpace.SRGB,

@@ -48,8 +48,11 @@ export function pictureOfNode(renderer: CanvasRenderer, graph: SceneGraph, node:
 
 /** Paints and effects that SVG has no counterpart for. */
 const canvasOnly: ReadonlySet<string> = new Set([
-  ...['GRADIENT_ANGULAR', 'GRADIENT_DIAMOND', 'PATTERN'],
-  ...['BACKGROUND_BLUR', 'NOISE'],
+  'GRADIENT_ANGULAR',
+  'GRADIENT_DIAMOND',
+  'PATTERN',
+  'BACKGROUND_BLUR',
+  'NOISE',
 ]);
 
 /** Emoji have no outline. A text without its fonts isn't one: nothing can draw that here. */

@@ -13,16 +13,18 @@ const box = { x: 20, y: 20, width: 60, height: 40, fills: red };
 const faint: Paint = { ...solid(1, 0, 0), opacity: 0.3 };
 const border = (weight: number, align: Stroke['align'] = 'INSIDE'): Stroke => ({ ...solid(0, 0, 1), weight, align });
 const shadow: Effect = {
-  ...{ type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 1 }, offset: { x: 9, y: 9 } },
-  ...{ radius: 4, spread: 0, visible: true },
+  type: 'DROP_SHADOW',
+  color: { r: 0, g: 0, b: 0, a: 1 },
+  offset: { x: 9, y: 9 },
+  radius: 4,
+  spread: 0,
+  visible: true,
 };
 const ring: Effect = { ...shadow, offset: { x: 0, y: 0 }, radius: 0, spread: 6 };
 const gradient: Paint = {
-  ...{
-    ...solid(0, 0, 0),
-    type: 'GRADIENT_LINEAR',
-    gradientTransform: { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 },
-  },
+  ...solid(0, 0, 0),
+  type: 'GRADIENT_LINEAR',
+  gradientTransform: { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 },
   gradientStops: [
     { color: { r: 1, g: 0, b: 0, a: 1 }, position: 0 },
     { color: { r: 0, g: 0, b: 1, a: 1 }, position: 1 },
@@ -51,7 +53,9 @@ test.each<[string, TestLayer]>([
   [
     'a boolean shape that was made here',
     {
-      ...{ ...box, type: 'BOOLEAN_OPERATION', booleanOperation: 'SUBTRACT' },
+      ...box,
+      type: 'BOOLEAN_OPERATION',
+      booleanOperation: 'SUBTRACT',
       children: [
         { width: 60, height: 40 },
         { type: 'ELLIPSE', x: 10, y: 10, width: 20, height: 20 },

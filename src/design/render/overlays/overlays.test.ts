@@ -49,17 +49,13 @@ test('names are hit where their letters stand, whatever the zoom and however the
     () => ({ zoom: 0.5 }),
   );
   const hits = [
-    ...[
-      [105, 80],
-      [200, 80],
-      [105, 96],
-      [405, 80],
-    ],
+    [105, 80],
+    [200, 80],
+    [105, 96],
+    [405, 80],
     // The left side of the turned frame shows at its top.
-    ...[
-      [180, 205],
-      [410, 250],
-    ],
+    [180, 205],
+    [410, 250],
   ].map(([x, y]) => renderer.hitTestLabel({ x, y })?.name);
   expect(hits).toEqual(['Home', undefined, undefined, undefined, 'Turned', 'Area']);
 });
@@ -85,7 +81,10 @@ test('a slot around the selection has its own frame alone', () => {
   const slot = {
     type: 'FRAME',
     name: 'Slot',
-    ...{ x: 20, y: 20, width: 200, height: 100 },
+    x: 20,
+    y: 20,
+    width: 200,
+    height: 100,
     componentPropertyReferences: [{ propertyId: 'p', field: 'SLOT_CONTENT' }],
     children: [{ name: 'Inside', x: 50, y: 20, width: 50, height: 20 }],
   } as const;
@@ -160,7 +159,8 @@ test.each([
       showRulers: false,
       designIssues: {
         markers: [{ nodeId: Outside, severity: 'error', count: 1 }],
-        ...{ highlight: null, hoveredMarkerKey: null },
+        highlight: null,
+        hoveredMarkerKey: null,
       },
     }),
     [control],

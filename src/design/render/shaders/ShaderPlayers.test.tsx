@@ -16,7 +16,8 @@ function play() {
         return new Promise<void>((done) => setTimeout(done));
       };
       starts.push({
-        ...{ steps, dispose },
+        steps,
+        dispose,
         begin: () => settle(() => resolve(shader)),
         fail: () => settle(() => reject(new Error('No memory'))),
       });

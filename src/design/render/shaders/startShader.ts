@@ -37,8 +37,14 @@ export const startShader: StartShader = async (preset, canvas) => {
     if (count > mostEffects) throw new Error(`A shader can have ${mostEffects} effects at most.`);
     const { blendMode = 'normal', maskSource, maskType = 'alpha', transform, boundingBox, ...others } = props;
     const look = {
-      ...{ blendMode, opacity: others.opacity, visible: others.visible, flow: others.flow, absolute: others.absolute },
-      ...{ id, renderOrder, maps: Object.keys(maps).length ? maps : undefined },
+      blendMode,
+      opacity: others.opacity,
+      visible: others.visible,
+      flow: others.flow,
+      absolute: others.absolute,
+      id,
+      renderOrder,
+      maps: Object.keys(maps).length ? maps : undefined,
       mask: maskSource ? { source: maskSource, type: maskType } : undefined,
       transform: transform ? { ...untransformed, ...transform } : undefined,
       boundingBox: resolveBoundingBox(boundingBox as never),

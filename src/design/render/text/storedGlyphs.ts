@@ -66,9 +66,17 @@ export function storedDecorations(node: DesignNode): readonly DecorationRect[] {
 const decorations = new WeakMap<readonly TextGlyph[], { inputs: unknown[]; rects: readonly DecorationRect[] }>();
 
 const decorationFields = [
-  ...(['fontFamily', 'fontSize', 'fontWeight', 'italic', 'textDecoration', 'textDecorationStyle'] as const),
-  ...(['textDecorationThickness', 'textDecorationFills', 'textDecorationSkipInk', 'textUnderlineOffset'] as const),
-];
+  'fontFamily',
+  'fontSize',
+  'fontWeight',
+  'italic',
+  'textDecoration',
+  'textDecorationStyle',
+  'textDecorationThickness',
+  'textDecorationFills',
+  'textDecorationSkipInk',
+  'textUnderlineOffset',
+] as const;
 
 function isTurnedText(glyphs: readonly TextGlyph[]): boolean {
   return glyphs.some(({ rotation }) => rotation);

@@ -63,8 +63,15 @@ function restoreComponent(graph: SceneGraph, instance: DesignNode, page: DesignN
   const { id: _id, type: _type, parentId: _parentId, childIds: _childIds, ...fields } = instance;
   const component = graph.createNode('COMPONENT', page.id, {
     ...fields,
-    ...{ x: 0, y: 0, rotation: 0, flipX: false, flipY: false, visible: true, componentId: null },
-    ...{ componentPropertyReferences: [], componentPropertyAssignments: {} },
+    x: 0,
+    y: 0,
+    rotation: 0,
+    flipX: false,
+    flipY: false,
+    visible: true,
+    componentId: null,
+    componentPropertyReferences: [],
+    componentPropertyAssignments: {},
     instanceOverrides: createInstanceOverrides(),
     pluginData: writeEngineMetadata(instance.pluginData, NodeMetadataKeys.standIn, true),
     source: createSourceMetadata(),

@@ -6,7 +6,10 @@ export function cloneSceneGraph(graph: SceneGraph): SceneGraph {
   const copy = new SceneGraph();
   const { rootId, figKiwiVersion, figSchemaDeflated, documentColorSpace } = graph;
   return Object.assign(copy, {
-    ...{ rootId, figKiwiVersion, figSchemaDeflated, documentColorSpace },
+    rootId,
+    figKiwiVersion,
+    figSchemaDeflated,
+    documentColorSpace,
     nodes: new Map(Array.from(graph.nodes, ([id, node]) => [id, copyNode(node)])),
     images: new Map(graph.images),
     variables: new Map(Array.from(graph.variables, ([id, variable]) => [id, { ...variable }])),

@@ -34,7 +34,10 @@ export const GLYPH_AFFECTING_KEYS: ReadonlySet<string> = new Set(TEXT_LAYOUT_KEY
 /** What the recorded drawing of a text follows from. */
 export const TEXT_PICTURE_KEYS: ReadonlySet<string> = new Set([
   ...TEXT_LAYOUT_KEYS,
-  ...(['textDecoration', 'fills', 'width', 'height'] satisfies NodeField[]),
+  'textDecoration',
+  'fills',
+  'width',
+  'height',
 ]);
 
 /** What asks for a new measurement of a text besides its letters. */

@@ -27,7 +27,7 @@ test('points lead from a mirrored layer to the screen and back', () => {
   ]);
   expect(space.direction(child, { x: 3, y: 4 })).toEqual({ x: -3, y: 4 });
   // Its box upright, from the same corner on the canvas.
-  expect(roundValues(space.unreflectedWorldMatrix(child))).toEqual({ ...[1, 0, 250, 0, 1, 70, 0, 0, 1] });
+  expect(roundValues(space.unreflectedWorldMatrix(child))).toEqual(Object.assign({}, [1, 0, 250, 0, 1, 70, 0, 0, 1]));
   expect(space.rotationOrigin(line)).toEqual({ x: 290, y: 50 });
 });
 

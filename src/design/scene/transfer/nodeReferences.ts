@@ -17,7 +17,11 @@ export function nodeReferences(node: DesignNode): string[] {
     ...Object.values(node.boundVariables),
     ...characters.variables,
     ...characters.styles,
-    ...[fillStyleId, strokeStyleId, textStyleId, effectStyleId, gridStyleId],
+    fillStyleId,
+    strokeStyleId,
+    textStyleId,
+    effectStyleId,
+    gridStyleId,
     ...Object.entries(node.componentPropertyAssignments).flat(),
     ...node.componentPropertyReferences.map(({ propertyId }) => propertyId),
     ...node.componentPropertyDefinitions.flatMap(({ id, type, defaultValue }) =>

@@ -49,12 +49,10 @@ test('what no line reaches is drawn one by one', () => {
   expect(readPath(path.toBlob())).toEqual([
     [1, 1, 0],
     [2, 0, 0],
-    ...[
-      [1, 2, 0],
-      [2, 3, 0],
-      [1, 3, 0],
-      [2, 2, 0],
-    ],
+    [1, 2, 0],
+    [2, 3, 0],
+    [1, 3, 0],
+    [2, 2, 0],
   ]);
 });
 

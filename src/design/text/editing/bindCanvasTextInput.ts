@@ -144,7 +144,13 @@ function createField(): HTMLTextAreaElement {
   field.autocapitalize = 'off';
   field.spellcheck = false;
   Object.assign(field.style, {
-    ...{ position: 'fixed', top: '0', left: '0', width: '1px', height: '1px', opacity: '0', pointerEvents: 'none' },
+    position: 'fixed',
+    top: '0',
+    left: '0',
+    width: '1px',
+    height: '1px',
+    opacity: '0',
+    pointerEvents: 'none',
     // Phones zoom in on fields with smaller letters.
     fontSize: '16px',
   });

@@ -71,7 +71,10 @@ function buildPlainText(context: TextContext, node: DesignNode, look: TextLook):
     rebuild: null,
     laid: notLaid,
     cap: Number.POSITIVE_INFINITY,
-    ...{ x: 0, y: 0, isVisible: true, placement: null },
+    x: 0,
+    y: 0,
+    isVisible: true,
+    placement: null,
   };
   return new TextBlockLayout(context.drawing, [block]);
 }

@@ -25,7 +25,11 @@ export function createTypingHost(texts: TextPreparation | null, onEditingChange:
   };
 
   return {
-    ...{ graph, undo, state, texts, beginStep },
+    graph,
+    undo,
+    state,
+    texts,
+    beginStep,
     undoAction: () => undo.undo(),
     redoAction: () => undo.redo(),
     recordStep(label, work) {

@@ -102,11 +102,12 @@ export function describeDocument(composition: AnimationProject) {
   return { title, width, height, fps, duration, background, layers: layers.map(describeLayer) };
 }
 
+// biome-ignore format: a list reads best in lines.
 const plainFields = [
-  ...(['id', 'name', 'kind', 'visible', 'locked', ...animatableProperties, 'fill', 'stroke', 'points'] as const),
-  ...(['closed', 'sides', 'inPoint', 'outPoint'] as const),
-  ...(['fillRule', 'strokeLinecap', 'strokeLinejoin', 'clipToRoundedBounds'] as const),
-];
+  'id', 'name', 'kind', 'visible', 'locked', ...animatableProperties, 'fill', 'stroke', 'points',
+  'closed', 'sides', 'inPoint', 'outPoint',
+  'fillRule', 'strokeLinecap', 'strokeLinejoin', 'clipToRoundedBounds',
+] as const;
 
 function describeLayer(layer: Layer) {
   const fields = plainFields.filter((field) => layer[field] !== undefined).map((field) => [field, layer[field]]);

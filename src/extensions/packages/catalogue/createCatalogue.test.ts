@@ -8,8 +8,15 @@ import { createCatalogue } from './createCatalogue';
 import { readDeviceCopies } from './deviceCopies';
 
 const plugin = {
-  ...{ format: 'frestovane-plugin', apiVersion: 1, id: 'lines', name: 'Линии', description: 'Линии', author: 'Анна' },
-  ...{ version: '1', commands: [{ id: 'draw', name: 'Линия' }], code: 'vux.onCommand(() => {})' },
+  format: 'frestovane-plugin',
+  apiVersion: 1,
+  id: 'lines',
+  name: 'Линии',
+  description: 'Линии',
+  author: 'Анна',
+  version: '1',
+  commands: [{ id: 'draw', name: 'Линия' }],
+  code: 'vux.onCommand(() => {})',
 };
 
 /** A publication and all that the server says about it. */
@@ -18,17 +25,15 @@ function published(kind: PackageKind, content: object, changes: object = {}) {
   const agePolicy = { minimumAge: 9, classified: true, sha256: createHash('sha256').update(text).digest('hex') };
   const author = { id: 'anna', displayName: 'Анна К.', username: null, avatarUrl: null };
   const publication = {
-    ...{
-      id: 'p',
-      kind,
-      name: 'Линии',
-      description: 'Линии',
-      version: '1',
-      author,
-      creators: [],
-      saved: false,
-      saves: 0,
-    },
+    id: 'p',
+    kind,
+    name: 'Линии',
+    description: 'Линии',
+    version: '1',
+    author,
+    creators: [],
+    saved: false,
+    saves: 0,
     agePolicy,
     ...changes,
   };

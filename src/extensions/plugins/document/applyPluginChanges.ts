@@ -17,8 +17,19 @@ import { translate } from '#platform';
 /** What a plugin may change of a layer. */
 export const pluginLayerFields = [
   ...animatableProperties,
-  ...(['name', 'fill', 'stroke', 'points', 'closed', 'sides', 'inPoint', 'outPoint'] as const),
-  ...(['tracks', 'effects', 'image', 'clipToRoundedBounds', 'visible'] as const),
+  'name',
+  'fill',
+  'stroke',
+  'points',
+  'closed',
+  'sides',
+  'inPoint',
+  'outPoint',
+  'tracks',
+  'effects',
+  'image',
+  'clipToRoundedBounds',
+  'visible',
 ] satisfies readonly (keyof Layer)[];
 
 const changeableFields: ReadonlySet<string> = new Set(pluginLayerFields);

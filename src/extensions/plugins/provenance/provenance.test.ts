@@ -8,8 +8,15 @@ import { packageDigest } from './packageDigest';
 import { agePolicyOf, verifyProvenance } from './verifyProvenance';
 
 const published: PluginManifest = {
-  ...{ format: 'frestovane-plugin', apiVersion: 1, id: 'lines', name: 'Lines', description: 'Lines', author: 'Anna' },
-  ...{ version: '1', commands: [{ id: 'draw', name: 'Draw' }], code: 'vux.onCommand(() => {})' },
+  format: 'frestovane-plugin',
+  apiVersion: 1,
+  id: 'lines',
+  name: 'Lines',
+  description: 'Lines',
+  author: 'Anna',
+  version: '1',
+  commands: [{ id: 'draw', name: 'Draw' }],
+  code: 'vux.onCommand(() => {})',
 };
 const installed = { ...published, id: 'community-p' };
 const creators = ['anna'];

@@ -23,8 +23,14 @@ afterEach(() => {
 
 function run(code: string, view = scene, signal = new AbortController().signal) {
   const plugin: PluginManifest = {
-    ...{ format: 'frestovane-plugin', apiVersion: 1, id: 'test', name: 'Test', description: 'Test' },
-    ...{ author: 'Test', version: '1', commands: [{ id: 'go', name: 'Go' }] },
+    format: 'frestovane-plugin',
+    apiVersion: 1,
+    id: 'test',
+    name: 'Test',
+    description: 'Test',
+    author: 'Test',
+    version: '1',
+    commands: [{ id: 'go', name: 'Go' }],
     code,
   };
   return runPluginCommand(plugin, 'go', { view, selectedLayerId: 'star', time: 1.5, signal, notify });
@@ -168,7 +174,12 @@ test('whatever a plugin hands over, the answer is a promise', async () => {
     `),
   );
   expect(notify.mock.calls.flat()).toEqual([
-    ...['Symbol(знак)', '[object Object]', '() => 1', '10', 'a'.repeat(300), 'undefined'],
+    'Symbol(знак)',
+    '[object Object]',
+    '() => 1',
+    '10',
+    'a'.repeat(300),
+    'undefined',
     Array(15).fill(true).join(),
   ]);
 });
@@ -184,7 +195,10 @@ test('a run that is stopped ends at once', async () => {
 const [radialTools, staggerKeys] = builtInPlugins;
 const use = (plugin: PluginManifest, view: AnimationProject) =>
   runPluginCommand(plugin, plugin.commands[0].id, {
-    ...{ view, selectedLayerId: 'star', time: 0, notify },
+    view,
+    selectedLayerId: 'star',
+    time: 0,
+    notify,
     signal: new AbortController().signal,
   });
 

@@ -29,7 +29,8 @@ export function readSurface({ AlphaType, ColorSpace, ColorType }: CanvasKit, sur
     surface.flush();
     const image = own(surface.makeImageSnapshot());
     const bytes = image.readPixels(0, 0, {
-      ...{ width, height },
+      width,
+      height,
       colorType: ColorType.RGBA_8888,
       alphaType: AlphaType.Unpremul,
       colorSpace: ColorSpace.SRGB,

@@ -66,9 +66,17 @@ function inPlaceOf(picture: Element, drawing: Element): Element {
 const frameAttributes: ReadonlySet<string> = new Set(['x', 'y', 'width', 'height', 'preserveAspectRatio']);
 
 const initialPaints = {
-  ...{ color: '#000000', fill: '#000000', 'fill-opacity': 1, 'fill-rule': 'nonzero', 'clip-rule': 'nonzero' },
-  ...{ stroke: 'none', 'stroke-width': 1, 'stroke-opacity': 1 },
-  ...{ 'stroke-linecap': 'butt', 'stroke-linejoin': 'miter', 'stroke-miterlimit': 4 },
+  color: '#000000',
+  fill: '#000000',
+  'fill-opacity': 1,
+  'fill-rule': 'nonzero',
+  'clip-rule': 'nonzero',
+  stroke: 'none',
+  'stroke-width': 1,
+  'stroke-opacity': 1,
+  'stroke-linecap': 'butt',
+  'stroke-linejoin': 'miter',
+  'stroke-miterlimit': 4,
 };
 
 function setAttributes(element: Element, attributes: Readonly<Record<string, string | number>>): void {

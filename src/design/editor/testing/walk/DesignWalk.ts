@@ -110,11 +110,12 @@ const refusals =
   /^Cannot bind|^Variable .* not found|^Index \d+ out of range|locked part of an instance|уже есть вариант с такими значениями/;
 
 /** Of pages, and of these fields, files say more or less than the editor does. */
+// biome-ignore format: a list reads best in lines.
 const saidOtherwise = new RegExp(
   `^[^/]*: |: (?:${[
-    ...['guides', 'strokeWeight', 'strokeAlign', 'dashPattern', 'layoutGrids'],
-    ...['fillGeometry', 'textStyleId', 'fillStyleId', 'styleRuns'],
-    ...['derivedTextGlyphs', 'derivedLayout'],
-    ...['componentPropertyReferences', 'componentPropertyValues', 'componentPropertyAssignments', 'isExposedInstance'],
+    'guides', 'strokeWeight', 'strokeAlign', 'dashPattern', 'layoutGrids',
+    'fillGeometry', 'textStyleId', 'fillStyleId', 'styleRuns',
+    'derivedTextGlyphs', 'derivedLayout',
+    'componentPropertyReferences', 'componentPropertyValues', 'componentPropertyAssignments', 'isExposedInstance',
   ].join('|')})$`,
 );

@@ -6,10 +6,11 @@ export function lostParts(design: SceneGraph, copy: SceneGraph): readonly string
   return designDifferences(design, copy).filter((difference) => kept.test(difference));
 }
 
+// biome-ignore format: a list reads best in lines.
 const kept = new RegExp(
   `/.*: (?:${[
-    ...['missing', 'more layers', 'type', 'name', 'visible', 'locked', 'opacity', 'blendMode', 'width', 'height'],
-    ...['text', 'fontFamily', 'fontSize', 'fontWeight', 'italic', 'textAlignHorizontal', 'textDirection', 'lineHeight'],
-    ...['layoutMode', 'layoutDirection', 'layoutWrap', 'itemSpacing', 'primaryAxisAlign', 'clipsContent'],
+    'missing', 'more layers', 'type', 'name', 'visible', 'locked', 'opacity', 'blendMode', 'width', 'height',
+    'text', 'fontFamily', 'fontSize', 'fontWeight', 'italic', 'textAlignHorizontal', 'textDirection', 'lineHeight',
+    'layoutMode', 'layoutDirection', 'layoutWrap', 'itemSpacing', 'primaryAxisAlign', 'clipsContent',
   ].join('|')})$`,
 );

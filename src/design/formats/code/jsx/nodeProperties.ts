@@ -79,8 +79,10 @@ function cornerProperties(node: DesignNode): JsxProperties {
   const isEven = [topRightRadius, bottomRightRadius, bottomLeftRadius].every((radius) => radius === topLeftRadius);
   if (isEven) return { rounded: positive(topLeftRadius) };
   return {
-    ...{ roundedTL: positive(topLeftRadius), roundedTR: positive(topRightRadius) },
-    ...{ roundedBR: positive(bottomRightRadius), roundedBL: positive(bottomLeftRadius) },
+    roundedTL: positive(topLeftRadius),
+    roundedTR: positive(topRightRadius),
+    roundedBR: positive(bottomRightRadius),
+    roundedBL: positive(bottomLeftRadius),
   };
 }
 

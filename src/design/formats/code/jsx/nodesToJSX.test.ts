@@ -27,8 +27,12 @@ const black = solid(0, 0, 0);
 const box = { width: 10, height: 20 };
 const text = { textAutoResize: 'WIDTH_AND_HEIGHT' } as const;
 const shadow: Effect = {
-  ...{ type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 0.5 }, offset: { x: 0, y: 2 } },
-  ...{ radius: 8, spread: 0, visible: true },
+  type: 'DROP_SHADOW',
+  color: { r: 0, g: 0, b: 0, a: 0.5 },
+  offset: { x: 0, y: 2 },
+  radius: 8,
+  spread: 0,
+  visible: true,
 };
 const unitBox = { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 };
 
@@ -117,9 +121,20 @@ test('a card reads like code that somebody wrote', () => {
     [
       'FRAME',
       {
-        ...{ name: 'Card', width: 320, height: 96, fills: [white], cornerRadius: 12, effects: [shadow] },
-        ...{ layoutMode: 'HORIZONTAL', itemSpacing: 8, counterAxisAlign: 'CENTER', counterAxisSizing: 'HUG' },
-        ...{ paddingTop: 16, paddingRight: 16, paddingBottom: 16, paddingLeft: 16 },
+        name: 'Card',
+        width: 320,
+        height: 96,
+        fills: [white],
+        cornerRadius: 12,
+        effects: [shadow],
+        layoutMode: 'HORIZONTAL',
+        itemSpacing: 8,
+        counterAxisAlign: 'CENTER',
+        counterAxisSizing: 'HUG',
+        paddingTop: 16,
+        paddingRight: 16,
+        paddingBottom: 16,
+        paddingLeft: 16,
       },
       ['ELLIPSE', { name: 'Avatar', width: 40, height: 40, fills: [solid(1, 0, 0)] }],
       [

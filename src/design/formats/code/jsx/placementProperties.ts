@@ -35,9 +35,13 @@ function ownSize(node: DesignNode, parent: DesignNode | undefined): JsxPropertie
     const { gridTemplateColumns, gridTemplateRows, gridColumnGap, gridRowGap } = node;
     const rows = tracksText(gridTemplateRows);
     return {
-      ...{ grid: true, columns: tracksText(gridTemplateColumns), rows },
-      ...{ w: positive(width), h: rows && positive(height) },
-      ...{ columnGap: positive(gridColumnGap), rowGap: positive(gridRowGap) },
+      grid: true,
+      columns: tracksText(gridTemplateColumns),
+      rows,
+      w: positive(width),
+      h: rows && positive(height),
+      columnGap: positive(gridColumnGap),
+      rowGap: positive(gridRowGap),
     };
   }
   if (isRowOrColumn(node)) {
@@ -102,8 +106,10 @@ function paddingProperties({ paddingTop, paddingRight, paddingBottom, paddingLef
   if (isEven && paddingTop === paddingLeft) return { p: when(paddingTop !== 0, paddingTop) };
   if (isEven) return { py: paddingTop, px: paddingLeft };
   return {
-    ...{ pt: positive(paddingTop), pr: positive(paddingRight) },
-    ...{ pb: positive(paddingBottom), pl: positive(paddingLeft) },
+    pt: positive(paddingTop),
+    pr: positive(paddingRight),
+    pb: positive(paddingBottom),
+    pl: positive(paddingLeft),
   };
 }
 
@@ -115,7 +121,9 @@ export function constraintProperties(node: DesignNode, parent: DesignNode | unde
   const constraints = { horizontal: side(horizontalConstraint), vertical: side(verticalConstraint) };
   return {
     constraints: isLaidOut ? undefined : recordOf(constraints),
-    ...{ minW: minWidth ?? undefined, maxW: maxWidth ?? undefined },
-    ...{ minH: minHeight ?? undefined, maxH: maxHeight ?? undefined },
+    minW: minWidth ?? undefined,
+    maxW: maxWidth ?? undefined,
+    minH: minHeight ?? undefined,
+    maxH: maxHeight ?? undefined,
   };
 }

@@ -63,9 +63,17 @@ function paragraphProperties({ listType, indentation, ...spacing }: TextParagrap
 }
 
 const styleFields = [
-  ...(['fontFamily', 'fontSize', 'fontWeight', 'italic', 'fills', 'letterSpacing', 'lineHeight'] as const),
-  ...(['textDecoration', ...DECORATION_FIELDS, 'textCase'] as const),
-];
+  'fontFamily',
+  'fontSize',
+  'fontWeight',
+  'italic',
+  'fills',
+  'letterSpacing',
+  'lineHeight',
+  'textDecoration',
+  ...DECORATION_FIELDS,
+  'textCase',
+] as const;
 
 const plainStyle: CharacterStyle = {};
 

@@ -23,15 +23,23 @@ export const codeAst = {
   object: (entries: readonly (readonly [key: string, value: SyntaxNode])[]): SyntaxNode => ({
     type: 'ObjectExpression',
     properties: entries.map(([key, value]) => ({
-      ...{ type: 'Property', kind: 'init', key: keyNode(key), value },
-      ...{ computed: false, method: false, shorthand: false },
+      type: 'Property',
+      kind: 'init',
+      key: keyNode(key),
+      value,
+      computed: false,
+      method: false,
+      shorthand: false,
     })),
   }),
 
   array: (elements: readonly SyntaxNode[]): SyntaxNode => ({ type: 'ArrayExpression', elements }),
 
   call: (name: string, args: readonly SyntaxNode[]): SyntaxNode => ({
-    ...{ type: 'CallExpression', callee: codeAst.identifier(name), arguments: args, optional: false },
+    type: 'CallExpression',
+    callee: codeAst.identifier(name),
+    arguments: args,
+    optional: false,
   }),
 
   /** What JSON can't hold becomes null. */
@@ -51,7 +59,10 @@ export const codeAst = {
   objectType: (members: readonly (readonly [key: string, type: SyntaxNode, optional?: boolean])[]): SyntaxNode => ({
     type: 'TSTypeLiteral',
     members: members.map(([key, typeAnnotation, optional = false]) => ({
-      ...{ type: 'TSPropertySignature', key: keyNode(key), computed: false, optional },
+      type: 'TSPropertySignature',
+      key: keyNode(key),
+      computed: false,
+      optional,
       typeAnnotation: { type: 'TSTypeAnnotation', typeAnnotation },
     })),
   }),

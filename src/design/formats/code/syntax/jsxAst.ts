@@ -13,7 +13,9 @@ export const jsxAst = {
 
   /** Without a value the name alone stands for true. */
   attribute: (name: string, value: SyntaxNode | null): SyntaxNode => ({
-    ...{ type: 'JSXAttribute', name: jsxAst.identifier(name), value },
+    type: 'JSXAttribute',
+    name: jsxAst.identifier(name),
+    value,
   }),
 
   spread: (argument: SyntaxNode): SyntaxNode => ({ type: 'JSXSpreadAttribute', argument }),

@@ -99,7 +99,9 @@ export function diffImportBaseline(graph: SceneGraph): ImportDifferences | undef
   );
   const { variableCollections, activeMode, documentColorSpace, enabledLibraries } = graph;
   return {
-    ...{ touched, resourceIds, changedVariables: new Set(changedVariables) },
+    touched,
+    resourceIds,
+    changedVariables: new Set(changedVariables),
     collectionsChanged: !isDeepEqual(
       { collections: [...variableCollections], activeMode: [...activeMode] },
       collections,

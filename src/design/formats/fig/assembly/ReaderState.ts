@@ -48,8 +48,12 @@ export function createReaderState(reader: FigReader, options: ReadingOptions): R
     for (const page of graph.getPages()) graph.deleteNode(page.id);
   }, generateId);
   return {
-    ...{ graph, nextImportedId, sources: new Map(), components: new Map() },
-    ...{ savedSizeNodes: new Set(), isInUse: false },
+    graph,
+    nextImportedId,
+    sources: new Map(),
+    components: new Map(),
+    savedSizeNodes: new Set(),
+    isInUse: false,
   };
 }
 

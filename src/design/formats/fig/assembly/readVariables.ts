@@ -136,7 +136,8 @@ function readVariableValue(
   const read = { COLOR: value.colorValue && readFigColor(value.colorValue), BOOLEAN: value.boolValue };
   const plain: Readonly<Record<string, VariableValue | undefined>> = {
     ...read,
-    ...{ STRING: value.textValue, FLOAT: value.floatValue },
+    STRING: value.textValue,
+    FLOAT: value.floatValue,
   };
   const result = plain[type ?? ''];
   if (result === undefined) throw new Error(`Unsupported variable value ${type}`);

@@ -107,7 +107,8 @@ class SceneAssembly {
   ): MaterializedLayers {
     const { components: registry, savedSizeNodes } = this.#state;
     const made = materializeOccurrence(this.#graph, parentId, occurrence, {
-      ...{ blobs: this.#blobs, registry },
+      blobs: this.#blobs,
+      registry,
       ...(existingNodes && { existingNodes }),
     });
     for (const [{ derivedSize, layoutScale }, node] of made.nodes) {

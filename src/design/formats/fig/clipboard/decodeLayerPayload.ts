@@ -123,8 +123,14 @@ const blank = createDesignNode(() => '', 'FRAME');
 
 /** What the place in the design gives a layer, and what is worked out from the rest. */
 const ownFields: ReadonlySet<string> = new Set([
-  ...['type', 'parentId', 'childIds', 'children', 'source'],
-  ...['textPicture', 'derivedLayout', 'derivedTextGlyphs'],
+  'type',
+  'parentId',
+  'childIds',
+  'children',
+  'source',
+  'textPicture',
+  'derivedLayout',
+  'derivedTextGlyphs',
 ]);
 
 function isAlike(field: string, value: unknown): boolean {

@@ -25,7 +25,12 @@ export async function encodeFigClipboard(copied: SceneGraph, options: FigWriteOp
   attachImages(nodeChanges, images, blobs);
   const pasteID = randomInt32();
   const message: Fig.Message = {
-    ...{ type: 'NODE_CHANGES', sessionID: 0, ackID: 0, pasteID, pasteFileKey: fileKey, nodeChanges },
+    type: 'NODE_CHANGES',
+    sessionID: 0,
+    ackID: 0,
+    pasteID,
+    pasteFileKey: fileKey,
+    nodeChanges,
     blobs: blobs.map((bytes) => ({ bytes })),
   };
   const document = writeFigKiwiContainer(deflateSync(encodeBuiltinSchema()), getFigCodec().encodeMessage(message));

@@ -9,8 +9,20 @@ export interface FragmentOptions {
 
 /** What the studio has no place for in a copied piece of a design. */
 const droppedTypes: ReadonlySet<string> = new Set([
-  ...['STYLE', 'STYLE_SET', 'INTERNAL_ONLY_NODE', 'WIDGET', 'STAMP', 'STICKY', 'SHAPE_WITH_TEXT', 'CONNECTOR'],
-  ...['CODE_BLOCK', 'TABLE_NODE', 'TABLE_CELL', 'SECTION_OVERLAY', 'SLIDE', 'VARIABLE_COLLECTION'],
+  'STYLE',
+  'STYLE_SET',
+  'INTERNAL_ONLY_NODE',
+  'WIDGET',
+  'STAMP',
+  'STICKY',
+  'SHAPE_WITH_TEXT',
+  'CONNECTOR',
+  'CODE_BLOCK',
+  'TABLE_NODE',
+  'TABLE_CELL',
+  'SECTION_OVERLAY',
+  'SLIDE',
+  'VARIABLE_COLLECTION',
 ]);
 
 /** Makes copied records a document: what has lost its place comes to a page called "Clipboard". The given records stay as they are. */
@@ -46,7 +58,9 @@ export function prepareFragmentRecords(
     return guid ? { ...detached, parentIndex: { guid, position } } : detached;
   });
   const page: NodeChange | undefined = pageGuid && {
-    ...{ type: 'CANVAS', guid: pageGuid, name: 'Clipboard' },
+    type: 'CANVAS',
+    guid: pageGuid,
+    name: 'Clipboard',
     parentIndex: { guid: documentGuid, position: firstPosition },
   };
   return [documents[0] ?? { type: 'DOCUMENT', guid: documentGuid }, ...placed, ...(page ? [page] : [])];

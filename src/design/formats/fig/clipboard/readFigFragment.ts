@@ -27,7 +27,8 @@ export function readFigFragment(
   const { graph, sources } = runReaderPass(reader, blobs, { derivedBounds: true, ...reading });
   const pages = reader.pages.map(({ id, internalOnly }) => ({ internalOnly, pageId: sources.get(id) ?? '' }));
   return {
-    ...{ graph, sources },
+    graph,
+    sources,
     rootIds: pages.flatMap(({ internalOnly, pageId }) => (internalOnly ? [] : (graph.getNode(pageId)?.childIds ?? []))),
     dependencyPageIds: pages.flatMap(({ internalOnly, pageId }) => (internalOnly ? [pageId] : [])),
   };

@@ -32,7 +32,10 @@ function readDefinition(definition: Fig.ComponentPropDef): ComponentPropertyDefi
   const components = preferredValues?.instanceSwapValues ?? [];
   return [
     {
-      ...{ id: guidToString(id), name, type, defaultValue: propertyValueToString(readPropertyValue(initialValue)) },
+      id: guidToString(id),
+      name,
+      type,
+      defaultValue: propertyValueToString(readPropertyValue(initialValue)),
       ...(type === 'VARIANT' && { variantOptions: preferredValues?.stringValues ?? [] }),
       ...((type === 'INSTANCE_SWAP' || type === 'SLOT') && {
         preferredValues: components.flatMap(({ key }) => (key ? [key] : [])),
@@ -57,8 +60,11 @@ function readSlotSettings(settings: Fig.SlotPropConfig): SlotSettings {
 /** Sets of old files only list what their variants are called. */
 function variantDefinitionsOf({ guid, stateGroupPropertyValueOrders = [] }: Fig.NodeChange) {
   return stateGroupPropertyValueOrders.map(({ property = '', values = [] }) => ({
-    ...{ id: `prop:${guid ? guidToString(guid) : ''}/${property}`, name: property, type: 'VARIANT' as const },
-    ...{ defaultValue: values[0] ?? '', variantOptions: values },
+    id: `prop:${guid ? guidToString(guid) : ''}/${property}`,
+    name: property,
+    type: 'VARIANT' as const,
+    defaultValue: values[0] ?? '',
+    variantOptions: values,
   }));
 }
 

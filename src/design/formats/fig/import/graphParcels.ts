@@ -48,8 +48,16 @@ export function packGraph(graph: SceneGraph): readonly GraphParcel[] {
   const { figKiwiVersion, figSchemaDeflated, documentColorSpace } = graph;
   return [
     {
-      ...{ rootId, variables, variableCollections, activeMode, instanceIndex, enabledLibraries },
-      ...{ figKiwiVersion, figSchemaDeflated, documentColorSpace, bytes: packer.finish() },
+      rootId,
+      variables,
+      variableCollections,
+      activeMode,
+      instanceIndex,
+      enabledLibraries,
+      figKiwiVersion,
+      figSchemaDeflated,
+      documentColorSpace,
+      bytes: packer.finish(),
       images: new Map(Array.from(graph.images, ([hash, bytes]) => [hash, bytes.slice()])),
     },
     ...parcels.map((nodes) => ({ nodes })),

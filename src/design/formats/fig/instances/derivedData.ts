@@ -5,9 +5,15 @@ import type { NodeChange } from '../schema/FigRecords';
 import type { Occurrence } from './Occurrence';
 
 const geometryFields = [
-  ...(['fontSize', 'lineHeight', 'letterSpacing', 'size', 'transform'] as const),
-  ...(['fillGeometry', 'strokeGeometry', 'vectorData'] as const),
-];
+  'fontSize',
+  'lineHeight',
+  'letterSpacing',
+  'size',
+  'transform',
+  'fillGeometry',
+  'strokeGeometry',
+  'vectorData',
+] as const;
 
 /** Takes over how the file's own program has laid out a layer of an instance. */
 export function applyDerivedSymbolData(occurrence: Occurrence, derived: NodeChange): void {
@@ -21,11 +27,12 @@ export function applyDerivedSymbolData(occurrence: Occurrence, derived: NodeChan
 }
 
 /** What the places of a text's letters follow from, besides the characters. */
+// biome-ignore format: a list reads best in lines.
 const textLayoutInputs = [
-  ...(['fontSize', 'fontName', 'fontVariations', 'letterSpacing', 'lineHeight', 'textCase'] as const),
-  ...(['textAlignHorizontal', 'textAlignVertical', 'textAutoResize', 'styleIdForText'] as const),
-  ...(['fontVariantCommonLigatures', 'fontVariantContextualLigatures'] as const),
-];
+  'fontSize', 'fontName', 'fontVariations', 'letterSpacing', 'lineHeight', 'textCase',
+  'textAlignHorizontal', 'textAlignVertical', 'textAutoResize', 'styleIdForText',
+  'fontVariantCommonLigatures', 'fontVariantContextualLigatures',
+] as const;
 
 /** A record without its laid-out text, when the claimed fields change what that follows from and bring none themselves. */
 export function dropStaleDerivedText(target: NodeChange, claimed: NodeChange): NodeChange {

@@ -182,7 +182,10 @@ class Expansion {
       ? below.map((entry) => ({ ...entry, boundary: { replaced, path: entry.path } }))
       : below;
     const base = this.#expand({
-      ...{ id: current, values: noValues, entries: [...chosen, ...passed], rank },
+      id: current,
+      values: noValues,
+      entries: [...chosen, ...passed],
+      rank,
       holderRank: holderRank ?? owner.rank,
     });
     return { children: base.children, base };
@@ -323,7 +326,16 @@ class Expansion {
 
 /** What is said of the instance itself, whatever it shows. */
 const placeFields: ReadonlySet<string> = new Set([
-  ...['guid', 'type', 'phase', 'parentIndex', 'name', 'visible', 'locked', 'size', 'transform', 'symbolData'],
+  'guid',
+  'type',
+  'phase',
+  'parentIndex',
+  'name',
+  'visible',
+  'locked',
+  'size',
+  'transform',
+  'symbolData',
 ]);
 
 interface BodyRequest extends Pick<Place, 'holderRank'> {

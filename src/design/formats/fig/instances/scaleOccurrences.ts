@@ -5,23 +5,36 @@ import type * as Fig from '../schema/FigRecords';
 import type { Occurrence } from './Occurrence';
 
 const textFields = [
-  ...(['fontSize', 'lineHeight', 'letterSpacing', 'textDecorationThickness', 'textUnderlineOffset'] as const),
-  ...(['textData', 'derivedTextData'] as const),
-];
+  'fontSize',
+  'lineHeight',
+  'letterSpacing',
+  'textDecorationThickness',
+  'textUnderlineOffset',
+  'textData',
+  'derivedTextData',
+] as const;
 
+// biome-ignore format: a list reads best in lines.
 const lengthFields = [
   ...(['stackPadding', ...LAYOUT_DISTANCE_FIELDS.values()] as readonly (keyof Fig.NodeChange)[]),
-  ...(['strokeWeight', 'cornerRadius', 'rectangleTopLeftCornerRadius', 'rectangleTopRightCornerRadius'] as const),
-  ...(['rectangleBottomLeftCornerRadius', 'rectangleBottomRightCornerRadius'] as const),
-  ...(['borderTopWeight', 'borderRightWeight', 'borderBottomWeight', 'borderLeftWeight'] as const),
-  ...(['paragraphSpacing', 'paragraphIndent', 'listSpacing'] as const),
-];
+  'strokeWeight', 'cornerRadius', 'rectangleTopLeftCornerRadius', 'rectangleTopRightCornerRadius',
+  'rectangleBottomLeftCornerRadius', 'rectangleBottomRightCornerRadius',
+  'borderTopWeight', 'borderRightWeight', 'borderBottomWeight', 'borderLeftWeight',
+  'paragraphSpacing', 'paragraphIndent', 'listSpacing',
+] as const;
 
 const ownFields = [
   ...textFields,
   ...lengthFields,
-  ...(['dashPattern', 'effects', 'layoutGrids', 'minSize', 'maxSize', 'size', 'transform', 'pluginData'] as const),
-];
+  'dashPattern',
+  'effects',
+  'layoutGrids',
+  'minSize',
+  'maxSize',
+  'size',
+  'transform',
+  'pluginData',
+] as const;
 
 /** By how much an instance is shown larger than its component. */
 export function uniformScaleOf({ symbolData }: Fig.NodeChange): number {
@@ -159,8 +172,10 @@ function scaledMetadata(entry: Fig.PluginData, scale: number): Fig.PluginData {
     list.map((track) => (track.sizing === 'FIXED' ? { ...track, value: track.value * scale } : track));
   const { columnGap, rowGap } = grid;
   const scaledGrid = {
-    ...{ columns: tracks(grid.columns), rows: tracks(grid.rows) },
-    ...{ columnGap: columnGap * scale, rowGap: rowGap * scale },
+    columns: tracks(grid.columns),
+    rows: tracks(grid.rows),
+    columnGap: columnGap * scale,
+    rowGap: rowGap * scale,
   };
   return { ...entry, value: gridLayout.encode({ ...rest, grid: scaledGrid }) };
 }

@@ -32,8 +32,13 @@ function openWithArchive() {
     updated: (id) => touched.add(id),
   });
   const baseline: FigImportBaseline = {
-    ...{ before, created, touched, loadedAfterEdits: new Set(), resourceIds: new Set() },
-    ...{ variables: new Map(), collections: { collections: [], activeMode: [] } },
+    before,
+    created,
+    touched,
+    loadedAfterEdits: new Set(),
+    resourceIds: new Set(),
+    variables: new Map(),
+    collections: { collections: [], activeMode: [] },
     settings: { colorSpace: graph.documentColorSpace, libraries: [] },
   };
   const patches: FigPatch[] = [];

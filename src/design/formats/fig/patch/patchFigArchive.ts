@@ -101,6 +101,7 @@ function buildFigPatch(
   return {
     ...splitIntoFieldPatches(graph, all, info, owners, options),
     blobs: state.context.blobs.slice(info.blobCount),
-    ...{ removed: plan.removed, replaceVariables: plan.replaceVariables },
+    removed: plan.removed,
+    replaceVariables: plan.replaceVariables,
   };
 }

@@ -43,7 +43,10 @@ export const nodeParts: readonly { readonly from: readonly (keyof Fig.NodeChange
   {
     from: ['opacity', 'visible', 'locked', 'blendMode'],
     read: ({ opacity = 1, visible = true, locked = false, blendMode = 'PASS_THROUGH' }) => ({
-      ...{ opacity, visible, locked, blendMode },
+      opacity,
+      visible,
+      locked,
+      blendMode,
     }),
   },
   {
@@ -54,15 +57,18 @@ export const nodeParts: readonly { readonly from: readonly (keyof Fig.NodeChange
   {
     from: ['effects', 'layoutGrids', 'guides'],
     read: ({ effects, layoutGrids = [], guides }) => ({
-      ...{ effects: convertFigEffects(effects), layoutGrids, guides: convertGuides(guides) },
+      effects: convertFigEffects(effects),
+      layoutGrids,
+      guides: convertGuides(guides),
     }),
   },
   {
+    // biome-ignore format: a list reads best in lines.
     from: [
-      ...(['styleIdForFill', 'styleIdForStrokeFill', 'styleIdForText', 'styleIdForEffect', 'styleIdForGrid'] as const),
-      ...(['inheritFillStyleID', 'inheritFillStyleIDForStroke', 'inheritTextStyleID'] as const),
-      ...(['inheritEffectStyleID', 'inheritGridStyleID'] as const),
-    ],
+      'styleIdForFill', 'styleIdForStrokeFill', 'styleIdForText', 'styleIdForEffect', 'styleIdForGrid',
+      'inheritFillStyleID', 'inheritFillStyleIDForStroke', 'inheritTextStyleID',
+      'inheritEffectStyleID', 'inheritGridStyleID',
+    ] as const,
     read: (record) => ({
       fillStyleId: readStyleId(record.styleIdForFill, record.inheritFillStyleID),
       strokeStyleId: readStyleId(record.styleIdForStrokeFill, record.inheritFillStyleIDForStroke),
@@ -74,40 +80,41 @@ export const nodeParts: readonly { readonly from: readonly (keyof Fig.NodeChange
   { from: ['styleType', 'internalOnly'], read: readPublishing },
   { from: ['mask', 'maskType', 'maskIsOutline', 'frameMaskDisabled', 'resizeToFit'], read: readMask },
   {
+    // biome-ignore format: a list reads best in lines.
     from: [
-      ...(['cornerRadius', 'rectangleTopLeftCornerRadius', 'rectangleTopRightCornerRadius'] as const),
-      ...(['rectangleBottomRightCornerRadius', 'rectangleBottomLeftCornerRadius'] as const),
-      ...(['rectangleCornerRadiiIndependent', 'cornerSmoothing'] as const),
-    ],
+      'cornerRadius', 'rectangleTopLeftCornerRadius', 'rectangleTopRightCornerRadius',
+      'rectangleBottomRightCornerRadius', 'rectangleBottomLeftCornerRadius',
+      'rectangleCornerRadiiIndependent', 'cornerSmoothing',
+    ] as const,
     read: readCorners,
   },
   { from: ['type', 'booleanOperation', 'count', 'starInnerScale'], read: readShape },
   { from: ['type', 'textData', 'fontName'], read: readText },
   {
+    // biome-ignore format: a list reads best in lines.
     from: [
-      ...(['stackMode', 'stackSpacing', 'stackPadding', 'stackVerticalPadding', 'stackHorizontalPadding'] as const),
-      ...(['stackPaddingRight', 'stackPaddingBottom', 'stackPrimarySizing', 'stackCounterSizing'] as const),
-      ...(['stackPrimaryAlignItems', 'stackJustify', 'stackCounterAlignItems', 'stackCounterAlign'] as const),
-      ...(['stackWrap', 'stackCounterSpacing', 'stackPositioning', 'stackChildPrimaryGrow'] as const),
-      ...(['stackChildAlignSelf', 'stackCounterAlignContent', 'stackReverseZIndex', 'bordersTakeSpace'] as const),
-    ],
+      'stackMode', 'stackSpacing', 'stackPadding', 'stackVerticalPadding', 'stackHorizontalPadding',
+      'stackPaddingRight', 'stackPaddingBottom', 'stackPrimarySizing', 'stackCounterSizing',
+      'stackPrimaryAlignItems', 'stackJustify', 'stackCounterAlignItems', 'stackCounterAlign',
+      'stackWrap', 'stackCounterSpacing', 'stackPositioning', 'stackChildPrimaryGrow',
+      'stackChildAlignSelf', 'stackCounterAlignContent', 'stackReverseZIndex', 'bordersTakeSpace',
+    ] as const,
     read: convertStackLayout,
   },
   { from: ['pluginData'], read: readGridLayout },
   { from: ['vectorData', 'fillGeometry', 'strokeGeometry', 'arcData'], read: readGeometry },
   {
+    // biome-ignore format: a list reads best in lines.
     from: [
-      ...(['vectorData', 'strokePaints', 'strokeWeight', 'strokeAlign', 'strokeCap', 'strokeJoin'] as const),
-      ...(['dashPattern', 'borderTopWeight', 'borderRightWeight', 'borderBottomWeight', 'borderLeftWeight'] as const),
-      ...(['borderStrokeWeightsIndependent', 'miterLimit'] as const),
-    ],
+      'vectorData', 'strokePaints', 'strokeWeight', 'strokeAlign', 'strokeCap', 'strokeJoin',
+      'dashPattern', 'borderTopWeight', 'borderRightWeight', 'borderBottomWeight', 'borderLeftWeight',
+      'borderStrokeWeightsIndependent', 'miterLimit',
+    ] as const,
     read: (record, _blobs, { vectorNetwork }) => readStrokeSettings(record, vectorNetwork),
   },
   { from: ['minSize', 'maxSize', 'targetAspectRatio'], read: readSizeLimits },
   {
-    from: [
-      ...(['variableConsumptionMap', 'parameterConsumptionMap', 'pluginData', 'fillPaints', 'strokePaints'] as const),
-    ],
+    from: ['variableConsumptionMap', 'parameterConsumptionMap', 'pluginData', 'fillPaints', 'strokePaints'] as const,
     read: readBindings,
   },
   { from: ['variableModeBySetMap'], read: (record) => ({ variableModes: readVariableModes(record) }) },
@@ -126,18 +133,22 @@ export const nodeParts: readonly { readonly from: readonly (keyof Fig.NodeChange
     read: ({ pluginRelaunchData = [] }) => ({
       pluginRelaunchData: pluginRelaunchData.map(
         ({ pluginID: pluginId = '', command = '', message = '', isDeleted = false }) => ({
-          ...{ pluginId, command, message, isDeleted },
+          pluginId,
+          command,
+          message,
+          isDeleted,
         }),
       ),
     }),
   },
   {
+    // biome-ignore format: a list reads best in lines.
     from: [
-      ...(['symbolData', 'componentPropDefs', 'componentPropRefs', 'componentPropAssignments'] as const),
-      ...(['isStateGroup', 'stateGroupPropertyValueOrders', 'variantPropSpecs', 'componentKey'] as const),
-      ...(['sourceLibraryKey', 'publishID', 'overrideKey', 'sharedSymbolVersion', 'publishedVersion'] as const),
-      ...(['isPublishable', 'isSymbolPublishable', 'propsAreBubbled', 'symbolDescription', 'symbolLinks'] as const),
-    ],
+      'symbolData', 'componentPropDefs', 'componentPropRefs', 'componentPropAssignments',
+      'isStateGroup', 'stateGroupPropertyValueOrders', 'variantPropSpecs', 'componentKey',
+      'sourceLibraryKey', 'publishID', 'overrideKey', 'sharedSymbolVersion', 'publishedVersion',
+      'isPublishable', 'isSymbolPublishable', 'propsAreBubbled', 'symbolDescription', 'symbolLinks',
+    ] as const,
     read: readComponentFields,
   },
   { from: ['name', 'variantPropSpecs', 'componentPropDefs'], read: readVariant },

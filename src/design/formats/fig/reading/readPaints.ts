@@ -61,9 +61,14 @@ function copyTransform({ m00, m01, m02, m10, m11, m12 }: AffineTransform): Affin
 }
 
 const patternFields = [
-  ...(['patternSpacing', 'patternTileType', 'verticalAlignment', 'horizontalAlignment'] as const),
-  ...(['noiseType', 'density', 'noiseSize'] as const),
-];
+  'patternSpacing',
+  'patternTileType',
+  'verticalAlignment',
+  'horizontalAlignment',
+  'noiseType',
+  'density',
+  'noiseSize',
+] as const;
 
 function readPattern(paint: Fig.Paint): Partial<Paint> {
   const { sourceNodeId, scale, spacing, customEffectId } = paint;

@@ -46,7 +46,9 @@ test.each<[string, Fig.NodeChange, object]>([
   [
     'a mirrored box, whose corner lies at its other end',
     {
-      ...{ stackMode: 'VERTICAL', fillPaints: [solid], size: { x: 200, y: 50 } },
+      stackMode: 'VERTICAL',
+      fillPaints: [solid],
+      size: { x: 200, y: 50 },
       transform: { ...transform, m00: -1, m02: 210 },
     },
     { derivedLayout: { x: 10, y: 20, width: 200, height: 50 } },
@@ -87,7 +89,7 @@ function networkBlob(...values: (number | string)[]): Uint8Array {
   return new Uint8Array(view.buffer);
 }
 
-const vertices = [...[7, '1', '1'], ...[0, '3', '2']];
+const vertices = [7, '1', '1', 0, '3', '2'];
 const segment = [0, 0, '1', '1', 1, '0', '0'];
 const line = networkBlob(2, 1, 1, ...vertices, ...segment, 2, 1, 1, 0);
 

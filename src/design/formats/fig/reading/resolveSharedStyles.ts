@@ -9,8 +9,13 @@ export type AssetKeyIndex = ReadonlyMap<string, string>;
 
 /** What a shared text style says of a text. */
 export const SHARED_TEXT_STYLE_FIELDS = [
-  ...(['fontSize', 'fontName', 'lineHeight', 'letterSpacing', 'textDecoration', 'textCase'] as const),
-];
+  'fontSize',
+  'fontName',
+  'lineHeight',
+  'letterSpacing',
+  'textDecoration',
+  'textCase',
+] as const;
 
 export function findStyleRecord(
   records: RecordSource,

@@ -4,8 +4,16 @@ import type { NodeChange } from '../schema/FigRecords';
 
 /** What is read of every record when a file is opened. */
 export const HEADER_FIELDS = [
-  ...(['guid', 'parentIndex', 'type', 'phase', 'name'] as const),
-  ...(['internalOnly', 'key', 'version', 'styleType', 'overrideKey'] as const),
+  'guid',
+  'parentIndex',
+  'type',
+  'phase',
+  'name',
+  'internalOnly',
+  'key',
+  'version',
+  'styleType',
+  'overrideKey',
 ] satisfies readonly (keyof NodeChange)[];
 
 /** All of a record, in a copy of the caller's own. */

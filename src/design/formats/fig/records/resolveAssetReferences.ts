@@ -15,8 +15,12 @@ export interface BindingDiagnostic {
 }
 
 export const STYLE_FIELDS = [
-  ...(['styleIdForFill', 'styleIdForStrokeFill', 'styleIdForText', 'styleIdForEffect', 'styleIdForGrid'] as const),
-];
+  'styleIdForFill',
+  'styleIdForStrokeFill',
+  'styleIdForText',
+  'styleIdForEffect',
+  'styleIdForGrid',
+] as const;
 
 /** Gives references by key the GUID of what they mean, in place. */
 export function resolveAssetReferences(

@@ -21,9 +21,12 @@ function visitStyles(record: NodeChange, resolve: ResourceResolver, visit: Visit
 }
 
 const oldStyleFields = [
-  ...(['inheritFillStyleID', 'inheritFillStyleIDForStroke', 'inheritTextStyleID'] as const),
-  ...(['inheritEffectStyleID', 'inheritGridStyleID'] as const),
-];
+  'inheritFillStyleID',
+  'inheritFillStyleIDForStroke',
+  'inheritTextStyleID',
+  'inheritEffectStyleID',
+  'inheritGridStyleID',
+] as const;
 
 function visitComponents(record: NodeChange, resolve: ResourceResolver, visit: Visit): void {
   const { symbolData, overriddenSymbolID, componentPropDefs = [], componentPropAssignments = [] } = record;

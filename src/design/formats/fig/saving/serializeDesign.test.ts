@@ -176,7 +176,9 @@ test('an instance stands in its parent as it did, however its component stands',
   const { graph, ids } = createRichDocument();
   const usual = { layoutPositioning: 'AUTO', layoutGrow: 0, counterAxisAlignContent: 'AUTO' } as const;
   graph.updateNode(ids.plain, {
-    ...{ layoutPositioning: 'ABSOLUTE', layoutGrow: 1, counterAxisAlignContent: 'SPACE_BETWEEN' },
+    layoutPositioning: 'ABSOLUTE',
+    layoutGrow: 1,
+    counterAxisAlignContent: 'SPACE_BETWEEN',
   });
   const opened = await reopen(graph);
   expect(layerNamed(opened, named(opened, 'List').id, 'Style=Plain')).toMatchObject(usual);
@@ -237,7 +239,9 @@ test('a layer of an instance lies where its component has it, though the file sa
         layer('SYMBOL', 10, 1, { name: 'Card', size: { x: 90, y: 30 } }),
         layer('RECTANGLE', 11, 10, { name: 'Box', size: { x: 9, y: 9 }, ...at(20) }),
         layer('INSTANCE', 12, 1, {
-          ...{ name: 'Shown', size: { x: 90, y: 30 }, symbolData: { symbolID: guid(10) } },
+          name: 'Shown',
+          size: { x: 90, y: 30 },
+          symbolData: { symbolID: guid(10) },
           derivedSymbolData: [{ guidPath: path(11), ...at(20.00001) }],
         }),
       ),
@@ -254,7 +258,8 @@ const nested = createFigRecords(
     ],
   }),
   layer('TEXT', 11, 10, {
-    ...{ name: 'Label', textData: { characters: 'OK' } },
+    name: 'Label',
+    textData: { characters: 'OK' },
     componentPropRefs: [{ defID: guid(20), componentPropNodeField: 'TEXT_DATA' }],
   }),
   layer('SYMBOL', 12, 1, { name: 'Card' }),
@@ -471,13 +476,15 @@ test('what a component shows was edited, and its properties don’t bring the ol
     { text: 'Send' },
     createFigRecords(
       layer('SYMBOL', 10, 1, {
-        ...{ name: 'Card', size: { x: 90, y: 30 } },
+        name: 'Card',
+        size: { x: 90, y: 30 },
         componentPropDefs: [
           { id: guid(20), name: 'Label', type: 'TEXT', initialValue: { textValue: { characters: 'OK' } } },
         ],
       }),
       layer('TEXT', 11, 10, {
-        ...{ name: 'Label', textData: { characters: 'OK' } },
+        name: 'Label',
+        textData: { characters: 'OK' },
         componentPropRefs: [{ defID: guid(20), componentPropNodeField: 'TEXT_DATA' }],
       }),
     ),
@@ -499,8 +506,11 @@ test('the values of a variant come back whatever signs they and their properties
   const { graph, ids } = createRichDocument();
   const values = { 'Size, max': 'L', 'a=b': '1, 2' };
   const definitions = Object.entries(values).map(([name, defaultValue], k) => ({
-    ...{ id: `variant ${k}`, name, type: 'VARIANT' as const },
-    ...{ defaultValue, variantOptions: [defaultValue] },
+    id: `variant ${k}`,
+    name,
+    type: 'VARIANT' as const,
+    defaultValue,
+    variantOptions: [defaultValue],
   }));
   graph.updateNode(ids.variants, { componentPropertyDefinitions: definitions });
   graph.updateNode(ids.plain, { name: 'Size, max=L, a=b=1, 2', componentPropertyValues: values });
@@ -566,8 +576,10 @@ test('a deleted component isn’t taken for another layer, however often the des
 test('what nobody edited is in the file as it was', async () => {
   const page = layer('CANVAS', 2, 0, { name: 'Divider', isPageDivider: true });
   const text: Fig.NodeChange = {
-    ...{ fontName: { family: 'Inter', style: 'Bold', postscript: 'Inter-Bold' }, textUserLayoutVersion: 2 },
-    ...{ lineHeight: { value: 90, units: 'PERCENT' }, textData: { characters: 'a' } },
+    fontName: { family: 'Inter', style: 'Bold', postscript: 'Inter-Bold' },
+    textUserLayoutVersion: 2,
+    lineHeight: { value: 90, units: 'PERCENT' },
+    textData: { characters: 'a' },
   };
   const { graph } = readDesign(
     createFigFile(createFigRecords(page, layer('SLICE', 5, 1), layer('TEXT', 6, 1, { fontSize: 20, ...text }))),
@@ -636,7 +648,8 @@ test.each<[string, Fig.NodeChange, NodeChanges, Partial<DesignNode>]>([
 test('a text that is set in capitals leaves the letters that its file had set', async () => {
   const glyph = { commandsBlob: 0, position: { x: 1, y: 9 }, fontSize: 10, rotation: 1 };
   const text = layer('TEXT', 5, 1, {
-    ...{ name: 'Word', textData: { characters: 'a' } },
+    name: 'Word',
+    textData: { characters: 'a' },
     derivedTextData: { glyphs: [glyph], layoutSize: { x: 5, y: 9 } },
   });
   const { graph } = readDesign(createFigFile(createFigRecords(text), {}, [Uint8Array.of(0)]));
@@ -694,7 +707,8 @@ test('a text of many letters in one line and a path of many parts are saved', as
   const many = Array.from({ length: 150_000 }, (_, k) => k);
   const none = { x: 0, y: 0 };
   graph.createNode('TEXT', page.id, {
-    ...{ name: 'Long', text: 'a'.repeat(many.length) },
+    name: 'Long',
+    text: 'a'.repeat(many.length),
     derivedTextGlyphs: many.map((x) => ({ commandsBlob: Uint8Array.of(0), x, y: 9, fontSize: 10, firstCharacter: x })),
   });
   graph.createNode('VECTOR', page.id, {

@@ -67,7 +67,11 @@ export function resumeReaderState(
     return [[id, { root, occurrence, nodes: new Map(present) }]];
   });
   return {
-    ...{ graph, nextImportedId, sources: new Map(sources), components: new Map(resumed) },
-    ...{ savedSizeNodes: new Set(savedSizeNodeIds), isInUse: true },
+    graph,
+    nextImportedId,
+    sources: new Map(sources),
+    components: new Map(resumed),
+    savedSizeNodes: new Set(savedSizeNodeIds),
+    isInUse: true,
   };
 }

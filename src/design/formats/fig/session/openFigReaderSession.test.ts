@@ -81,7 +81,8 @@ test('layers of an instance stay where the file has them when their component is
       layer('SYMBOL', 40, 1, { size: { x: 20, y: 20 } }),
       layer('SYMBOL', 41, 1, { size: { x: 20, y: 15 } }),
       layer('INSTANCE', 6, 1, {
-        ...{ name: 'Wide', size: { x: 133, y: 100 } },
+        name: 'Wide',
+        size: { x: 133, y: 100 },
         symbolData: {
           symbolID: guid(30),
           symbolOverrides: [

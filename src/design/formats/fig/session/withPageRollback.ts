@@ -5,7 +5,9 @@ import type { ReaderState } from '../assembly/ReaderState';
 export function withPageRollback(state: ReaderState, load: () => void): void {
   const { graph, nextImportedId, sources, components, savedSizeNodes } = state;
   const before = {
-    ...{ nextImportedId, sources: new Map(sources), components: new Map(components) },
+    nextImportedId,
+    sources: new Map(sources),
+    components: new Map(components),
     savedSizeNodes: new Set(savedSizeNodes),
   };
   const changeOf = recordGraphChange(graph);

@@ -46,7 +46,11 @@ function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
   const variableModeBySetMap = writeVariableModes(context, node);
   const record: Fig.NodeChange = {
     type: isPathText(node) ? 'TEXT_PATH' : mapToFigmaType(type),
-    ...{ name, visible, opacity, phase: 'CREATED', ...writePlacement(node) },
+    name,
+    visible,
+    opacity,
+    phase: 'CREATED',
+    ...writePlacement(node),
     ...(sharedStyleType && { styleType: sharedStyleType }),
     ...(blendMode !== 'PASS_THROUGH' && { blendMode }),
     ...(type === 'GROUP' && { resizeToFit: true }),

@@ -31,7 +31,12 @@ export type SvgPresentation = Readonly<typeof initialPresentation>;
 /** The properties of which a style counts more than an attribute: these, and some that others don't take from their element. */
 export const styledProperties: ReadonlySet<string> = new Set([
   ...Object.keys(initialPresentation),
-  ...['opacity', 'clip-path', 'mask', 'mask-type', 'display', 'mix-blend-mode'],
+  'opacity',
+  'clip-path',
+  'mask',
+  'mask-type',
+  'display',
+  'mix-blend-mode',
 ]);
 
 export function presentationOf({ attrs }: PreservedSvgElement, inherited: SvgPresentation): SvgPresentation {

@@ -23,8 +23,10 @@ export const readSvgPicture = rememberByElement(({ attrs }: PreservedSvgElement)
   const own = readImageHeader(file);
   const lengthOf = (name: string) => leadingNumber(attrs[name]);
   const { x, y, width, height } = {
-    ...{ x: lengthOf('x') ?? 0, y: lengthOf('y') ?? 0 },
-    ...{ width: lengthOf('width') ?? own.width, height: lengthOf('height') ?? own.height },
+    x: lengthOf('x') ?? 0,
+    y: lengthOf('y') ?? 0,
+    width: lengthOf('width') ?? own.width,
+    height: lengthOf('height') ?? own.height,
   };
   const fitted = joinAffines(translation(x, y), fitViewBox(own, { width, height }, attrs.preserveAspectRatio));
   const place = joinAffines(fitted, scaling(own.width, own.height));

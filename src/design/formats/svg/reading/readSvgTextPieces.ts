@@ -100,6 +100,13 @@ function familyOf(list: string): string | null {
 }
 
 const genericFamilies: ReadonlySet<string> = new Set([
-  ...['serif', 'sans-serif', 'monospace', 'cursive', 'fantasy', 'system-ui'],
-  ...['ui-sans-serif', 'ui-serif', 'ui-monospace'],
+  'serif',
+  'sans-serif',
+  'monospace',
+  'cursive',
+  'fantasy',
+  'system-ui',
+  'ui-sans-serif',
+  'ui-serif',
+  'ui-monospace',
 ]);

@@ -110,8 +110,12 @@ export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor:
       // Squeezed into a line, a gradient paints nothing.
       const visible = a * d !== b * c;
       return {
-        ...{ type: type === 'linear' ? 'GRADIENT_LINEAR' : 'GRADIENT_RADIAL', color, opacity, visible },
-        ...{ gradientStops, gradientTransform: gradientTransforms[type](coordinates, at) },
+        type: type === 'linear' ? 'GRADIENT_LINEAR' : 'GRADIENT_RADIAL',
+        color,
+        opacity,
+        visible,
+        gradientStops,
+        gradientTransform: gradientTransforms[type](coordinates, at),
       };
     } catch {
       return undefined;

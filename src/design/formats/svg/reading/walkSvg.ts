@@ -83,7 +83,10 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
         element.tag === 'g' || clip !== undefined || record.opacity !== 1 || record.blendMode !== 'PASS_THROUGH';
       const within: Surroundings = {
         ...around,
-        ...{ presentation, transform: placed, clips, isTarget: false },
+        presentation,
+        transform: placed,
+        clips,
+        isTarget: false,
         ...(isLevel ? { elements: [...around.elements, record], isHidden: false } : { isHidden }),
       };
       if (element.tag === 'use') visitTarget(element, within, shown);
@@ -155,14 +158,31 @@ interface Surroundings {
 
 const outermost: Omit<Surroundings, 'transform'> = {
   presentation: initialPresentation,
-  ...{ clips: [], elements: [], open: [] },
-  ...{ isTarget: false, isReferenced: false, isHidden: false },
+  clips: [],
+  elements: [],
+  open: [],
+  isTarget: false,
+  isReferenced: false,
+  isHidden: false,
 };
 
 /** They show only where something refers to them, or never. */
 const definitions: ReadonlySet<string> = new Set([
-  ...['defs', 'clipPath', 'mask', 'symbol', 'pattern', 'marker', 'filter'],
-  ...['linearGradient', 'radialGradient', 'foreignObject', 'metadata', 'title', 'desc', 'style', 'script'],
+  'defs',
+  'clipPath',
+  'mask',
+  'symbol',
+  'pattern',
+  'marker',
+  'filter',
+  'linearGradient',
+  'radialGradient',
+  'foreignObject',
+  'metadata',
+  'title',
+  'desc',
+  'style',
+  'script',
 ]);
 
 /** Drawings in the drawing, which have coordinates of their own. */

@@ -3,7 +3,12 @@ import type { Color, DesignNode, Paint, Stroke, StrokeCap, StrokeJoin } from '#d
 /** A stroke as SVG describes it. Caps and joins that it doesn't know are its usual ones. */
 export function svgStrokePaint(color: Color, weight: number, svgCap: string, svgJoin: string): Stroke {
   return {
-    ...{ type: 'SOLID', color, weight, opacity: 1, visible: true, align: 'CENTER' },
+    type: 'SOLID',
+    color,
+    weight,
+    opacity: 1,
+    visible: true,
+    align: 'CENTER',
     cap: caps.get(svgCap) ?? 'NONE',
     join: joins.get(svgJoin) ?? 'MITER',
   };

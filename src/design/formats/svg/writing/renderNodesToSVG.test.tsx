@@ -40,8 +40,12 @@ corner.moveTo(0, 0);
 corner.lineTo(100, 0);
 corner.lineTo(0, 100);
 const shadow = (fields: Partial<Effect>): Effect => ({
-  ...{ type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 1 }, offset: { x: 0, y: 0 } },
-  ...{ radius: 0, spread: 0, visible: true },
+  type: 'DROP_SHADOW',
+  color: { r: 0, g: 0, b: 0, a: 1 },
+  offset: { x: 0, y: 0 },
+  radius: 0,
+  spread: 0,
+  visible: true,
   ...fields,
 });
 
@@ -99,7 +103,11 @@ test.each<[string, Layer, [x: number, y: number, color: string][]]>([
       [
         'RECTANGLE',
         {
-          ...{ x: 10, y: 10, width: 20, height: 20, fills: [red] },
+          x: 10,
+          y: 10,
+          width: 20,
+          height: 20,
+          fills: [red],
           effects: [shadow({ offset: { x: 30, y: 0 } }), shadow({ offset: { x: 0, y: 30 } })],
         },
       ],
@@ -126,7 +134,11 @@ test.each<[string, Layer, [x: number, y: number, color: string][]]>([
       [
         'RECTANGLE',
         {
-          ...{ x: 20, y: 20, width: 60, height: 60, strokes: [{ ...stroke(10), dashPattern: [] }] },
+          x: 20,
+          y: 20,
+          width: 60,
+          height: 60,
+          strokes: [{ ...stroke(10), dashPattern: [] }],
           fills: [{ ...red, opacity: 0.5 }, { ...red, type: 'IMAGE', imageHash: 'gone' } as Paint],
         },
       ],

@@ -49,7 +49,9 @@ export function renderNodesToSVG(
     attrs: {
       xmlns: 'http://www.w3.org/2000/svg',
       'xmlns:xlink': 'http://www.w3.org/1999/xlink',
-      ...{ width, height, viewBox: `0 0 ${width} ${height}` },
+      width,
+      height,
+      viewBox: `0 0 ${width} ${height}`,
     },
     children: context.defs.length ? [{ tag: 'defs', attrs: {}, children: context.defs }, ...elements] : elements,
   };

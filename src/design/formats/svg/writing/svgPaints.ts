@@ -48,9 +48,22 @@ export function blendStyle(mode: BlendMode = 'NORMAL'): string | null {
 }
 
 const blendModes: ReadonlySet<BlendMode> = new Set([
-  ...(['DARKEN', 'MULTIPLY', 'COLOR_BURN', 'LIGHTEN', 'SCREEN', 'COLOR_DODGE', 'OVERLAY', 'SOFT_LIGHT'] as const),
-  ...(['HARD_LIGHT', 'DIFFERENCE', 'EXCLUSION', 'HUE', 'SATURATION', 'COLOR', 'LUMINOSITY'] as const),
-]);
+  'DARKEN',
+  'MULTIPLY',
+  'COLOR_BURN',
+  'LIGHTEN',
+  'SCREEN',
+  'COLOR_DODGE',
+  'OVERLAY',
+  'SOFT_LIGHT',
+  'HARD_LIGHT',
+  'DIFFERENCE',
+  'EXCLUSION',
+  'HUE',
+  'SATURATION',
+  'COLOR',
+  'LUMINOSITY',
+] as const);
 
 /** The same for the outline, with how it is drawn. */
 export function svgStroke(context: SvgExportContext, node: DesignNode): SvgAttributes {

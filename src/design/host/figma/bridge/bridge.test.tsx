@@ -14,7 +14,14 @@ const rectangle = (width: number, height: number) => [
 /** A node as Figma has it; what is exported of it is drawn from its own values. */
 function node(name: string, width: number, height: number, changes: Partial<FigmaNode> = {}): FigmaNode {
   const made: FigmaNode = {
-    ...{ id: name, type: 'RECTANGLE', name, visible: true, width, height, fills: [solid(1)], strokes: [] },
+    id: name,
+    type: 'RECTANGLE',
+    name,
+    visible: true,
+    width,
+    height,
+    fills: [solid(1)],
+    strokes: [],
     relativeTransform: [
       [1, 0, 0],
       [0, 1, 0],

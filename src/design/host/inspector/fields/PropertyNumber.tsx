@@ -56,7 +56,9 @@ export function PropertyNumber({
       {...(hint && { placeholder: hint })}
       decimals={2}
       value={value ?? null}
-      {...{ min, max, disabled }}
+      min={min}
+      max={max}
+      disabled={disabled}
       onCommit={edit.set}
     />
   );

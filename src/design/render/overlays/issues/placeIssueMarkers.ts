@@ -66,7 +66,11 @@ export function placeIssueMarkers(context: OverlayContext, markers: readonly Des
     addTo(outside, context, marker, { gap: 24, place, area: track, direction, obstacles });
   }
   return [...groups, ...outside].map(({ nodeIds, severity, count, rect, direction = null }) => ({
-    ...{ nodeIds, severity, count, rect, direction },
+    nodeIds,
+    severity,
+    count,
+    rect,
+    direction,
     key: direction ? `edge:${nodeIds[0]}` : nodeIds[0],
   }));
 }
@@ -122,7 +126,8 @@ function badgeRect({ texts }: OverlayContext, count: number, { place, area, obst
   const rect = {
     x: Math.round(Math.min(Math.max(x, area.minX), area.maxX - width)),
     y: Math.round(Math.min(Math.max(y, area.minY), area.maxY - badgeHeight)),
-    ...{ width, height: badgeHeight },
+    width,
+    height: badgeHeight,
   };
   return obstacles.reduce((moved, obstacle) => besideObstacle(moved, obstacle, area), rect);
 }

@@ -50,10 +50,11 @@ function drawEllipse(canvas: Canvas, ellipse: NonNullable<GradientOverlay['ellip
   const width = paint.getStrokeWidth();
   const length = Math.hypot(radiusX.x - center.x, radiusX.y - center.y) || 1;
   canvas.save();
+  // biome-ignore format: a list reads best in lines.
   canvas.concat([
-    ...[(radiusX.x - center.x) / length, (radiusY.x - center.x) / length, center.x],
-    ...[(radiusX.y - center.y) / length, (radiusY.y - center.y) / length, center.y],
-    ...[0, 0, 1],
+    (radiusX.x - center.x) / length, (radiusY.x - center.x) / length, center.x,
+    (radiusX.y - center.y) / length, (radiusY.y - center.y) / length, center.y,
+    0, 0, 1,
   ]);
   paint.setStrokeWidth(width);
   canvas.drawCircle(0, 0, length, paint);
@@ -67,8 +68,12 @@ function drawStop(context: OverlayContext, { x, y }: Point, pointing: Point, col
   const square = (inset: number) => [x - half + inset, y - half + inset, x + half - inset, y + half - inset] as const;
   const [tipX, tipY] = [x + pointing.x * (half + 3), y + pointing.y * (half + 3)];
   const corners = [
-    ...[x + pointing.x * half - pointing.y * 3, y + pointing.y * half + pointing.x * 3, tipX, tipY],
-    ...[x + pointing.x * half + pointing.y * 3, y + pointing.y * half - pointing.x * 3],
+    x + pointing.x * half - pointing.y * 3,
+    y + pointing.y * half + pointing.x * 3,
+    tipX,
+    tipY,
+    x + pointing.x * half + pointing.y * 3,
+    y + pointing.y * half - pointing.x * 3,
   ];
   drawPolygon(context, corners, fillWith(context, border));
   canvas.drawRect4f(...square(0), fillWith(context, border));

@@ -55,7 +55,9 @@ export function createFontFamilies(localFonts: LocalFonts, webFonts: WebFonts) {
   const loadedFamilyFaces = (family: string) => requests.get(family)?.faces;
 
   return {
-    ...{ forgetFamilyFaces, requestLocalFontAccess, listFamilyOptions },
+    forgetFamilyFaces,
+    requestLocalFontAccess,
+    listFamilyOptions,
     listFamilies: async () => (await listFamilyOptions()).map(({ family }) => family),
     localAccessState: () => localFonts.access,
 

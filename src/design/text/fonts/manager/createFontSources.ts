@@ -130,7 +130,13 @@ export function createFontSources(loaded: LoadedFonts, localFonts: LocalFonts, w
   }
 
   return {
-    ...{ loadFont, loadLocalFont, loadCachedFont, loadRemoteFont, readHostFont, readBundledFont, fetchBundledFont },
+    loadFont,
+    loadLocalFont,
+    loadCachedFont,
+    loadRemoteFont,
+    readHostFont,
+    readBundledFont,
+    fetchBundledFont,
     async ensureNodeFont(family: string, weight: number): Promise<void> {
       await loadFont(family, fontStyleName(weight, false));
     },

@@ -41,7 +41,9 @@ export const fontServices: Readonly<Record<OnlineFontProvider, FontService>> = {
     list: 'https://api.fontsource.org/v1/fonts',
     readFamilies: (answer) =>
       fontsourceList.parse(answer).map(({ family, id, weights, styles, subsets }) => ({
-        ...{ name: family, id, subsets },
+        name: family,
+        id,
+        subsets,
         faces: facesOf(weights, styles),
       })),
     files: ({ id, subsets = [] }, { weight, italic }, characters) =>
@@ -56,7 +58,8 @@ export const fontServices: Readonly<Record<OnlineFontProvider, FontService>> = {
     list: 'https://fonts.bunny.net/list',
     readFamilies: (answer) =>
       Object.entries(bunnyList.parse(answer)).map(([id, { familyName, weights, styles }]) => ({
-        ...{ name: familyName, id },
+        name: familyName,
+        id,
         faces: facesOf(weights, styles),
       })),
     styleSheet: ({ id }, { weight, italic }) =>
@@ -66,7 +69,8 @@ export const fontServices: Readonly<Record<OnlineFontProvider, FontService>> = {
     list: 'https://api.fontshare.com/v2/fonts?limit=1000',
     readFamilies: (answer) =>
       fontshareList.parse(answer).fonts.map(({ name, slug, styles }) => ({
-        ...{ name, id: slug },
+        name,
+        id: slug,
         faces: styles.map(({ weight, is_italic }) => ({ weight: weight.weight, italic: is_italic })),
       })),
     styleSheet: ({ id }, { weight, italic }) =>

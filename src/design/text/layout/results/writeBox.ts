@@ -45,7 +45,10 @@ export function writeBox(
 }
 
 const resizable: ReadonlySet<string> = new Set([
-  ...['FRAME', 'COMPONENT', 'COMPONENT_SET', 'INSTANCE'],
+  'FRAME',
+  'COMPONENT',
+  'COMPONENT_SET',
+  'INSTANCE',
   ...GROUP_NODE_TYPES,
 ]);
 const scaled = { horizontalConstraint: 'SCALE', verticalConstraint: 'SCALE' } as const;

@@ -55,7 +55,8 @@ export function buildListMarker(
   return {
     marker: {
       paragraph,
-      ...{ width, baseline },
+      width,
+      baseline,
       kind: isNumber ? 'number' : 'bullet',
       em,
       face,

@@ -75,7 +75,10 @@ function* textBlocks(
         truncation: lines === undefined ? {} : { maxLines: lines, ...(ellipsis && { ellipsis }) },
       });
     const list = item && {
-      ...{ marker: item.marker, listType: item.listType, level: item.level, digits },
+      marker: item.marker,
+      listType: item.listType,
+      level: item.level,
+      digits,
       style: styleAt(styleRuns, paragraphs[item.groupStart].start),
     };
     const key = JSON.stringify([commonKey, record.text, isEmpty, record.styleRuns, place, list]);
@@ -83,7 +86,12 @@ function* textBlocks(
       previous?.takeBlock(key) ??
       shapeBlock(() => build(maxLines), list && (() => buildListMarker(context, node, look, list)));
     yield {
-      ...{ key, start, utf8Start, leadWidth, isEmpty, isRtl },
+      key,
+      start,
+      utf8Start,
+      leadWidth,
+      isEmpty,
+      isRtl,
       length: shown.length,
       paragraph: shaped.paragraph,
       inset: shaped.inset,
@@ -94,7 +102,10 @@ function* textBlocks(
       letterShift: letterShift(record, isRtl),
       lines: createLineRebuilder(context, record, look, { ...place, isUniform }),
       rebuild: maxLines === undefined ? null : build,
-      ...{ x: 0, y: 0, isVisible: true, placement: null },
+      x: 0,
+      y: 0,
+      isVisible: true,
+      placement: null,
     };
     start += shown.length + 1;
     utf8Start += utf8Length(shown) + 1;

@@ -95,5 +95,13 @@ function weightOf(weights: FontWeightEnumValues, weight: number): FontWeight {
 }
 
 const weightNames = [
-  ...(['Thin', 'ExtraLight', 'Light', 'Normal', 'Medium', 'SemiBold', 'Bold', 'ExtraBold', 'Black'] as const),
-];
+  'Thin',
+  'ExtraLight',
+  'Light',
+  'Normal',
+  'Medium',
+  'SemiBold',
+  'Bold',
+  'ExtraBold',
+  'Black',
+] as const;

@@ -15,7 +15,10 @@ export function convertTextFields(record: Fig.NodeChange, blobs: readonly Uint8A
   const { characters = '' } = textData ?? {};
   const layout = laidOutText(record);
   return {
-    ...{ text: characters, fontSize, textAlignHorizontal, textAlignVertical },
+    text: characters,
+    fontSize,
+    textAlignHorizontal,
+    textAlignVertical,
     ...readFontName(fontName ?? { family: 'Inter', style: '', postscript: '' }),
     textAutoResize: record.textAutoResize ?? 'NONE',
     textCase: record.textCase ?? 'ORIGINAL',

@@ -30,7 +30,11 @@ function readGlyph(glyph: Fig.Glyph, blobs: readonly Uint8Array[]): readonly Tex
   const advance = (glyph.advance ?? Number.NaN) * fontSize;
   return [
     {
-      ...{ commandsBlob, x: position?.x ?? 0, y: position?.y ?? 0, fontSize, rotation },
+      commandsBlob,
+      x: position?.x ?? 0,
+      y: position?.y ?? 0,
+      fontSize,
+      rotation,
       ...(firstCharacter !== undefined && { firstCharacter }),
       ...(Number.isFinite(advance) && { advance }),
     },

@@ -113,12 +113,21 @@ test('letters keep their places only where setting the text anew would move them
 test('a text on a path grows by what its letters pass', () => {
   const glyph = { commandsBlob: new Uint8Array(), x: 20, y: 5, fontSize: 10 };
   const node = {
-    ...{ x: 100, y: 100, width: 60, height: 40, fillGeometry: [], strokeGeometry: [] },
+    x: 100,
+    y: 100,
+    width: 60,
+    height: 40,
+    fillGeometry: [],
+    strokeGeometry: [],
     derivedTextGlyphs: [glyph],
   };
   const path = { network: { vertices: [], segments: [], regions: [] }, normalizedSize: { x: 1, y: 1 } };
   expect(applyTextPath(node, path, {})).toMatchObject({
-    ...{ x: 100, y: 94, width: 60, height: 46, textPathBox: { x: 0, y: 6, width: 60, height: 40 } },
+    x: 100,
+    y: 94,
+    width: 60,
+    height: 46,
+    textPathBox: { x: 0, y: 6, width: 60, height: 40 },
     derivedTextGlyphs: [{ x: 20, y: 11 }],
   });
 });

@@ -76,8 +76,10 @@ function drawnBounds({ width, height, fillGeometry, strokeGeometry, derivedTextG
   const box = geometryBounds([...fillGeometry, ...strokeGeometry]) ?? { x: 0, y: 0, width, height };
   return (derivedTextGlyphs ?? []).reduce((bounds: Bounds, { x, y, fontSize = 0 }) => {
     const letter = {
-      ...{ minX: x - 0.25 * fontSize, minY: y - fontSize },
-      ...{ maxX: x + fontSize, maxY: y + 0.35 * fontSize },
+      minX: x - 0.25 * fontSize,
+      minY: y - fontSize,
+      maxX: x + fontSize,
+      maxY: y + 0.35 * fontSize,
     };
     return unionBoundsPair(bounds, letter) ?? bounds;
   }, rectToBounds(box));

@@ -15,7 +15,8 @@ export function derivedEntry(context: FigWriteContext, instance: DesignNode, nod
     node[field] !== source?.[field] && !isDeepEqual(node[field], source?.[field]);
   const paths = (field: 'fillGeometry' | 'strokeGeometry') =>
     node[field].map(({ windingRule, commandsBlob }) => ({
-      ...{ windingRule: figWindingRule(windingRule), commandsBlob: blobIndexOf(context, commandsBlob) },
+      windingRule: figWindingRule(windingRule),
+      commandsBlob: blobIndexOf(context, commandsBlob),
     }));
   // Texts can differ by a space at their end, which has no outline.
   const hasOwnLetters = differs('derivedTextGlyphs') || node.text !== source?.text;

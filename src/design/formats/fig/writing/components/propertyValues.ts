@@ -31,7 +31,8 @@ export function componentPropVariableData({
 export function slotContentData(guid: Fig.GUID): Fig.VariableData {
   return {
     value: { slotContentIdValue: { guid } },
-    ...{ dataType: 'SLOT_CONTENT_ID', resolvedDataType: 'SLOT_CONTENT_ID' },
+    dataType: 'SLOT_CONTENT_ID',
+    resolvedDataType: 'SLOT_CONTENT_ID',
   };
 }
 
@@ -52,7 +53,9 @@ export function propertyDefinitionToFig(
   const preferredValues = preferredValuesOf(context, definition);
   const initialValue = componentPropValue(context, type, defaultValue);
   return {
-    ...{ id, name, type: propertyTypes[type] },
+    id,
+    name,
+    type: propertyTypes[type],
     ...(preferredValues && { preferredValues }),
     ...(type === 'SLOT'
       ? slotDefinitionFields(definition)

@@ -29,7 +29,8 @@ export function writeComponentFields(context: FigWriteContext, node: DesignNode,
     componentPropRefs: node.componentPropertyReferences
       .filter(({ field }) => field !== 'SLOT_CONTENT')
       .map(({ propertyId, field }) => ({
-        ...{ defID: guidOf(propertyId), componentPropNodeField: referenceFields[field].nodeField },
+        defID: guidOf(propertyId),
+        componentPropNodeField: referenceFields[field].nodeField,
       })),
     componentPropAssignments: writeAssignments(context, node, writeTree),
     variantPropSpecs: variantSpecs(context, node).map(({ propDefId, value }) => ({

@@ -50,7 +50,9 @@ export function buildCanvasEntries(
 }
 
 const usualBackground: Fig.NodeChange = {
-  ...{ backgroundOpacity: 1, backgroundColor: { r: 0.96, g: 0.96, b: 0.96, a: 1 }, backgroundEnabled: true },
+  backgroundOpacity: 1,
+  backgroundColor: { r: 0.96, g: 0.96, b: 0.96, a: 1 },
+  backgroundEnabled: true,
 };
 
 function pageGuid(context: FigWriteContext, page: DesignNode, reservedIds: ReadonlySet<string>): FigGuid {
@@ -68,7 +70,11 @@ function needsInternalCanvas(graph: SceneGraph): boolean {
 }
 
 const writtenAnew: ReadonlySet<string> = new Set([
-  ...['pageType', 'guides', 'variableModeBySetMap', 'variableConsumptionMap', 'parameterConsumptionMap'],
+  'pageType',
+  'guides',
+  'variableModeBySetMap',
+  'variableConsumptionMap',
+  'parameterConsumptionMap',
 ]);
 
 /** What a page keeps of its record. */
@@ -77,7 +83,8 @@ function withPageFields(context: FigWriteContext, page: DesignNode, record: Fig.
   const variableModeBySetMap = writeVariableModes(context, page);
   const raw = source.fig.rawNodeFields as Fig.NodeChange; // kept as it was read
   const background = {
-    ...{ ...record, visible },
+    ...record,
+    visible,
     ...(source.fig.rawSize && { size: source.fig.rawSize }),
     ...(internalOnly && { internalOnly }),
     ...(variableModeBySetMap && { variableModeBySetMap }),

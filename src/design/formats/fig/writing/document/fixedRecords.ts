@@ -3,9 +3,13 @@ import type { FigGuid } from '../../identifiers/figGuid';
 import type * as Fig from '../../schema/FigRecords';
 
 const plainRecord = {
-  ...{ visible: true, opacity: 1, phase: 'CREATED' },
+  visible: true,
+  opacity: 1,
+  phase: 'CREATED',
   transform: { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 },
-  ...{ strokeWeight: 1, strokeAlign: 'CENTER', strokeJoin: 'MITER' },
+  strokeWeight: 1,
+  strokeAlign: 'CENTER',
+  strokeJoin: 'MITER',
 } as const satisfies Fig.NodeChange;
 
 export function createDocumentRecord(guid: FigGuid, colorSpace: ColorSpace = 'display-p3'): Fig.NodeChange {
@@ -21,7 +25,10 @@ export function createCanvasRecord(
   extra: Fig.NodeChange = {},
 ): Fig.NodeChange {
   return {
-    ...{ guid, parentIndex: { guid: parent, position }, type: 'CANVAS', name },
+    guid,
+    parentIndex: { guid: parent, position },
+    type: 'CANVAS',
+    name,
     ...plainRecord,
     pageType: 'DESIGN',
     ...extra,

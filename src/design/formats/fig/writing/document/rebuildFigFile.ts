@@ -34,12 +34,16 @@ function packageOf(open: SceneGraph, options: FigExportOptions): FigPackage {
   const { blobs, graph: written } = state.context;
   const imageHashes = rehashImageRefs(nodeChanges, written.images);
   const message: Fig.Message = {
-    ...{ type: 'NODE_CHANGES', sessionID: 0, ackID: 0, nodeChanges },
+    type: 'NODE_CHANGES',
+    sessionID: 0,
+    ackID: 0,
+    nodeChanges,
     ...(blobs.length > 0 && { blobs: blobs.map((bytes) => ({ bytes })) }),
   };
   const { compiled, schemaDeflated } = resolveWriteSchema(graph.figSchemaDeflated, message);
   return {
-    ...{ schemaDeflated, kiwiData: compiled.encodeMessage(message) },
+    schemaDeflated,
+    kiwiData: compiled.encodeMessage(message),
     ...buildFigArchiveExtras(written.images, imageHashes, options.thumbnailPNG),
     ...(graph.figKiwiVersion !== null && { figKiwiVersion: graph.figKiwiVersion }),
   };

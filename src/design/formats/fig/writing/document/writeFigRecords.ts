@@ -57,7 +57,10 @@ export function prepareFigWrite(
   const reservedIds = new Set([...sourceIds, ...archiveRecordIds]);
   const firstId = Math.max(2, nextLocalId, nextImportedLocalId(graph, collectPropertyIds(graph)));
   const prepared = createFigWriteContext(graph, {
-    ...{ runtime, fontDigestMap: computeFontDigests(graph), slotContentRecords: [], blobs },
+    runtime,
+    fontDigestMap: computeFontDigests(graph),
+    slotContentRecords: [],
+    blobs,
     ...(recordOwners && { recordOwners }),
     assignedGuidValues: new Set([guidToString(documentGuid)]),
     localIdCounter: { value: firstId },

@@ -9,7 +9,8 @@ export function gridLayoutOf(node: DesignNode): GridLayoutEntry | null {
       grid: {
         columns: [...gridTemplateColumns],
         rows: [...gridTemplateRows],
-        ...{ columnGap: gridColumnGap, rowGap: gridRowGap },
+        columnGap: gridColumnGap,
+        rowGap: gridRowGap,
       },
     }),
     ...(gridPosition && { position: gridPosition }),

@@ -124,7 +124,12 @@ function stretchesInParent(graph: SceneGraph, node: DesignNode): boolean {
 }
 
 const layoutFields: ReadonlySet<string> = new Set([
-  ...['layoutMode', 'primaryAxisSizing', 'counterAxisSizing', 'layoutGrow', 'layoutAlignSelf', 'layoutPositioning'],
+  'layoutMode',
+  'primaryAxisSizing',
+  'counterAxisSizing',
+  'layoutGrow',
+  'layoutAlignSelf',
+  'layoutPositioning',
 ]);
 
 function isLayoutKept({ source: { editedFields } }: DesignNode): boolean {

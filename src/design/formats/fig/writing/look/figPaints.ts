@@ -13,7 +13,11 @@ export function fillToKiwiPaint(paint: Paint): Fig.Paint {
   const { type, color, opacity, visible, blendMode = 'NORMAL', gradientStops, imageHash, imageScaleMode } = paint;
   const transform = paint.imageTransform ?? paint.gradientTransform;
   return {
-    ...{ type, color: safeColor(color), opacity, visible, blendMode },
+    type,
+    color: safeColor(color),
+    opacity,
+    visible,
+    blendMode,
     ...(gradientStops && {
       stops: gradientStops.map(({ color, position }) => ({ color: safeColor(color), position })),
     }),

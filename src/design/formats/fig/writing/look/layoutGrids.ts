@@ -23,7 +23,8 @@ export function layoutGridToFig(grid: LayoutGrid): Fig.LayoutGrid {
 
 export function guidesToFig(guides: readonly Guide[]): Fig.Guide[] {
   return guides.map(({ axis, position, figGuid }) => ({
-    ...{ axis: axis === 'x' ? 'X' : 'Y', offset: position },
+    axis: axis === 'x' ? 'X' : 'Y',
+    offset: position,
     ...(figGuid && { guid: figGuid }),
   }));
 }

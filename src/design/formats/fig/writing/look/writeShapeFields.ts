@@ -73,7 +73,11 @@ export function serializeCornerRadii(node: DesignNode, kept = keptRawFields(node
 }
 
 const drawnEffects: ReadonlySet<unknown> = new Set([
-  ...['DROP_SHADOW', 'INNER_SHADOW', 'LAYER_BLUR', 'BACKGROUND_BLUR', 'FOREGROUND_BLUR'],
+  'DROP_SHADOW',
+  'INNER_SHADOW',
+  'LAYER_BLUR',
+  'BACKGROUND_BLUR',
+  'FOREGROUND_BLUR',
 ]);
 
 /** Other effects have settings that the studio doesn't model, so their list goes back as it came. */
@@ -85,7 +89,12 @@ function effectToFig(effect: Effect): Fig.Effect {
   const { type, color, offset, radius, spread, visible, blendMode = 'NORMAL', showShadowBehindNode } = effect;
   return {
     type: type === 'LAYER_BLUR' ? 'FOREGROUND_BLUR' : type,
-    ...{ color: safeColor(color), offset, radius, spread, visible, blendMode },
+    color: safeColor(color),
+    offset,
+    radius,
+    spread,
+    visible,
+    blendMode,
     ...(showShadowBehindNode !== undefined && { showShadowBehindNode }),
   };
 }

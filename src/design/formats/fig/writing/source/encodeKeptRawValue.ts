@@ -27,7 +27,14 @@ const consumptionMaps: ReadonlySet<string> = new Set(['variableConsumptionMap', 
 
 /** Other kinds of data name things that only the file's own program has. */
 const knownDataTypes: ReadonlySet<string | undefined> = new Set([
-  ...['BOOLEAN', 'FLOAT', 'STRING', 'ALIAS', 'COLOR', 'SYMBOL_ID', 'TEXT_DATA', 'PROP_REF'],
+  'BOOLEAN',
+  'FLOAT',
+  'STRING',
+  'ALIAS',
+  'COLOR',
+  'SYMBOL_ID',
+  'TEXT_DATA',
+  'PROP_REF',
 ]);
 
 function knownEntries(map: unknown): { entries: readonly unknown[] } | undefined {
@@ -42,7 +49,10 @@ function knownEntries(map: unknown): { entries: readonly unknown[] } | undefined
 }
 
 const justifications: ReadonlySet<string> = new Set([
-  ...['stackJustify', 'stackPrimaryAlignItems', 'stackCounterAlign', 'stackCounterAlignItems'],
+  'stackJustify',
+  'stackPrimaryAlignItems',
+  'stackCounterAlign',
+  'stackCounterAlignItems',
 ]);
 
 /** Some programs write values that others don't know. */

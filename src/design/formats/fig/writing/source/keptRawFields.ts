@@ -4,12 +4,19 @@ import type { NodeChange } from '../../schema/FigRecords';
 type FigField = keyof NodeChange;
 
 const textLayout: readonly FigField[] = [
-  ...(['textData', 'derivedTextData', 'textUserLayoutVersion', 'textExplicitLayoutVersion', 'hyperlink'] as const),
-];
+  'textData',
+  'derivedTextData',
+  'textUserLayoutVersion',
+  'textExplicitLayoutVersion',
+  'hyperlink',
+] as const;
 const strokeShape: readonly FigField[] = ['strokeGeometry', 'vectorData'];
 const borderWeights: readonly FigField[] = [
-  ...(['borderTopWeight', 'borderRightWeight', 'borderBottomWeight', 'borderLeftWeight'] as const),
-];
+  'borderTopWeight',
+  'borderRightWeight',
+  'borderBottomWeight',
+  'borderLeftWeight',
+] as const;
 const independence: FigField = 'rectangleCornerRadiiIndependent';
 
 /** What of a record no longer holds once a field of its node was edited. All else goes back to the file as it came. */
@@ -68,10 +75,12 @@ export const SCENE_TO_FIG_FIELDS: { readonly [Field in NodeField]?: readonly Fig
   hangingList: ['hangingList', ...textLayout],
   fontVariations: ['fontVariations', ...textLayout],
   fontFeatures: [
-    ...(['fontVariantCommonLigatures', 'fontVariantContextualLigatures'] as const),
-    ...(['toggledOnOTFeatures', 'toggledOffOTFeatures'] as const),
+    'fontVariantCommonLigatures',
+    'fontVariantContextualLigatures',
+    'toggledOnOTFeatures',
+    'toggledOffOTFeatures',
     ...textLayout,
-  ],
+  ] as const,
   minWidth: ['minSize'],
   minHeight: ['minSize'],
   maxWidth: ['maxSize'],

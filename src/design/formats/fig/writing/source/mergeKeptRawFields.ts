@@ -10,8 +10,14 @@ import { figSourceForWrite, keptRawFields } from './keptRawFields';
 
 /** Worked out anew with every save. */
 const neverKept: ReadonlySet<string> = new Set([
-  ...['pageType', 'derivedSymbolData', 'derivedSymbolDataLayoutVersion', 'sourceLibraryKey', 'minSize', 'maxSize'],
-  ...['variableConsumptionMap', 'parameterConsumptionMap'],
+  'pageType',
+  'derivedSymbolData',
+  'derivedSymbolDataLayoutVersion',
+  'sourceLibraryKey',
+  'minSize',
+  'maxSize',
+  'variableConsumptionMap',
+  'parameterConsumptionMap',
 ]);
 
 /** Completes a record with what the node has kept of the one that it came from. */

@@ -26,7 +26,8 @@ export function buildDerivedTextData(
     ...writeLetters(context, node),
     fontMetaData: fontMetaDataOf(node, digests),
     derivedLines: [{ directionality: 'LTR' }],
-    ...{ truncationStartIndex: -1, truncatedHeight: -1 },
+    truncationStartIndex: -1,
+    truncatedHeight: -1,
   };
 }
 
@@ -81,9 +82,11 @@ function storedGlyphRecord(context: FigWriteContext, glyphs: readonly TextGlyph[
   const { x, y, fontSize = 0, firstCharacter, rotation = 0 } = glyph;
   return {
     commandsBlob: blobIndexOf(context, scaledOutline(glyph)),
-    ...{ position: { x, y }, fontSize },
+    position: { x, y },
+    fontSize,
     ...(firstCharacter !== undefined && { firstCharacter }),
-    ...{ advance: advanceOf(glyph, glyphs[index + 1]), rotation },
+    advance: advanceOf(glyph, glyphs[index + 1]),
+    rotation,
   };
 }
 
@@ -116,7 +119,10 @@ function shapedGlyphRecord(context: FigWriteContext, glyph: ShapedGlyph): Fig.Gl
   const outline = commands && pathCommandsToGeometryBlob(commands.length ? commands : [{ type: 'Z' }], fontSize);
   return {
     ...(outline && { commandsBlob: blobIndexOf(context, outline) }),
-    ...{ position: { x, y }, fontSize, advance: fontSize > 0 ? advance / fontSize : 0, rotation: 0 },
+    position: { x, y },
+    fontSize,
+    advance: fontSize > 0 ? advance / fontSize : 0,
+    rotation: 0,
     ...(firstCharacter !== undefined && { firstCharacter }),
   };
 }

@@ -37,7 +37,8 @@ export function variableBindingRecord(
   if (!variable) throw new Error(`Missing bound variable ${variableId}`);
   if (!Number.isFinite(multiplier)) throw new Error('Non-finite variable binding multiplier');
   const alias: Fig.VariableData = {
-    ...{ dataType: 'ALIAS', resolvedDataType: variable.type },
+    dataType: 'ALIAS',
+    resolvedDataType: variable.type,
     value: { alias: variableAliasReference(context, variableId) },
   };
   if (variableField === 'TEXT_DATA' && variable.type !== 'STRING')
@@ -54,7 +55,8 @@ function expression(
   expressionArguments: Fig.VariableData[],
 ): Fig.VariableData {
   return {
-    ...{ dataType: 'EXPRESSION', resolvedDataType },
+    dataType: 'EXPRESSION',
+    resolvedDataType,
     value: { expressionValue: { expressionFunction, expressionArguments } },
   };
 }

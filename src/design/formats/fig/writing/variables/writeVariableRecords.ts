@@ -42,9 +42,14 @@ function collectionRecord(context: Variables, collection: VariableCollection): F
   const { id, name, key, version } = collection;
   const pluginData = collectionPluginData(context, collection);
   return {
-    ...{ guid: guidOf(context.varIdToGuid, id), type: 'VARIABLE_SET', name, ...recordLook },
+    guid: guidOf(context.varIdToGuid, id),
+    type: 'VARIABLE_SET',
+    name,
+    ...recordLook,
     variableSetModes: modeSortPositions(sortedModes(collection)).map(({ modeId, name, sortPosition }) => ({
-      ...{ id: guidOf(context.modeIdToGuid, modeId), name, sortPosition },
+      id: guidOf(context.modeIdToGuid, modeId),
+      name,
+      sortPosition,
     })),
     ...(pluginData.length > 0 && { pluginData }),
     ...libraryIdentity(key, version),
@@ -98,7 +103,10 @@ function variableRecord(context: Variables, variable: Variable, collection: Vari
   const syntax = Object.entries(codeSyntax) as [Fig.CodeSyntaxPlatform, string][];
   const syntaxEntries = syntax.flatMap(([platform, value]) => (value ? [{ platform, value }] : []));
   return {
-    ...{ guid: guidOf(context.varIdToGuid, id), type: 'VARIABLE', name, ...recordLook },
+    guid: guidOf(context.varIdToGuid, id),
+    type: 'VARIABLE',
+    name,
+    ...recordLook,
     variableSetID: collection.key
       ? { assetRef: libraryIdentity(collection.key, collection.version) }
       : { guid: guidOf(context.varIdToGuid, collection.id) },
