@@ -2,8 +2,10 @@ import { expect, test } from 'vitest';
 import type { KeyBezier } from '../keyframes/Keyframe';
 import type { LayerEffect } from '../project/AnimationProject';
 import { createEffect } from './createEffect';
+import { effectParamsAt } from './effectParamsAt';
 import { removeEffectKeyframe } from './removeEffectKeyframe';
 import { setEffectKeyframe } from './setEffectKeyframe';
+import { toggleEffectKeyframe } from './toggleEffectKeyframe';
 
 const curve: KeyBezier = [0.2, 0, 0.8, 1];
 const keyed = setEffectKeyframe(
@@ -49,4 +51,12 @@ test('without its last key a parameter rests where it was', () => {
   expect(removeEffectKeyframe(one, 'radius', first.id)).toMatchObject({ params: { radius: 10 }, tracks: {} });
   expect(removeEffectKeyframe(one, 'radius', first.id).tracks).toEqual({});
   expect(removeEffectKeyframe(keyed, 'radius', 'other')).toBe(keyed);
+});
+
+test('a key added between two eased ones leaves the motion as it was', () => {
+  const sharpening = setEffectKeyframe(keyed, 'radius', 2, 0);
+  const halved = toggleEffectKeyframe(sharpening, 'radius', 1.5, 60);
+  expect(halved.tracks.radius).toHaveLength(4);
+  const radiusAt = (effect: LayerEffect, time: number) => Number(effectParamsAt(effect, time).params.radius);
+  for (const time of [1.2, 1.5, 1.9]) expect(radiusAt(halved, time)).toBeCloseTo(radiusAt(sharpening, time), 3);
 });

@@ -1,3 +1,4 @@
+import { withPartedCurve } from '../keyframes/addKeyOnCurve';
 import { isKeyOnFrame } from '../keyframes/frameGrid';
 import type { LayerEffect } from '../project/AnimationProject';
 import { effectParamsAt } from './effectParamsAt';
@@ -6,7 +7,7 @@ import { removeEffectKeyframe } from './removeEffectKeyframe';
 import { setEffectKeyframe } from './setEffectKeyframe';
 import { snapEffectTime } from './snapEffectTime';
 
-/** Removes the parameter's key of the playhead's frame, or adds one there. What the effect shows at the playhead stays. */
+/** Removes the parameter's key of the playhead's frame, or adds one there. What the effect shows at the playhead stays, and an added key leaves its motion as it was. */
 export function toggleEffectKeyframe(
   effect: LayerEffect,
   parameterKey: string,
@@ -19,5 +20,7 @@ export function toggleEffectKeyframe(
   const key = effect.tracks[parameterKey]?.find((each) => isKeyOnFrame(each, frameTime, fps));
   if (key) return removeEffectKeyframe(effect, parameterKey, key.id, time);
   const value = Number(effectParamsAt(effect, time).params[parameterKey]);
-  return setEffectKeyframe(effect, parameterKey, frameTime, value);
+  const keyed = setEffectKeyframe(effect, parameterKey, frameTime, value);
+  const track = withPartedCurve(keyed.tracks[parameterKey], frameTime);
+  return { ...keyed, tracks: { ...keyed.tracks, [parameterKey]: track } };
 }

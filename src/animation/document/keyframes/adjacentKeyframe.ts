@@ -1,8 +1,9 @@
 import type { AnimatableProperty, AnimationProject } from '../project/AnimationProject';
+import { frameIndexAt } from './frameGrid';
 import type { KeyRef } from './selection/KeyRef';
 import { trackEntries } from './trackEntries';
 
-/** The nearest key before or after `time`, of one layer or of all, at least half a frame away. */
+/** The nearest key before or after `time`, on another frame than the one that shows there, of one layer or of all. */
 export function adjacentKeyframe(
   project: AnimationProject,
   layerId: string | null | undefined,
@@ -10,14 +11,14 @@ export function adjacentKeyframe(
   direction: 'prev' | 'next',
   properties?: AnimatableProperty | readonly AnimatableProperty[],
 ): { time: number; ref: KeyRef } | undefined {
-  const tolerance = 0.5 / project.fps;
+  const frame = frameIndexAt(time, project.fps);
   const sign = direction === 'next' ? 1 : -1;
   let found: { time: number; ref: KeyRef } | undefined;
   for (const layer of project.layers) {
     if (layerId && layer.id !== layerId) continue;
     for (const property of properties ? [properties].flat() : trackEntries(layer).map(([name]) => name))
       for (const key of layer.tracks[property] ?? []) {
-        const isBeyond = (key.time - time) * sign > tolerance;
+        const isBeyond = (frameIndexAt(key.time, project.fps) - frame) * sign > 0;
         if (isBeyond && (!found || (key.time - found.time) * sign < 0))
           found = { time: key.time, ref: { layerId: layer.id, property, id: key.id } };
       }

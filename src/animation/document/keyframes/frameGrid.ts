@@ -10,7 +10,7 @@ export function snapToFrame(time: number, fps: number, duration = Number.POSITIV
   return Math.min(duration, Math.max(0, frameIndexAt(time, fps) / fps));
 }
 
-/** Whether the key belongs to the frame at `frameTime`: it lies less than half a frame away. */
-export function isKeyOnFrame(key: Keyframe, frameTime: number, fps: number): boolean {
-  return Math.abs(key.time - frameTime) < 0.5 / fps;
+/** Whether the key belongs to the frame that shows at `time`: to the one where the playhead stands after a jump to the key. */
+export function isKeyOnFrame(key: Keyframe, time: number, fps: number): boolean {
+  return frameIndexAt(key.time, fps) === frameIndexAt(time, fps);
 }

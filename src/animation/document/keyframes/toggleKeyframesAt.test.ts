@@ -46,6 +46,12 @@ test('no key is added beyond the end or to a locked layer', () => {
   expect(toggleKeyframesAt(locked, 'opacity', 1, 60)).toEqual({ layer: locked, added: false, refs: [] });
 });
 
+test('a key half way between two frames belongs to the later one, where a jump to it leads', () => {
+  const between = setKeyframe(plain, 'rotation', 37.5 / 30, 4, 'linear');
+  expect(toggleKeyframesAt(between, 'rotation', 38 / 30, 30)).toMatchObject({ added: false, layer: { tracks: {} } });
+  expect(toggleKeyframesAt(between, 'rotation', 37 / 30, 30).layer.tracks.rotation).toHaveLength(2);
+});
+
 test('the next and the previous key are those at least half a frame away', () => {
   const keyed = [0.5, 1.01, 1.02].reduce((layer, time) => setKeyframe(layer, 'x', time, 0), plain);
   const other = setKeyframe(createLayer('star', project, { id: 'b', locked: true }), 'y', 0.9, 0);

@@ -11,7 +11,6 @@ import {
   propertyValueAt,
   resolveKeyRefs,
   setKeyframe,
-  setSelectedEasing,
   toggleHoldEasing,
   toggleKeyEasing,
   toggleKeyframesAt,
@@ -24,7 +23,7 @@ import { findEditableLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';
 import { createKeyCopies } from './createKeyCopies';
 import { createKeyMoves } from './createKeyMoves';
-import { easeTargets, keysToEase } from './easeTargets';
+import { easeTargets, keysBeforeEnds, withEasedKeys } from './easeTargets';
 
 export type Keys = ReturnType<typeof createKeys>;
 
@@ -98,18 +97,18 @@ export function createKeys(editor: Editor) {
 
     applyEasyEase(easing: EasingName = 'ease-in-out'): void {
       const refs = easeTargets(editor.state);
-      if (changeKeys(refs, (view) => setSelectedEasing(view, keysToEase(view, refs), easing)))
+      if (changeKeys(refs, (view) => withEasedKeys(view, refs, easing)))
         editor.screen.notify(easeNotices[easing] ?? 'Easy Ease применён');
     },
     easeKeys(refs: readonly KeyRef[], easing: EasingName, bezier?: KeyBezier): void {
-      changeKeys(refs, (view) => setSelectedEasing(view, keysToEase(view, refs), easing, bezier));
+      changeKeys(refs, (view) => withEasedKeys(view, refs, easing, bezier));
     },
     toggleKeyEasyEase(ref: KeyRef): void {
-      changeKeys([ref], (view) => keysToEase(view, [ref]).reduce(toggleKeyEasing, view), [ref]);
+      changeKeys([ref], (view) => toggleKeyEasing(view, keysBeforeEnds(view, [ref])[0]?.before ?? ref), [ref]);
     },
     toggleHoldKeys(refs: readonly KeyRef[]): void {
       const selectedKeys = refs.length === 1 ? refs : editor.state.selectedKeys;
-      if (changeKeys(refs, (view) => toggleHoldEasing(view, keysToEase(view, refs)), selectedKeys))
+      if (changeKeys(refs, (view) => toggleHoldEasing(view, refs), selectedKeys))
         editor.screen.notify('Hold переключён');
     },
   };

@@ -1,13 +1,17 @@
 import {
   type AnimationProject,
   animatableProperties,
+  type EasingName,
+  frameIndexAt,
   isKeyOnFrame,
+  type KeyBezier,
   type Keyframe,
   type KeyRef,
+  keyRefString,
   type Layer,
   resolveKeyRefs,
+  setSelectedEasing,
   sortedByTime,
-  uniqueKeyRefs,
 } from '#animation/document';
 import type { EditorState } from '../EditorState';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
@@ -23,18 +27,43 @@ export function easeTargets(state: EditorState): readonly KeyRef[] {
 }
 
 /**
- * The keys whose easing is seen as that of `refs`. A key's easing shapes the way to the next one, so for the last key of a track it is that of
- * the key before.
+ * The project with an easing given to `refs`. A key's easing shapes the way to the next one. Where only last keys of a layer were chosen at a
+ * moment, it is the way that leads to them that gets eased, and arriving gently is there what leaving gently is elsewhere.
  */
-export function keysToEase(view: AnimationProject, refs: readonly KeyRef[]): readonly KeyRef[] {
-  return uniqueKeyRefs(
-    resolveKeyRefs(view, refs).map(({ layer, property, key }) => {
-      const track = sortedByTime(layer.tracks[property] ?? []);
-      const eased = key === track.at(-1) ? (track.at(-2) ?? key) : key;
-      return { layerId: layer.id, property, id: eased.id };
-    }),
+export function withEasedKeys(
+  view: AnimationProject,
+  refs: readonly KeyRef[],
+  easing: EasingName,
+  bezier?: KeyBezier,
+): AnimationProject {
+  const arrivals = easing === 'hold' ? [] : keysBeforeEnds(view, refs);
+  const ends = new Set(arrivals.map(({ end }) => keyRefString(end)));
+  const departures = refs.filter((ref) => !ends.has(keyRefString(ref)));
+  const eased = departures.length ? setSelectedEasing(view, departures, easing, bezier) : view;
+  if (!arrivals.length) return eased;
+  const befores = arrivals.map(({ before }) => before);
+  return setSelectedEasing(eased, befores, arrivingEasing[easing] ?? easing, bezier);
+}
+
+/** Those of `refs` that are the last of their tracks, with the key before each, unless another chosen key of the same layer and frame goes on. */
+export function keysBeforeEnds(view: AnimationProject, refs: readonly KeyRef[]): { end: KeyRef; before: KeyRef }[] {
+  const chosen = resolveKeyRefs(view, refs).map(({ layer, property, key }) => {
+    const track = sortedByTime(layer.tracks[property] ?? []);
+    const moment = `${layer.id} ${frameIndexAt(key.time, view.fps)}`;
+    return {
+      end: { layerId: layer.id, property, id: key.id },
+      moment,
+      goesOn: key !== track.at(-1),
+      before: track.at(-2),
+    };
+  });
+  const leftMoments = new Set(chosen.filter(({ goesOn }) => goesOn).map(({ moment }) => moment));
+  return chosen.flatMap(({ end, moment, before }) =>
+    before && !leftMoments.has(moment) ? [{ end, before: { ...end, id: before.id } }] : [],
   );
 }
+
+const arrivingEasing: Partial<Record<EasingName, EasingName>> = { 'ease-in': 'ease-out', 'ease-out': 'ease-in' };
 
 function keysOf(layer: Layer): { key: Keyframe; ref: KeyRef }[] {
   return animatableProperties.flatMap((property) =>

@@ -1,4 +1,6 @@
 import { describe, expect, test } from 'vitest';
+import type { Keyframe } from '#animation/document';
+import { changeLayer } from '../document/Edit';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 
@@ -106,12 +108,27 @@ test.each([
   expect(track()?.map(({ easing }) => easing)).toEqual(easings);
 });
 
-test('the way to the last key also holds, and is eased by a click with Ctrl', () => {
+test('easing the last key eases the way to it, where gently in is gently out; a hold stays at the key', () => {
   const { editor, track } = open();
   editor.keys.toggleHoldKeys([last]);
-  expect(track()?.map(({ easing }) => easing)).toEqual(['hold', 'linear']);
+  expect(track()?.map(({ easing }) => easing)).toEqual(['linear', 'hold']);
   editor.keys.toggleHoldKeys([last]);
   editor.keys.toggleKeyEasyEase(last);
   expect(track()?.map(({ easing }) => easing)).toEqual(['ease-in-out', 'linear']);
   expect(editor.state.selectedKeys).toEqual([last]);
+  editor.keys.applyEasyEase('ease-in');
+  expect(track()?.map(({ easing }) => easing)).toEqual(['ease-out', 'linear']);
+});
+
+test('a key that goes on keeps the ways straight that ended beside it', () => {
+  const { editor } = open();
+  const at = (property: 'x' | 'y', times: number[]) =>
+    times.map((time): Keyframe => ({ id: `${property} ${time}`, time, value: time, easing: 'linear' }));
+  const tracks = { x: at('x', [0, 1, 2]), y: at('y', [0, 1]) };
+  editor.document.edit({ label: 'x', change: changeLayer(last.layerId, (layer) => ({ ...layer, tracks })) });
+  const refs = (['x', 'y'] as const).map((property) => ({ ...last, property, id: `${property} 1` }));
+  editor.keys.easeKeys(refs, 'ease-in');
+  const eased = editor.state.view.layers.find(({ id }) => id === last.layerId)?.tracks;
+  expect(eased?.x?.map(({ easing }) => easing)).toEqual(['linear', 'ease-in', 'linear']);
+  expect(eased?.y?.[0].easing).toBe('linear');
 });

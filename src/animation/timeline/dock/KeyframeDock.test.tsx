@@ -38,7 +38,7 @@ test('the arrow keys go from group to group, and a ready-made curve goes to all 
   await userEvent.click(page.getByRole('tab', { name: 'Позиция' }));
   await userEvent.keyboard('{ArrowRight}{ArrowRight}');
   await expect.element(page.getByRole('tab', { name: 'Масштаб' })).toHaveFocus();
-  await expect.element(page.getByText('Авто-ключи активны')).toBeVisible();
+  await expect.element(page.getByText('Авто-ключи выключены')).toBeVisible();
   await userEvent.click(toggle);
   await userEvent.click(curve);
   expect(asked.mock.calls).toEqual([[refs, { easing: 'linear', bezier: [0.34, 1.56, 0.64, 1] }]]);

@@ -106,7 +106,7 @@ export function KeyframeDock({
           </Button>
           <p className={styles.status}>
             <ValueText layer={layer} group={group} time={time} />
-            {translate(autoKey || curve ? 'Авто-ключи активны' : 'Сначала поставьте ключ ◇')}
+            {translate(autoKey ? 'Авто-ключи активны' : curve ? 'Авто-ключи выключены' : 'Сначала поставьте ключ ◇')}
           </p>
         </div>
       </div>

@@ -8,9 +8,14 @@ export function dockKeysOf(layer: Layer, group: KeyframeGroup, time: number, fps
     const [previous, next] = keysBeside(track, time, fps);
     const here = keyNear(track, time, fps);
     const nearest = here ?? previous ?? next;
-    /** The one whose curve counts at the playhead. No way leads on from the last key, so for that it is the way there. */
-    const counts = nearest === track?.at(-1) ? (track?.at(-2) ?? nearest) : nearest;
-    return { property, previous, here, next, counts };
+    return { property, previous, here, next, nearest, before: nearest === track?.at(-1) ? track?.at(-2) : undefined };
+  });
+  const keyed = around.filter(({ nearest }) => nearest);
+  /** No way leads on from the last key of a track, so where all of them are last ones, the way there counts. */
+  const isArrival = keyed.every(({ before }) => before);
+  const counted = keyed.flatMap(({ property, nearest, before }) => {
+    const key = isArrival ? before : nearest;
+    return key ? [{ property, key }] : [];
   });
   return {
     /** Whether each property has a key at the playhead. */
@@ -18,10 +23,8 @@ export function dockKeysOf(layer: Layer, group: KeyframeGroup, time: number, fps
     hasPrevious: around.some(({ previous }) => previous),
     hasNext: around.some(({ next }) => next),
     /** Of each property that has keys, the one whose curve counts at the playhead. */
-    references: around.flatMap(({ property, counts }): KeyRef[] =>
-      counts ? [{ layerId: layer.id, property, id: counts.id }] : [],
-    ),
+    references: counted.map(({ property, key }): KeyRef => ({ layerId: layer.id, property, id: key.id })),
     /** The first of their curves; nothing without keys. */
-    curve: around.find(({ counts }) => counts)?.counts,
+    curve: counted[0]?.key,
   };
 }

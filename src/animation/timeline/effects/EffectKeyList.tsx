@@ -1,7 +1,13 @@
 import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
-import { getEffectDefinition, keyEasingClass, type LayerEffect, removeEffectKeyframe } from '#animation/document';
+import {
+  frameIndexAt,
+  getEffectDefinition,
+  keyEasingClass,
+  type LayerEffect,
+  removeEffectKeyframe,
+} from '#animation/document';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { EasingGlyph } from '../keys/EasingGlyph';
@@ -18,9 +24,9 @@ export function EffectKeyList({ panel, effect }: { panel: EffectsPanelModel; eff
     .parameters.flatMap((parameter) => (effect.tracks[parameter.key] ?? []).map((key) => ({ parameter, key })))
     .sort((a, b) => a.key.time - b.key.time);
   const times = keys.map(({ key }) => key.time);
-  const halfFrame = 0.5 / fps;
-  const previous = useTimeSource(time, (now) => times.findLast((each) => each < now - halfFrame));
-  const next = useTimeSource(time, (now) => times.find((each) => each > now + halfFrame));
+  const frameOf = (seconds: number) => frameIndexAt(seconds, fps);
+  const previous = useTimeSource(time, (now) => times.findLast((each) => frameOf(each) < frameOf(now)));
+  const next = useTimeSource(time, (now) => times.find((each) => frameOf(each) > frameOf(now)));
   if (!keys.length) return null;
   return (
     <div>
