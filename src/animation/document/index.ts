@@ -69,7 +69,7 @@ export { schemaFault } from './file/schemaFault';
 export { schemaPropertyRanges } from './file/schemaPropertyRanges';
 export { utf8Length } from './file/utf8Length';
 export { type EffectFilterMarkup, layerEffectsToSvgFilter } from './filters/layerEffectsToSvgFilter';
-export { addKeyOnCurve } from './keyframes/addKeyOnCurve';
+export { addKeyOnCurve, withPartedCurve } from './keyframes/addKeyOnCurve';
 export { adjacentKeyframe } from './keyframes/adjacentKeyframe';
 export { cubicBezierAt, easingCurves, easingProgress, isValidBezier, solveBezierX } from './keyframes/easing';
 export { type EasingPreset, easingPresets, keyEasingClass } from './keyframes/easingPresets';

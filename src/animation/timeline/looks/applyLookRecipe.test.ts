@@ -37,6 +37,16 @@ test('keys outside the transition stay, and a key at one of its frames keeps its
   expect(written(tracks.opacity)[1]).toBe('1: 50 0.7,0,0.84,0');
 });
 
+test('a second transition leaves the time before it as the first one ended', () => {
+  const project = { ...empty, layers: [createLayer('rectangle', empty, { ...card, opacity: 80 })] };
+  const ids = project.layers.map(({ id }) => id);
+  const once = applyLookRecipe(project, ids, 'blur-in', { ...timing, start: 0 });
+  const { tracks, effects } = applyLookRecipe(once, ids, 'blur-in', { ...timing, start: 2 }).layers[0];
+  const second = ['1.9: 80 hold', '2: 0 0.16,1,0.3,1', '2.5: 80 linear'];
+  expect(written(tracks.opacity)).toEqual(['0: 0 0.16,1,0.3,1', '0.5: 80 linear', ...second]);
+  expect(written(effects?.[0].tracks.radius).slice(2)).toEqual(['1.9: 0 hold', '2: 24 0.16,1,0.3,1', '2.5: 0 linear']);
+});
+
 test('a blur that the layer already has is used, unless it is switched off', () => {
   const blur = { ...createEffect('blur'), params: { radius: 50 } };
   const { effects } = recipeOn({ effects: [{ ...blur, id: 'off', enabled: false }, blur] }, 'blur-out', { start: 0 });

@@ -6,13 +6,18 @@ import {
   effectParamsAt,
   fileLayerRanges,
   generateId,
+  type Keyframe,
   keyableEffectParameter,
+  keyframeValueAt,
   type Layer,
   type LayerEffect,
   layerPoseAt,
   maxEffectsPerLayer,
+  sameKeyTime,
   snapToFrame,
+  sortedByTime,
   type Track,
+  withPartedCurve,
 } from '#animation/document';
 import type { EffectChange, LookRecipe, ValueChange } from './LookRecipe';
 import { isRoundedByClip } from './recipeAppliesToLayer';
@@ -77,18 +82,26 @@ function withinLimits(change: ValueChange, [lowest, highest]: readonly [number, 
   return { ...change, from: clamp(change.from, lowest, highest), to: clamp(change.to, lowest, highest) };
 }
 
-/** A value that had no keys is held until the transition, which would otherwise begin to show too early. */
+/** What the value showed before the transition is held until then, unless it flows into it. */
 function trackWithChange(
   track: Track = [],
   change: ValueChange,
   unchanged: number,
   { from, to, fps }: Transition,
 ): Track {
-  const keys = replaceKeysInInterval(track, from, to, [
+  const held = snapToFrame(from - 1 / fps, fps);
+  const isHeld = from >= 1 / fps && !(track.length && keyframeValueAt(track, from, unchanged) === change.from);
+  const value = track.length ? keyframeValueAt(track, held, unchanged) : (change.before ?? unchanged);
+  return replaceKeysInInterval(isHeld ? withHold(track, held, value) : track, from, to, [
     { time: from, value: change.from, curve: change.curve },
     { time: to, value: change.to },
   ]);
-  if (track.length || from < 1 / fps) return keys;
-  const held = snapToFrame(from - 1 / fps, fps);
-  return [{ id: generateId(), time: held, value: change.before ?? unchanged, easing: 'hold' }, ...keys];
+}
+
+/** The track with a key that holds the value which it shows at `time`; the motion before it stays. */
+function withHold(track: Track, time: number, value: number): Track {
+  const isHere = (key: Keyframe) => Math.abs(key.time - time) <= sameKeyTime;
+  const added: Keyframe = { id: generateId(), time, value, easing: 'linear' };
+  const keys = track.some(isHere) ? track : withPartedCurve(sortedByTime([...track, added]), time);
+  return keys.map((key) => (isHere(key) ? { id: key.id, time: key.time, value: key.value, easing: 'hold' } : key));
 }
