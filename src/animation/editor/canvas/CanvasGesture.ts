@@ -1,4 +1,4 @@
-import type { AnimationProject, Layer, PathPoint, Vector } from '#animation/document';
+import type { AnimationProject, Box, Layer, PathPoint, Vector } from '#animation/document';
 import type { SnapContext } from './snapping/snapDelta';
 
 /** What is dragged. A tool that draws something new does so by itself. */
@@ -16,6 +16,8 @@ export interface CanvasGesture {
   layer: Layer | null;
   /** Every layer that the drag changes. */
   movingLayers: readonly Layer[];
+  /** Whose corner or side is dragged: in the layer's own coordinates, or in the composition's around several layers. */
+  handleBox: Box | null;
   /** Of the corner, side or vertex. */
   index: number;
   /** Seconds; every pose and key of the drag uses it. */

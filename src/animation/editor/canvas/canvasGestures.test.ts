@@ -1,7 +1,16 @@
 import { expect, test } from 'vitest';
-import { createLayer, createProject, type Layer, layerOutline, parseProjectFile } from '#animation/document';
+import {
+  createLayer,
+  createProject,
+  type Layer,
+  layerOutline,
+  parseProjectFile,
+  type Vector,
+} from '#animation/document';
+import { shownBounds } from '../layers/shownBounds';
 import { canvasPointer } from '../testing/canvasPointer';
 import { createTestEditor } from '../testing/createTestEditor';
+import { layersInFrame } from './view/layersInFrame';
 
 const empty = createProject();
 const make = (id: string, fields: Partial<Layer> = {}) =>
@@ -47,6 +56,24 @@ test.each([
   expect(editor.state.view.layers).toEqual(layers);
   pointer.move(300, 300);
   expect(layer('a').x).toBe(100);
+});
+
+test('a group is as large as what is in it: for the frame that chooses it, at an edge, and by its handles', () => {
+  const { editor, pointer } = openEditor([make('a'), make('b', { x: 300 })]);
+  editor.layers.groupSelectedLayers();
+  const group = () => editor.state.view.layers[0];
+  const box = () => shownBounds(group(), 0, editor.state.view);
+  expect(box()).toEqual({ minX: 50, maxX: 350, minY: 70, maxY: 130 });
+  const chosenBy = (from: Vector, to: Vector) =>
+    layersInFrame({ view: editor.state.view, time: 0, marquee: [from, from] }, to);
+  expect(chosenBy([400, 300], [500, 500])).toEqual([]);
+  expect(chosenBy([0, 0], [60, 80])).toEqual([group().id]);
+  pointer.press(350, 130);
+  pointer.move(400, 140);
+  pointer.end(650, 190);
+  expect(box()).toEqual({ minX: 50, maxX: 650, minY: 70, maxY: 190 });
+  editor.layers.alignSelectionToComposition('x', 'min');
+  expect(box().minX).toBe(0);
 });
 
 test('a click changes nothing, and neither does a drag that comes back', () => {

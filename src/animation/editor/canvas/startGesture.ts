@@ -1,8 +1,8 @@
 import {
   type AnimationProject,
+  type Box,
   boxAround,
   type Layer,
-  layerBounds,
   layerOutline,
   layerPointToParent,
   layerPoseAt,
@@ -12,10 +12,11 @@ import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';
 import { chosenLayers } from '../layers/chosenLayers';
 import { isDraggable } from '../layers/isShown';
+import { ownBounds, shownBounds } from '../layers/shownBounds';
 import type { CanvasGesture, CanvasMode } from './CanvasGesture';
 import { collectSnapTargets } from './snapping/collectSnapTargets';
 import type { SnapContext } from './snapping/snapDelta';
-import { boxCorner, boxSide, ownBounds } from './transform/boxHandles';
+import { boxCorner, boxSide } from './transform/boxHandles';
 import { screenScale } from './view/screenScale';
 
 /** A drag that begins now. A tool that draws takes hold of no layer. */
@@ -27,6 +28,7 @@ export function startGesture(
   index: number,
 ): CanvasGesture {
   const movingLayers = layer ? layersThatMove(state, mode, layer) : [];
+  const handleBox = layer && handleBoxOf(mode, movingLayers, state);
   const gesture: CanvasGesture = {
     mode,
     pointerId: event.pointerId,
@@ -35,9 +37,10 @@ export function startGesture(
     penPoints: state.penPoints,
     layer,
     movingLayers,
+    handleBox,
     index,
     initialTime: state.time,
-    handleStart: layer && handlePoint(mode, movingLayers, index, state.time),
+    handleStart: layer && handlePoint(mode, movingLayers, handleBox, index, state.time),
     snap: null,
     moved: false,
     changed: false,
@@ -51,12 +54,22 @@ function layersThatMove(state: EditorState, mode: CanvasMode, layer: Layer): Lay
   return chosen.includes(layer) ? chosen.filter((other) => isDraggable(other, state.time)) : [layer];
 }
 
-function handlePoint(mode: CanvasMode, layers: readonly Layer[], index: number, time: number): Vector | null {
-  const poses = layers.map((layer) => layerPoseAt(layer, time));
-  if (mode === 'scale' && poses.length > 1) return boxCorner(boxAround(poses.map(layerBounds)), index);
-  const [pose] = poses;
-  if (mode === 'scale') return layerPointToParent(pose, boxCorner(ownBounds(pose), index));
-  if (mode === 'side') return layerPointToParent(pose, boxSide(ownBounds(pose), index));
+function handleBoxOf(mode: CanvasMode, layers: readonly Layer[], { time, view }: EditorState): Box | null {
+  if (mode !== 'scale' && mode !== 'side') return null;
+  if (layers.length > 1) return boxAround(layers.map((layer) => shownBounds(layer, time, view)));
+  return ownBounds(layers[0], time, view);
+}
+
+function handlePoint(
+  mode: CanvasMode,
+  layers: readonly Layer[],
+  box: Box | null,
+  index: number,
+  time: number,
+): Vector | null {
+  if (box && layers.length > 1) return boxCorner(box, index);
+  const pose = layerPoseAt(layers[0], time);
+  if (box) return layerPointToParent(pose, (mode === 'side' ? boxSide : boxCorner)(box, index));
   if (mode !== 'node' && mode !== 'in' && mode !== 'out') return null;
   const { v, i, o } = layerOutline(pose);
   const [x, y] = v[index];
@@ -74,7 +87,7 @@ function snapContextOf(gesture: CanvasGesture, layer: Layer, scale: number): Sna
   };
   const targets = collectSnapTargets(others, initialTime, layer.id, isPoint ? index : undefined);
   if (handleStart) return { targets, scale, anchors: [[handleStart[0]], [handleStart[1]]] };
-  const { minX, minY, maxX, maxY } = layerBounds(layerPoseAt(layer, initialTime));
+  const { minX, minY, maxX, maxY } = shownBounds(layer, initialTime, view);
   const anchors = [
     [(minX + maxX) / 2, minX, maxX],
     [(minY + maxY) / 2, minY, maxY],

@@ -1,4 +1,4 @@
-import { type Layer, layerBounds, layerPoseAt } from '#animation/document';
+import { type Layer, layerPoseAt } from '#animation/document';
 import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { chosenLayers } from './chosenLayers';
@@ -8,6 +8,7 @@ import { createLayerTimes } from './createLayerTimes';
 import { createNewLayers } from './createNewLayers';
 import { createReadyMotions } from './createReadyMotions';
 import { findLayer } from './findLayer';
+import { shownBounds } from './shownBounds';
 
 export type Layers = ReturnType<typeof createLayers>;
 
@@ -76,7 +77,7 @@ export function createLayers(editor: Editor) {
       const layers = view.layers.map((layer) => {
         if (!aligned.includes(layer)) return layer;
         const pose = layerPoseAt(layer, time);
-        const { minX, maxX, minY, maxY } = layerBounds(pose);
+        const { minX, maxX, minY, maxY } = shownBounds(layer, time, view);
         const [min, max, length] = axis === 'x' ? [minX, maxX, view.width] : [minY, maxY, view.height];
         const distance = { min: -min, center: (length - min - max) / 2, max: length - max }[edge];
         return editor.values.keyLayerValues(layer, { [axis]: Math.round((pose[axis] + distance) * 100) / 100 });

@@ -3,7 +3,7 @@ import type { PropertyValues } from '#animation/timeline';
 import type { CanvasGesture } from '../CanvasGesture';
 
 /** One step of a drag that changes layers, all measured from where it began. */
-export interface LayerDrag extends Pick<CanvasGesture, 'movingLayers' | 'index' | 'start'> {
+export interface LayerDrag extends Pick<CanvasGesture, 'movingLayers' | 'handleBox' | 'index' | 'start'> {
   layer: Layer;
   /** The layer as it was shown. */
   pose: Layer;

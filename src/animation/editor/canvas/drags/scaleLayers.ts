@@ -7,14 +7,16 @@ import type { DragLayers, LayerDrag } from './LayerDrag';
 
 /** By a corner, of one layer or of the box around several. */
 export const scaleLayers: DragLayers = (drag) => {
-  const { pose, target, index, movingLayers } = drag;
-  if (movingLayers.length < 2) return withPlacements(drag, [scaleLayerByCorner(pose, target, index, drag.keepsAspect)]);
-  return withPlacements(drag, scaleSelectionByCorner(movingLayers.map(drag.poseOf), target, index));
+  const { pose, handleBox, target, index, movingLayers } = drag;
+  if (!handleBox) return [];
+  if (movingLayers.length > 1)
+    return withPlacements(drag, scaleSelectionByCorner(movingLayers.map(drag.poseOf), handleBox, target, index));
+  return withPlacements(drag, [scaleLayerByCorner(pose, handleBox, target, index, drag.keepsAspect)]);
 };
 
 /** By a side, along one axis. */
 export const stretchLayer: DragLayers = (drag) =>
-  withPlacements(drag, [resizeBySideHandle(drag.pose, drag.target, drag.index)]);
+  drag.handleBox ? withPlacements(drag, [resizeBySideHandle(drag.pose, drag.handleBox, drag.target, drag.index)]) : [];
 
 function withPlacements({ movingLayers, poseOf, write }: LayerDrag, placements: Placement[]): Layer[] {
   const isMoved = movingLayers.some((layer, k) => differs(poseOf(layer), placements[k]));

@@ -1,13 +1,13 @@
 import {
   type AnimationProject,
   type Layer,
-  layerBounds,
   layerContours,
   layerPointToParent,
   layerPoseAt,
   type Vector,
 } from '#animation/document';
 import { isShown } from '../../layers/isShown';
+import { shownBounds } from '../../layers/shownBounds';
 import type { PerAxis, SnapTarget } from './SnapTarget';
 
 /**
@@ -43,7 +43,7 @@ export function collectSnapTargets(
     const pose = layerPoseAt(layer, time);
     const isDragged = layer.id === draggedId;
     if (!isDragged) {
-      const { minX, minY, maxX, maxY } = layerBounds(pose);
+      const { minX, minY, maxX, maxY } = shownBounds(layer, time, view);
       add('layer', 0, [(minX + maxX) / 2, minX, maxX]);
       add('layer', 1, [(minY + maxY) / 2, minY, maxY]);
     }

@@ -1,9 +1,4 @@
-import { type Box, type Layer, layerBounds, type Vector } from '#animation/document';
-
-/** The box around a layer's own outline, as it is before the layer is placed, scaled and turned. */
-export function ownBounds(pose: Layer): Box {
-  return layerBounds({ ...pose, x: 0, y: 0, scaleX: 1, scaleY: 1, rotation: 0, anchorX: 0, anchorY: 0 });
-}
+import type { Box, Vector } from '#animation/document';
 
 /** Corners count from the top left to the right, then the lower two; 3 less the number is the opposite one. */
 export function boxCorner({ minX, minY, maxX, maxY }: Box, corner: number): Vector {

@@ -1,11 +1,10 @@
-import { clamp, type Layer, type Vector } from '#animation/document';
-import { boxSide, ownBounds } from './boxHandles';
+import { type Box, clamp, type Layer, type Vector } from '#animation/document';
+import { boxSide } from './boxHandles';
 import { type Placement, reachFrom, scaleAbout } from './scaleAbout';
 import { greatestScale, leastScale } from './scaleLimits';
 
-/** Stretches the layer along one of its axes until its side comes to `target` while the opposite side stays. */
-export function resizeBySideHandle(pose: Layer, target: Vector, side: number): Placement {
-  const box = ownBounds(pose);
+/** Stretches the layer along one of its axes until a side of `box`, which lies in its own coordinates, comes to `target` while the opposite side stays. */
+export function resizeBySideHandle(pose: Layer, box: Box, target: Vector, side: number): Placement {
   const fixed = boxSide(box, (side + 2) % 4);
   const axis = side % 2;
   const length = boxSide(box, side)[axis] - fixed[axis];

@@ -1,11 +1,16 @@
-import { clamp, type Layer, type Vector } from '#animation/document';
-import { boxCorner, ownBounds } from './boxHandles';
+import { type Box, clamp, type Layer, type Vector } from '#animation/document';
+import { boxCorner } from './boxHandles';
 import { type Placement, reachFrom, scaleAbout } from './scaleAbout';
 import { clampScaleFactor, greatestScale, leastScale, strongerFactor } from './scaleLimits';
 
-/** Scales the layer so that its corner comes to `target` while the opposite one stays. */
-export function scaleLayerByCorner(pose: Layer, target: Vector, corner: number, keepAspect: boolean): Placement {
-  const box = ownBounds(pose);
+/** Scales the layer so that a corner of `box`, which lies in its own coordinates, comes to `target` while the opposite one stays. */
+export function scaleLayerByCorner(
+  pose: Layer,
+  box: Box,
+  target: Vector,
+  corner: number,
+  keepAspect: boolean,
+): Placement {
   const fixed = boxCorner(box, 3 - corner);
   const dragged = boxCorner(box, corner);
   const reach = reachFrom(pose, fixed, target);

@@ -1,11 +1,10 @@
-import { boxAround, type Layer, layerBounds, type Vector } from '#animation/document';
+import type { Box, Layer, Vector } from '#animation/document';
 import { boxCorner } from './boxHandles';
 import type { Placement } from './scaleAbout';
 import { clampScaleFactor, strongerFactor } from './scaleLimits';
 
-/** Scales layers together so that a corner of the box around them follows `target`; the opposite corner stays. */
-export function scaleSelectionByCorner(poses: readonly Layer[], target: Vector, corner: number): Placement[] {
-  const box = boxAround(poses.map(layerBounds));
+/** Scales layers together so that a corner of `box` around them follows `target`; the opposite corner stays. */
+export function scaleSelectionByCorner(poses: readonly Layer[], box: Box, target: Vector, corner: number): Placement[] {
   const fixed = boxCorner(box, 3 - corner);
   const dragged = boxCorner(box, corner);
   const [growX, growY] = [0, 1].map((axis) => (target[axis] - fixed[axis]) / (dragged[axis] - fixed[axis] || 1));

@@ -1,10 +1,11 @@
-import { boxAround, layerBounds, layerPointToParent, layerPoseAt, type Vector } from '#animation/document';
+import { boxAround, layerPointToParent, layerPoseAt, type Vector } from '#animation/document';
 import { chosenLayers } from '../../layers/chosenLayers';
 import { isDraggable, isShown } from '../../layers/isShown';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
+import { ownBounds, shownBounds } from '../../layers/shownBounds';
 import { onceForState } from '../../onceForState';
 import { toScreen } from '../view/toScreen';
-import { boxCorner, ownBounds } from './boxHandles';
+import { boxCorner } from './boxHandles';
 import { isShort, middleOf, shortestSide, spreadCorners } from './spreadCorners';
 
 /** The frame around what is selected, with the handles that it offers; in pixels of the canvas area. */
@@ -23,23 +24,23 @@ export interface SelectionFrame {
 
 /** The frame around the selection as it is now, or null. */
 export const selectionFrameOf = onceForState<SelectionFrame>((state) => {
-  const { time, playing } = state;
+  const { time, playing, view } = state;
   const layer = selectedLayerOf(state);
   if (!layer || playing || !isShown(layer, time)) return null;
   const place = toScreen(state);
   const together = chosenLayers(state).filter((other) => isDraggable(other, time));
   if (together.length > 1) {
-    const box = boxAround(together.map((other) => layerBounds(layerPoseAt(other, time))));
+    const box = boxAround(together.map((other) => shownBounds(other, time, view)));
     const corners = handleNumbers.map((corner) => place(boxCorner(box, corner)));
     return { corners, cornerHandles: spreadCorners(corners), isLocked: false, sides: [], turning: null };
   }
   const pose = layerPoseAt(layer, time);
-  const box = ownBounds(pose);
+  const box = ownBounds(layer, time, view);
   const shown = (point: Vector) => place(layerPointToParent(pose, point));
   const corners = handleNumbers.map((corner) => shown(boxCorner(box, corner)));
   if (layer.locked) return { corners, cornerHandles: [], isLocked: true, sides: [], turning: null };
   const cornerHandles = spreadCorners(corners);
-  const { minX, maxX, minY, maxY } = layerBounds(pose);
+  const { minX, maxX, minY, maxY } = shownBounds(layer, time, view);
   const foot = place([(minX + maxX) / 2, minY]);
   const top = Math.min(foot[1], place([0, (minY + maxY) / 2])[1] - shortestSide / 2);
   return {

@@ -1,9 +1,18 @@
 import { expect, test } from 'vitest';
-import { createLayer, createProject, type Layer, layerPointToParent, type Vector } from '#animation/document';
+import {
+  boxAround,
+  createLayer,
+  createProject,
+  type Layer,
+  layerBounds,
+  layerPointToParent,
+  type Vector,
+} from '#animation/document';
 import { resizeKeepingAspect } from '#platform';
 import type { EditorState } from '../../EditorState';
 import { initialState } from '../../initialState';
-import { boxCorner, boxSide, ownBounds } from './boxHandles';
+import { ownBounds } from '../../layers/shownBounds';
+import { boxCorner, boxSide } from './boxHandles';
 import { nearestTransformHandle } from './nearestTransformHandle';
 import { resizeBySideHandle } from './resizeBySideHandle';
 import { scaleLayerByCorner } from './scaleLayerByCorner';
@@ -20,6 +29,8 @@ const poses: [string, Layer][] = [
   ['a stroked star', { ...make({ rotation: 75, strokeWidth: 8, scaleY: 1.5 }), kind: 'star' }],
 ];
 
+const boxOf = (pose: Layer) => ownBounds(pose, 0, createProject());
+const around = (poses: Layer[]) => boxAround(poses.map(layerBounds));
 const place = (pose: Layer, point: Vector) => layerPointToParent(pose, point);
 
 function expectNear(actual: Vector, expected: Vector) {
@@ -30,15 +41,15 @@ function expectNear(actual: Vector, expected: Vector) {
 test.each(poses)(
   'a dragged corner or side of a layer follows the pointer, and the opposite one stays: %s',
   (_, pose) => {
-    const box = ownBounds(pose);
+    const box = boxOf(pose);
     for (const k of [0, 1, 2, 3]) {
       const [from, center] = [place(pose, boxCorner(box, k)), place(pose, boxCorner(box, 3 - k))];
       const target: Vector = [from[0] + 0.2 * (from[0] - center[0]) + 3, from[1] + 0.2 * (from[1] - center[1]) - 2];
-      const scaled = { ...pose, ...scaleLayerByCorner(pose, target, k, false) };
+      const scaled = { ...pose, ...scaleLayerByCorner(pose, boxOf(pose), target, k, false) };
       expectNear(place(scaled, boxCorner(box, k)), target);
       expectNear(place(scaled, boxCorner(box, 3 - k)), center);
 
-      const stretched = { ...pose, ...resizeBySideHandle(pose, target, k) };
+      const stretched = { ...pose, ...resizeBySideHandle(pose, boxOf(pose), target, k) };
       const opposite = boxSide(box, (k + 2) % 4);
       expectNear(place(stretched, opposite), place(pose, opposite));
       expect(k % 2 ? stretched.scaleX : stretched.scaleY).toBe(k % 2 ? pose.scaleX : pose.scaleY);
@@ -49,23 +60,24 @@ test.each(poses)(
 test('with its aspect kept a layer follows the axis that changes more, as far as both scales can go', () => {
   const pose = make({ scaleX: 4, scaleY: 2 });
   const [x, y] = place(pose, [50, 30]);
-  expect(scaleLayerByCorner(pose, [x + 200, y + 12], 3, true)).toMatchObject({ scaleX: 6, scaleY: 3 });
-  expect(scaleLayerByCorner(pose, [x + 9000, y], 3, true)).toMatchObject({ scaleX: 10, scaleY: 5 });
+  expect(scaleLayerByCorner(pose, boxOf(pose), [x + 200, y + 12], 3, true)).toMatchObject({ scaleX: 6, scaleY: 3 });
+  expect(scaleLayerByCorner(pose, boxOf(pose), [x + 9000, y], 3, true)).toMatchObject({ scaleX: 10, scaleY: 5 });
 });
 
 test('a drag past the fixed corner or side never mirrors a layer', () => {
   const pose = make({ scaleX: -2 });
   const [x, y] = place(pose, [-50, -30]);
-  expect(scaleLayerByCorner(pose, [x - 100, y - 30], 3, false)).toMatchObject({ scaleX: -1, scaleY: 0.5 });
-  expect(resizeBySideHandle(pose, [x + 100, y], 2).scaleX).toBe(-0.01);
+  expect(scaleLayerByCorner(pose, boxOf(pose), [x - 100, y - 30], 3, false)).toMatchObject({ scaleX: -1, scaleY: 0.5 });
+  expect(resizeBySideHandle(pose, boxOf(pose), [x + 100, y], 2).scaleX).toBe(-0.01);
 });
 
 test('layers that are scaled together keep their arrangement, and the one nearest its limit stops them all', () => {
   const poses = [make({ x: 50, y: 30 }), make({ x: 250, y: 130, rotation: 90, scaleX: 2 })];
-  const doubled = scaleSelectionByCorner(poses, [560, 460], 3);
+  const doubled = scaleSelectionByCorner(poses, around(poses), [560, 460], 3);
   expect(doubled[0]).toEqual({ x: 100, y: 60, scaleX: 2, scaleY: 2 });
   expect(doubled[1]).toEqual({ x: 500, y: 260, scaleX: 4, scaleY: 2 });
-  const stuck = scaleSelectionByCorner([poses[0], { ...poses[1], scaleX: 10 }], [9000, 9000], 3);
+  const wide = [poses[0], { ...poses[1], scaleX: 10 }];
+  const stuck = scaleSelectionByCorner(wide, around(wide), [9000, 9000], 3);
   expect(stuck.map(({ scaleX }) => scaleX)).toEqual([1, 10]);
 });
 

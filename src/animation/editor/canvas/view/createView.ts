@@ -1,7 +1,8 @@
-import { boxAround, clamp, layerBounds, layerPoseAt, type Vector } from '#animation/document';
+import { boxAround, clamp, type Vector } from '#animation/document';
 import { propertyRanges } from '#platform';
 import type { Editor } from '../../Editor';
 import { chosenLayers } from '../../layers/chosenLayers';
+import { shownBounds } from '../../layers/shownBounds';
 import { applyWheelToView } from './applyWheelToView';
 import type { ScreenPoint } from './CanvasView';
 import { createViewGestures } from './createViewGestures';
@@ -61,7 +62,7 @@ export function createView(editor: Editor) {
       const { view, stageSize, time } = editor.state;
       const whole = { minX: 0, minY: 0, maxX: view.width, maxY: view.height };
       const layers = target === 'selection' ? chosenLayers(editor.state) : view.layers.filter(({ visible }) => visible);
-      const boxes = target === 'composition' ? [whole] : layers.map((layer) => layerBounds(layerPoseAt(layer, time)));
+      const boxes = target === 'composition' ? [whole] : layers.map((layer) => shownBounds(layer, time, view));
       if (boxes.length) store.setState(fitBoundsInView(boxAround(boxes), view, stageSize));
     },
     toggleSnapToGuides: () => store.setState(({ snapToGuides }) => ({ snapToGuides: !snapToGuides })),

@@ -1,6 +1,7 @@
-import { layerBounds, layerPoseAt, type Vector } from '#animation/document';
+import type { Vector } from '#animation/document';
 import type { EditorState } from '../../EditorState';
 import { isDraggable } from '../../layers/isShown';
+import { shownBounds } from '../../layers/shownBounds';
 
 type Shown = Pick<EditorState, 'view' | 'time' | 'marquee'>;
 
@@ -12,7 +13,7 @@ export function layersInFrame({ view, time, marquee }: Shown, to: Vector): strin
   return view.layers
     .filter((layer) => {
       if (!isDraggable(layer, time)) return false;
-      const { minX, minY, maxX, maxY } = layerBounds(layerPoseAt(layer, time));
+      const { minX, minY, maxX, maxY } = shownBounds(layer, time, view);
       return overlaps(0, minX, maxX) && overlaps(1, minY, maxY);
     })
     .map(({ id }) => id);

@@ -1,6 +1,6 @@
-import { layerBounds, layerPoseAt } from '#animation/document';
 import type { EditorState } from '../../../EditorState';
 import { isShown } from '../../../layers/isShown';
+import { shownBounds } from '../../../layers/shownBounds';
 import { boxCorner } from '../../transform/boxHandles';
 import { toScreen } from '../../view/toScreen';
 import { placeFields, useDrawn } from '../useDrawn';
@@ -20,7 +20,7 @@ function draw(path: SVGPathElement, state: EditorState): void {
   const place = toScreen(state);
   const boxes = view.layers
     .filter((layer) => selectedLayerIds?.includes(layer.id) && isShown(layer, time))
-    .map((layer) => layerBounds(layerPoseAt(layer, time)));
+    .map((layer) => shownBounds(layer, time, view));
   const aroundBox = [0, 1, 3, 2];
   path.setAttribute(
     'd',
