@@ -22,10 +22,20 @@ function shownCompositions(project: AnimationProject): Set<string | undefined> {
   return new Set(listCompositionFrames(project).flatMap(({ layers }) => layers.map((layer) => layer.compositionId)));
 }
 
-/** Whether it shows one picture after another and nothing else, as imported clips do. */
-export function isClip({ layers }: Composition): boolean {
+/** Whether an import of a clip made it and nobody has changed it since: whole pictures, numbered and one after another, and nothing else. */
+export function isClip({ layers, width, height }: Composition): boolean {
   return (
-    layers.length > 1 && layers.every(({ image, inPoint }, k) => image && (k === 0 || endsAt(layers[k - 1], inPoint)))
+    layers.length > 1 &&
+    layers.every(
+      (layer, k) =>
+        layer.image &&
+        layer.name === String(k + 1) &&
+        layer.width === width &&
+        layer.height === height &&
+        !layer.effects?.length &&
+        !Object.keys(layer.tracks).length &&
+        (k === 0 || endsAt(layers[k - 1], layer.inPoint)),
+    )
   );
 }
 

@@ -62,12 +62,16 @@ test('the frames of a clip go with its last instance, and come back with it', ()
   const { editor } = open([]);
   const { view } = editor.state;
   const image = { source: png, width: 1, height: 1 };
-  const frame = (inPoint: number) =>
-    createLayer('rectangle', view, { image, inPoint, outPoint: inPoint + 1, exclusiveEnd: true });
+  const { width, height } = view;
+  const frame = (inPoint: number, name = String(inPoint + 1)) =>
+    createLayer('rectangle', view, { name, width, height, image, inPoint, outPoint: inPoint + 1, exclusiveEnd: true });
   const clip = { ...createComposition(view, 'Клип'), layers: [frame(0), frame(1)] };
+  const cutPhoto = { ...createComposition(view, 'Слайды'), layers: [frame(0, 'Фото'), frame(1, 'Фото')] };
   const instances = [0, 1].map((time) => createCompositionInstanceLayer(view, clip, time));
-  const compositions = [...(view.compositions ?? []), clip];
-  editor.document.edit({ label: 'Импорт', change: () => ({ ...view, layers: instances, compositions }) });
+  const compositions = [...(view.compositions ?? []), clip, cutPhoto];
+  const slides = createCompositionInstanceLayer(view, cutPhoto, 0);
+  const layers = [...instances, slides];
+  editor.document.edit({ label: 'Импорт', change: () => ({ ...view, layers, compositions }) });
   const hasClip = () => editor.state.project.compositions?.includes(clip);
   const remove = (id: string) => {
     editor.layers.selectLayer(id);
@@ -77,6 +81,10 @@ test('the frames of a clip go with its last instance, and come back with it', ()
   expect(hasClip()).toBe(true);
   remove(instances[1].id);
   expect(hasClip()).toBe(false);
+  // What somebody made of photos is no clip.
+  remove(slides.id);
+  expect(editor.state.project.compositions).toContain(cutPhoto);
+  editor.document.undoEdit();
   editor.document.undoEdit();
   expect(hasClip()).toBe(true);
 });

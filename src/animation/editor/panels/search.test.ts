@@ -39,9 +39,17 @@ test('a clip is one of the media, not each of its frames', () => {
   const project = createProject();
   const image = { source: 'data:image/jpeg;base64,AAAA', width: 64, height: 36 };
   const frames = [0, 1, 2].map((inPoint) =>
-    createLayer('rectangle', project, { image, inPoint, outPoint: inPoint + 1, exclusiveEnd: true }),
+    createLayer('rectangle', project, {
+      name: String(inPoint + 1),
+      width: 64,
+      height: 36,
+      image,
+      inPoint,
+      outPoint: inPoint + 1,
+      exclusiveEnd: true,
+    }),
   );
-  const clip = { ...createComposition(project, 'Кот'), layers: frames };
+  const clip = { ...createComposition(project, 'Кот'), width: 64, height: 36, layers: frames };
   const instance = createCompositionInstanceLayer(project, clip, 0);
   updatePreferences({ language: 'ru' });
   const media = projectMedia({ ...project, layers: [instance], compositions: [clip] });
