@@ -37,7 +37,7 @@ export interface EditorState {
   selectedPointIndex: number | null;
   /** A layer, or one of its effects, that the timeline is asked to scroll to. */
   revealLayer: { id: string; effectId?: string } | null;
-  /** Layers chosen for a look recipe. */
+  /** Layers chosen for a look recipe, until something else is selected. */
   recipeTargets: readonly string[] | null;
   keyClipboard: CopiedKeys | null;
 

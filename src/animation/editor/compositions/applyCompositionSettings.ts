@@ -25,7 +25,7 @@ export function applyCompositionSettings(
   const stretch = (track: Track) => track.map((key) => ({ ...key, time: (key.time / view.duration) * duration }));
   const adapt = (layer: Layer): Layer => ({
     ...mapLayerTracks(layer, stretch),
-    inPoint: Math.min(layer.inPoint, duration - 1 / fps),
+    inPoint: Math.min(layer.inPoint, Math.max(0, duration - 1 / fps)),
     outPoint: layer.outPoint === view.duration ? duration : Math.min(layer.outPoint, duration),
   });
   const isSameTime = duration === view.duration && fps === view.fps;

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { createComposition, createCompositionInstanceLayer, createEffect, createLayer } from '#animation/document';
 import { changeLayer } from '../document/Edit';
+import { timelineCallbacks } from '../screen/timeline/timelineCallbacks';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 import { checkEditor } from '../testing/walk/checkEditor';
@@ -180,6 +181,15 @@ test('ready effects are made to fit into the composition, and refused where not 
   editor.layers.addReadyEffects(Array(12).fill(blur));
   expect(effects()).toHaveLength(1);
   expect(notices).toEqual(['На слое может быть до 12 эффектов']);
+});
+
+test('a motion moves the layer that was selected last, not those taken to the effects before', () => {
+  const { editor } = open(['a', 'b']);
+  timelineCallbacks(editor).onAnimateLayers?.();
+  expect(editor.state.recipeTargets).toEqual(['a', 'b']);
+  editor.layers.selectLayer('c');
+  editor.layers.applyMotionPresetToLayer('rotate', {});
+  expect(editor.state.view.layers.filter(({ tracks }) => tracks.rotation).map(({ id }) => id)).toEqual(['c']);
 });
 
 test('a new motion plays at once, and one that can’t be added changes nothing', () => {

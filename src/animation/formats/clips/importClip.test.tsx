@@ -59,6 +59,11 @@ test.each([
   expect(frames).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
 });
 
+test('a film whose file rounds its times to milliseconds has no frame more than it shows', async () => {
+  const film = await fetchVideo(new URL('./testing/sixtyOneFrames.webm', import.meta.url));
+  expect((await read([film], 24)).compositions?.[0].layers).toHaveLength(61);
+});
+
 test('a small video that doesn’t say how its colours are meant has those that players show', async () => {
   const view = await read([await fetchVideo(new URL('./testing/redWithoutMarks.mp4', import.meta.url))], 10);
   for (const [red, green, blue] of await colorsOf(view)) {

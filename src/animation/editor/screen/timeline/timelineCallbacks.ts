@@ -95,7 +95,6 @@ export function timelineCallbacks(editor: Editor): TimelineOperations {
       store.setState({
         selectedLayerId,
         selectedLayerIds: null,
-        recipeTargets: null,
         playing: false,
         activePanel: 'effects',
       }),

@@ -19,7 +19,9 @@ export async function* readFrames(
     const canvas = new OffscreenCanvas(Math.round(width * scale), Math.round(height * scale));
     const context = canvas.getContext('2d');
     if (!context) throw new Error('Обработка изображений недоступна.');
-    const times = frameTimes({ duration, fps }).map((start) => insideFrame(start, duration));
+    // What files add to the last frame by rounding their times to milliseconds is no frame.
+    const filmed = Math.max(duration - 0.002, duration / 2);
+    const times = frameTimes({ duration: filmed, fps }).map((start) => insideFrame(start, duration));
     for await (const draw of video.framesAt(times)) {
       draw(context, canvas.width, canvas.height);
       const picture = canvas.transferToImageBitmap();

@@ -48,9 +48,9 @@ function stepsBetween(from: GradientStop, to: GradientStop): PlacedColor[] {
   return steps;
 }
 
-/** A player loses the opacity of stops that share an offset. Here they lie apart by just enough to survive three decimals. */
+/** A player loses the opacity of stops that share an offset. Here they lie apart by just enough to survive three decimals, as long as there is room. */
 function offsetsApart(offsets: number[]): number[] {
-  const gap = 0.0011;
+  const gap = Math.min(0.0011, 1 / offsets.length);
   const apart = [...offsets];
   for (let k = 1; k < apart.length; k++) apart[k] = Math.max(apart[k], apart[k - 1] + gap);
   return apart.map((offset, k) => Math.max(0, Math.min(offset, 1 - gap * (apart.length - 1 - k))));
