@@ -66,6 +66,24 @@ describe('the report names the layer', () => {
   });
 });
 
+test.each([
+  ['a large circle may swing with its group', 448, []],
+  ['one that touches the edge may not leave it', 520, [expect.stringContaining('“Лицо” leaves the canvas')]],
+])('%s', (_, size, errors) => {
+  const face = shape('ellipse', 256, 256, { width: size, height: size, outPoint: 3 });
+  const group = { ...ball, id: 'group', width: 512, height: 512, fps: 60, duration: 3, layers: [face] };
+  const swing = keys([0, 0], [1, 20], [2, -20], [3, 0]);
+  const swinging = square({
+    name: 'Лицо',
+    width: 512,
+    height: 512,
+    compositionId: 'group',
+    tracks: { rotation: swing },
+  });
+  const project = { ...withLayers(swinging), compositions: [group] };
+  expect(checkTelegramSticker(project).errors).toEqual(errors);
+});
+
 test.each<[string, Partial<AnimationProject>, string[]]>([
   ['too slow', { fps: 30 }, ['Telegram animated stickers require 60 FPS.']],
   ['too long', { duration: 3.1 }, ['Telegram stickers must be no longer than 3 seconds.']],

@@ -17,6 +17,7 @@ import type { PreparedVectorPaths } from '../../lottie/PreparedVectorPaths';
 import { isFilled, isStroked } from '../../lottie/shapes/layerPaints';
 import { outlineItems } from '../../lottie/shapes/outlineItems';
 import { preparedPathAt } from '../../lottie/shapes/preparedPathAt';
+import { paintedBounds } from './paintedBounds';
 
 /** Pixels that a layer may reach beyond the canvas. */
 const tolerance = 0.02;
@@ -31,9 +32,14 @@ export function createBoundsCheck(project: AnimationProject, prepared: PreparedV
   const isInside = (box: Box | null) =>
     !box ||
     (Math.min(box.minX, box.minY) >= -tolerance && box.maxX <= width + tolerance && box.maxY <= height + tolerance);
+  const outlinesAt = (layer: Layer, time: number) => drawnOutline(outlines.get(layer), layer, time, fps);
   // Turned boxes around the outlines are quick to place, and mostly tell.
   return (layer) =>
-    times.every((time) => [rough, exact].some((known) => isInside(layerBoundsAt(layer, time, project, [], known))));
+    times.every((time) => {
+      if ([rough, exact].some((known) => isInside(layerBoundsAt(layer, time, project, [], known)))) return true;
+      const painted = layer.compositionId ? paintedBounds(layer, time, project, outlinesAt) : undefined;
+      return painted !== undefined && isInside(painted);
+    });
 }
 
 /** The paths that a layer is written with. */
@@ -57,13 +63,17 @@ function shownOutlines(project: AnimationProject, prepared: PreparedVectorPaths)
 
 function boundsOf(outlines: ReadonlyMap<Layer, ShownOutline>, fps: number): KnownBounds {
   return (layer, time) => {
-    const { paths, isStroked } = outlines.get(layer) ?? { paths: [], isStroked: false };
-    const contours = paths.map((path) => preparedPathAt(path, time, fps)).filter(isSpread);
+    const { contours, reach } = drawnOutline(outlines.get(layer), layer, time, fps);
     if (!contours.length) return null;
-    const pose = layerPoseAt(layer, time);
-    const placed = isStroked ? pose : { ...pose, strokeWidth: 0 };
+    const placed = { ...layerPoseAt(layer, time), strokeWidth: 2 * reach };
     return boxAround(contours.map((contour) => contourBounds(placed, contour)));
   };
+}
+
+function drawnOutline(outline: ShownOutline | undefined, layer: Layer, time: number, fps: number) {
+  const { paths, isStroked } = outline ?? { paths: [], isStroked: false };
+  const contours = paths.map((path) => preparedPathAt(path, time, fps)).filter(isSpread);
+  return { contours, reach: isStroked ? Math.max(0, layerPoseAt(layer, time).strokeWidth) / 2 : 0 };
 }
 
 /** The box around paths that never change, in their place. */
