@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { createEffect } from '../effects/createEffect';
+import { setEffectKeyframe } from '../effects/setEffectKeyframe';
+import type { Layer } from '../project/AnimationProject';
+import { createLayer } from '../project/createLayer';
+import { createProject } from '../project/createProject';
+import { restingTime } from './restingTime';
+
+const project = { ...createProject(), duration: 2, fps: 60 };
+const reveal = (from: number) => [
+  setEffectKeyframe(setEffectKeyframe(createEffect('linear-wipe'), 'progress', 0, from), 'progress', 1, 0),
+];
+
+test.each<[string, Partial<Layer>, number]>([
+  ['shows from its start', {}, 0],
+  ['comes later', { inPoint: 0.5 }, 1],
+  ['is revealed by a wipe', { effects: reveal(100) }, 1],
+  ['shows in part behind a wipe', { effects: reveal(60) }, 0],
+])('the picture of a work that %s', (_, fields, time) => {
+  expect(restingTime({ ...project, layers: [createLayer('star', project, fields)] })).toBe(time);
+});
