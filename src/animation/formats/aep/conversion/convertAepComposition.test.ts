@@ -82,6 +82,15 @@ const curvedKey = aepProperty('ADBE Position', [], { keys: [key(0, [0, 0], { spa
 const mask = aepProperty('ADBE Mask Parade', [], { children: [aepProperty('ADBE Mask Atom')] });
 const unknownEffect = aepProperty('ADBE Effect Parade', [], { children: [aepProperty('ADBE Twirl')] });
 
+test('what is wrong with a whole composition is said of none of its layers', () => {
+  const nested = aepComposition([solid({ name: 'Innocent' })], { id: 2, name: 'Nested', width: 8000 });
+  const main = aepComposition([aepLayer({ type: 'composition', sourceId: 2 })]);
+  const { issues } = convertAepComposition(aepProject(main, nested), 1);
+  const found = issues.find(({ code }) => code === 'composition-range');
+  expect(found).toMatchObject({ compositionId: 2 });
+  expect(found?.layerId).toBeUndefined();
+});
+
 test.each<[string, Partial<AepLayerData>]>([
   ['layer-mode', { parentId: 5 }],
   ['time-stretch', { stretch: 2 }],

@@ -11,11 +11,16 @@ import { convertLayerContent } from './convertLayerContent';
 import { timeWithin } from './timeWithin';
 
 /** The composition with all that its layers show; what they instance goes into the library. */
-export function convertAepCompositionTree(source: AepCompositionData, outside: ConversionScope): Composition {
+export function convertAepCompositionTree(
+  source: AepCompositionData,
+  outside: ConversionScope & Partial<LayerScope>,
+): Composition {
   const { converted, totals, nested } = outside;
   const known = converted.get(source.id);
   if (known) return known;
-  const scope: ConversionScope = { ...outside, composition: source, path: new Set([...outside.path, source.id]) };
+  // What is said of the composition as a whole concerns none of its layers.
+  const { layer: _, ...around } = outside;
+  const scope: ConversionScope = { ...around, composition: source, path: new Set([...outside.path, source.id]) };
   const { width, height, fps, duration } = source;
   const name = cutName(source.name, 100);
   const layers: Layer[] = [];
