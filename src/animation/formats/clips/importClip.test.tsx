@@ -105,6 +105,11 @@ test.each<[string, () => Promise<AnimationProject>, string]>([
     'Не удалось прочитать видео',
   ],
   [
+    'a sound',
+    async () => read([new File(['ID3 song'], 'song.mp3', { type: 'audio/mpeg' })], 10),
+    'Не удалось прочитать видео',
+  ],
+  [
     'a project that is full already',
     async () => read([await picture('a.png', 0)], 10, { ...project, title: 'x'.repeat(8e6) }),
     'не помещается',

@@ -36,7 +36,7 @@ export async function importClip(files: readonly File[], place: ClipPlace): Prom
   const left = projectLimits.layers - 1 - listAllLayers(project).length;
   if (left <= 0) throw new Error('В проекте нет места для кадров клипа. Удалите лишние слои.');
   const room = Math.min(mostFrames, mostSeconds * fps, left);
-  const isVideo = files.length === 1 && (await recognizeFile(files[0])) === 'video';
+  const isVideo = files.length === 1 && (await recognizeFile(files[0])) !== 'picture';
   const frames: EmbeddedImage[] = [];
   const ownSize = utf8Length(JSON.stringify(project));
   let size = ownSize;
