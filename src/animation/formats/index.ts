@@ -31,6 +31,7 @@ export { vectorExportNotes } from './lottie/vectorExportNotes';
 export { writeLottie } from './lottie/writeLottie';
 export { importLottie } from './lottieImport/importLottie';
 export type { LottieImportResult } from './lottieImport/LottieImportResult';
+export { refusedFileText } from './lottieImport/refusedFileText';
 export { prepareVectorExportPaths } from './paths/prepareVectorExportPaths';
 export { VectorExportPreparationError } from './paths/VectorExportPreparationError';
 export { needsVectorExportPaths } from './paths/vectorExportTargets';

@@ -6,7 +6,7 @@ export interface OtherRooms {
   editor: Pick<typeof import('#animation/editor/ui'), 'AnimationEditor'>;
   formats: Pick<
     typeof import('#animation/formats'),
-    'importLottie' | 'importSvg' | 'openPicture' | 'openVideo' | 'optimizeExternalTgs'
+    'importLottie' | 'refusedFileText' | 'importSvg' | 'openPicture' | 'openVideo' | 'optimizeExternalTgs'
   >;
   formatScreens: Pick<typeof import('#animation/formats/ui'), 'AepImportSheet'>;
   collaboration: Pick<

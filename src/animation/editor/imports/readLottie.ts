@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { translate, withTexts } from '#platform';
+import { withTexts } from '#platform';
 import type { Editor } from '../Editor';
 
 /** A Lottie animation, or a Telegram sticker as bytes, as a project. */
@@ -8,9 +8,9 @@ export async function readLottie(
   input: string | Uint8Array,
   title?: string,
 ): Promise<AnimationProject> {
-  const { importLottie } = await withTexts(import('#animation/formats'));
+  const { importLottie, refusedFileText } = await withTexts(import('#animation/formats'));
   const { project, warnings, errors } = importLottie(input, { ...(title && { title }) });
-  if (!project) throw new Error([translate('Файл не открыт.'), ...errors].join(' '));
-  if (warnings.length) screen.notify(warnings.join(' '));
+  if (!project) throw new Error(refusedFileText(errors));
+  if (warnings.length) screen.notify(warnings.join('\n'));
   return project;
 }

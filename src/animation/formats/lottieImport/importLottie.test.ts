@@ -13,6 +13,7 @@ import { writeLottie } from '../lottie/writeLottie';
 import { openPlayerPage } from '../testing/openPlayerPage';
 import '../texts';
 import { importLottie } from './importLottie';
+import { refusedFileText } from './refusedFileText';
 
 const page = await openPlayerPage();
 afterAll(() => page.close());
@@ -279,6 +280,14 @@ test('a refused file names all reasons, equal ones once', () => {
     '«A»: Растяжение времени Lottie пока не поддерживается. (и ещё 1)',
     '«C»: 3D, auto-orient, blend, matte, time remap и маски пока не импортируются.',
   ]);
+});
+
+test('what a refused file tells is short, and says what to do where layers are to blame', () => {
+  const advice = 'Такую анимацию можно добавить как видео.';
+  expect(refusedFileText(['«A»: 1', '«B»: 2', '«C»: 3', '«D»: 4'])).toBe(
+    `Файл не открыт.\n«A»: 1\n«B»: 2\nДругие причины: 2\n${advice}`,
+  );
+  expect(refusedFileText(['Выберите анимацию Lottie JSON или TGS.'])).not.toContain(advice);
 });
 
 test('a sticker becomes a project named after its file', () => {

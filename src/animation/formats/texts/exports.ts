@@ -126,6 +126,10 @@ export default {
     uk: 'Кодувальник відео не повернув файл.',
   },
   '(и ещё {count})': { en: '(and {count} more)', uk: '(і ще {count})' },
+  'Такую анимацию можно добавить как видео.': {
+    en: 'You can add such an animation as a video.',
+    uk: 'Таку анімацію можна додати як відео.',
+  },
   'Другие причины: {count}': { en: 'Other reasons: {count}', uk: 'Інші причини: {count}' },
   'Не удалось создать PNG': { en: 'Couldn’t create the PNG', uk: 'Не вдалося створити PNG' },
 } satisfies AreaTexts;

@@ -13,6 +13,7 @@ const formats: OtherRooms['formats'] = {
     source === '{"layers":[],"fr":30,"v":"broken"}'
       ? { project: null, warnings: [], errors: ['Первая', 'Вторая'] }
       : { project: createProject(`Lottie ${title}`), warnings: ['Одна', 'Две'], errors: [] },
+  refusedFileText: (errors) => errors.join(', '),
   importSvg: (text) => ({ layers: text.trim() ? layers : [], compositions: [], warnings: [] }),
   openPicture: async ({ name }) => createProject(`Фото ${name}`),
   openVideo: async ({ name }) => createProject(`Видео ${name}`),
@@ -34,7 +35,7 @@ test.each([
   ['Logo.SVG', '<svg/>', 'Logo', ''],
   ['Проект.vux.json', JSON.stringify(star), 'Звезда', ''],
   ['wave.json', '{"layers":[],"fr":30,"v":"5.7"}', 'Lottie wave', 'Одна\nДве'],
-  ['wave.json', '{"layers":[],"fr":30,"v":"broken"}', undefined, 'Файл не открыт.\nПервая\nВторая'],
+  ['wave.json', '{"layers":[],"fr":30,"v":"broken"}', undefined, 'Первая, Вторая'],
   ['wave.json', '{"layers":[],"fr":30}', undefined, 'Выберите проект Frestovane (.vux.json) или SVG.'],
   ['null.json', 'null', undefined, 'Выберите проект Frestovane (.vux.json) или SVG.'],
   ['text.json', 'Привет', undefined, 'Не удалось прочитать JSON проекта.'],

@@ -61,9 +61,9 @@ async function readJsonFile(studio: Studio, file: File): Promise<ImportedProject
 }
 
 async function readLottie({ rooms }: Studio, source: string | Uint8Array, file: File): Promise<ImportedProject> {
-  const { importLottie } = await rooms.load('formats');
+  const { importLottie, refusedFileText } = await rooms.load('formats');
   const { project, warnings, errors } = await importLottie(source, { title: fileTitle(file) });
-  if (!project) throw new Error([translate('Файл не открыт.'), ...errors].join('\n'));
+  if (!project) throw new Error(refusedFileText(errors));
   return { project, warnings: warnings.join('\n') };
 }
 
