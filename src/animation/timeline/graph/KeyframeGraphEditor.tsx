@@ -29,8 +29,9 @@ export function KeyframeGraphEditor({ owner, label, unit = '', scale = 1, onClos
   const [start, end] = scene.keys.slice(scene.segment < 0 ? scene.keys.length : scene.segment);
   const isBusy = state.edit !== null;
 
-  /** Deletes nothing but keys of the graph: with none selected, the layer must not go instead. */
+  /** Deletes and moves nothing but keys of the graph: with none selected, the layer must not go instead. */
   function pressKey(event: KeyboardEvent) {
+    if (event.key.startsWith('Arrow')) event.stopPropagation();
     if (!['Escape', 'Delete', 'Backspace'].includes(event.key)) return;
     event.preventDefault();
     event.stopPropagation();

@@ -211,11 +211,22 @@ test('a focused key goes by frames and the focus goes with it', async () => {
   expect(document.activeElement?.contains(diamond('x1'))).toBe(true);
 });
 
-test('the Tab key goes from line to line, the arrows through one', async () => {
+test('the Tab key goes from line to line, the arrows sideways through one', async () => {
   const screen = await render(<Owner />);
   (screen.getByRole('button', { name: 'Свойства · locked' }).element() as HTMLElement).focus();
   const walked: (string | null | undefined)[] = [];
-  for (const key of ['Tab', 'Tab', 'Tab', 'Tab', 'ArrowRight', 'ArrowRight', 'ArrowRight', 'ArrowUp']) {
+  for (const key of [
+    'Tab',
+    'Tab',
+    'Tab',
+    'Tab',
+    'ArrowRight',
+    'ArrowRight',
+    'ArrowRight',
+    'ArrowUp',
+    'ArrowUp',
+    'ArrowDown',
+  ]) {
     await userEvent.keyboard(`{${key}}`);
     const { activeElement: control } = document;
     walked.push(control?.getAttribute('aria-label') ?? control?.textContent);
@@ -229,6 +240,8 @@ test('the Tab key goes from line to line, the arrows through one', async () => {
     'Добавить ключ: a, Позиция X',
     'a, Позиция X, ключ 0.50 с',
     'Удалить ключ: a, Позиция X',
+    'Трансформация',
+    'Позиция X',
   ]);
 });
 

@@ -1,8 +1,8 @@
 import { type RefObject, useEffect } from 'react';
 
 /**
- * Makes each line one stop of the Tab key. Whoever came by keyboard walks through its controls with the arrows sideways;
- * keys, which these move, and are left with the arrows up and down.
+ * Makes each line one stop of the Tab key. Whoever came by keyboard walks through its controls with the arrows sideways, and from line to line
+ * with those up and down. Keys, which the arrows sideways move, are left with the arrows up and down.
  */
 export function useRowStops(area: RefObject<HTMLElement | null>): void {
   useEffect(() => {
@@ -16,13 +16,22 @@ export function useRowStops(area: RefObject<HTMLElement | null>): void {
     function walk(event: KeyboardEvent) {
       const control = event.target as HTMLElement;
       const line = control.closest<HTMLElement>('[data-line]');
-      const [back, on] = control.dataset.keyId ? ['ArrowUp', 'ArrowDown'] : ['ArrowLeft', 'ArrowRight'];
-      if (!line || !isByKeyboard || isTyping || (event.key !== back && event.key !== on)) return;
+      const isKey = control.dataset.keyId !== undefined;
+      const step = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 }[event.key];
+      const isSideways = event.key === 'ArrowLeft' || event.key === 'ArrowRight';
+      if (!line || !isByKeyboard || isTyping || !step || (isKey && isSideways)) return;
       const controls = controlsOf(line);
-      const next = controls[controls.indexOf(control) + (event.key === on ? 1 : -1)];
+      const place = controls.indexOf(control);
       event.preventDefault();
       event.stopPropagation();
-      next?.focus();
+      if (isKey || isSideways) controls[place + step]?.focus();
+      else focusBeside(line, place, step);
+    }
+
+    function focusBeside(line: HTMLElement, place: number, step: number) {
+      const lines = [...(element?.querySelectorAll<HTMLElement>('[data-line]') ?? [])];
+      const controls = controlsOf(lines[lines.indexOf(line) + step]);
+      controls[Math.min(place, controls.length - 1)]?.focus();
     }
 
     // Stops matter at this moment alone, and the controls are those of many components.
@@ -45,8 +54,8 @@ export function useRowStops(area: RefObject<HTMLElement | null>): void {
   }, [area]);
 }
 
-function controlsOf(line: HTMLElement): HTMLElement[] {
-  return [...line.querySelectorAll<HTMLElement>('button:enabled, input:enabled')].filter(
+function controlsOf(line: HTMLElement | undefined): HTMLElement[] {
+  return [...(line?.querySelectorAll<HTMLElement>('button:enabled, input:enabled') ?? [])].filter(
     (control) => control.offsetParent,
   );
 }
