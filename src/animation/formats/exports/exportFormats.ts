@@ -9,6 +9,7 @@ import { MonitorPlayIcon } from '@phosphor-icons/react/dist/csr/MonitorPlay';
 import { PaperPlaneTiltIcon } from '@phosphor-icons/react/dist/csr/PaperPlaneTilt';
 import { type AnimationProject, projectToSvg } from '#animation/document';
 import { exportPng } from '../frames/exportPng';
+import { fadeAsWhole } from '../lottie/fadeAsWhole';
 import { writeLottie } from '../lottie/writeLottie';
 import { askStickerWorker } from '../stickers/worker/askStickerWorker';
 import { exportNativeMp4, hasNativeMp4 } from '../video/exportNativeMp4';
@@ -87,7 +88,8 @@ const rows = {
     mimeType: 'application/json',
     isVector: true,
     check: checkLottie,
-    make: ({ project, optimize, prepared }) => JSON.stringify(writeLottie(project, optimize ? 3 : 6, prepared)),
+    make: ({ project, optimize, prepared }) =>
+      JSON.stringify(fadeAsWhole(writeLottie(project, optimize ? 3 : 6, prepared))),
   },
   svg: {
     label: 'Вектор SVG',

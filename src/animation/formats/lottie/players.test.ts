@@ -7,6 +7,7 @@ import { buildCppPlayer } from '../testing/cppPlayer';
 import { type FrameDifference, openPlayerPage } from '../testing/openPlayerPage';
 import { playInSkia } from '../testing/playInSkia';
 import { vectorScenes } from '../testing/vectorScenes';
+import { fadeAsWhole } from './fadeAsWhole';
 import { writeLottie } from './writeLottie';
 
 const page = await openPlayerPage();
@@ -19,13 +20,13 @@ afterAll(async () => {
 const frames = [37, 60, 119];
 
 test.each(vectorScenes)('%s look in lottie-web as in the studio', async (_, project) => {
-  const document = JSON.stringify(writeLottie(project, 6, await prepareVectorExportPaths(project)));
+  const document = JSON.stringify(fadeAsWhole(writeLottie(project, 6, await prepareVectorExportPaths(project))));
   for (const frame of frames)
     expectSamePicture(frame, await page.compareLottieWeb(projectToSvg(project, frame / 60), document, frame));
 });
 
 test.each(vectorScenes)('%s look in Skia’s player as in the studio', async (_, project) => {
-  const document = JSON.stringify(writeLottie(project, 6, await prepareVectorExportPaths(project)));
+  const document = JSON.stringify(fadeAsWhole(writeLottie(project, 6, await prepareVectorExportPaths(project))));
   const pixels = await playInSkia(document, frames);
   for (const [index, frame] of frames.entries())
     expectSamePicture(frame, await page.comparePixels(projectToSvg(project, frame / 60), pixels[index]));

@@ -1,9 +1,9 @@
 import type { AnimationProject } from '#animation/document';
+import { fadeAsWhole } from '../lottie/fadeAsWhole';
 import type { LottieDocument } from '../lottie/LottieDocument';
 import type { PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
 import { writeLottie } from '../lottie/writeLottie';
 import { compactLottie } from './compactLottie';
-import { fadeAsWhole } from './fadeAsWhole';
 import { gzipText } from './gzipLottie';
 import { stickerLimits } from './stickerLimits';
 

@@ -1,10 +1,10 @@
-import type { LottieAsset, LottieDocument, LottieLayer, ShapeItem } from '../lottie/LottieDocument';
-import { layerTransform } from '../lottie/layers/layerTransform';
-import { still } from '../lottie/shapes/shapeItems';
+import type { LottieAsset, LottieDocument, LottieLayer, ShapeItem } from './LottieDocument';
+import { layerTransform } from './layers/layerTransform';
+import { still } from './shapes/shapeItems';
 
 /**
  * The same animation, in which a layer that is partly transparent fades as one picture.
- * The player of stickers makes a stroke and its fill transparent one by one, so that the fill shines through the stroke.
+ * Some players make a stroke and its fill transparent one by one, so that the fill shines through the stroke.
  * Only a composition of two or more layers is drawn first and faded afterwards.
  */
 export function fadeAsWhole(document: LottieDocument): LottieDocument {
