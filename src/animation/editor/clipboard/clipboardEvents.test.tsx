@@ -43,6 +43,16 @@ test('what is cut comes back by pasting, as a new layer', async () => {
   stop();
 });
 
+test('layers that were copied in a design are told how they come here', async () => {
+  const { send, notices, stop } = await openEditor();
+  const data = new DataTransfer();
+  data.setData('text/html', '<span data-metadata="<!--(figmeta)e30=(/figmeta)-->"></span>');
+  data.setData('text/plain', 'Кнопка');
+  expect(send('paste', data).isTaken).toBe(true);
+  expect(notices).toEqual([expect.stringContaining('Анимировать')]);
+  stop();
+});
+
 test('a selected key is copied in place of its layer, and pasted at the playhead', async () => {
   const { editor, send, stop } = await openEditor();
   const [key] = star.tracks.x ?? [];

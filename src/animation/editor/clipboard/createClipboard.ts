@@ -19,21 +19,24 @@ export const createClipboard = (editor: Editor) => ({
       return;
     }
     const { project, compositionId } = editor.state;
-    const text = await readClipboard();
-    if (text === undefined) return notifyClipboardKeys(editor);
+    const clipboardData = await readClipboard();
+    if (!clipboardData) return notifyClipboardKeys(editor);
     if (editor.state.project.id !== project.id || editor.state.compositionId !== compositionId) return;
-    const clipboardData = new DataTransfer();
-    clipboardData.setData('text/plain', text);
     const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
     canvasArea(editor)?.dispatchEvent(paste);
   },
 });
 
 /** Nothing where the browser refuses and nothing was copied here. */
-async function readClipboard(): Promise<string | undefined> {
+async function readClipboard(): Promise<DataTransfer | undefined> {
+  const data = new DataTransfer();
   try {
-    return await navigator.clipboard.readText();
+    for (const item of await navigator.clipboard.read())
+      for (const type of item.types.filter((each) => each.startsWith('text/')))
+        data.setData(type, await (await item.getType(type)).text());
+    return data;
   } catch {
-    return ownCopy.text || undefined;
+    if (ownCopy.text) data.setData('text/plain', ownCopy.text);
+    return ownCopy.text ? data : undefined;
   }
 }

@@ -6,7 +6,7 @@ import { commitReadable, importIntoView } from '../imports/importIntoView';
 import { readLottie } from '../imports/readLottie';
 import { readSvg } from '../imports/readSvg';
 import { clipboardType, type EditorClipboardPayload } from './EditorClipboardPayload';
-import { isLottieJson, isSvgText } from './foreignTexts';
+import { isDesignPage, isLottieJson, isSvgText } from './foreignTexts';
 import { isEditorClipboardEvent } from './isEditorClipboardEvent';
 import { parseEditorClipboard } from './parseEditorClipboard';
 
@@ -25,6 +25,13 @@ export const createPasting = (editor: Editor) => ({
       return editor.imports.importFiles(files);
     }
 
+    if (isDesignPage(clipboardData.getData('text/html'))) {
+      event.preventDefault();
+      editor.screen.notify(
+        'Скопированы слои дизайна. Выберите их в дизайне и нажмите «Анимировать», чтобы перенести сюда.',
+      );
+      return;
+    }
     const text = textTypes.map((type) => clipboardData.getData(type)).find(Boolean);
     if (!text) return;
     const foreign = isSvgText(text) ? pasteSvg : isLottieJson(text) ? pasteLottie : undefined;

@@ -20,6 +20,10 @@ export default {
     en: 'Use Ctrl/Cmd+C, X or V for the clipboard.',
     uk: 'Використовуйте Ctrl/Cmd+C, X або V для роботи з буфером обміну.',
   },
+  'Скопированы слои дизайна. Выберите их в дизайне и нажмите «Анимировать», чтобы перенести сюда.': {
+    en: 'These are layers of a design. To bring them here, select them in the design and press Animate.',
+    uk: 'Скопійовано шари дизайну. Виберіть їх у дизайні й натисніть «Анімувати», щоб перенести сюди.',
+  },
   'Ключ скопирован. «Вставить» — в меню проекта.': {
     en: 'Keyframe copied. Paste is in the project menu.',
     uk: 'Ключ скопійовано. «Вставити» — у меню проєкту.',
