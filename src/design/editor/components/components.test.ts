@@ -270,6 +270,8 @@ test('a variant is renamed with its values, and what instances choose is called 
     'Button',
   ]);
   expect(editor.getVariantOptionAvailability(instance, 'State').map(({ value }) => value)).toEqual(['Idle', 'Pressed']);
+  const said = { defaultValue: 'Idle', variantOptions: ['Idle', 'Pressed'] };
+  expect(editor.getInstanceComponentPropertyDefinitions(instance)).toMatchObject([said]);
   expect(() => editor.renameNode(pressed, 'Mood=Idle')).toThrow('уже есть вариант');
   expect(graph.getNode(pressed)?.name).toBe('State=Pressed');
   editor.switchInstanceVariant(instance, 'State', 'Pressed');
@@ -296,6 +298,59 @@ test('an instance switches only to variants that are there, and keeps what was c
   expect(layerNamed(graph, variants[1], 'T').componentPropertyReferences).toEqual([]);
   expect(graph.getNode(instance)?.componentPropertyAssignments).toEqual({});
 });
+
+/** "Card" holds a button that says "Go" without an icon, "Panel" a card, and the page a panel. Answers with that button on each level. */
+function openCards({ editor, graph, ids, variables }: CommandScene = openRichEditor()) {
+  editor.addPropertyDefinition(ids.variants, 'Style', 'VARIANT', 'Plain');
+  const [{ id: style }] = editor.getComponentSetPropertyDefs(ids.variants);
+  editor.setVariantPropertyValue(ids.bold, style, 'Bold');
+  const [card, panel] = ['Card', 'Panel'].map((name) => graph.createNode('COMPONENT', ids.pageId, { name }).id);
+  const inCard = editor.createInstanceFromComponent(ids.plain, 0, 0, card) ?? '';
+  editor.setInstanceComponentProperty(inCard, 'label', 'Go');
+  editor.setInstanceComponentProperty(inCard, 'has icon', 'false');
+  editor.updateNodeWithUndo(layerNamed(graph, inCard, 'Label').id, { fontSize: 31 });
+  editor.createInstanceFromComponent(card, 0, 0, panel);
+  const onPage = editor.createInstanceFromComponent(panel, 0, 0, ids.pageId) ?? '';
+  const buttonIn = (id: string) => layerNamed(graph, id, 'Button').id;
+  return { editor, graph, ids, variables, card, panel, buttons: [inCard, buttonIn(panel), buttonIn(onPage)] };
+}
+
+test.each([0, 1, 2])(
+  'an instance within %s others can do what one by itself can, and its panel says what it shows',
+  async (depth) => {
+    const { editor, graph, ids, buttons } = openCards();
+    await settled();
+    const button = buttons[depth];
+    const definitions = editor.getInstanceComponentPropertyDefinitions(button);
+    const said = () =>
+      Object.fromEntries(
+        definitions.map((each) => [each.name, editor.getInstanceComponentPropertyValue(button, each)]),
+      );
+    const shown = () => ({
+      Label: layerNamed(graph, button, 'Label').text,
+      'Has icon': `${layerNamed(graph, button, 'Icon').visible}`,
+    });
+    expect(said()).toMatchObject({ Style: 'Plain', Label: 'Go', 'Has icon': 'false' });
+    expect(shown()).toEqual({ Label: 'Go', 'Has icon': 'false' });
+    expect(editor.getVariantOptionAvailability(button, 'Style')).toEqual([
+      { value: 'Plain', available: true },
+      { value: 'Bold', available: true },
+    ]);
+    editor.setInstanceComponentProperty(button, 'Style', 'Bold');
+    editor.switchInstanceVariant(button, 'Style', 'Bold');
+    await settled();
+    expect(said()).toMatchObject({ Style: 'Bold', Label: 'Go', 'Has icon': 'false' });
+    expect(shown()).toEqual({ Label: 'Go', 'Has icon': 'false' });
+    expect(layerNamed(graph, button, 'Label')).toMatchObject({ fontWeight: 700, fontSize: 31 });
+    expect(graph.getNode(button)?.name).toBe('Button');
+    editor.setInstanceComponentProperty(button, 'label', 'OK');
+    editor.switchInstanceVariant(button, 'Style', 'Plain');
+    expect(shown()).toEqual({ Label: 'OK', 'Has icon': 'false' });
+    editor.select([button]);
+    await editor.goToMainComponent();
+    expect([...editor.state.selectedIds]).toEqual([ids.plain]);
+  },
+);
 
 test('a text is as large as its letters, whatever its instance chooses and its component changes', async () => {
   const { editor, graph, ids } = openRichEditor();

@@ -118,7 +118,7 @@ export function createComponents(context: EditorContext, { pages, structure, vie
     focusComponent,
     async goToMainComponent(): Promise<void> {
       const node = onlySelected();
-      const component = node?.componentId && context.graph.getMainComponent(node.id);
+      const component = node?.type === 'INSTANCE' ? findMainComponent(context.graph, node) : undefined;
       if (component) await focusComponent(component.id);
     },
 

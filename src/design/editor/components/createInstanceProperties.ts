@@ -1,6 +1,8 @@
 import {
   assertEditable,
   type ComponentPropertyDefinition,
+  chosenPropertyValue,
+  findMainComponent,
   getComponentPropertyDefinitions,
   resolveComponent,
   setInstancePropertyValue,
@@ -30,8 +32,8 @@ export function createInstanceProperties(
       const { graph } = context;
       const instance = graph.getNode(instanceId);
       if (instance?.type !== 'INSTANCE') return defaultValue;
-      if (type === 'VARIANT') return graph.getMainComponent(instanceId)?.componentPropertyValues[name] ?? defaultValue;
-      const value = instance.componentPropertyAssignments[id] ?? defaultValue;
+      if (type === 'VARIANT') return findMainComponent(graph, instance)?.componentPropertyValues[name] ?? defaultValue;
+      const value = chosenPropertyValue(graph, instance, id) ?? defaultValue;
       return type === 'INSTANCE_SWAP' ? (resolveComponent(graph, value)?.id ?? value) : value;
     },
     setInstanceComponentProperty(instanceId: string, propertyId: string, value: string): void {

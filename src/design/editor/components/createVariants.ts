@@ -5,6 +5,7 @@ import {
   type ComponentPropertyDefinition,
   compareByPosition,
   type DesignNode,
+  findMainComponent,
   findPropertyReferences,
   firstComponentChild,
   getComponentPropertyDefinitions,
@@ -223,6 +224,14 @@ export function createVariants(
         const renamed = known.filter(({ name }) => !(name in values));
         for (const [k, property] of renamed.entries())
           properties.renamePropertyDefinition(set.id, property.id, newNames[k]);
+        // A value that no other variant has is called otherwise from now on, also as the one that counts by itself.
+        for (const { id: propertyId, name } of variantProperties(set)) {
+          const value = variant.componentPropertyValues[name];
+          const isShared = variantsOf(set.id).some(
+            (each) => each !== variant && each.componentPropertyValues[name] === value,
+          );
+          if (!isShared) properties.renameVariantValue(set.id, propertyId, value, values[name]);
+        }
         const other = findVariantByValues(set.id, values);
         if (other && other !== variant) throw new Error('В наборе уже есть вариант с такими значениями.');
         setValues(variant, set, values);
@@ -235,7 +244,7 @@ export function createVariants(
     switchInstanceVariant(instanceId: string, name: string, value: string): VariantOutcome {
       const { graph } = context;
       const instance = graph.getNode(instanceId);
-      const component = instance?.type === 'INSTANCE' ? graph.getMainComponent(instanceId) : undefined;
+      const component = instance?.type === 'INSTANCE' ? findMainComponent(graph, instance) : undefined;
       const set = setAround(component);
       if (!instance || !component || !set) return { kind: 'invalid' };
       assertEditable(graph, instanceId);
@@ -254,7 +263,8 @@ export function createVariants(
     },
 
     getVariantOptionAvailability(instanceId: string, name: string): { value: string; available: boolean }[] {
-      const component = context.graph.getMainComponent(instanceId);
+      const instance = context.graph.getNode(instanceId);
+      const component = instance?.type === 'INSTANCE' ? findMainComponent(context.graph, instance) : undefined;
       const set = setAround(component);
       if (!component || !set) return [];
       const used = new Set(variantsOf(set.id).flatMap((each) => each.componentPropertyValues[name] || []));

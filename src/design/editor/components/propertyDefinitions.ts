@@ -1,8 +1,8 @@
 import {
   type ComponentPropertyDefinition,
+  chosenPropertyValue,
   type DesignNode,
   getComponentPropertyDefinitions,
-  modelsOf,
   type SceneGraph,
   settlesProperty,
 } from '#design/scene';
@@ -38,6 +38,6 @@ export function propertyOwner(
   const definition = owner && definitionOf(owner);
   if (!owner || definition) return definition && { owner, definition };
   // An instance keeps what was chosen for it when its component is deleted.
-  const isChosen = modelsOf(graph, owner).some((each) => Object.hasOwn(each.componentPropertyAssignments, propertyId));
+  const isChosen = chosenPropertyValue(graph, owner, propertyId) !== undefined;
   return isChosen ? { owner, definition: { id: propertyId, name: '', type, defaultValue: '' } } : undefined;
 }

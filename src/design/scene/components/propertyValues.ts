@@ -2,7 +2,7 @@ import type { NodeGraph } from '../document/NodeGraph';
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { isSlotAssigned } from '../slots/slotFrames';
-import { definitionHolders } from './mainComponent';
+import { definitionHolders, modelsOf } from './mainComponent';
 import { showsLostComponent } from './standIns';
 
 /** What the nearest instance around the node chose for a property; undefined where its default counts. */
@@ -28,6 +28,14 @@ export function settlesProperty(graph: NodeGraph, instance: DesignNode, property
       componentPropertyDefinitions.some(({ id }) => id === propertyId),
     )
   );
+}
+
+/** What an instance shows of a property: as it chose, or the one that it follows in the component around; undefined where the default counts. */
+export function chosenPropertyValue(graph: NodeGraph, instance: DesignNode, propertyId: string): string | undefined {
+  const chooser = modelsOf(graph, instance).find((each) =>
+    Object.hasOwn(each.componentPropertyAssignments, propertyId),
+  );
+  return chooser?.componentPropertyAssignments[propertyId];
 }
 
 /** The fields of a node that follow what instances around it chose. */

@@ -5,6 +5,7 @@ import { paintOfBinding } from '../variables/bindingFields';
 import { carryOverrides } from './carryOverrides';
 import { canInstantiateInto } from './componentCycles';
 import { populateInstanceChildren, scaledTo } from './copyIntoInstance';
+import { followMainComponent } from './followMainComponent';
 import { cloneInstanceOverrides } from './InstanceOverrides';
 import { keptFields } from './keptFields';
 import { instancesAround } from './links';
@@ -34,10 +35,12 @@ export function swapInstanceComponent(
   if (instance.parentId !== null && !canInstantiateInto(graph, componentId, instance.parentId)) return;
   const [outer, ...others] = instancesAround(graph, instance);
   const around = outer ? [instance, outer, ...others] : [instance];
+  if (outer) recordSwap(graph, outer, instance, componentId);
+  // What was changed in the one that it follows until now counts as changed in it.
+  followMainComponent(graph, instance);
   const oldComponentId = instance.componentId;
   const oldLayers = graph.getChildren(instanceId);
   const slots = assignedSlots(graph, instance, oldLayers);
-  if (outer) recordSwap(graph, outer, instance, componentId);
   const removedLayers = removedLayersOf(graph);
   removedLayers.during(() => {
     graph.updateNode(instanceId, changesOfSwap(graph, instance, component, keepName));
