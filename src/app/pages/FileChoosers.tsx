@@ -18,6 +18,7 @@ export function FileChoosers() {
       ref={(input) => imports.registerChooser(kind, input)}
       type="file"
       hidden
+      data-project-import={kind === 'project' || undefined}
       accept={chosenFiles[kind]}
       {...(label && { 'aria-label': translate(label) })}
       onChange={({ target }: ChangeEvent<HTMLInputElement>) => {

@@ -112,12 +112,20 @@ function isOff(button: HTMLElement): boolean {
 }
 
 function labelOf(button: HTMLElement): string {
-  const label = button.getAttribute('aria-label') || Array.from(button.childNodes, readableText).join('');
+  const label = button.getAttribute('aria-label') || textWithin(button);
   return label.replace(/\s+/g, ' ').trim();
 }
 
 function readableText(node: Node): string {
   if (node instanceof Text) return node.data;
   if (node instanceof Element && node.matches('[aria-hidden="true"], svg, canvas')) return '';
-  return Array.from(node.childNodes, readableText).join('');
+  return textWithin(node);
+}
+
+/** Two elements beside each other are two texts, such as a name and a size. */
+function textWithin(element: Node): string {
+  return Array.from(element.childNodes, (node) => {
+    const isApart = node instanceof Element && node.previousSibling instanceof Element;
+    return `${isApart ? ' ' : ''}${readableText(node)}`;
+  }).join('');
 }

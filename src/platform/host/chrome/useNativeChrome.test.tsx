@@ -90,6 +90,7 @@ test('the shell gets the buttons that can be seen, and gives them back', async (
           <title>Плюс</title>
         </svg>
         Создать <b>проект</b>
+        <small>512 × 512</small>
       </Button>
       <Button disabled aria-label="Импорт" tabIndex={0} />
       <Button kind="quiet">Тихая</Button>
@@ -108,7 +109,7 @@ test('the shell gets the buttons that can be seen, and gives them back', async (
   const { container, rerender } = await render(page(false));
   const [create, load] = container.querySelectorAll('button');
   expect(reported()?.contentButtons).toMatchObject([
-    { label: 'Создать проект', disabled: false, prominent: true, modal: false },
+    { label: 'Создать проект 512 × 512', disabled: false, prominent: true, modal: false },
     { label: 'Импорт', disabled: true, prominent: false },
   ]);
   expect(create.getAttribute('aria-hidden')).toBe('true');
