@@ -42,6 +42,7 @@ import { addVariable, createVariable, removeVariable, variablesOf } from '../var
 import { deleteNode } from './deleteNode';
 import { leaveInstance } from './instanceIndex';
 import { NodeGraph } from './NodeGraph';
+import { noteEdit } from './writeNode';
 
 /** A design document: its nodes with all that can be asked of them and done to them. */
 export class SceneGraph extends NodeGraph {
@@ -251,6 +252,8 @@ export class SceneGraph extends NodeGraph {
     }
     this.willChangeNode(instance);
     leaveInstance(this, instance);
+    // Its record says less of it than it says itself.
+    noteEdit(this, instance, [...instance.instanceOverrides.self.keys()]);
     const detached = { type: 'FRAME', componentId: null, instanceOverrides: createInstanceOverrides() } as const;
     Object.assign(writable(instance), detached);
   }

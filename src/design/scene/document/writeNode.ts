@@ -36,7 +36,7 @@ export function applyNodeChanges(
 }
 
 /** Remembers which fields of an imported node the user changed, for the way back into its file. Of what auto layout changes, outlines alone count. */
-export function noteEdit(graph: NodeGraph, node: DesignNode, fields: readonly NodeField[]): void {
+export function noteEdit(graph: NodeGraph, node: DesignNode, fields: readonly string[]): void {
   if (graph.isPreservingSourceMetadata) return;
   const { editedFields } = node.source;
   const added = fields.filter(

@@ -19,7 +19,7 @@ export function applyPropertyClaims(
 ): void {
   for (const [occurrence, instance] of nodes) {
     // A copy shows what its model in the component does, and changes nothing itself.
-    if (instance.type !== 'INSTANCE' || occurrence.isCopy) continue;
+    if (instance.type !== 'INSTANCE' || !occurrence.record) continue;
     for (const { path, properties } of occurrence.propertyClaims) {
       const found = followPath(occurrence, path);
       const target = isFound(found) ? nodes.get(found) : undefined;

@@ -5,10 +5,13 @@ import {
   type LayoutAxis,
   type Point,
   type SceneGraph,
+  type SourceMetadata,
 } from '#design/scene';
 import type { Occurrence } from '../instances/Occurrence';
 import { convertNodeChange } from '../reading/convertNodeChange';
+import { readSourceMetadata } from '../reading/source/readSourceMetadata';
 import { assignmentScalesFor, bindingScalesFor } from '../reading/variableBindings';
+import type { NodeChange } from '../schema/FigRecords';
 import { addNode, replaceFields } from './addNode';
 import { applyPropertyClaims } from './applyPropertyClaims';
 import { type ComponentRegistry, componentOf, type MaterializedLayers } from './componentRegistry';
@@ -52,7 +55,7 @@ class Materialization {
 
   build(occurrence: Occurrence, parentId: string, instance: DesignNode | undefined): DesignNode {
     const existing = this.#options.existingNodes?.get(occurrence);
-    const node = this.#createNode(occurrence, parentId, instance, existing);
+    const node = this.#createNode(occurrence, parentId, existing);
     this.#nodes.set(occurrence, node);
     // A component inside another one is made on its own.
     if (existing?.type === 'COMPONENT' && occurrence !== this.#root) return node;
@@ -65,25 +68,19 @@ class Materialization {
 
   finish(): MaterializedLayers['nodes'] {
     applyPropertyClaims(this.#nodes, this.#models, this.#drafts);
-    for (const [{ isCopy }, node] of this.#nodes) if (node.type === 'INSTANCE' && !isCopy) this.#keepLayoutMode(node);
+    for (const [{ record }, node] of this.#nodes) if (node.type === 'INSTANCE' && record) this.#keepLayoutMode(node);
     this.#drafts.write(this.#graph);
     return this.#nodes;
   }
 
-  #createNode(
-    occurrence: Occurrence,
-    parentId: string,
-    instance: DesignNode | undefined,
-    existing: DesignNode | undefined,
-  ): DesignNode {
+  #createNode(occurrence: Occurrence, parentId: string, existing: DesignNode | undefined): DesignNode {
     const { nodeType, node } = convertNodeChange(occurrence.properties, this.#options.blobs, 'occurrence');
     if (nodeType === 'DOCUMENT' || nodeType === 'VARIABLE')
       throw new Error(`Cannot materialize ${nodeType} as an instance descendant`);
     const model = this.#models.get(occurrence);
     const { layoutScale = 1, derivedSize, variableBindingScales, mainComponentId } = occurrence;
     Object.assign(node, {
-      // Layers of an instance have their records in its component. All others keep theirs, which links in the file name.
-      source: { ...node.source, id: instance ? null : occurrence.sourceId },
+      ...(occurrence.record && { source: ownSource(occurrence.record, this.#options.blobs) }),
       variableAssignmentScales: assignmentScalesFor(mainComponentId === null ? 1 : layoutScale),
       componentScale: layoutScale,
       variableBindingScales: bindingScalesFor(node.boundVariables, layoutScale, variableBindingScales),
@@ -132,6 +129,11 @@ class Materialization {
     keep('width', 'HORIZONTAL');
     keep('height', 'VERTICAL');
   }
+}
+
+/** All but how an instance's layers came to lie, which these know themselves. */
+function ownSource(record: NodeChange, blobs: readonly Uint8Array[]): SourceMetadata {
+  return readSourceMetadata({ ...record, derivedSymbolData: [] }, blobs);
 }
 
 const layoutFields = ['layoutMode', 'gridTemplateColumns', 'gridTemplateRows', 'gridColumnGap', 'gridRowGap'] as const;

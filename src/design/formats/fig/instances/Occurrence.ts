@@ -18,8 +18,8 @@ export interface Occurrence {
   variableBindingScales: Readonly<Record<string, number>>;
   /** Whether somebody called it so, and not its component. */
   hasOwnName: boolean;
-  /** Whether an instance shows it in place of a layer of its component, which has the record. */
-  readonly isCopy: boolean;
+  /** Its own, as the file has it. An instance shows copies of its component's layers, which leave theirs to these. */
+  readonly record: NodeChange | undefined;
   /** What instances around it have chosen for it, and not for its model in a component. */
   readonly choices: readonly PropertyField[];
   readonly overrideKey: string | undefined;

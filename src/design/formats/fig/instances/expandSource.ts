@@ -256,7 +256,7 @@ class Expansion {
       propertyClaims: record.symbolData ? [...(base?.propertyClaims ?? none)] : noClaims,
       variableBindingScales: base ? { ...base.variableBindingScales, ...scales } : scales,
       hasOwnName: inheritsName && base.hasOwnName,
-      isCopy: holderRank !== undefined,
+      record: holderRank === undefined ? source : undefined,
       choices: choicesOf(applied, swap, holderRank),
       overrideKey: referenceToString(source.overrideKey),
       properties: this.#propertiesOf(this.#withoutReplaced(source, record, replaced), base, shown, holderRank),

@@ -46,6 +46,8 @@ export interface FigWriteContext {
     readonly childKeys: Map<string, ReadonlyMap<string, string>>;
     styleReferences?: ReadonlyMap<string, Fig.StyleId>;
     styleNodeIds?: ReadonlyMap<string, string>;
+    /** All by which records name layers that the design has. */
+    recordIds?: ReadonlySet<string>;
   };
 }
 

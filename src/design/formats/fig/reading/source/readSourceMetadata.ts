@@ -1,13 +1,16 @@
 import { createSourceMetadata, type SourceMetadata } from '#design/scene';
 import { guidToString } from '../../identifiers/figGuid';
 import type * as Fig from '../../schema/FigRecords';
-import { RAW_NODE_FIELD_NAMES, STACK_FIELD_NAMES, UNREAD_FIELD_NAMES } from './rawFields';
+import { FIELDS_SAID_ANEW, STACK_FIELD_NAMES } from './rawFields';
 import { wrapFigBlobs } from './wrapFigBlobs';
 
-/** All that brings a layer back into its file as it was. */
+/** All that brings a layer back into its file as it was. Layers within an instance have none of it: their component has the record. */
 export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8Array[]): SourceMetadata {
   const { guid, parentIndex, size, transform, symbolData, componentPropAssignments, derivedSymbolData } = record;
-  const rawNodeFields = wrapFigBlobs(kept(record, rawNames), blobs);
+  const rawNodeFields = wrapFigBlobs(
+    kept(record, (name) => !FIELDS_SAID_ANEW.has(name)),
+    blobs,
+  );
   return {
     format: 'fig',
     id: guid ? guidToString(guid) : null,
@@ -17,7 +20,7 @@ export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8
       rawSize: size ?? null,
       rawTransform: transform ?? null,
       rawNodeFields: shownAsRectangles.has(record.type) ? { ...rawNodeFields, type: record.type } : rawNodeFields,
-      layout: kept(record, stackNames),
+      layout: kept(record, isStackName),
       symbolOverrides: wrapFigBlobs(symbolData?.symbolOverrides ?? none, blobs),
       componentPropAssignments: wrapFigBlobs(componentPropAssignments ?? none, blobs),
       derivedSymbolData: wrapFigBlobs(derivedSymbolData ?? none, blobs),
@@ -39,7 +42,7 @@ export function readOccurrenceMetadata(record: Fig.NodeChange): SourceMetadata {
     orderKey: record.parentIndex?.position ?? null,
     fig: {
       ...withoutSource.fig,
-      layout: kept(record, stackNames),
+      layout: kept(record, isStackName),
       uniformScaleFactor: record.symbolData?.uniformScaleFactor ?? null,
     },
   };
@@ -47,14 +50,13 @@ export function readOccurrenceMetadata(record: Fig.NodeChange): SourceMetadata {
 
 const withoutSource = createSourceMetadata();
 
-const rawNames: ReadonlySet<string> = new Set([...RAW_NODE_FIELD_NAMES, ...UNREAD_FIELD_NAMES]);
 const stackNames: ReadonlySet<string> = new Set(STACK_FIELD_NAMES);
+const isStackName = (name: string) => stackNames.has(name);
 
-/** A record has some 20 fields: to go through these is faster than to ask for each of the names. */
-function kept(record: Fig.NodeChange, names: ReadonlySet<string>): Readonly<Record<string, unknown>> {
+function kept(record: Fig.NodeChange, isKept: (name: string) => boolean): Readonly<Record<string, unknown>> {
   let fields: Record<string, unknown> | undefined;
   for (const name in record)
-    if (names.has(name)) {
+    if (isKept(name)) {
       fields ??= {};
       fields[name] = Reflect.get(record, name);
     }

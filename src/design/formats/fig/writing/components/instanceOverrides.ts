@@ -28,35 +28,42 @@ import { styleReferenceOrNone } from '../identity/styleReferences';
 import { fillPaintsWithBindings, strokePaintsWithBindings } from '../look/figPaints';
 import { resolveNodeForWrite } from '../resolveNodeForWrite';
 import { overrideBindingEntry } from '../variables/bindingRecords';
+import { KeptOverrides } from './KeptOverrides';
 import { overriddenPluginData } from './overriddenPluginData';
 import { createNodeFields, uniformScaleOf } from './overrideNodeFields';
 import type { WriteTree } from './slotContent';
 import { writeAssignments } from './writeAssignments';
 
-/** What an instance, and those nested in it, changed about the layers that they show. */
-export function collectInstanceOverrides(
+/**
+ * What an instance, and those nested in it, changed about the layers that they show. `said` are the file's own records of it, whose words stay as far
+ * as they hold.
+ */
+export function writeInstanceOverrides(
   context: FigWriteContext,
   instance: DesignNode,
+  said: readonly Fig.NodeChange[],
   writeTree: WriteTree,
 ): readonly Fig.NodeChange[] {
   const { graph } = context;
   const fieldsOf = createNodeFields(context, instance);
   const guidOf = overrideTargetGuid(context);
+  const kept = new KeptOverrides(context, instance, said);
   const records: Fig.NodeChange[] = [];
   const changed = new Map<DesignNode, readonly Fig.GUID[]>();
   const collect = (holder: DesignNode) =>
     forEachOverride(holder.instanceOverrides, (targetId, field, value) => {
       const target = targetId ? graph.getNode(targetId) : holder;
       const guids = target && instanceGuidPath(graph, instance, target, guidOf);
-      const override = guids && { context, instance, holder, target, value, guids, fieldsOf };
-      if (guids) changed.set(target, guids);
-      const fields = override && overriddenFields(override, field);
+      if (!guids || kept.says(guids, target, field)) return;
+      changed.set(target, guids);
+      const fields = overriddenFields({ context, instance, holder, target, value, guids, fieldsOf }, field);
       if (fields) records.push({ guidPath: { guids: [...guids] }, ...fields });
     });
   const choose = (nested: DesignNode) => {
+    const guids = instanceGuidPath(graph, instance, nested, guidOf);
+    if (!guids || kept.says(guids, nested, 'componentPropertyAssignments')) return;
     const componentPropAssignments = writeAssignments(context, nested, writeTree);
-    const guids = componentPropAssignments.length ? instanceGuidPath(graph, instance, nested, guidOf) : undefined;
-    if (guids) records.push({ guidPath: { guids: [...guids] }, componentPropAssignments });
+    if (componentPropAssignments.length) records.push({ guidPath: { guids: [...guids] }, componentPropAssignments });
   };
   const visit = (node: DesignNode) => {
     if (node.type === 'INSTANCE' && node !== instance) choose(node);
@@ -69,7 +76,7 @@ export function collectInstanceOverrides(
     const pluginData = overriddenPluginData(context, instance, target);
     if (pluginData) records.push({ guidPath: { guids: [...guids] }, pluginData });
   }
-  return records;
+  return mergeOverrideRecords(kept.records(changed), records);
 }
 
 interface Override {
@@ -218,10 +225,7 @@ function stackSizing(
 }
 
 /** One record for each layer: the kept ones in their order with what was added to them, then the new ones. */
-export function mergeOverrideRecords(
-  kept: readonly Fig.NodeChange[],
-  added: readonly Fig.NodeChange[],
-): Fig.NodeChange[] {
+function mergeOverrideRecords(kept: readonly Fig.NodeChange[], added: readonly Fig.NodeChange[]): Fig.NodeChange[] {
   const records = [...kept];
   const keyOf = ({ guidPath }: Fig.NodeChange) => guidPath?.guids && guidPathKey(guidPath.guids);
   const places = new Map(records.map((record, k) => [keyOf(record), k]));

@@ -5,12 +5,15 @@ import {
   isStandIn,
   layersBelow,
 } from '#design/scene';
-import { definedFields } from '../../records/recordFields';
+import { guidToString } from '../../identifiers/figGuid';
+import { definedFields, pickFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { mainComponentOf } from '../identity/instanceAddresses';
 import { parseFigGuidId, propertyGuidForWrite } from '../identity/nodeGuids';
+import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
 import { keptRawFields } from '../source/keptRawFields';
+import { isForSlot } from './KeptOverrides';
 import { propertyDefinitionToFig } from './propertyValues';
 import type { WriteTree } from './slotContent';
 import { writeAssignments } from './writeAssignments';
@@ -20,12 +23,7 @@ export function writeComponentFields(context: FigWriteContext, node: DesignNode,
   const kept = keptRawFields(node);
   const guidOf = (id: string) => propertyGuidForWrite(context, id);
   const lists: Fig.NodeChange = {
-    componentPropDefs: node.componentPropertyDefinitions.map((definition) =>
-      propertyDefinitionToFig(context, guidOf(definition.id), {
-        ...definition,
-        defaultValue: shownDefault(context, node, definition),
-      }),
-    ),
+    componentPropDefs: writePropertyDefinitions(context, node),
     componentPropRefs: node.componentPropertyReferences
       .filter(({ field }) => field !== 'SLOT_CONTENT')
       .map(({ propertyId, field }) => ({
@@ -38,12 +36,47 @@ export function writeComponentFields(context: FigWriteContext, node: DesignNode,
       value,
     })),
   };
-  const written = Object.entries(lists).filter(([field, list]) => list.length && !(field in kept));
+  const { componentPropAssignments = [] } = kept as Fig.NodeChange; // kept as it was read
+  const saidAnew = [
+    'componentPropDefs',
+    ...(componentPropAssignments.some(isForSlot) ? ['componentPropAssignments'] : []),
+  ];
+  const written = Object.entries(lists).filter(
+    ([field, list]) => list.length && (saidAnew.includes(field) || !(field in kept)),
+  );
   return {
     ...writePublication(node),
     ...(isStandIn(context.graph, node) && { isSoftDeleted: true }),
     ...Object.fromEntries(written),
   };
+}
+
+/** Each as its record had it, unless it is another one now. What files say of properties beyond what the studio knows stays in any case. */
+function writePropertyDefinitions(context: FigWriteContext, node: DesignNode): Fig.ComponentPropDef[] {
+  const { componentPropDefs = [] } = encodeKeptRawValue(
+    context,
+    pickFields(node.source.fig.rawNodeFields as Fig.NodeChange, ['componentPropDefs']), // kept as it was read
+  );
+  const before = new Map(componentPropDefs.map((each) => [each.id && guidToString(each.id), each]));
+  const isEdited = node.source.editedFields.includes('componentPropertyDefinitions');
+  return node.componentPropertyDefinitions.map((definition) => {
+    const known = before.get(definition.id);
+    const defaultValue = shownDefault(context, node, definition);
+    if (known && !isEdited && defaultValue === definition.defaultValue) return known;
+    const id = propertyGuidForWrite(context, definition.id);
+    return { ...unknownParts(known), ...propertyDefinitionToFig(context, id, { ...definition, defaultValue }) };
+  });
+}
+
+function unknownParts({
+  initialValue: _initialValue,
+  varValue: _varValue,
+  preferredValues: _preferredValues,
+  description: _description,
+  slotPropConfig: _slotPropConfig,
+  ...parts
+}: Fig.ComponentPropDef = {}): Fig.ComponentPropDef {
+  return parts;
 }
 
 /** What a variant stands for, by the properties of its set. Its name says it, too, but not where commas and equals signs are parts of names. */

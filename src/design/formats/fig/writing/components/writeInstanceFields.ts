@@ -1,18 +1,19 @@
-import { type DesignNode, findMainComponent, isDeepEqual, type NodeField, NodeMetadataKeys } from '#design/scene';
-import { readRecordMetadata } from '../../reading/readRecordMetadata';
+import { type DesignNode, findMainComponent, isDeepEqual, type NodeField } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { mainComponentOf, mergeInstanceAddresses, overrideTargetGuid } from '../identity/instanceAddresses';
 import { absentNodeGuid, nodeGuidForWrite } from '../identity/nodeGuids';
 import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
+import { keptRawFields } from '../source/keptRawFields';
 import { derivedEntry } from './derivedEntry';
-import { collectInstanceOverrides, mergeOverrideRecords } from './instanceOverrides';
+import { writeInstanceOverrides } from './instanceOverrides';
+import { isForSlot } from './KeptOverrides';
 import { uniformScaleOf } from './overrideNodeFields';
 import type { WriteTree } from './slotContent';
 
 /**
  * What an instance would take from its component unless its record says otherwise. Where both agree it says nothing, so that another component
- * can take the place of this one.
+ * can take the place of this one, unless its file did say it.
  */
 export function writeUninheritedFields(
   { graph }: FigWriteContext,
@@ -23,8 +24,9 @@ export function writeUninheritedFields(
   if (!component) return record;
   const { fillGeometry = [], strokeGeometry = [], horizontalConstraint = 'MIN', verticalConstraint = 'MIN' } = record;
   const own = { fillGeometry, strokeGeometry, horizontalConstraint, verticalConstraint };
-  const inherited = (Object.keys(own) as (keyof typeof own)[]).filter((field) =>
-    isDeepEqual(node[field], component[field]),
+  const kept = keptRawFields(node);
+  const inherited = (Object.keys(own) as (keyof typeof own)[]).filter(
+    (field) => !(field in kept) && isDeepEqual(node[field], component[field]),
   );
   return Object.fromEntries(
     Object.entries({ ...record, ...own, ...ownPlace(node, component) }).filter(
@@ -62,18 +64,17 @@ export function writeInstanceFields(context: FigWriteContext, node: DesignNode, 
   const mainId = mainComponentOf(context, componentId);
   // A component that isn't in the file keeps its name in it.
   const symbolID = nodeGuidForWrite(context, mainId) ?? absentNodeGuid(mainId);
-  const symbolOverrides = mergeOverrideRecords(
-    kept.symbolOverrides.map(withoutOwnPluginData),
-    collectInstanceOverrides(context, node, writeTree),
-  );
+  const symbolOverrides = writeInstanceOverrides(context, node, kept.symbolOverrides, writeTree);
   const saysScale = componentScale !== 1 || fig.uniformScaleFactor !== null;
   const areAssignmentsKept =
-    kept.componentPropAssignments.length > 0 && !editedFields.includes('componentPropertyAssignments');
+    kept.componentPropAssignments.length > 0 &&
+    !kept.componentPropAssignments.some(isForSlot) &&
+    !editedFields.includes('componentPropertyAssignments');
   return {
     ...(symbolID && {
       symbolData: {
         symbolID,
-        ...(symbolOverrides.length > 0 && { symbolOverrides }),
+        ...(symbolOverrides.length > 0 && { symbolOverrides: [...symbolOverrides] }),
         ...(saysScale && { uniformScaleFactor: uniformScaleOf(node) }),
       },
     }),
@@ -89,11 +90,4 @@ export function writeInstanceFields(context: FigWriteContext, node: DesignNode, 
       derivedSymbolDataLayoutVersion: fig.derivedSymbolDataLayoutVersion,
     }),
   };
-}
-
-/** What the studio has added to an override is said anew, as far as it still holds. */
-function withoutOwnPluginData(override: Fig.NodeChange): Fig.NodeChange {
-  if (!readRecordMetadata(override, NodeMetadataKeys.overriddenFields)) return override;
-  const { pluginData: _own, ...fields } = override;
-  return fields;
 }

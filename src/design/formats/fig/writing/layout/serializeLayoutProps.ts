@@ -1,12 +1,13 @@
 import { type DesignNode, getSizingMode, isRowOrColumn, type LayoutAxis, type SceneGraph } from '#design/scene';
 import { definedFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
+import { keptRawFields } from '../source/keptRawFields';
 
 type Stack = Partial<Fig.NodeChange>;
 
 /** How a node lays out its children, and how it stands in its parent's layout. */
 export function serializeLayoutProps(graph: SceneGraph, node: DesignNode): Fig.NodeChange {
-  const { layout, rawNodeFields } = node.source.fig;
+  const { layout } = node.source.fig;
   const own = layout ? { ...keptStackFields(node, layout), ...editedStackFields(node) } : newStackFields(node);
   const isStretched = !('stackChildAlignSelf' in own) || own.stackChildAlignSelf === 'AUTO';
   return {
@@ -14,7 +15,7 @@ export function serializeLayoutProps(graph: SceneGraph, node: DesignNode): Fig.N
     ...own,
     ...(isStretched && stretchesInParent(graph, node) && { stackChildAlignSelf: 'STRETCH' }),
     ...(!(layout && isLayoutKept(node)) && writeFilledSizes(graph, node)),
-    ...((node.counterAxisAlignContent !== 'AUTO' || 'stackCounterAlignContent' in rawNodeFields) && {
+    ...((node.counterAxisAlignContent !== 'AUTO' || 'stackCounterAlignContent' in keptRawFields(node)) && {
       stackCounterAlignContent: node.counterAxisAlignContent,
     }),
   };

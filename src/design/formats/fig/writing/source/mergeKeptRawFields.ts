@@ -32,8 +32,10 @@ export function mergeKeptRawFields(context: FigWriteContext, node: DesignNode, r
     textExplicitLayoutVersion: _explicitVersion,
     ...withoutLayout
   } = record;
-  // Nobody edited what the letters' places follow from, so the file's own layout holds, or that it has none.
-  const isTextKept = kept.textData !== undefined && !left.has('derivedTextData');
+  // Nobody edited what the letters' places follow from, nor do properties or variables say another text. So the file's own layout holds, or that it
+  // has none.
+  const isTextKept =
+    kept.textData !== undefined && (kept.textData.characters ?? '') === node.text && !left.has('derivedTextData');
   return { ...kept, ...(isTextKept ? withoutLayout : record), ...keptAsTheyWere(context, node, kept, isTextKept) };
 }
 

@@ -1,0 +1,136 @@
+import { type DesignNode, isSlotAssigned, NodeMetadataKeys } from '#design/scene';
+import {
+  FIG_OVERRIDE_PROPERTIES,
+  type OverrideProperty,
+  overrideClaimCounts,
+  overrideFieldsFor,
+} from '../../components/overrideProperties';
+import { guidToString } from '../../identifiers/figGuid';
+import { readRecordMetadata } from '../../reading/readRecordMetadata';
+import type * as Fig from '../../schema/FigRecords';
+import type { FigWriteContext } from '../FigWriteContext';
+import { guidPathKey, instanceGuidPath, overrideTargetGuid } from '../identity/instanceAddresses';
+import { uniformScaleOf } from './overrideNodeFields';
+
+/** What the file's own record of an instance says of the layers in it. Each word holds until somebody changes what it speaks of. */
+export class KeptOverrides {
+  readonly #context: FigWriteContext;
+  readonly #instance: DesignNode;
+  readonly #said: ReadonlyMap<string, Fig.NodeChange>;
+  /** The changes that the instance still has, by layer. */
+  readonly #holding = new Map<DesignNode, Set<string>>();
+
+  constructor(context: FigWriteContext, instance: DesignNode, said: readonly Fig.NodeChange[]) {
+    this.#context = context;
+    this.#instance = instance;
+    this.#said = new Map(said.map((override) => [keyOf(override.guidPath?.guids), override]));
+  }
+
+  /** Whether a change that the instance has made needn't be written anew. */
+  says(guids: readonly Fig.GUID[], target: DesignNode, field: string): boolean {
+    const said = this.#said.size ? this.#said.get(keyOf(guids)) : undefined;
+    if (!said || !this.#isAsRead(target) || !this.#speaksOf(said, target, field)) return false;
+    const holding = this.#holding.get(target) ?? new Set();
+    this.#holding.set(target, holding.add(field));
+    return true;
+  }
+
+  /** What still holds, once all changes were asked for. `changed` are the layers about which something is said anew. */
+  records(changed: ReadonlyMap<DesignNode, unknown>): readonly Fig.NodeChange[] {
+    if (!this.#said.size) return [];
+    const targets = this.#targets();
+    return [...this.#said].flatMap(([key, said]) => {
+      const target = targets.get(key);
+      if (!target) return this.#isForAnotherComponent(said) ? [said] : [];
+      const { guidPath, ...fields } = said;
+      const entries = Object.entries(fields).filter(([field, value]) => this.#holds(target, field, value));
+      const held: Fig.NodeChange = Object.fromEntries(entries);
+      // What the studio has added itself is said as a whole.
+      if (changed.has(target) && readRecordMetadata(held, NodeMetadataKeys.overriddenFields)) delete held.pluginData;
+      return Object.keys(held).length && guidPath ? [{ guidPath, ...held }] : [];
+    });
+  }
+
+  /** A layer that was made since, as after a swap, isn't the one of which the file speaks. */
+  #isAsRead(target: DesignNode): boolean {
+    return target === this.#instance || target.source.fig.layout !== null;
+  }
+
+  #speaksOf(said: Fig.NodeChange, target: DesignNode, field: string): boolean {
+    const [, list] = /^boundVariables\/(fills|strokes)\//.exec(field) ?? [];
+    if (list) return !isEdited(target, 'boundVariables') && this.#speaksOf(said, target, list);
+    if (field.startsWith('boundVariables')) return !isEdited(target, 'boundVariables');
+    if (isEdited(target, field)) return false;
+    if ((field === 'width' || field === 'height') && !this.#hasSize(said, target)) return false;
+    switch (field) {
+      case 'componentId':
+        return said.overriddenSymbolID !== undefined;
+      case 'componentPropertyAssignments':
+        return said.componentPropAssignments !== undefined && !said.componentPropAssignments.some(isForSlot);
+      default:
+        return overrideFieldsFor(field).some((figField) => figField in said);
+    }
+  }
+
+  #holds(target: DesignNode, figField: string, value: unknown): boolean {
+    const holding = this.#holding.get(target);
+    if (figField === 'overriddenSymbolID') return holding?.has('componentId') ?? false;
+    if (figField === 'componentPropAssignments') return holding?.has('componentPropertyAssignments') ?? false;
+    if (figField === 'parameterConsumptionMap' || figField === 'variableConsumptionMap')
+      return this.#isAsRead(target) && !isEdited(target, 'boundVariables');
+    const property = overrideProperties[figField];
+    if (!property || property.kind === 'metadata') return true;
+    return property.scene.some((field) => holding?.has(field)) || !overrideClaimCounts(property, value, target);
+  }
+
+  /** Auto layout gives sizes too, which is no edit. The instance's own stands in its record, and counts there. */
+  #hasSize(said: Fig.NodeChange, target: DesignNode): boolean {
+    const { rawSize } = target.source.fig;
+    const scale = target === this.#instance ? 1 : uniformScaleOf(this.#instance);
+    const size = (target === this.#instance && rawSize) || said.size;
+    return size !== undefined && Math.hypot(size.x * scale - target.width, size.y * scale - target.height) < 0.001;
+  }
+
+  #targets(): ReadonlyMap<string, DesignNode> {
+    const { graph } = this.#context;
+    const guidOf = overrideTargetGuid(this.#context);
+    const targets = new Map<string, DesignNode>();
+    const visit = (node: DesignNode) => {
+      const guids = instanceGuidPath(graph, this.#instance, node, guidOf);
+      if (guids) targets.set(keyOf(guids), node);
+      if (node === this.#instance || !isSlotAssigned(graph, node))
+        for (const child of graph.getChildren(node.id)) visit(child);
+    };
+    visit(this.#instance);
+    return targets;
+  }
+
+  /** Files remember what was changed in a component that an instance no longer shows, for when it does again. */
+  #isForAnotherComponent({ guidPath }: Fig.NodeChange): boolean {
+    const last = guidPath?.guids?.at(-1);
+    return last !== undefined && !isEdited(this.#instance, 'componentId') && this.#isThere(guidToString(last));
+  }
+
+  #isThere(id: string): boolean {
+    const { graph, remembered } = this.#context;
+    remembered.recordIds ??= new Set(
+      [...graph.getAllNodes()].flatMap(({ source, overrideKey }) => [source.id ?? [], overrideKey ?? []].flat()),
+    );
+    return remembered.recordIds.has(id);
+  }
+}
+
+const overrideProperties: Readonly<Record<string, OverrideProperty | undefined>> = FIG_OVERRIDE_PROPERTIES;
+
+function keyOf(guids: readonly Fig.GUID[] = []): string {
+  return guidPathKey(guids);
+}
+
+function isEdited({ source }: DesignNode, field: string): boolean {
+  return source.editedFields.includes(field);
+}
+
+/** What lies in a slot is written anew, under another name. */
+export function isForSlot({ varValue }: Fig.ComponentPropAssignment): boolean {
+  return varValue?.value?.slotContentIdValue !== undefined;
+}
