@@ -6,6 +6,7 @@ import {
   type DesignNode,
 } from '#design/scene';
 import type { FigWriteContext } from './FigWriteContext';
+import { atPathBox } from './text/atPathBox';
 
 /** The node with what its variables say in the modes that it stands in, whichever mode the editor shows. */
 export function resolveNodeForWrite({ graph, remembered }: FigWriteContext, node: DesignNode): DesignNode {
@@ -17,7 +18,7 @@ export function resolveNodeForWrite({ graph, remembered }: FigWriteContext, node
       valuesOf(graph, node, 'default'),
     ),
   );
-  const resolved = Object.keys(values).length ? { ...node, ...values } : node;
+  const resolved = atPathBox(Object.keys(values).length ? { ...node, ...values } : node);
   remembered.resolvedNodes.set(node, resolved);
   return resolved;
 }

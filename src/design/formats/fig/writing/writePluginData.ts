@@ -36,7 +36,8 @@ export function writePluginData(
   keep(NodeMetadataKeys.gridLayout, gridLayoutOf(node));
   if (!exportSettings.length) keep(NodeMetadataKeys.exportSettings, null);
   else if (!('exportSettings' in keptRawFields(node))) keep(NodeMetadataKeys.exportSettings, [...exportSettings]);
-  keep(NodeMetadataKeys.textPathBox, textPathBox);
+  // Its record is as large as the box.
+  if (textPathBox) keep(NodeMetadataKeys.textPathBox, null);
   keep(NodeMetadataKeys.librarySource, node.librarySource);
   keep(NodeMetadataKeys.overriddenFields, overridden ? [...overridden] : null);
 

@@ -13,19 +13,20 @@ export function derivedEntry(context: FigWriteContext, instance: DesignNode, nod
   const source = graph.getNode(sourceComponentOf(instance, node) ?? '');
   const differs = (field: 'fillGeometry' | 'strokeGeometry' | 'derivedTextGlyphs') =>
     node[field] !== source?.[field] && !isDeepEqual(node[field], source?.[field]);
+  const written = resolveNodeForWrite(context, node);
   const paths = (field: 'fillGeometry' | 'strokeGeometry') =>
-    node[field].map(({ windingRule, commandsBlob }) => ({
+    written[field].map(({ windingRule, commandsBlob }) => ({
       windingRule: figWindingRule(windingRule),
       commandsBlob: blobIndexOf(context, commandsBlob),
     }));
   // Texts can differ by a space at their end, which has no outline.
   const hasOwnLetters = differs('derivedTextGlyphs') || node.text !== source?.text;
   return {
-    ...writePlacement(resolveNodeForWrite(context, node)),
+    ...writePlacement(written),
     ...(differs('fillGeometry') && { fillGeometry: paths('fillGeometry') }),
     ...(differs('strokeGeometry') && { strokeGeometry: paths('strokeGeometry') }),
     ...(fontDigestMap &&
       node.derivedTextGlyphs?.length &&
-      hasOwnLetters && { derivedTextData: buildDerivedTextData(context, node, fontDigestMap) }),
+      hasOwnLetters && { derivedTextData: buildDerivedTextData(context, written, fontDigestMap) }),
   };
 }

@@ -4,9 +4,10 @@ import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { paintColorBinding, safeColor } from '../look/figPaints';
 import { isPathText } from '../look/nodeTypes';
+import { writePlacement } from '../look/writePlacement';
 import { remapEffectColorAliases } from '../variables/nodeVariables';
 import { encodeKeptRawValue } from './encodeKeptRawValue';
-import { figSourceForWrite, keptRawFields } from './keptRawFields';
+import { keptRawFields } from './keptRawFields';
 
 /** Worked out anew with every save. */
 const neverKept: ReadonlySet<string> = new Set([
@@ -93,7 +94,7 @@ function leftOut(node: DesignNode): ReadonlySet<string> {
   // A grid that has become another layout.
   if (isEdited('layoutMode')) for (const field of gridFields) left.add(field);
   const hasOwnStrokes = textPathBox !== null && !strokeGeometry.length && strokes.length > 0;
-  if (isPathText(node) && (hasOwnStrokes || !figSourceForWrite(node).rawTransform))
+  if (isPathText(node) && (hasOwnStrokes || writePlacement(node).size !== source.fig.rawSize))
     for (const field of ['strokeGeometry', 'derivedTextData']) left.add(field);
   return left;
 }
