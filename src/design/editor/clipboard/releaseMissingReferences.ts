@@ -1,10 +1,10 @@
 import {
   type CharacterStyle,
   type DesignNode,
+  type FieldWith,
   findMainComponent,
   type InstanceOverrides,
   isAlias,
-  type NodeChanges,
   overrideReference,
   propertyTypesOf,
   type SceneGraph,
@@ -22,7 +22,7 @@ export function releaseMissingReferences(graph: SceneGraph): void {
   const keptVariables = (bindings: Readonly<Record<string, string>>) =>
     Object.fromEntries(Object.entries(bindings).filter(([, id]) => graph.variables.has(id)));
 
-  const released = (node: DesignNode): NodeChanges => ({
+  const released = (node: DesignNode): Pick<DesignNode, ReferringField> => ({
     componentId: graph.getNode(node.componentId ?? '') ? node.componentId : null,
     instanceOverrides: keptOverrides(graph, node.instanceOverrides),
     fillStyleId: keptStyle(node.fillStyleId),
@@ -80,6 +80,9 @@ export function releaseMissingReferences(graph: SceneGraph): void {
     for (const node of nodes) graph.restoreNodeProperties(node.id, released(node), []);
   });
 }
+
+/** A pattern without its source shows nothing anyway, and what else these say is looked up among the definitions. */
+type ReferringField = Exclude<FieldWith<'refers', true>, 'fills' | 'strokes' | 'variantPropSpecs' | 'pluginData'>;
 
 /** What is still there stays changed, but no longer leads to what isn't. */
 function keptOverrides(graph: SceneGraph, { self, descendants }: InstanceOverrides): InstanceOverrides {

@@ -1,141 +1,18 @@
-import type { NodeField } from '../nodes/DesignNode';
-
-/** What the outline of a stroke follows from, besides the strokes themselves. */
-export const STROKE_SHAPE_FIELDS = [
-  'strokeWeight',
-  'strokeAlign',
-  'strokeCap',
-  'strokeJoin',
-  'strokeMiterLimit',
-  'dashPattern',
-  'independentStrokeWeights',
-  'borderTopWeight',
-  'borderRightWeight',
-  'borderBottomWeight',
-  'borderLeftWeight',
-] as const satisfies readonly NodeField[];
+import { fieldsWith } from '../fields/nodeFields';
+import { text } from '../fields/text';
 
 /** What an instance and all layers inside it take from their component. */
-export const INSTANCE_SYNC_FIELDS = [
-  'width',
-  'height',
-  'minWidth',
-  'maxWidth',
-  'minHeight',
-  'maxHeight',
-  'targetAspectRatio',
-  'fills',
-  'strokes',
-  'effects',
-  'opacity',
-  'cornerRadius',
-  'topLeftRadius',
-  'topRightRadius',
-  'bottomRightRadius',
-  'bottomLeftRadius',
-  'independentCorners',
-  'layoutMode',
-  'layoutDirection',
-  'layoutWrap',
-  'primaryAxisAlign',
-  'counterAxisAlign',
-  'primaryAxisSizing',
-  'counterAxisSizing',
-  'itemSpacing',
-  'counterAxisSpacing',
-  'paddingTop',
-  'paddingRight',
-  'paddingBottom',
-  'paddingLeft',
-  'gridTemplateColumns',
-  'gridTemplateRows',
-  'gridColumnGap',
-  'gridRowGap',
-  'gridPosition',
-  'clipsContent',
-  'itemReverseZIndex',
-  'strokesIncludedInLayout',
-  'layoutGrids',
-  'blendMode',
-  'cornerSmoothing',
-  ...STROKE_SHAPE_FIELDS,
-  'boundVariables',
-  'variableModes',
-  'fillStyleId',
-  'strokeStyleId',
-  'textStyleId',
-  'effectStyleId',
-  'gridStyleId',
-] as const satisfies readonly NodeField[];
+export const INSTANCE_SYNC_FIELDS = fieldsWith('instances', 'instance');
 
-export const TEXT_OVERRIDE_FIELDS = [
-  'name',
-  'text',
-  'fontSize',
-  'fontWeight',
-  'fontFamily',
-  'italic',
-  'textDirection',
-  'letterSpacing',
-  'lineHeight',
-  'textCase',
-  'textDecoration',
-  'textDecorationStyle',
-  'textDecorationThickness',
-  'textUnderlineOffset',
-  'textDecorationFills',
-  'textDecorationSkipInk',
-  'textAlignHorizontal',
-  'textAlignVertical',
-  'textAutoResize',
-  'textTruncation',
-  'maxLines',
-  'leadingTrim',
-  'paragraphSpacing',
-  'paragraphIndent',
-  'listSpacing',
-  'hangingList',
-  'fontVariations',
-  'fontFeatures',
-  'styleRuns',
-  'textParagraphs',
-] as const satisfies readonly NodeField[];
+export const TEXT_OVERRIDE_FIELDS = fieldsWith('instances', 'layers').filter(
+  (field) => field === 'name' || field in text,
+);
 
 /** What can be changed inside an instance and then stays. */
-export const OVERRIDABLE_FIELDS = [
-  ...INSTANCE_SYNC_FIELDS,
-  ...TEXT_OVERRIDE_FIELDS,
-  'layoutGrow',
-  'layoutAlignSelf',
-  'locked',
-  'visible',
-  'guides',
-] as const satisfies readonly NodeField[];
+export const OVERRIDABLE_FIELDS = fieldsWith('instances', 'instance', 'layers');
 
 /** What always follows the component. */
-export const PLACEMENT_FIELDS = [
-  'x',
-  'y',
-  'rotation',
-  'flipX',
-  'flipY',
-  'horizontalConstraint',
-  'verticalConstraint',
-  'layoutPositioning',
-  'counterAxisAlignContent',
-  'isMask',
-  'maskType',
-  'arcData',
-  'pointCount',
-  'starInnerRadius',
-] as const satisfies readonly NodeField[];
+export const PLACEMENT_FIELDS = fieldsWith('instances', 'always');
 
 /** What a layer inside an instance takes from the one that it follows. */
-export const SYNCED_CHILD_FIELDS = [
-  ...OVERRIDABLE_FIELDS,
-  ...PLACEMENT_FIELDS,
-  'booleanOperation',
-  'handleMirroring',
-  'maskIsOutline',
-  'textLanguage',
-] as const satisfies readonly NodeField[];
+export const SYNCED_CHILD_FIELDS = fieldsWith('instances', 'instance', 'layers', 'always');

@@ -1,5 +1,5 @@
-import { TEXT_STYLE_KEYS } from '../document/fieldSets';
 import { withStyleIds } from '../document/writeNode';
+import { fieldsOfStyle, styleFieldOf } from '../fields/styleFields';
 import type { Rect } from '../geometry/Rect';
 import { agreesOn } from '../nodes/agreesOn';
 import { cloneField } from '../nodes/cloneNodeFields';
@@ -115,21 +115,9 @@ function keepStrokeShape(changes: ChangeDraft, node: DesignNode, kept: KeptField
 /** A value and the shared style that it comes from stay together. */
 function staysWithStyle(kept: KeptFields, field: NodeField): boolean {
   if (kept.has(field)) return true;
-  if (field === 'textStyleId') return [...TEXT_STYLE_KEYS].some((each) => kept.has(each));
-  const partner = TEXT_STYLE_KEYS.has(field) ? 'textStyleId' : stylePartners[field];
-  return partner !== undefined && kept.has(partner);
+  const styleField = styleFieldOf(field);
+  return styleField ? kept.has(styleField) : fieldsOfStyle(field).some((each) => kept.has(each));
 }
-
-const stylePartners: { readonly [Field in NodeField]?: NodeField } = {
-  fills: 'fillStyleId',
-  fillStyleId: 'fills',
-  strokes: 'strokeStyleId',
-  strokeStyleId: 'strokes',
-  effects: 'effectStyleId',
-  effectStyleId: 'effects',
-  layoutGrids: 'gridStyleId',
-  gridStyleId: 'layoutGrids',
-};
 
 /** The source's variables, but for the fields whose binding was changed in the instance. */
 function changedBindings(source: DesignNode, target: DesignNode, kept: KeptFields): NodeChanges {

@@ -1,4 +1,5 @@
 import { GLYPH_AFFECTING_KEYS } from '../document/fieldSets';
+import { strokes } from '../fields/strokes';
 import type { Point } from '../geometry/Point';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
 import { agreesOn } from '../nodes/agreesOn';
@@ -6,7 +7,6 @@ import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { isDeepEqual } from '../nodes/isDeepEqual';
 import { snapshotGeometry } from '../resizing/geometrySnapshot';
 import { scaleNodeGeometry } from '../resizing/scaleNodeGeometry';
-import { STROKE_SHAPE_FIELDS } from './syncFields';
 
 /** The outlines that a layer takes over together with `changes`, at its own size. */
 export function syncedGeometry(source: DesignNode, child: DesignNode, changes: NodeChanges): NodeChanges {
@@ -26,7 +26,7 @@ function syncedOutline(source: DesignNode, child: DesignNode, changes: NodeChang
     ? isSameNetwork(vectorNetwork, child.vectorNetwork)
     : !child.vectorNetwork && isDeepEqual(fillGeometry, child.fillGeometry);
   if (isSame) return {};
-  const hasSameStroke = agreesOn(['strokes', ...STROKE_SHAPE_FIELDS], merged, source);
+  const hasSameStroke = agreesOn(Object.keys(strokes), merged, source);
   return { vectorNetwork, fillGeometry, strokeGeometry: hasSameStroke ? strokeGeometry : [] };
 }
 

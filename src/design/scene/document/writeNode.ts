@@ -1,9 +1,13 @@
+import type { StyleField } from '../fields/FieldRow';
+import { fieldsWith } from '../fields/nodeFields';
+import { outlines } from '../fields/shapes';
+import { styleFieldOf } from '../fields/styleFields';
 import { normalizeVectorNetwork } from '../geometry/vectorNetworks';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { isDeepEqual } from '../nodes/isDeepEqual';
 import { type NodeRecord, writable } from '../nodes/NodeRecord';
 import type { Stroke } from '../paints/Stroke';
-import { LAYOUT_AFFECTING_KEYS, TEXT_STYLE_KEYS } from './fieldSets';
+import { GLYPH_AFFECTING_KEYS, LAYOUT_AFFECTING_KEYS, TEXT_AUTOSIZE_KEYS } from './fieldSets';
 import { enterInstance, leaveInstance } from './instanceIndex';
 import type { NodeGraph } from './NodeGraph';
 import { textCacheResets } from './textCacheResets';
@@ -40,19 +44,17 @@ export function noteEdit(graph: NodeGraph, node: DesignNode, fields: readonly st
   if (graph.isPreservingSourceMetadata) return;
   const { editedFields } = node.source;
   const added = fields.filter(
-    (field) => !editedFields.includes(field) && (!graph.isApplyingLayout || outlineFields.has(field)),
+    (field) => !editedFields.includes(field) && (!graph.isApplyingLayout || field in outlines),
   );
   if (added.length) writable(node).source = { ...node.source, editedFields: [...editedFields, ...added] };
 }
-
-const outlineFields: ReadonlySet<string> = new Set<NodeField>(['vectorNetwork', 'fillGeometry', 'strokeGeometry']);
 
 /** Shows changes while a gesture runs: nothing is observed, marked as edited or unbound. */
 export function applyPreviewChanges(graph: NodeGraph, node: DesignNode, changes: NodeChanges): void {
   const given = withoutAbsent(changes);
   const fields = fieldsOf(given);
   if (fields.every((field) => given[field] === node[field])) return;
-  if (fields.some((field) => movesNodes(field) || layoutInputs.has(field))) graph.clearAbsPosCache();
+  if (fields.some((field) => movesNodes(field) || sizesNodes(field))) graph.clearAbsPosCache();
   const applied: ChangeRecord = { ...textCacheResets(node, given), ...given };
   if (applied.vectorNetwork) applied.vectorNetwork = normalizeVectorNetwork(applied.vectorNetwork);
   for (const observe of graph.previewObservers) observe(node, applied);
@@ -71,12 +73,8 @@ export function detachReplacedStyles(node: DesignNode, changes: NodeChanges): No
   const replaced = fieldsOf(changes).filter(
     (field) => field !== 'strokes' || !hasSamePaints(node.strokes, changes.strokes ?? []),
   );
-  const detached = stylesByContent.filter(
-    ([styleId, replaces]) => node[styleId] && !(styleId in changes) && replaced.some(replaces),
-  );
-  return detached.length
-    ? { ...changes, ...Object.fromEntries(detached.map(([styleId]) => [styleId, null])) }
-    : changes;
+  const detached = stylesOf(node, changes, replaced);
+  return detached.length ? { ...changes, ...Object.fromEntries(detached.map((style) => [style, null])) } : changes;
 }
 
 /** A shared style gives strokes their paints and nothing else. So those of a resized node, which are thicker, keep it. */
@@ -90,24 +88,15 @@ function hasSamePaints(before: readonly Stroke[], after: readonly Stroke[]): boo
 
 /** The changes with the style ids of all that they write, so that writing them keeps the styles. */
 export function withStyleIds(node: DesignNode, changes: NodeChanges): NodeChanges {
-  const styleIds = stylesByContent.filter(
-    ([styleId, says]) => node[styleId] && !(styleId in changes) && fieldsOf(changes).some(says),
-  );
-  return { ...changes, ...Object.fromEntries(styleIds.map(([styleId]) => [styleId, node[styleId]])) };
+  const styles = stylesOf(node, changes, fieldsOf(changes));
+  return { ...changes, ...Object.fromEntries(styles.map((style) => [style, node[style]])) };
 }
 
-/** The field that names the shared style of which a value comes. */
-export function styleFieldOf(field: string) {
-  return stylesByContent.find(([, says]) => says(field))?.[0];
+/** The shared styles from which the node has what lies in these fields, but for those that the changes name themselves. */
+function stylesOf(node: DesignNode, changes: NodeChanges, fields: readonly NodeField[]): readonly StyleField[] {
+  const styles = new Set(fields.map(styleFieldOf));
+  return [...styles].filter((style) => style !== undefined && node[style] && !(style in changes)) as StyleField[];
 }
-
-const stylesByContent = [
-  ['fillStyleId', (field: string) => field === 'fills'],
-  ['strokeStyleId', (field: string) => field === 'strokes'],
-  ['effectStyleId', (field: string) => field === 'effects'],
-  ['gridStyleId', (field: string) => field === 'layoutGrids'],
-  ['textStyleId', (field: string) => TEXT_STYLE_KEYS.has(field)],
-] as const;
 
 function withoutAbsent(changes: NodeChanges): NodeChanges {
   if (!Object.values(changes).includes(undefined)) return changes;
@@ -123,18 +112,12 @@ function movesNodes(field: string): boolean {
 }
 
 /** A line turns about another point than the rest. */
-const treeFields: ReadonlySet<string> = new Set<NodeField>(['parentId', 'childIds', 'type']);
+const treeFields: ReadonlySet<string> = new Set(fieldsWith('layout', 'tree'));
 
 /** From these auto layout works out places anew. */
-const layoutInputs: ReadonlySet<string> = new Set<NodeField>([
-  'visible',
-  'text',
-  'fontSize',
-  'lineHeight',
-  'letterSpacing',
-  'styleRuns',
-  'textAutoResize',
-]);
+function sizesNodes(field: string): boolean {
+  return field === 'visible' || GLYPH_AFFECTING_KEYS.has(field) || TEXT_AUTOSIZE_KEYS.has(field);
+}
 
 function write(record: NodeRecord, changes: NodeChanges): void {
   Object.assign(record, changes);

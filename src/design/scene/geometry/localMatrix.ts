@@ -1,10 +1,11 @@
+import { fieldsWith } from '../fields/nodeFields';
 import type { DesignNode } from '../nodes/DesignNode';
 import { type Matrix, Matrix2D } from './Matrix2D';
 import type { Point } from './Point';
 import type { Size } from './Rect';
 
 /** What places a node in its parent. */
-export const TRANSFORM_FIELDS = ['x', 'y', 'rotation', 'flipX', 'flipY'] as const;
+export const TRANSFORM_FIELDS = fieldsWith('layout', 'place');
 
 type Placement = Pick<DesignNode, 'type' | (typeof TRANSFORM_FIELDS)[number] | keyof Size>;
 

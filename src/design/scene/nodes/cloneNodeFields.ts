@@ -1,14 +1,4 @@
-import { cloneInstanceOverrides } from '../components/InstanceOverrides';
-import { cloneVectorNetwork } from '../geometry/vectorNetworks';
-import {
-  cloneEach,
-  cloneEffects,
-  cloneGeometry,
-  clonePaints,
-  cloneStrokes,
-  cloneStyleRuns,
-  cloneTextGlyphs,
-} from './cloneRecords';
+import { fieldRows } from '../fields/nodeFields';
 import type { DesignNode, NodeField } from './DesignNode';
 import { createSourceMetadata } from './SourceMetadata';
 
@@ -24,10 +14,11 @@ export function cloneNodeFields(
   mode: 'deep' | 'fig-import' = 'deep',
 ): CopiedNodeFields {
   const { id: _id, parentId: _parentId, childIds: _childIds, ...fields } = node;
-  const copy: Record<string, unknown> = fields;
-  for (const field of mode === 'deep' ? copiedFields : mapFields) {
-    if (node[field] !== undefined) copy[field] = cloneField(field, node[field]);
-    else if (listFields.has(field)) copy[field] = [];
+  const copies: Record<string, unknown> = fields;
+  for (const [field, { copy, isAlwaysThere }] of mode === 'deep' ? copied : neverShared) {
+    const value = node[field];
+    if (value && copy) copies[field] = copy(value);
+    else if (value === undefined && isAlwaysThere) copies[field] = [];
   }
   if (componentId !== null) fields.componentId = componentId;
   if (componentId !== null || mode === 'fig-import') fields.source = createSourceMetadata();
@@ -36,79 +27,10 @@ export function cloneNodeFields(
 
 /** A value of the field that shares no list, record or byte with the given one. */
 export function cloneField<Field extends NodeField>(field: Field, value: DesignNode[Field]): DesignNode[Field] {
-  const clone: ((value: NonNullable<DesignNode[Field]>) => DesignNode[Field]) | undefined = cloneByField[field];
-  return clone && value ? clone(value) : value;
+  const copy = value && rowByField.get(field)?.copy;
+  return copy ? (copy(value) as DesignNode[Field]) : value; // a copy is of the same kind
 }
 
-type FieldClones = { readonly [Field in NodeField]?: (value: NonNullable<DesignNode[Field]>) => DesignNode[Field] };
-
-const mapClones = {
-  boundVariables: cloneRecord,
-  variableBindingScales: cloneRecord,
-  variableAssignmentScales: cloneRecord,
-  variableModes: cloneRecord,
-  componentPropertyAssignments: cloneRecord,
-  componentPropertyValues: cloneRecord,
-  instanceOverrides: cloneInstanceOverrides,
-} satisfies FieldClones;
-
-const cloneByField: FieldClones = {
-  ...mapClones,
-  source: structuredClone,
-  fills: clonePaints,
-  textDecorationFills: clonePaints,
-  strokes: cloneStrokes,
-  effects: cloneEffects,
-  styleRuns: cloneStyleRuns,
-  fillGeometry: cloneGeometry,
-  strokeGeometry: cloneGeometry,
-  layoutGrids: (grids) => grids.map((grid) => ({ ...grid, ...(grid.color && { color: { ...grid.color } }) })),
-  guides: cloneEach,
-  fontVariations: cloneEach,
-  fontFeatures: cloneEach,
-  textParagraphs: cloneEach,
-  dashPattern: (lengths) => [...lengths],
-  gridTemplateColumns: cloneEach,
-  gridTemplateRows: cloneEach,
-  componentPropertyDefinitions: structuredClone,
-  componentPropertyReferences: cloneEach,
-  symbolLinks: cloneEach,
-  variantPropSpecs: cloneEach,
-  pluginData: cloneEach,
-  pluginRelaunchData: cloneEach,
-  exportSettings: cloneEach,
-  librarySource: structuredClone,
-  derivedLayout: cloneRecord,
-  arcData: ({ startingAngle, endingAngle, innerRadius }) => ({ startingAngle, endingAngle, innerRadius }),
-  vectorNetwork: cloneVectorNetwork,
-  textPicture: (bytes) => new Uint8Array(bytes),
-  derivedTextGlyphs: cloneTextGlyphs,
-  textPathData: (path) => ({
-    ...path,
-    network: cloneVectorNetwork(path.network),
-    normalizedSize: { ...path.normalizedSize },
-  }),
-  textPathBox: cloneRecord,
-  gridPosition: cloneRecord,
-  targetAspectRatio: cloneRecord,
-};
-
-/** Lists that a copy has even where an incomplete record lacks them. */
-const listFields: ReadonlySet<string> = new Set<NodeField>([
-  'gridTemplateColumns',
-  'gridTemplateRows',
-  'componentPropertyDefinitions',
-  'componentPropertyReferences',
-  'symbolLinks',
-  'variantPropSpecs',
-  'pluginData',
-  'pluginRelaunchData',
-  'exportSettings',
-]);
-
-const mapFields = Object.keys(mapClones) as (keyof typeof mapClones)[];
-const copiedFields = Object.keys(cloneByField) as NodeField[];
-
-function cloneRecord<Value extends object>(value: Value): Value {
-  return { ...value };
-}
+const copied = fieldRows.filter(([, { copy }]) => copy);
+const neverShared = copied.filter(([, { isNeverShared }]) => isNeverShared);
+const rowByField = new Map(copied);

@@ -69,3 +69,8 @@ export function cloneTextGlyphs(glyphs: readonly TextGlyph[] | null): TextGlyph[
 export function cloneEach<Item extends object>(items: readonly Item[]): Item[] {
   return items.map((item) => ({ ...item }));
 }
+
+/** The same for one such record. */
+export function cloneRecord<Value extends object>(value: Value): Value {
+  return { ...value };
+}

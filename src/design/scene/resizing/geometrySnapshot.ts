@@ -1,41 +1,17 @@
 import type { NodeGraph } from '../document/NodeGraph';
-import { cloneVectorNetwork } from '../geometry/vectorNetworks';
+import { type FieldWith, fieldsWith } from '../fields/nodeFields';
 import { cloneField } from '../nodes/cloneNodeFields';
-import { cloneGeometry, cloneStrokes, cloneTextGlyphs } from '../nodes/cloneRecords';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { DesignNodeType } from '../nodes/DesignNodeType';
 
 /** What resizing rewrites of a node. Each step of a drag is worked out from how it was when the drag began. */
-export type GeometrySnapshot = Pick<
-  DesignNode,
-  | 'x'
-  | 'y'
-  | 'width'
-  | 'height'
-  | 'vectorNetwork'
-  | 'fillGeometry'
-  | 'strokeGeometry'
-  | 'derivedTextGlyphs'
-  | 'strokes'
-  | 'textPathData'
-  | 'textPathBox'
->;
+export type GeometrySnapshot = Pick<DesignNode, FieldWith<'stretches', true>>;
 
 export function snapshotGeometry(node: GeometrySnapshot): GeometrySnapshot {
-  return {
-    x: node.x,
-    y: node.y,
-    width: node.width,
-    height: node.height,
-    vectorNetwork: node.vectorNetwork && cloneVectorNetwork(node.vectorNetwork),
-    fillGeometry: cloneGeometry(node.fillGeometry),
-    strokeGeometry: cloneGeometry(node.strokeGeometry),
-    derivedTextGlyphs: cloneTextGlyphs(node.derivedTextGlyphs),
-    strokes: cloneStrokes(node.strokes),
-    textPathData: cloneField('textPathData', node.textPathData),
-    textPathBox: node.textPathBox && { ...node.textPathBox },
-  };
+  return Object.fromEntries(stretched.map((field) => [field, cloneField(field, node[field])])) as GeometrySnapshot;
 }
+
+const stretched = fieldsWith('stretches', true);
 
 /** Everything below a container, parents first; null where resizing reaches nothing. */
 export function getSnapshotChildren(graph: NodeGraph, nodeId: string): Map<string, GeometrySnapshot> | null {

@@ -1,5 +1,6 @@
 import type { ComponentPropertyDefinition } from '../components/ComponentProperty';
 import type { InstanceOverrides } from '../components/InstanceOverrides';
+import type { FieldWith } from '../fields/nodeFields';
 import { getComponentBehaviour, remapBehaviourIds } from '../metadata/behaviours';
 import { encodeEngineMetadata, isEngineMetadataEntry } from '../metadata/engineMetadata';
 import { NodeMetadataKeys } from '../metadata/nodeMetadataKeys';
@@ -23,8 +24,7 @@ export function remapNodeForTransfer(node: DesignNode, maps: TransferMaps): Copi
     each.sourceNodeId ? { ...each, sourceNodeId: nodeIfTaken(each.sourceNodeId) } : each;
 
   const behaviour = getComponentBehaviour(fields);
-  return {
-    ...fields,
+  const remapped: Pick<CopiedNodeFields, FieldWith<'refers', true>> = {
     componentId: fields.componentId && nodeId(fields.componentId),
     instanceOverrides: remapOverrides(fields.instanceOverrides, nodeId, variableId),
     boundVariables: mapEntries(fields.boundVariables, (field, id) => [field, variableId(id)]),
@@ -62,14 +62,13 @@ export function remapNodeForTransfer(node: DesignNode, maps: TransferMaps): Copi
       return [propertyId(id), propertyValue(type, value, nodeId)];
     }),
     variantPropSpecs: fields.variantPropSpecs.map((spec) => ({ ...spec, propDefId: propertyIfTaken(spec.propDefId) })),
-    ...(behaviour && {
-      pluginData: fields.pluginData.map((entry) =>
-        isEngineMetadataEntry(entry, NodeMetadataKeys.behaviour)
-          ? encodeEngineMetadata(NodeMetadataKeys.behaviour, remapBehaviourIds(behaviour, propertyIfTaken))
-          : entry,
-      ),
-    }),
+    pluginData: fields.pluginData.map((entry) =>
+      behaviour && isEngineMetadataEntry(entry, NodeMetadataKeys.behaviour)
+        ? encodeEngineMetadata(NodeMetadataKeys.behaviour, remapBehaviourIds(behaviour, propertyIfTaken))
+        : entry,
+    ),
   };
+  return { ...fields, ...remapped };
 }
 
 /** Swaps choose a component; all other values say something themselves. */

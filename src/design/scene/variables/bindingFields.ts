@@ -1,45 +1,13 @@
-import type { NodeField } from '../nodes/DesignNode';
+import { fieldsWith } from '../fields/nodeFields';
 
 /** The number fields that can follow a number variable. */
-export const SCALAR_BINDING_FIELDS = [
-  'opacity',
-  'width',
-  'height',
-  'minWidth',
-  'maxWidth',
-  'minHeight',
-  'maxHeight',
-  'x',
-  'y',
-  'rotation',
-  'cornerRadius',
-  'topLeftRadius',
-  'topRightRadius',
-  'bottomLeftRadius',
-  'bottomRightRadius',
-  'strokeWeight',
-  'borderTopWeight',
-  'borderBottomWeight',
-  'borderLeftWeight',
-  'borderRightWeight',
-  'fontSize',
-  'letterSpacing',
-  'lineHeight',
-  'paddingLeft',
-  'paddingRight',
-  'paddingTop',
-  'paddingBottom',
-  'itemSpacing',
-  'counterAxisSpacing',
-  'gridRowGap',
-  'gridColumnGap',
-] as const satisfies readonly NodeField[];
+export const SCALAR_BINDING_FIELDS = fieldsWith('variable', 'FLOAT');
 
 export type ScalarBindingField = (typeof SCALAR_BINDING_FIELDS)[number];
 
-export const STRING_BINDING_FIELDS = ['text', 'fontFamily'] as const satisfies readonly NodeField[];
+export const STRING_BINDING_FIELDS = fieldsWith('variable', 'STRING');
 
-export const BOOLEAN_BINDING_FIELDS = ['visible'] as const satisfies readonly NodeField[];
+export const BOOLEAN_BINDING_FIELDS = fieldsWith('variable', 'BOOLEAN');
 
 /** The fields of a text's characters that can follow a number variable. */
 export const TEXT_RUN_BINDING_FIELDS = ['fontSize', 'fontWeight', 'letterSpacing', 'lineHeight'] as const;

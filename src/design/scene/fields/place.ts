@@ -1,0 +1,55 @@
+import { cloneRecord } from '../nodes/cloneRecords';
+import type { FieldRows } from './FieldRow';
+import { times } from './scaling';
+
+const turn = {
+  copy: null,
+  instances: 'always',
+  scale: null,
+  stretches: false,
+  layout: 'place',
+  text: null,
+  style: null,
+  variable: null,
+  refers: false,
+  stays: 'place',
+} as const;
+const corner = { ...turn, scale: times, stretches: true, variable: 'FLOAT' } as const;
+const constraint = { ...turn, layout: 'flow' } as const;
+const partInLayout = { ...constraint, instances: 'layers' } as const;
+const size = {
+  copy: null,
+  instances: 'instance',
+  scale: times,
+  stretches: true,
+  layout: 'size',
+  text: 'size',
+  style: null,
+  variable: 'FLOAT',
+  refers: false,
+  stays: null,
+} as const;
+const sizeLimit = { ...size, stretches: false, layout: 'flow', text: null, stays: 'look' } as const;
+
+export const place = {
+  x: corner,
+  y: corner,
+  width: size,
+  height: size,
+  rotation: { ...turn, variable: 'FLOAT' },
+  flipX: turn,
+  flipY: turn,
+  horizontalConstraint: constraint,
+  verticalConstraint: constraint,
+  layoutPositioning: constraint,
+  layoutGrow: partInLayout,
+  layoutAlignSelf: partInLayout,
+  gridPosition: { ...constraint, instances: 'instance', copy: cloneRecord },
+  minWidth: sizeLimit,
+  maxWidth: sizeLimit,
+  minHeight: sizeLimit,
+  maxHeight: sizeLimit,
+  targetAspectRatio: { ...sizeLimit, copy: cloneRecord, scale: null, variable: null, stays: null },
+  /** What the file says holds for the old size alone. */
+  derivedLayout: { ...turn, copy: cloneRecord, instances: 'never', layout: null, stays: null },
+} satisfies Partial<FieldRows>;

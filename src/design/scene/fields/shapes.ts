@@ -1,0 +1,65 @@
+import type { GeometryPath } from '../geometry/GeometryPath';
+import { Matrix2D } from '../geometry/Matrix2D';
+import { stretchGeometry } from '../geometry/transformGeometry';
+import type { VectorNetwork } from '../geometry/VectorNetwork';
+import { cloneVectorNetwork, transformVectorNetwork } from '../geometry/vectorNetworks';
+import { cloneGeometry } from '../nodes/cloneRecords';
+import type { DesignNode } from '../nodes/DesignNode';
+import type { FieldRows } from './FieldRow';
+import { scaleParts } from './scaling';
+
+const plain = {
+  copy: null,
+  instances: 'always',
+  scale: null,
+  stretches: false,
+  layout: 'outline',
+  text: null,
+  style: null,
+  variable: null,
+  refers: false,
+  stays: null,
+} as const;
+const geometry = {
+  copy: cloneGeometry,
+  instances: 'special',
+  scale: scaleGeometry,
+  stretches: true,
+  layout: null,
+  text: null,
+  style: null,
+  variable: null,
+  refers: false,
+  stays: null,
+} as const;
+
+/** The outlines of what a node draws. */
+export const outlines = {
+  vectorNetwork: { ...geometry, copy: cloneVectorNetwork, scale: scaleNetwork, layout: 'outline' },
+  fillGeometry: geometry,
+  strokeGeometry: geometry,
+} satisfies Partial<FieldRows>;
+
+export const shapes = {
+  ...outlines,
+  handleMirroring: { ...plain, layout: null },
+  arcData: { ...plain, copy: cloneArc },
+  pointCount: plain,
+  starInnerRadius: plain,
+  booleanOperation: { ...plain, layout: null },
+} satisfies Partial<FieldRows>;
+
+function scaleNetwork(network: VectorNetwork, factor: number): VectorNetwork {
+  const scaled = transformVectorNetwork(Matrix2D.scaled(factor, factor), network);
+  return { ...scaled, vertices: scaled.vertices.map((vertex) => scaleParts(vertex, factor, 'cornerRadius')) };
+}
+
+function scaleGeometry(paths: readonly GeometryPath[], factor: number): readonly GeometryPath[] {
+  return stretchGeometry(paths, factor, factor);
+}
+
+type Arc = NonNullable<DesignNode['arcData']>;
+
+function cloneArc({ startingAngle, endingAngle, innerRadius }: Arc): Arc {
+  return { startingAngle, endingAngle, innerRadius };
+}

@@ -1,0 +1,57 @@
+import { cloneStrokes } from '../nodes/cloneRecords';
+import type { Stroke } from '../paints/Stroke';
+import type { FieldRows } from './FieldRow';
+import { scaleParts, times, timesEach } from './scaling';
+
+const shape = {
+  copy: null,
+  instances: 'instance',
+  scale: null,
+  stretches: false,
+  layout: null,
+  text: null,
+  style: null,
+  variable: null,
+  refers: false,
+  stays: 'look',
+} as const;
+const weight = { ...shape, scale: times, variable: 'FLOAT' } as const;
+
+/** What the outline of a stroke follows from, besides the strokes themselves. */
+export const strokeShapes = {
+  strokeWeight: weight,
+  strokeAlign: shape,
+  strokeCap: shape,
+  strokeJoin: shape,
+  strokeMiterLimit: shape,
+  dashPattern: { ...shape, copy: (lengths: readonly number[]) => [...lengths], scale: timesEach },
+  /** The four count with `independentStrokeWeights`. */
+  independentStrokeWeights: shape,
+  borderTopWeight: weight,
+  borderRightWeight: weight,
+  borderBottomWeight: weight,
+  borderLeftWeight: weight,
+} satisfies Partial<FieldRows>;
+
+export const strokes = {
+  ...strokeShapes,
+  strokes: {
+    copy: cloneStrokes,
+    instances: 'instance',
+    scale: scaleStrokes,
+    stretches: true,
+    layout: null,
+    text: null,
+    style: 'strokeStyleId',
+    variable: 'COLOR',
+    refers: true,
+    stays: 'look',
+  },
+} satisfies Partial<FieldRows>;
+
+function scaleStrokes(strokes: readonly Stroke[], factor: number): Stroke[] {
+  return cloneStrokes(strokes).map((stroke) => ({
+    ...scaleParts(stroke, factor, 'weight'),
+    ...(stroke.dashPattern && { dashPattern: timesEach(stroke.dashPattern, factor) }),
+  }));
+}
