@@ -1,4 +1,4 @@
-import { cloneTree, type DesignNode, type NodeField, type SceneGraph } from '#design/scene';
+import { cloneTree, type DesignNode, fieldsWith, type SceneGraph } from '#design/scene';
 import { becomesInstance, instanceName } from '../components/becomesInstance';
 
 /**
@@ -35,18 +35,4 @@ function showInstance(graph: SceneGraph, copy: DesignNode, componentId: string):
 }
 
 /** What a layer has of its own, whatever it is an instance of. */
-const ownFields = [
-  'name',
-  'x',
-  'y',
-  'rotation',
-  'flipX',
-  'flipY',
-  'visible',
-  'locked',
-  'horizontalConstraint',
-  'verticalConstraint',
-  'layoutPositioning',
-  'layoutGrow',
-  'layoutAlignSelf',
-] as NodeField[];
+const ownFields = fieldsWith('stays', 'place');

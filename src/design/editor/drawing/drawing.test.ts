@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { type IconData, type IconProvider, pathDataToVectorNetwork } from '#design/formats';
 import { parseColor, SceneGraph } from '#design/scene';
-import { solid } from '#design/scene/testing';
+import { solid, stroke } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { createEditor, type Editor } from '../core/createEditor';
 import { openRichEditor, testCommands } from '../testing/testCommands';
@@ -38,6 +38,25 @@ testCommands({
     const contentBounds = { x: 0, y: 0, width: 20, height: 20 };
     return editor.replaceNodeWithVectorFrame(ids.row, { paths: [path], contentBounds }) && 1;
   },
+});
+
+test('the vectors of an image lie and look as it did, with its border and its cell of a grid', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const look = {
+    gridPosition: { column: 2, row: 1, columnSpan: 1, rowSpan: 1 },
+    strokes: [stroke(4)],
+    strokeWeight: 4,
+    independentStrokeWeights: true,
+    borderBottomWeight: 4,
+    effectStyleId: 'style:1',
+  };
+  graph.updateNode(ids.row, look);
+  const path = { vectorNetwork: pathDataToVectorNetwork('M0 0h20v20z'), fills: [], strokes: [], elements: [] };
+  const id = editor.replaceNodeWithVectorFrame(ids.row, {
+    paths: [path],
+    contentBounds: { x: 0, y: 0, width: 20, height: 20 },
+  });
+  expect(graph.getNode(id ?? '')).toMatchObject(look);
 });
 
 test('a path is closed where it began, and drawn in black', () => {

@@ -1,5 +1,5 @@
 import { createTracedVectors, type PreparedSvgImport, vectorContentPlacement } from '#design/formats';
-import type { DesignNode, NodeField } from '#design/scene';
+import { type DesignNode, fieldsWith } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 
@@ -39,39 +39,4 @@ function isRounded(node: DesignNode): boolean {
 }
 
 /** How the image looks and lies in its parent. */
-const keptFields = [
-  'name',
-  'rotation',
-  'flipX',
-  'flipY',
-  'opacity',
-  'visible',
-  'locked',
-  'blendMode',
-  'effects',
-  'strokes',
-  'strokeStyleId',
-  'strokeCap',
-  'strokeJoin',
-  'strokeMiterLimit',
-  'dashPattern',
-  'cornerRadius',
-  'topLeftRadius',
-  'topRightRadius',
-  'bottomRightRadius',
-  'bottomLeftRadius',
-  'independentCorners',
-  'cornerSmoothing',
-  'horizontalConstraint',
-  'verticalConstraint',
-  'layoutPositioning',
-  'layoutGrow',
-  'layoutAlignSelf',
-  'minWidth',
-  'maxWidth',
-  'minHeight',
-  'maxHeight',
-  'isMask',
-  'maskType',
-  'maskIsOutline',
-] as const satisfies readonly NodeField[];
+const keptFields = fieldsWith('stays', 'place', 'look');

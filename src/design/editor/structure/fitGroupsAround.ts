@@ -2,6 +2,7 @@ import { computeGroupFit } from '#design/formats';
 import { booleanBounds } from '#design/render';
 import {
   type DesignNode,
+  fieldsWith,
   GROUP_NODE_TYPES,
   type GraphChange,
   getSlotEditContext,
@@ -66,18 +67,4 @@ export function followsComponent(graph: SceneGraph, id: string): boolean {
   return place.kind === 'locked' || (place.kind === 'slot' && !isSlotAssigned(graph, place.frame));
 }
 
-const placing = [
-  'x',
-  'y',
-  'width',
-  'height',
-  'rotation',
-  'flipX',
-  'flipY',
-  'parentId',
-  'visible',
-  'vectorNetwork',
-  'arcData',
-  'pointCount',
-  'starInnerRadius',
-] satisfies (keyof DesignNode)[];
+const placing = ['parentId', ...fieldsWith('layout', 'place', 'size', 'outline', 'presence')];

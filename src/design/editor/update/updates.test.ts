@@ -131,6 +131,14 @@ test.each<[layer: string, changes: NodeChanges]>([
   expect(layerNamed(saved, button.id, layer)).toMatchObject(changes);
 });
 
+test('what a layer in an instance always has from its component is not changed there, where the next change of the component would undo it', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const before = stateOf(graph);
+  const changes: NodeChanges = { rotation: 10, maskIsOutline: true, textLanguage: 'uk', booleanOperation: 'EXCLUDE' };
+  editor.updateNodeWithUndo(layerNamed(graph, ids.button, 'Label').id, changes);
+  expect([stateOf(graph), editor.undo.canUndo]).toEqual([before, false]);
+});
+
 function never(): never {
   throw new Error('The title is missing.');
 }
