@@ -1,7 +1,7 @@
 import type { StyleField } from '../fields/FieldRow';
 import { fieldsWith } from '../fields/nodeFields';
 import { outlines } from '../fields/shapes';
-import { styleFieldOf } from '../fields/styleFields';
+import { styleFieldOf, styleFields } from '../fields/styleFields';
 import { normalizeVectorNetwork } from '../geometry/vectorNetworks';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { isDeepEqual } from '../nodes/isDeepEqual';
@@ -94,8 +94,9 @@ export function withStyleIds(node: DesignNode, changes: NodeChanges): NodeChange
 
 /** The shared styles from which the node has what lies in these fields, but for those that the changes name themselves. */
 function stylesOf(node: DesignNode, changes: NodeChanges, fields: readonly NodeField[]): readonly StyleField[] {
-  const styles = new Set(fields.map(styleFieldOf));
-  return [...styles].filter((style) => style !== undefined && node[style] && !(style in changes)) as StyleField[];
+  return styleFields.filter(
+    (style) => node[style] && !(style in changes) && fields.some((field) => styleFieldOf(field) === style),
+  );
 }
 
 function withoutAbsent(changes: NodeChanges): NodeChanges {
