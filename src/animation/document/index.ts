@@ -3,6 +3,7 @@ export { isNestedDeeply } from './artwork/isNestedDeeply';
 export { isSafeCssFilter } from './artwork/isSafeCssFilter';
 export { isSafeCssValue } from './artwork/isSafeCssValue';
 export { referencesInCss, renameReferences, withoutReferences } from './artwork/localReferences';
+export type { PreservedSvgElement } from './artwork/PreservedSvgElement';
 export * from './artwork/preservedSvgNames';
 export { sanitizeCssDeclarations, sanitizeSvgCss } from './artwork/sanitizeSvgCss';
 export { validatePreservedSvg } from './artwork/validatePreservedSvg';
@@ -120,6 +121,7 @@ export { contourToPathData, layerPathData } from './outline/layerPathData';
 export { layerPointToParent } from './outline/layerPointToParent';
 export { layerTransformAttribute } from './outline/layerTransform';
 export { moveContour } from './outline/moveContour';
+export type { PathPoint, Subpath } from './outline/PathPoint';
 export { pathLayerFromContours } from './outline/pathLayerFromContours';
 export { boxContour } from './outline/plainContours';
 export {

@@ -1,9 +1,9 @@
 import { hasOnlyFields, isRecord } from '../checks/valueChecks';
 import { utf8Length } from '../file/utf8Length';
 import { readPictureUrl } from '../pictures/readPictureUrl';
-import type { PreservedSvgElement } from '../project/AnimationProject';
 import { isAllowedSvgAttribute, isLinkName } from './isAllowedSvgAttribute';
 import { isEffectPicture } from './isEffectPicture';
+import type { PreservedSvgElement } from './PreservedSvgElement';
 import { preservedSvgElements } from './preservedSvgNames';
 import { sanitizeSvgCss } from './sanitizeSvgCss';
 

@@ -1,4 +1,4 @@
-import type { PreservedSvgElement } from '../project/AnimationProject';
+import type { PreservedSvgElement } from './PreservedSvgElement';
 
 /** How many times a transform enlarges what it moves. */
 export function transformEnlargement(transform: string): number {

@@ -1,8 +1,9 @@
 import type { Vector } from '../outline/BezierContour';
 import { scaledContour } from '../outline/layerOutline';
 import { contourToPathData } from '../outline/layerPathData';
+import type { PathPoint } from '../outline/PathPoint';
 import { rememberedPath } from '../outline/rememberedPath';
-import type { ClipShape, Layer, LayerClip, PathPoint } from '../project/AnimationProject';
+import type { ClipShape, Layer, LayerClip } from '../project/AnimationProject';
 import { clippedBy, type Wrapping } from './nestMarkup';
 import { stretchFactor } from './stretchFactor';
 

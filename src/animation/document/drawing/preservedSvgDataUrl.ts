@@ -1,5 +1,6 @@
+import type { PreservedSvgElement } from '../artwork/PreservedSvgElement';
 import { validatePreservedSvg } from '../artwork/validatePreservedSvg';
-import type { PreservedSvg, PreservedSvgElement } from '../project/AnimationProject';
+import type { PreservedSvg } from '../project/AnimationProject';
 import { escapeMarkup } from './markup';
 
 /** The artwork as a picture's address, made once for each record; the check freezes it. */

@@ -1,4 +1,4 @@
-import type { PathPoint } from '../project/AnimationProject';
+import type { PathPoint } from './PathPoint';
 
 /**
  * The path text for these points: what was made lately for an equal `shape`, or what `makePath` makes now.

@@ -1,4 +1,6 @@
+import type { PreservedSvgElement } from '../artwork/PreservedSvgElement';
 import type { Track } from '../keyframes/Keyframe';
+import type { PathPoint, Subpath } from '../outline/PathPoint';
 
 /** The document of the animation studio and its root composition. Plain data that maps one to one onto JSON and never changes in place. */
 export interface AnimationProject extends CompositionFrame {
@@ -102,21 +104,6 @@ export interface Layer extends Readonly<Record<AnimatableProperty, number>> {
   readonly compositionId?: string;
 }
 
-/** A vertex around the layer's centre. Tangents are relative to the vertex and 0 when absent. */
-export interface PathPoint {
-  readonly x: number;
-  readonly y: number;
-  readonly inX?: number;
-  readonly inY?: number;
-  readonly outX?: number;
-  readonly outY?: number;
-}
-
-export interface Subpath {
-  readonly points: readonly PathPoint[];
-  readonly closed: boolean;
-}
-
 export type FillRule = 'nonzero' | 'evenodd';
 
 /** A clip made for a layer box of `width` × `height`; it is scaled with the box. */
@@ -174,12 +161,6 @@ export interface PreservedSvg {
   readonly root: PreservedSvgElement;
   readonly width: number;
   readonly height: number;
-}
-
-export interface PreservedSvgElement {
-  readonly tag: string;
-  readonly attrs: Readonly<Record<string, string>>;
-  readonly children: readonly (PreservedSvgElement | string)[];
 }
 
 /** One effect of a layer's stack. */

@@ -1,4 +1,5 @@
-import type { AnimationProject, CompositionFrame, Layer, Subpath } from './AnimationProject';
+import type { Subpath } from '../outline/PathPoint';
+import type { AnimationProject, CompositionFrame, Layer } from './AnimationProject';
 
 /** Every layer of the project: the root's, then those of each composition in library order. */
 export function listAllLayers(project: AnimationProject): Layer[] {

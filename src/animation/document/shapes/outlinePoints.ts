@@ -1,4 +1,4 @@
-import type { PathPoint } from '../project/AnimationProject';
+import type { PathPoint } from '../outline/PathPoint';
 import type { Draft } from '../project/Draft';
 
 // Outlines lie in a box of about 100 × 100 around (0, 0). Angles are radians, clockwise from the right.

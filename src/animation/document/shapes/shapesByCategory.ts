@@ -1,5 +1,6 @@
+import type { PathPoint } from '../outline/PathPoint';
 import { kappa } from '../outline/plainContours';
-import type { LayerKind, PathPoint } from '../project/AnimationProject';
+import type { LayerKind } from '../project/AnimationProject';
 import {
   bezierOutlinePoints,
   ellipseArcPoints,

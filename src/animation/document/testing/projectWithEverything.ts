@@ -2,7 +2,8 @@ import { createCompositionInstanceLayer } from '../compositions/compositionInsta
 import { createComposition } from '../compositions/createComposition';
 import { createEffect } from '../effects/createEffect';
 import type { Track } from '../keyframes/Keyframe';
-import type { AnimationProject, LayerGradient, PathPoint } from '../project/AnimationProject';
+import type { PathPoint } from '../outline/PathPoint';
+import type { AnimationProject, LayerGradient } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
 
