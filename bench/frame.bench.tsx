@@ -6,10 +6,10 @@ import {
   createProject,
   createSceneView,
   evaluateScene,
-  generateId,
   type Layer,
   type Track,
 } from '#animation/document';
+import { generateId } from '#basics';
 import type { Comparison } from './Comparison';
 import { pictureDifference } from './pictureDifference';
 

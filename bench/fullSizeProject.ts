@@ -4,11 +4,10 @@ import {
   createEffect,
   createLayer,
   createProject,
-  generateId,
   type Layer,
-  type PathPoint,
   type Track,
 } from '#animation/document';
+import { generateId, type PathPoint } from '#basics';
 
 /**
  * A project as big as a project may be: 200 layers, 1,000 of them drawn in every frame, with 20,000 keys, 40,000 vertices, 200 effects

@@ -1,5 +1,6 @@
-import { createLayer, createProject, generateId } from '#animation/document';
+import { createLayer, createProject } from '#animation/document';
 import { gzipLottie, importLottie, writeLottie } from '#animation/formats';
+import { generateId } from '#basics';
 import type { Comparison } from './Comparison';
 
 const project = { ...createProject(), background: 'transparent' };

@@ -1,5 +1,6 @@
-import { createLayer, createProject, generateId, type Track } from '#animation/document';
+import { createLayer, createProject, type Track } from '#animation/document';
 import { estimateStickerSize } from '#animation/formats';
+import { generateId } from '#basics';
 import type { Comparison } from './Comparison';
 
 const project = { ...createProject(), background: 'transparent' };

@@ -4,12 +4,12 @@ import {
   createLayer,
   createProject,
   type EasingName,
-  generateId,
   type Layer,
   type LayerGradient,
   type LayerKind,
   type Track,
 } from '#animation/document';
+import { generateId } from '#basics';
 
 /** The studio's own picture: a star that jumps for joy, in a loop of two seconds. */
 export function bouncingStar(): AnimationProject {

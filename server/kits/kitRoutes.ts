@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto';
 import { z } from 'zod';
+import { base64ToBytes } from '#basics';
 import { checkFigFile } from '#design/formats';
 import { isFigFileName, maxCloudDesignBytes, parseUiKit, type UiKit, type UiKitDesignFile } from '#design/host';
-import { base64ToBytes } from '#platform';
 import { unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers, type Route } from '../answers/Route';

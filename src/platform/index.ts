@@ -42,8 +42,6 @@ export { recognizeFile } from './files/recognizeFile';
 export { followScreenKeyboard } from './gestures/followScreenKeyboard';
 export { startPinchAsWheel } from './gestures/pinchAsWheel';
 export { swallowClick } from './gestures/swallowClick';
-export { base64ToBytes } from './host/base64ToBytes';
-export { bytesToBase64 } from './host/bytesToBase64';
 export {
   callNativeBridge,
   callNativeBridgeWithId,
@@ -111,7 +109,6 @@ export { propertyLabel, propertyLabels } from './properties/propertyLabels';
 export { propertyRanges } from './properties/propertyRanges';
 export { resizeKeepingAspect } from './properties/resizeKeepingAspect';
 export { timelinePropertyGroups } from './properties/timelinePropertyGroups';
-export { sameJson } from './sameJson';
 export { sha256Hex } from './sha256Hex';
 export { derivedStore, type ReadableStore } from './state/derivedStore';
 export { withDuties } from './state/withDuties';

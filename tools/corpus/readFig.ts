@@ -1,4 +1,5 @@
 import { type AnimationProject, projectToSvg } from '#animation/document';
+import { bytesToBase64 } from '#basics';
 import { createEditor } from '#design/editor';
 import { checkFigFile, openFigReaderSession, serializeDesign } from '#design/formats';
 import { designDifferences } from '#design/formats/testing';
@@ -6,7 +7,6 @@ import { designToAnimationProject } from '#design/host/testing';
 import { CanvasRenderer, getPageBackgroundColor, renderNodesToImage, renderThumbnail } from '#design/render';
 import { colorToHex, type DesignNode, type SceneGraph } from '#design/scene';
 import { loadLayoutEngine } from '#design/text';
-import { bytesToBase64 } from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { type Size, svgUrl } from './pictures';
 import type { ImportedScene, Thumbnail } from './readers';

@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { z } from 'zod';
-import { readImageHeader } from '#animation/document';
+import { readImageHeader } from '#basics';
 import { isMediaHash, pictureLimits, pictureTypes } from '#collaboration/document';
 import { unreadableRequest } from '../../answers/answerErrors';
 import { Refusal } from '../../answers/Refusal';

@@ -1,13 +1,30 @@
+// Agreed names that nobody calls here: others may rely on them.
+export {
+  type BezierContour,
+  buildSegmentTree,
+  filletCurve,
+  generateId,
+  type MeasuredSegment,
+  measureSegment,
+  type PathPoint,
+  readImageHeader,
+  roundPathCorners,
+  type SegmentTree,
+  type Subpath,
+  segmentTreeHits,
+  trimSegment,
+} from '#basics';
+export {
+  type PreservedSvgElement,
+  preservedCssProperties,
+  preservedSvgAttributes,
+  preservedSvgElements,
+} from '#svg';
 export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';
-export { isNestedDeeply } from './artwork/isNestedDeeply';
 export { isSafeCssFilter } from './artwork/isSafeCssFilter';
 export { isSafeCssValue } from './artwork/isSafeCssValue';
-export { referencesInCss, renameReferences, withoutReferences } from './artwork/localReferences';
-export type { PreservedSvgElement } from './artwork/PreservedSvgElement';
-export * from './artwork/preservedSvgNames';
 export { sanitizeCssDeclarations, sanitizeSvgCss } from './artwork/sanitizeSvgCss';
 export { validatePreservedSvg } from './artwork/validatePreservedSvg';
-export { clamp } from './checks/clamp';
 export { projectLimits } from './checks/projectLimits';
 export { validateLayerGradient } from './checks/validateLayerGradient';
 export { validateLayerMedia } from './checks/validateLayerMedia';
@@ -17,11 +34,7 @@ export { validateProjectMedia } from './checks/validateProjectMedia';
 export { validateSourceTime } from './checks/validateSourceTime';
 export { validateStrokeStyle } from './checks/validateStrokeStyle';
 export { validateVectorGeometry } from './checks/validateVectorGeometry';
-export { isIdentifier, isIntegerWithin, isNumberWithin, isRecord } from './checks/valueChecks';
-export { applyOpacityToColor } from './colors/applyOpacityToColor';
-export { colorToHex, hexByte } from './colors/colorToHex';
 export { isShownBackground } from './colors/isShownBackground';
-export { type Rgba, readColor } from './colors/readColor';
 export { compositionAsProject, storeCompositionView } from './compositions/compositionAsProject';
 export { createCompositionInstanceLayer, insertCompositionInstance } from './compositions/compositionInstance';
 export { isLayerActiveAt, lastFrameTime, mapCompositionTime, plainSourceTime } from './compositions/compositionTime';
@@ -61,14 +74,12 @@ export { toggleEffectKeyframe } from './effects/toggleEffectKeyframe';
 export { maxEffectKeysPerTrack, maxEffectsPerLayer, validateLayerEffects } from './effects/validateLayerEffects';
 export { fileLayerRanges } from './file/fileLayerRanges';
 export { inStrictForm } from './file/inStrictForm';
-export { isLargerThan } from './file/isLargerThan';
 export { normalizeProjectColor } from './file/normalizeProjectColor';
 export { parseProjectFile } from './file/parseProjectFile';
 export { parseProjectSchema } from './file/parseProjectSchema';
 export { readBack } from './file/readBack';
 export { schemaFault } from './file/schemaFault';
 export { schemaPropertyRanges } from './file/schemaPropertyRanges';
-export { utf8Length } from './file/utf8Length';
 export { type EffectFilterMarkup, layerEffectsToSvgFilter } from './filters/layerEffectsToSvgFilter';
 export { addKeyOnCurve, withPartedCurve } from './keyframes/addKeyOnCurve';
 export { adjacentKeyframe } from './keyframes/adjacentKeyframe';
@@ -104,34 +115,20 @@ export { type KeyframeGroup, keyframeGroupProperties, toggleKeyframesAt } from '
 export { withTrack } from './keyframes/withTrack';
 export { applyMotionPreset, type MotionOptions } from './motion/applyMotionPreset';
 export { findMotionPreset, type MotionPreset, motionPresets } from './motion/motionPresets';
-export type { BezierContour, Vector } from './outline/BezierContour';
-export { type Box, boxAround } from './outline/Box';
-export { type Cubic, contourOfCubics } from './outline/Cubic';
 export { contourFields } from './outline/contourFields';
-export { filletCurve } from './outline/corners/filletCurve';
-export { type MeasuredSegment, measureSegment } from './outline/corners/measureSegment';
-export { buildSegmentTree, type SegmentTree } from './outline/corners/segmentTree';
-export { segmentTreeHits } from './outline/corners/segmentTreeHits';
-export { trimSegment } from './outline/corners/trimSegment';
-export { cubicExtremes } from './outline/cubicExtremes';
 export { hasTangledCorners } from './outline/hasTangledCorners';
 export { contourBounds, type KnownBounds, layerBounds, layerBoundsAt } from './outline/layerBounds';
 export { cornerRadiusLimit, layerContours, layerOutline, pointSpan, scaledContour } from './outline/layerOutline';
 export { contourToPathData, layerPathData } from './outline/layerPathData';
 export { layerPointToParent } from './outline/layerPointToParent';
 export { layerTransformAttribute } from './outline/layerTransform';
-export { moveContour } from './outline/moveContour';
-export type { PathPoint, Subpath } from './outline/PathPoint';
 export { pathLayerFromContours } from './outline/pathLayerFromContours';
-export { boxContour } from './outline/plainContours';
 export {
   cornerRoundingForced,
   isCornerRoundable,
   roundedLayerContours,
   roundedLayerOutline,
 } from './outline/roundedLayerContours';
-export { roundPathCorners } from './outline/roundPathCorners';
-export { type ImageHeader, readImageHeader } from './pictures/readImageHeader';
 export { validateEmbeddedImage } from './pictures/validateEmbeddedImage';
 export type { EffectLook } from './presets/EffectLook';
 export { keyframeBudget } from './presets/keyframeBudget';
@@ -142,10 +139,7 @@ export { scaleEffectPresetParams } from './presets/scaleEffectPresetParams';
 export * from './project/AnimationProject';
 export { createLayer } from './project/createLayer';
 export { createProject } from './project/createProject';
-export { cutName } from './project/cutName';
-export type { Draft } from './project/Draft';
 export { forEachProperty } from './project/forEachProperty';
-export { generateId } from './project/generateId';
 export { layerWithNewIds } from './project/layerWithNewIds';
 export { placedLayerCopy } from './project/placedLayerCopy';
 export { type ProjectFormat, projectFormats } from './project/projectFormats';

@@ -1,5 +1,6 @@
-import type { AnimatableProperty, AnimationProject, Keyframe, KeyRef, PathPoint, Vector } from '#animation/document';
+import type { AnimatableProperty, AnimationProject, Keyframe, KeyRef } from '#animation/document';
 import type { KeyframeMode, TimelineViewState } from '#animation/timeline';
+import type { PathPoint, Vector } from '#basics';
 import type { SnapGuides } from './canvas/snapping/SnapTarget';
 import type { CanvasToolName } from './canvas/tools/canvasTools';
 import type { SharedWork } from './collaboration/SharedWork';

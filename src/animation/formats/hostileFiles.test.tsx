@@ -1,8 +1,9 @@
 import { gzipSync, strToU8 } from 'fflate';
 import { expect, test, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
-import { type AnimationProject, createLayer, createProject, type PreservedSvgElement } from '#animation/document';
+import { type AnimationProject, createLayer, createProject } from '#animation/document';
 import { ProjectPreview } from '#animation/document/ui';
+import type { PreservedSvgElement } from '#svg';
 import { importLottie } from './lottieImport/importLottie';
 import { importSvg } from './svg/importSvg';
 

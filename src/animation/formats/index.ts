@@ -1,12 +1,12 @@
 import './texts';
 
-export { applyOpacityToColor, applyOpacityToColor as colorWithOpacity } from '#animation/document';
+export { applyOpacityToColor, applyOpacityToColor as colorWithOpacity } from '#basics';
 export {
   readSvgDocument,
   readSvgStyleDeclarations,
   readSvgStyleDeclarations as parseSvgStyleAttribute,
   writeSvgDocument,
-} from '#animation/svg';
+} from '#svg';
 export { convertAepComposition } from './aep/conversion/convertAepComposition';
 export { inspectAep } from './aep/conversion/inspectAep';
 export { parseAep } from './aep/project/parseAep';

@@ -1,5 +1,6 @@
 import type { AnimationProject } from '#animation/document';
-import { type ServerProject, sameJson } from '#platform';
+import { sameJson } from '#basics';
+import type { ServerProject } from '#platform';
 import { type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { stateName } from './stateName';
 

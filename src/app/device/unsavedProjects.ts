@@ -1,4 +1,5 @@
-import { type AnimationProject, generateId } from '#animation/document';
+import type { AnimationProject } from '#animation/document';
+import { generateId } from '#basics';
 import { announceChange, createUnsavedStore } from '#platform';
 import type { ProjectDatabase } from './connectProjectDatabase';
 import { copyProject } from './copyProject';

@@ -1,4 +1,4 @@
-import { bytesToBase64 } from '#platform';
+import { bytesToBase64 } from '#basics';
 
 /** Base64 that can stand in an address: "-" and "_" for "+" and "/", and no padding. */
 export function base64Url(bytes: Uint8Array): string {

@@ -1,13 +1,12 @@
 import {
   animatableProperties,
-  isNumberWithin,
-  isRecord,
   type Layer,
   type LayerEffect,
   motionPresets,
   shapeGenerators,
   validateLayerEffects,
 } from '#animation/document';
+import { isNumberWithin, isRecord } from '#basics';
 import { type FieldRules, isFilledText, isPluginId, wrongField } from '#extensions/plugins';
 import { normalisedLayer } from './normalisedLayer';
 

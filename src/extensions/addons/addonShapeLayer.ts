@@ -1,14 +1,13 @@
 import {
   type CompositionFrame,
   createProject,
-  cutName,
-  generateId,
   inStrictForm,
   insertLibraryShape,
   type Layer,
   layerKeys,
   placedLayerCopy,
 } from '#animation/document';
+import { cutName, generateId } from '#basics';
 import { translate } from '#platform';
 import { type AddonPack, type AddonShape, parseAddonPack } from './AddonPack';
 

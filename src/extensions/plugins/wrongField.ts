@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 
 /** What each field of a record has to be. All are needed, and there can be no others. */
 export type FieldRules = Readonly<Record<string, (value: unknown) => boolean>>;

@@ -1,4 +1,4 @@
-import { generateId } from '#animation/document';
+import { generateId } from '#basics';
 import { askServer } from './askServer';
 import { serverOrigin } from './serverOrigin';
 

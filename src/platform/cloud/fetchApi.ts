@@ -1,4 +1,4 @@
-import { generateId } from '#animation/document';
+import { generateId } from '#basics';
 import { callNativeBridge } from '../host/callNativeBridge';
 import { configureBridgeBackend } from '../host/configureBridgeBackend';
 import { errorWithStatus } from '../host/errorWithStatus';

@@ -1,4 +1,4 @@
-import { colorToHex, readColor } from '#animation/document';
+import { colorToHex, readColor } from '#basics';
 
 /** The colour as "#" and six digits, as colour pickers want it; `fallback` where no colour can be read. Its alpha is left out. */
 export function normalizeHexColor(text: string, fallback = defaultColor): string {

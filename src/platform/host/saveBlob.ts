@@ -1,4 +1,4 @@
-import { bytesToBase64 } from './bytesToBase64';
+import { bytesToBase64 } from '#basics';
 import { callNativeBridge } from './callNativeBridge';
 import { bridgeNotReady } from './configureBridgeBackend';
 import { hostBridge, isNativeShell } from './HostShell';

@@ -1,7 +1,7 @@
+import { referencesInCss } from '#svg';
 import { addTime, type DrawingTime } from './DrawingTime';
 import { transformEnlargement } from './enlargement';
 import { filterFunctionsTime } from './filterTime';
-import { referencesInCss } from './localReferences';
 
 /** What attributes or declarations add to the drawing of their element. */
 export interface ArtworkStyle extends DrawingTime {

@@ -1,10 +1,10 @@
+import type { PreservedSvgElement } from '#svg';
 import type { ArtworkStyle } from './ArtworkStyle';
 import type { ElementsById } from './checkSvgTree';
 import { addTime, type DrawingTime, enlarge } from './DrawingTime';
 import { frameEnlargement } from './enlargement';
 import { filterStepsTime } from './filterTime';
 import { isLinkName } from './isAllowedSvgAttribute';
-import type { PreservedSvgElement } from './PreservedSvgElement';
 import { readArtworkStyles } from './readArtworkStyles';
 
 /** Refuses artwork that would hold a page for more than a few seconds, because it draws or filters the same things again and again. */

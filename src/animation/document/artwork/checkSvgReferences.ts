@@ -1,7 +1,6 @@
+import { type PreservedSvgElement, referencesInCss } from '#svg';
 import type { ElementsById } from './checkSvgTree';
 import { isLinkName } from './isAllowedSvgAttribute';
-import { referencesInCss } from './localReferences';
-import type { PreservedSvgElement } from './PreservedSvgElement';
 
 /** Follows every reference as a drawing would, so that a small tree can't unfold into an endless one. */
 export function checkSvgReferences(root: PreservedSvgElement, elementsById: ElementsById): void {

@@ -1,10 +1,8 @@
-import { hasOnlyFields, isRecord } from '../checks/valueChecks';
-import { utf8Length } from '../file/utf8Length';
+import { hasOnlyFields, isRecord, utf8Length } from '#basics';
+import { type PreservedSvgElement, preservedSvgElements } from '#svg';
 import { readPictureUrl } from '../pictures/readPictureUrl';
 import { isAllowedSvgAttribute, isLinkName } from './isAllowedSvgAttribute';
 import { isEffectPicture } from './isEffectPicture';
-import type { PreservedSvgElement } from './PreservedSvgElement';
-import { preservedSvgElements } from './preservedSvgNames';
 import { sanitizeSvgCss } from './sanitizeSvgCss';
 
 export type ElementsById = ReadonlyMap<string, PreservedSvgElement>;

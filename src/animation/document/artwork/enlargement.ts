@@ -1,4 +1,4 @@
-import type { PreservedSvgElement } from './PreservedSvgElement';
+import type { PreservedSvgElement } from '#svg';
 
 /** How many times a transform enlarges what it moves. */
 export function transformEnlargement(transform: string): number {

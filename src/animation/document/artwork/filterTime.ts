@@ -1,6 +1,5 @@
+import { type PreservedSvgElement, withoutReferences } from '#svg';
 import type { DrawingTime } from './DrawingTime';
-import { withoutReferences } from './localReferences';
-import type { PreservedSvgElement } from './PreservedSvgElement';
 
 /** What the functions of a `filter` value take, like `blur(4px)`. */
 export function filterFunctionsTime(value: string): DrawingTime {

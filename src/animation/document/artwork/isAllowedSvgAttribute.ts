@@ -1,10 +1,9 @@
-import { isIntegerWithin, isNumberWithin } from '../checks/valueChecks';
+import { isIntegerWithin, isNumberWithin } from '#basics';
+import { isLocalReference, preservedSvgAttributes } from '#svg';
 import { readPictureUrl } from '../pictures/readPictureUrl';
 import { isEffectPicture } from './isEffectPicture';
 import { isSafeCssFilter } from './isSafeCssFilter';
 import { isSafeCssValue } from './isSafeCssValue';
-import { isLocalReference } from './localReferences';
-import { preservedSvgAttributes } from './preservedSvgNames';
 import { sanitizeCssDeclarations } from './sanitizeSvgCss';
 
 /** Whether an element of preserved artwork may have this attribute with this value. */

@@ -1,4 +1,4 @@
-import { withoutReferences } from './localReferences';
+import { withoutReferences } from '#svg';
 
 /** Whether a filter value is made of few, known and moderate steps, so that drawing it takes no noticeable time. */
 export function isSafeCssFilter(value: string): boolean {

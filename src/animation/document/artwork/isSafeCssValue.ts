@@ -1,5 +1,4 @@
-import { isNestedDeeply } from './isNestedDeeply';
-import { withoutReferences } from './localReferences';
+import { isNestedDeeply, withoutReferences } from '#svg';
 
 /** Whether a value of an attribute or a property reaches for nothing outside the artwork and can be read in no time. */
 export function isSafeCssValue(value: string): boolean {

@@ -1,6 +1,6 @@
+import type { PreservedSvgElement } from '#svg';
 import { type ArtworkStyle, type Declaration, functionsIn, styleOf, variablesIn } from './ArtworkStyle';
 import { isLinkName } from './isAllowedSvgAttribute';
-import type { PreservedSvgElement } from './PreservedSvgElement';
 
 interface ArtworkStyles {
   /** How many milliseconds a browser takes to find the rules that apply. */

@@ -1,6 +1,6 @@
+import { preservedCssProperties } from '#svg';
 import { isSafeCssFilter } from './isSafeCssFilter';
 import { isSafeCssValue } from './isSafeCssValue';
-import { preservedCssProperties } from './preservedSvgNames';
 
 /** The rules of a style sheet that artwork may keep, one a line; nothing when any part of the sheet is suspicious. */
 export function sanitizeSvgCss(text: string): string {

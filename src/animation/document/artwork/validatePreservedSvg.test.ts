@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import type { PreservedSvgElement } from '#svg';
 import type { PreservedSvg } from '../project/AnimationProject';
 import { pngOfSize } from '../testing/pngOfSize';
-import type { PreservedSvgElement } from './PreservedSvgElement';
 import { validatePreservedSvg } from './validatePreservedSvg';
 
 type Attributes = Record<string, string>;

@@ -1,9 +1,9 @@
-import { hasOnlyFields, isNumberWithin, isRecord } from '../checks/valueChecks';
+import { hasOnlyFields, isNumberWithin, isRecord } from '#basics';
+import type { PreservedSvgElement } from '#svg';
 import type { PreservedSvg } from '../project/AnimationProject';
 import { checkDrawingTime } from './checkDrawingTime';
 import { checkSvgReferences } from './checkSvgReferences';
 import { checkSvgTree } from './checkSvgTree';
-import type { PreservedSvgElement } from './PreservedSvgElement';
 
 /**
  * Refuses artwork that could run anything, load anything or take long to draw, even when it stands in the page itself.

@@ -1,5 +1,5 @@
+import { hasOnlyFields, isNumberWithin, isRecord } from '#basics';
 import type { LayerGradient } from '../project/AnimationProject';
-import { hasOnlyFields, isNumberWithin, isRecord } from './valueChecks';
 
 /** Checks a gradient. Gradients never change in place, so each has to pass only once. */
 export function validateLayerGradient(gradient: unknown): void {

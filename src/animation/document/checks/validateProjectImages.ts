@@ -1,4 +1,4 @@
-import { utf8Length } from '../file/utf8Length';
+import { utf8Length } from '#basics';
 import type { AnimationProject, CompositionFrame, Layer } from '../project/AnimationProject';
 import { listAllLayers } from '../project/projectLayers';
 import { projectLimits } from './projectLimits';

@@ -1,5 +1,5 @@
+import { isNumberWithin, isRecord } from '#basics';
 import type { Layer } from '../project/AnimationProject';
-import { isNumberWithin, isRecord } from './valueChecks';
 
 /** Checks how a layer's time ends and how the time of an instance runs. */
 export function validateSourceTime({ exclusiveEnd, sourceTime, compositionId }: Layer): void {

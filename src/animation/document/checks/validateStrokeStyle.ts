@@ -1,7 +1,7 @@
+import { isNumberWithin } from '#basics';
 import { validatePreservedSvg } from '../artwork/validatePreservedSvg';
 import type { Layer } from '../project/AnimationProject';
 import { validateLayerGradient } from './validateLayerGradient';
-import { isNumberWithin } from './valueChecks';
 
 /** Checks what a layer is painted with: its preserved artwork, its gradients and the form of its stroke. */
 export function validateStrokeStyle(layer: Layer): void {

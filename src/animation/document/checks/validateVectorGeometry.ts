@@ -1,7 +1,7 @@
+import { isNumberWithin, isRecord } from '#basics';
 import type { Layer } from '../project/AnimationProject';
 import { countLayerPoints } from '../project/projectLayers';
 import { validateStrokeStyle } from './validateStrokeStyle';
-import { isNumberWithin, isRecord } from './valueChecks';
 
 /** Checks everything that a layer draws, except for the vertices of its first contour, whose range depends on who reads it. */
 export function validateVectorGeometry(layer: Layer): void {

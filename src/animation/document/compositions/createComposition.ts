@@ -1,7 +1,6 @@
+import { cutName, generateId } from '#basics';
 import { projectLimits } from '../checks/projectLimits';
 import type { AnimationProject, Composition } from '../project/AnimationProject';
-import { cutName } from '../project/cutName';
-import { generateId } from '../project/generateId';
 
 /** A new empty composition as large and as long as the project or view. It is not added to the library. */
 export function createComposition(target: AnimationProject, name: string): Composition {

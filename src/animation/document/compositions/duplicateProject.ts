@@ -1,6 +1,5 @@
+import { cutName, generateId } from '#basics';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
-import { cutName } from '../project/cutName';
-import { generateId } from '../project/generateId';
 import { layerWithNewIds } from '../project/layerWithNewIds';
 
 /** A copy that is a project of its own: it shares no identifier, its instances show the copied compositions, and it was made just now. */

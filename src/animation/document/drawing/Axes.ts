@@ -1,6 +1,5 @@
-import { clamp } from '../checks/clamp';
+import { clamp, type Vector } from '#basics';
 import { unitVector } from '../filters/unitVector';
-import type { Vector } from '../outline/BezierContour';
 import type { Composition, Layer } from '../project/AnimationProject';
 
 /** Where one pixel to the right and one pixel down lead in the frame. */

@@ -1,7 +1,6 @@
-import type { Vector } from '../outline/BezierContour';
+import type { PathPoint, Vector } from '#basics';
 import { scaledContour } from '../outline/layerOutline';
 import { contourToPathData } from '../outline/layerPathData';
-import type { PathPoint } from '../outline/PathPoint';
 import { rememberedPath } from '../outline/rememberedPath';
 import type { ClipShape, Layer, LayerClip } from '../project/AnimationProject';
 import { clippedBy, type Wrapping } from './nestMarkup';

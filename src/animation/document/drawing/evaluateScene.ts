@@ -1,3 +1,4 @@
+import type { Draft, Vector } from '#basics';
 import { validateProjectGraph } from '../checks/validateProjectGraph';
 import { isLayerActiveAt, mapCompositionTime } from '../compositions/compositionTime';
 import { dependsOnPixel } from '../filters/layerEffectsToSvgFilter';
@@ -5,9 +6,7 @@ import type { Track } from '../keyframes/Keyframe';
 import { sortTrackForEvaluation } from '../keyframes/keyframeValueAt';
 import { layerPoseAt } from '../keyframes/layerPoseAt';
 import { mapTracks } from '../keyframes/mapTracks';
-import type { Vector } from '../outline/BezierContour';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
-import type { Draft } from '../project/Draft';
 import { type Axes, compositionAxes, frameAxes, layerAxes, shownPixel } from './Axes';
 
 /** A project prepared for drawing. */

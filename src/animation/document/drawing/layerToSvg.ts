@@ -1,4 +1,4 @@
-import { clamp } from '../checks/clamp';
+import { clamp } from '#basics';
 import { layerTransformAttribute } from '../outline/layerTransform';
 import type { Layer } from '../project/AnimationProject';
 import type { SceneNode } from './evaluateScene';

@@ -1,4 +1,4 @@
-import type { PreservedSvgElement } from '../artwork/PreservedSvgElement';
+import type { PreservedSvgElement } from '#svg';
 import { validatePreservedSvg } from '../artwork/validatePreservedSvg';
 import type { PreservedSvg } from '../project/AnimationProject';
 import { escapeMarkup } from './markup';

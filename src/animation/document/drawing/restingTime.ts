@@ -1,7 +1,7 @@
+import { commonBox } from '#basics';
 import { effectParamsAt } from '../effects/effectParamsAt';
 import { getEffectDefinition } from '../effects/getEffectDefinition';
 import { frameIndexAt } from '../keyframes/frameGrid';
-import { commonBox } from '../outline/Box';
 import { layerBoundsAt } from '../outline/layerBounds';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 

@@ -1,6 +1,6 @@
+import { generateId } from '#basics';
 import type { Track } from '../keyframes/Keyframe';
 import type { LayerEffect } from '../project/AnimationProject';
-import { generateId } from '../project/generateId';
 import { getEffectDefinition } from './getEffectDefinition';
 
 /** A new effect of the type, switched on and with the catalogue's values. */

@@ -1,4 +1,4 @@
-import { clamp } from '../checks/clamp';
+import { clamp } from '#basics';
 import { keyframeValueAt } from '../keyframes/keyframeValueAt';
 import type { LayerEffect } from '../project/AnimationProject';
 import type { NumberParameterDefinition } from './EffectDefinition';

@@ -1,8 +1,8 @@
+import { generateId } from '#basics';
 import { invalidBezierMessage, isValidBezier } from '../keyframes/easing';
 import { type EasingName, type KeyBezier, type Keyframe, sameKeyTime } from '../keyframes/Keyframe';
 import { sortedByTime } from '../keyframes/keyframeValueAt';
 import type { LayerEffect } from '../project/AnimationProject';
-import { generateId } from '../project/generateId';
 import { keyableEffectParameter } from './keyableEffectParameter';
 
 /** Sets a key, or changes the one at the same time, which keeps its id and what isn't given. `null` takes a key's bezier away. */

@@ -1,9 +1,8 @@
-import { hasOnlyFields, isIdentifier, isNumberWithin, isRecord } from '../checks/valueChecks';
+import { generateId, hasOnlyFields, isIdentifier, isNumberWithin, isRecord } from '#basics';
 import { isValidBezier } from '../keyframes/easing';
 import { easingNames, type KeyBezier, type Keyframe, type Track } from '../keyframes/Keyframe';
 import { sortedByTime } from '../keyframes/keyframeValueAt';
 import type { LayerEffect } from '../project/AnimationProject';
-import { generateId } from '../project/generateId';
 import type { EffectDefinition, EffectParameterDefinition, NumberParameterDefinition } from './EffectDefinition';
 import { getEffectDefinition } from './getEffectDefinition';
 import { isEffectColor } from './isEffectColor';

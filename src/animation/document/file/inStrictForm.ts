@@ -1,4 +1,4 @@
-import { cutName } from '../project/cutName';
+import { cutName } from '#basics';
 import { projectSchema } from './projectSchema';
 
 /**

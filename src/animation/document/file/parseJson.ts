@@ -1,4 +1,4 @@
-import { isRecord } from '../checks/valueChecks';
+import { isRecord } from '#basics';
 
 /**
  * Reads JSON that may come from anywhere. Fields named "__proto__" are dropped, since copying them can change what a record is.

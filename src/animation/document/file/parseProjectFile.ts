@@ -1,11 +1,9 @@
+import { cutName, isIntegerWithin, isLargerThan, isNumberWithin, isRecord } from '#basics';
 import { projectLimits } from '../checks/projectLimits';
 import { validateProjectGraph } from '../checks/validateProjectGraph';
 import { validateProjectImages } from '../checks/validateProjectImages';
-import { isIntegerWithin, isNumberWithin, isRecord } from '../checks/valueChecks';
 import { duplicateProject } from '../compositions/duplicateProject';
 import type { AnimationProject, Composition, CompositionFrame } from '../project/AnimationProject';
-import { cutName } from '../project/cutName';
-import { isLargerThan } from './isLargerThan';
 import { normalizeProjectColor } from './normalizeProjectColor';
 import { parseJson } from './parseJson';
 import { type FileTotals, readFileLayer } from './readFileLayer';

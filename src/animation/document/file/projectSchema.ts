@@ -1,8 +1,8 @@
 import { z } from 'zod';
+import { isIdentifier } from '#basics';
 import { validatePreservedSvg } from '../artwork/validatePreservedSvg';
 import { projectLimits } from '../checks/projectLimits';
 import { validateLayerGradient } from '../checks/validateLayerGradient';
-import { isIdentifier } from '../checks/valueChecks';
 import { validateLayerEffects } from '../effects/validateLayerEffects';
 import { isValidBezier } from '../keyframes/easing';
 import { easingNames, type KeyBezier } from '../keyframes/Keyframe';

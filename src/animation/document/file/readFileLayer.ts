@@ -1,12 +1,11 @@
+import { type Draft, isIntegerWithin, isNumberWithin, isRecord } from '#basics';
 import { projectLimits } from '../checks/projectLimits';
 import { hasValidHandles, hasValidPosition, validateVectorGeometry } from '../checks/validateVectorGeometry';
-import { isIntegerWithin, isNumberWithin, isRecord } from '../checks/valueChecks';
 import { validateLayerEffects } from '../effects/validateLayerEffects';
 import { isValidBezier } from '../keyframes/easing';
 import { easingNames, type Keyframe, type Track } from '../keyframes/Keyframe';
 import { sortedByTime } from '../keyframes/keyframeValueAt';
 import { type AnimatableProperty, animatableProperties, type Layer, layerKinds } from '../project/AnimationProject';
-import type { Draft } from '../project/Draft';
 import { fileLayerRanges } from './fileLayerRanges';
 import { normalizeProjectColor } from './normalizeProjectColor';
 

@@ -1,5 +1,4 @@
-import type { Vector } from '../outline/BezierContour';
-import type { Box } from '../outline/Box';
+import type { Box, Vector } from '#basics';
 import type { FilterUnits } from './filterUnits';
 
 /** How one type of effect is drawn. Each family of effects is a table from the effect's type to one of these. */

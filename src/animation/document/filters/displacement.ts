@@ -1,4 +1,4 @@
-import type { Vector } from '../outline/BezierContour';
+import type { Vector } from '#basics';
 import type { FilterRegion } from './EffectFilter';
 import { filterMarkup, filterMerge } from './filterBlocks';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Vector } from '../outline/BezierContour';
+import type { Vector } from '#basics';
 import { type DrawnPicture, drawWithEffects } from '../testing/drawWithEffects';
 
 type Effect = [type: string, params: Record<string, number | string>];

@@ -1,4 +1,4 @@
-import { clamp } from '../checks/clamp';
+import { clamp } from '#basics';
 import { roundedNumberText } from '../drawing/markup';
 import { isEffectColor } from '../effects/isEffectColor';
 import type { FilterRegion } from './EffectFilter';

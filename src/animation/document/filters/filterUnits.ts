@@ -1,4 +1,4 @@
-import type { Vector } from '../outline/BezierContour';
+import type { Vector } from '#basics';
 
 /** How many units of a filter make one pixel of the layer along x and y, when the frame shows such a pixel as wide and high as `pixel` says. */
 export type FilterUnits = (pixel: Vector) => Vector;

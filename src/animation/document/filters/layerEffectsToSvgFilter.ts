@@ -1,8 +1,7 @@
+import type { Box, Vector } from '#basics';
 import { effectParamsAt } from '../effects/effectParamsAt';
 import { getEffectDefinition } from '../effects/getEffectDefinition';
 import { maxEffectsPerLayer } from '../effects/validateLayerEffects';
-import type { Vector } from '../outline/BezierContour';
-import type { Box } from '../outline/Box';
 import type { LayerEffect } from '../project/AnimationProject';
 import type { EffectFilter, EffectValues, FilterRegion } from './EffectFilter';
 import { effectFilters } from './effectFilters';

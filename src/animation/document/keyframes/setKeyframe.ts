@@ -1,5 +1,5 @@
+import { generateId } from '#basics';
 import type { AnimatableProperty, Layer } from '../project/AnimationProject';
-import { generateId } from '../project/generateId';
 import { invalidBezierMessage, isValidBezier } from './easing';
 import { type EasingName, type Keyframe, sameKeyTime, type Track } from './Keyframe';
 import { sortedByTime } from './keyframeValueAt';

@@ -1,4 +1,4 @@
-import { clamp } from '../checks/clamp';
+import { clamp } from '#basics';
 import { fileLayerRanges } from '../file/fileLayerRanges';
 import type { Keyframe } from '../keyframes/Keyframe';
 import type { Layer } from '../project/AnimationProject';

@@ -1,6 +1,6 @@
+import type { Subpath } from '#basics';
 import type { Layer } from '../project/AnimationProject';
 import { pointSpan } from './layerOutline';
-import type { Subpath } from './PathPoint';
 
 /** What makes a layer a path that draws these contours at their own size. */
 export function contourFields(

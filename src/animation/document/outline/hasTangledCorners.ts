@@ -1,8 +1,8 @@
+import { roundPathCorners } from '#basics';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 import { listAllLayers } from '../project/projectLayers';
 import { layerContours } from './layerOutline';
 import { isCornerRoundable } from './roundedLayerContours';
-import { roundPathCorners } from './roundPathCorners';
 
 /** Whether rounding the corners of a project takes so long that it would hold the pages of others: lines in the way of each other cost the most. */
 export function hasTangledCorners(project: AnimationProject): boolean {

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
+import type { Box } from '#basics';
 import { createCompositionInstanceLayer } from '../compositions/compositionInstance';
 import { createComposition } from '../compositions/createComposition';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
-import type { Box } from './Box';
 import { type KnownBounds, layerBounds, layerBoundsAt } from './layerBounds';
 import { layerPointToParent } from './layerPointToParent';
 

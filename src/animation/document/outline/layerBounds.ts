@@ -1,15 +1,20 @@
+import {
+  type BezierContour,
+  type Box,
+  boxAround,
+  boxContour,
+  commonBox,
+  contourCubics,
+  cubicExtremes,
+  type Vector,
+} from '#basics';
 import { projectLimits } from '../checks/projectLimits';
 import { isShownBackground } from '../colors/isShownBackground';
 import { isLayerActiveAt, mapCompositionTime } from '../compositions/compositionTime';
 import { layerPoseAt } from '../keyframes/layerPoseAt';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
-import type { BezierContour, Vector } from './BezierContour';
-import { type Box, boxAround, commonBox } from './Box';
-import { contourCubics } from './Cubic';
-import { cubicExtremes } from './cubicExtremes';
 import { layerBox, layerContours } from './layerOutline';
 import { layerPlacement } from './layerPointToParent';
-import { boxContour } from './plainContours';
 import { roundedLayerContours } from './roundedLayerContours';
 
 /** The box that a posed layer takes up in its composition, half its stroke included. Corners count as if they were sharp. */

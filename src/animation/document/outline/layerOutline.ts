@@ -1,10 +1,16 @@
+import {
+  type BezierContour,
+  type Box,
+  boxContour,
+  ellipseContour,
+  polygonContour,
+  roundedBoxContour,
+  type Subpath,
+  type Vector,
+} from '#basics';
 import { stretchFactor } from '../drawing/stretchFactor';
 import type { Layer } from '../project/AnimationProject';
 import { layerContourList } from '../project/projectLayers';
-import type { BezierContour, Vector } from './BezierContour';
-import type { Box } from './Box';
-import type { Subpath } from './PathPoint';
-import { boxContour, ellipseContour, polygonContour, roundedBoxContour } from './plainContours';
 
 /** All contours of a layer as it is posed, around the centre of its box, before the corners of paths, polygons and stars are rounded. */
 export function layerContours(pose: Layer): BezierContour[] {

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
+import type { Vector } from '#basics';
 import type { Track } from '../keyframes/Keyframe';
 import type { Layer, LayerKind } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
-import type { Vector } from './BezierContour';
 import { contourToPathData, layerPathData } from './layerPathData';
 import { roundedLayerContours, roundedLayerOutline } from './roundedLayerContours';
 

@@ -1,7 +1,6 @@
+import { type BezierContour, contourCubics, type Vector } from '#basics';
 import { roundedNumberText } from '../drawing/markup';
 import type { Layer } from '../project/AnimationProject';
-import type { BezierContour, Vector } from './BezierContour';
-import { contourCubics } from './Cubic';
 import { rememberedPath } from './rememberedPath';
 import { cornerRoundingForced, isCornerRoundable, roundedLayerContours } from './roundedLayerContours';
 

@@ -1,5 +1,5 @@
+import type { Vector } from '#basics';
 import type { Layer } from '../project/AnimationProject';
-import type { Vector } from './BezierContour';
 
 /** Where a point of the layer's own coordinates lies in the composition that holds the layer. */
 export function layerPointToParent(pose: Layer, point: Vector): Vector {

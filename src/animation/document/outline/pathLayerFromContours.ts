@@ -1,9 +1,8 @@
+import { moveContour, type PathPoint, type Subpath } from '#basics';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { contourFields } from './contourFields';
 import { pointSpan } from './layerOutline';
-import { moveContour } from './moveContour';
-import type { PathPoint, Subpath } from './PathPoint';
 
 /** A path layer around the middle of its vertices, where the contours lie in the composition. */
 export function pathLayerFromContours(

@@ -1,4 +1,4 @@
-import type { PathPoint } from './PathPoint';
+import type { PathPoint } from '#basics';
 
 /**
  * The path text for these points: what was made lately for an equal `shape`, or what `makePath` makes now.

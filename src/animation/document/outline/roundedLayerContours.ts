@@ -1,7 +1,6 @@
+import { type BezierContour, roundPathCorners } from '#basics';
 import type { Layer } from '../project/AnimationProject';
-import type { BezierContour } from './BezierContour';
 import { layerContours, layerOutline } from './layerOutline';
-import { roundPathCorners } from './roundPathCorners';
 
 /** All contours of a layer as it is drawn. */
 export function roundedLayerContours(pose: Layer): BezierContour[] {

@@ -1,4 +1,4 @@
-import { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from './readImageHeader';
+import { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from '#basics';
 
 export const longestPictureSide = 2048;
 

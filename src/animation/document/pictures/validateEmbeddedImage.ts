@@ -1,6 +1,5 @@
-import { hasOnlyFields, isIntegerWithin, isRecord } from '../checks/valueChecks';
+import { hasOnlyFields, invalidPicture, isIntegerWithin, isRecord } from '#basics';
 import type { EmbeddedImage } from '../project/AnimationProject';
-import { invalidPicture } from './readImageHeader';
 import { longestPictureSide, readPictureUrl } from './readPictureUrl';
 
 /** Checks a picture's record against the picture itself and returns how many bytes that has. */

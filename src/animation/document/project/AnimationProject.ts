@@ -1,6 +1,6 @@
-import type { PreservedSvgElement } from '../artwork/PreservedSvgElement';
+import type { PathPoint, Subpath } from '#basics';
+import type { PreservedSvgElement } from '#svg';
 import type { Track } from '../keyframes/Keyframe';
-import type { PathPoint, Subpath } from '../outline/PathPoint';
 
 /** The document of the animation studio and its root composition. Plain data that maps one to one onto JSON and never changes in place. */
 export interface AnimationProject extends CompositionFrame {

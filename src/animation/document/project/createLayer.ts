@@ -1,5 +1,5 @@
+import { generateId } from '#basics';
 import type { CompositionFrame, Layer, LayerKind } from './AnimationProject';
-import { generateId } from './generateId';
 
 /** A new layer in the middle of the composition that will hold it, shown for its whole duration. It is not added to the composition. */
 export function createLayer(

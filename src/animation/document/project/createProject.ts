@@ -1,5 +1,5 @@
+import { generateId } from '#basics';
 import type { AnimationProject } from './AnimationProject';
-import { generateId } from './generateId';
 
 /** A new empty project of 512 × 512 at 60 fps, as a sticker wants it. */
 export function createProject(title = 'Untitled animation'): AnimationProject {

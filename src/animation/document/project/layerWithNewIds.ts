@@ -1,7 +1,7 @@
+import { generateId } from '#basics';
 import type { Track } from '../keyframes/Keyframe';
 import { mapTracks } from '../keyframes/mapTracks';
 import type { Layer } from './AnimationProject';
-import { generateId } from './generateId';
 
 /** A copy of the layer that shares no identifier with it: the layer, its keys, its effects and their keys get new ones. */
 export function layerWithNewIds(layer: Layer): Layer {

@@ -1,4 +1,4 @@
-import type { Subpath } from '../outline/PathPoint';
+import type { Subpath } from '#basics';
 import type { AnimationProject, CompositionFrame, Layer } from './AnimationProject';
 
 /** Every layer of the project: the root's, then those of each composition in library order. */

@@ -1,5 +1,4 @@
-import type { PathPoint } from '../outline/PathPoint';
-import type { Draft } from '../project/Draft';
+import type { Draft, PathPoint } from '#basics';
 
 // Outlines lie in a box of about 100 × 100 around (0, 0). Angles are radians, clockwise from the right.
 

@@ -1,5 +1,4 @@
-import type { PathPoint } from '../outline/PathPoint';
-import { kappa } from '../outline/plainContours';
+import { kappa, type PathPoint } from '#basics';
 import type { LayerKind } from '../project/AnimationProject';
 import {
   bezierOutlinePoints,

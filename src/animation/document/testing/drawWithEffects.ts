@@ -1,6 +1,6 @@
+import type { Vector } from '#basics';
 import { createEffect } from '../effects/createEffect';
 import { layerEffectsToSvgFilter } from '../filters/layerEffectsToSvgFilter';
-import type { Vector } from '../outline/BezierContour';
 
 /** Effect types, each with the values that differ from the catalogue's. */
 export type EffectStack = [type: string, params?: Record<string, number | string>][];

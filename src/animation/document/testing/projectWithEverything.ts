@@ -1,8 +1,8 @@
+import type { PathPoint } from '#basics';
 import { createCompositionInstanceLayer } from '../compositions/compositionInstance';
 import { createComposition } from '../compositions/createComposition';
 import { createEffect } from '../effects/createEffect';
 import type { Track } from '../keyframes/Keyframe';
-import type { PathPoint } from '../outline/PathPoint';
 import type { AnimationProject, LayerGradient } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';

@@ -1,4 +1,5 @@
-import type { AnimationProject, Box, Layer, PathPoint, Vector } from '#animation/document';
+import type { AnimationProject, Layer } from '#animation/document';
+import type { Box, PathPoint, Vector } from '#basics';
 import type { SnapContext } from './snapping/snapDelta';
 
 /** What is dragged. A tool that draws something new does so by itself. */

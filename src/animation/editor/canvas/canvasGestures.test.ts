@@ -1,12 +1,6 @@
 import { expect, test } from 'vitest';
-import {
-  createLayer,
-  createProject,
-  type Layer,
-  layerOutline,
-  parseProjectFile,
-  type Vector,
-} from '#animation/document';
+import { createLayer, createProject, type Layer, layerOutline, parseProjectFile } from '#animation/document';
+import type { Vector } from '#basics';
 import { shownBounds } from '../layers/shownBounds';
 import { canvasPointer } from '../testing/canvasPointer';
 import { createTestEditor } from '../testing/createTestEditor';

@@ -1,4 +1,5 @@
-import type { Layer, Vector } from '#animation/document';
+import type { Layer } from '#animation/document';
+import type { Vector } from '#basics';
 import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import { chosenLayers } from '../layers/chosenLayers';

@@ -1,13 +1,5 @@
-import {
-  type AnimationProject,
-  type Box,
-  boxAround,
-  type Layer,
-  layerOutline,
-  layerPointToParent,
-  layerPoseAt,
-  type Vector,
-} from '#animation/document';
+import { type AnimationProject, type Layer, layerOutline, layerPointToParent, layerPoseAt } from '#animation/document';
+import { type Box, boxAround, type Vector } from '#basics';
 import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';
 import { chosenLayers } from '../layers/chosenLayers';

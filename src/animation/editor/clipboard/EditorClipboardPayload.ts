@@ -1,4 +1,5 @@
-import { type AnimationProject, isLargerThan, projectLimits } from '#animation/document';
+import { type AnimationProject, projectLimits } from '#animation/document';
+import { isLargerThan } from '#basics';
 import type { CopiedKeys } from '../EditorState';
 
 /** What the editor copies: layers, with the compositions that they show, as a project of their own; or keys. */

@@ -1,4 +1,5 @@
-import { clamp, compositionAsProject } from '#animation/document';
+import { compositionAsProject } from '#animation/document';
+import { clamp } from '#basics';
 import type { PresenceState } from '#collaboration/session';
 import type { Editor } from '../Editor';
 import { ticksPerFrame } from './presenceOf';

@@ -1,6 +1,7 @@
 import { type AnimationProject, compositionAsProject } from '#animation/document';
+import { sameJson } from '#basics';
 import type { RoomRole } from '#collaboration/session';
-import { listen, sameJson } from '#platform';
+import { listen } from '#platform';
 import type { Editor } from '../Editor';
 import { beginSessionAction } from './beginSessionAction';
 import type { EditorSession } from './EditorSession';

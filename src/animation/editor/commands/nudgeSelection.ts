@@ -1,4 +1,5 @@
-import { layerPoseAt, type Vector } from '#animation/document';
+import { layerPoseAt } from '#animation/document';
+import type { Vector } from '#basics';
 import { type KeyPress, keyName } from '#platform';
 import type { Editor } from '../Editor';
 import { chosenLayers } from '../layers/chosenLayers';

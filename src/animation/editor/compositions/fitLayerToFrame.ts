@@ -1,4 +1,5 @@
-import { type AnimatableProperty, clamp, type Layer, type Track } from '#animation/document';
+import type { AnimatableProperty, Layer, Track } from '#animation/document';
+import { clamp } from '#basics';
 import { propertyRanges } from '#platform';
 
 interface Size {

@@ -7,7 +7,8 @@ import {
   type Track,
 } from '#animation/document';
 import type { EditPhase } from '#animation/timeline';
-import { fire, sameJson } from '#platform';
+import { sameJson } from '#basics';
+import { fire } from '#platform';
 import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';

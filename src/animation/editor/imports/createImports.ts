@@ -1,4 +1,5 @@
-import { boxAround, type Layer, layerBounds, layerPoseAt, projectLimits, type Vector } from '#animation/document';
+import { type Layer, layerBounds, layerPoseAt, projectLimits } from '#animation/document';
+import { boxAround, type Vector } from '#basics';
 import type { UiKit } from '#design/host';
 import type { Editor } from '../Editor';
 import { offsetLayers } from '../layers/offsetLayers';

@@ -1,5 +1,5 @@
 import { type AnimationProject, readBack, storeCompositionView } from '#animation/document';
-import { sameJson } from '#platform';
+import { sameJson } from '#basics';
 import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';
 

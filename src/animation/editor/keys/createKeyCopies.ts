@@ -1,9 +1,7 @@
 import {
   type AnimatableProperty,
-  clamp,
   duplicateSelectedKeyframes,
   frameIndexAt,
-  generateId,
   type Keyframe,
   type KeyRef,
   type Layer,
@@ -13,6 +11,7 @@ import {
   sortedByTime,
 } from '#animation/document';
 import { pairedKeys } from '#animation/timeline';
+import { clamp, generateId } from '#basics';
 import { propertyRanges } from '#platform';
 import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';

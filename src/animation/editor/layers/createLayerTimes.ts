@@ -1,5 +1,4 @@
 import {
-  clamp,
   frameIndexAt,
   type Layer,
   mapLayerTracks,
@@ -10,6 +9,7 @@ import {
   trimLayerStartAt,
 } from '#animation/document';
 import type { LayerTimePart } from '#animation/timeline';
+import { clamp } from '#basics';
 import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';

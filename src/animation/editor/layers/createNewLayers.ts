@@ -1,7 +1,5 @@
 import {
-  boxAround,
   compositionAsProject,
-  cutName,
   fileLayerRanges,
   groupLayersIntoComposition,
   insertLibraryShape,
@@ -11,6 +9,7 @@ import {
   projectLimits,
   shapeGenerators,
 } from '#animation/document';
+import { boxAround, cutName } from '#basics';
 import { translate } from '#platform';
 import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';

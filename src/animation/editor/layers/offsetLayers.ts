@@ -1,4 +1,5 @@
-import { clamp, type Layer, type Track, type Vector } from '#animation/document';
+import type { Layer, Track } from '#animation/document';
+import { clamp, type Vector } from '#basics';
 import { propertyRanges } from '#platform';
 
 /** The layers moved as a whole: keys of a position move along. */

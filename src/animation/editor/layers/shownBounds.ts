@@ -1,11 +1,5 @@
-import {
-  type AnimationProject,
-  type Box,
-  type Layer,
-  layerBounds,
-  layerBoundsAt,
-  layerPoseAt,
-} from '#animation/document';
+import { type AnimationProject, type Layer, layerBounds, layerBoundsAt, layerPoseAt } from '#animation/document';
+import type { Box } from '#basics';
 
 /** The box around what a layer shows at `time`, in its composition. A group is as large as what is in it; an empty one, as its frame. */
 export function shownBounds(layer: Layer, time: number, view: AnimationProject): Box {

@@ -1,5 +1,6 @@
-import { type AnimatableProperty, adjacentKeyframe, clamp, snapToFrame } from '#animation/document';
+import { type AnimatableProperty, adjacentKeyframe, snapToFrame } from '#animation/document';
 import type { TimeSource } from '#animation/timeline';
+import { clamp } from '#basics';
 import type { Editor } from '../Editor';
 
 export type Playback = ReturnType<typeof createPlayback>;

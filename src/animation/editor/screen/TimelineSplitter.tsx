@@ -1,5 +1,5 @@
 import { type KeyboardEvent, type PointerEvent, useEffect, useRef } from 'react';
-import { clamp } from '#animation/document';
+import { clamp } from '#basics';
 import { translate } from '#platform';
 import { useEditor } from '../useEditor';
 import {

@@ -1,6 +1,7 @@
 import type { Layer } from '#animation/document';
 import type { FillEditEvent, LayerFill } from '#animation/timeline';
-import { fire, sameJson } from '#platform';
+import { sameJson } from '#basics';
+import { fire } from '#platform';
 import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';

@@ -1,6 +1,6 @@
 import { animatableProperties, type Layer, layerPoseAt } from '#animation/document';
 import type { EditPhase, PropertyValues } from '#animation/timeline';
-import { sameJson } from '#platform';
+import { sameJson } from '#basics';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer, findLayer } from '../layers/findLayer';

@@ -1,5 +1,6 @@
-import { animatableProperties, clamp, type Layer, setPropertyValue } from '#animation/document';
+import { animatableProperties, type Layer, setPropertyValue } from '#animation/document';
 import { keyNear, type PropertyValues } from '#animation/timeline';
+import { clamp } from '#basics';
 import { propertyRanges } from '#platform';
 
 /**

@@ -1,4 +1,4 @@
-import { clamp } from '#animation/document';
+import { clamp } from '#basics';
 import { createStoredSettings } from '#platform';
 
 /** How the user has arranged the editor on this device. */

@@ -5,8 +5,8 @@ import {
   createCompositionInstanceLayer,
   createLayer,
   type EmbeddedImage,
-  isIntegerWithin,
 } from '#animation/document';
+import { isIntegerWithin } from '#basics';
 
 /** Frames of one import, and the seconds that they may last. */
 export const mostFrames = 120;

@@ -1,12 +1,11 @@
 import {
   type AnimationProject,
   type EmbeddedImage,
-  isIntegerWithin,
   listAllLayers,
   projectLimits,
-  utf8Length,
   withoutUnusedClips,
 } from '#animation/document';
+import { isIntegerWithin, utf8Length } from '#basics';
 import { fileTitle, recognizeFile } from '#platform';
 import { embedPicture } from '../pictures/embedPicture';
 import { buildFrameSequenceComposition, mostFrames, mostSeconds } from './buildFrameSequenceComposition';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { commands } from 'vitest/browser';
 import { type AnimationProject, createEffect, createLayer, createProject } from '#animation/document';
-import { bytesToBase64 } from '#platform';
+import { bytesToBase64 } from '#basics';
 import { renderFrameToCanvas } from '../frames/renderFrameToCanvas';
 import { starInTheEvening } from '../testing/starInTheEvening';
 import { keys } from '../testing/vectorScenes';

@@ -5,8 +5,8 @@ import {
   createProject,
   type PreservedSvg,
   preservedSvgDataUrl,
-  type Subpath,
 } from '#animation/document';
+import type { Subpath } from '#basics';
 import { exportPng } from './exportPng';
 import { renderFrameToCanvas } from './renderFrameToCanvas';
 

@@ -1,4 +1,4 @@
-import type { BezierContour } from '#animation/document';
+import type { BezierContour } from '#basics';
 
 /** An animation as a Lottie file holds it. The fields stand in the order in which they are written. */
 export interface LottieDocument {

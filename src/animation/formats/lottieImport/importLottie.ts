@@ -1,11 +1,5 @@
-import {
-  type AnimationProject,
-  createProject,
-  isIntegerWithin,
-  isNumberWithin,
-  isRecord,
-  parseProjectFile,
-} from '#animation/document';
+import { type AnimationProject, createProject, parseProjectFile } from '#animation/document';
+import { isIntegerWithin, isNumberWithin, isRecord } from '#basics';
 import { failureMessage } from '#platform';
 import { groupReasons } from '../groupReasons';
 import { decodeLottieInput } from './file/decodeLottieInput';

@@ -1,5 +1,5 @@
 import type { Path } from 'canvaskit-wasm';
-import { type BezierContour, type Cubic, contourOfCubics, type Vector } from '#animation/document';
+import { type BezierContour, type Cubic, contourOfCubics, type Vector } from '#basics';
 
 /** The contours that a path of the drawing library fills, all closed. */
 export function contoursOfPath(path: Path): BezierContour[] {

@@ -1,14 +1,13 @@
 import type { CanvasKit, Path } from 'canvaskit-wasm';
 import {
-  type BezierContour,
   contourToPathData,
   type Layer,
   type LayerClip,
   layerPathData,
   scaledContour,
   stretchFactor,
-  type Vector,
 } from '#animation/document';
+import type { BezierContour, Vector } from '#basics';
 import { contoursOfPath } from './contoursOfPath';
 import { createPathOperations, type PathOperations } from './createPathOperations';
 

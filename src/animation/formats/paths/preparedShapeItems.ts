@@ -1,4 +1,4 @@
-import type { BezierContour, Vector } from '#animation/document';
+import type { BezierContour, Vector } from '#basics';
 import type { LottieKey, PathItem } from '../lottie/LottieDocument';
 
 /** What a layer's outline is from `time` on, in seconds. */

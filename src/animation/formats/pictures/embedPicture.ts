@@ -1,4 +1,5 @@
-import { type EmbeddedImage, readImageHeader, validateEmbeddedImage } from '#animation/document';
+import { type EmbeddedImage, validateEmbeddedImage } from '#animation/document';
+import { readImageHeader } from '#basics';
 import { askPictureWorker } from './worker/askPictureWorker';
 
 /** The picture as a project can hold it: drawn anew, and smaller where it is too big. */

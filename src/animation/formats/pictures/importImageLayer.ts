@@ -1,4 +1,5 @@
-import { type AnimationProject, createLayer, cutName, snapToFrame, validateProjectImages } from '#animation/document';
+import { type AnimationProject, createLayer, snapToFrame, validateProjectImages } from '#animation/document';
+import { cutName } from '#basics';
 import { fileTitle, translate } from '#platform';
 import { embedPicture } from './embedPicture';
 

@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 
 /** The document without what changes nothing in the picture: names, keys that never change a value, and each key's copy of the next one's value. */
 export function compactLottie(value: unknown): unknown {

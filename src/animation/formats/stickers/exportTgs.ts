@@ -1,5 +1,6 @@
 import { gunzipSync, strFromU8 } from 'fflate';
-import { type AnimationProject, isRecord } from '#animation/document';
+import type { AnimationProject } from '#animation/document';
+import { isRecord } from '#basics';
 import type { PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
 import { checkTelegramSticker } from './check/checkTelegramSticker';
 import { packSticker } from './packSticker';

@@ -1,11 +1,6 @@
-import {
-  type AnimationProject,
-  type Box,
-  type Layer,
-  layerBoundsAt,
-  type PreservedSvgElement,
-} from '#animation/document';
-import { childElements } from '#animation/svg';
+import { type AnimationProject, type Layer, layerBoundsAt } from '#animation/document';
+import type { Box } from '#basics';
+import { childElements, type PreservedSvgElement } from '#svg';
 import type { SvgArtwork } from './document/SvgArtwork';
 import { importSvgLayers } from './layers/importSvgLayers';
 import { placeOnCanvas } from './placeOnCanvas';

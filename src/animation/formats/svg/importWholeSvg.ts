@@ -1,12 +1,6 @@
-import {
-  type AnimationProject,
-  createLayer,
-  cutName,
-  listAllLayers,
-  type PreservedSvgElement,
-  projectLimits,
-} from '#animation/document';
-import { childElements } from '#animation/svg';
+import { type AnimationProject, createLayer, listAllLayers, projectLimits } from '#animation/document';
+import { cutName } from '#basics';
+import { childElements, type PreservedSvgElement } from '#svg';
 import type { SvgArtwork } from './document/SvgArtwork';
 import { placeOnCanvas } from './placeOnCanvas';
 import type { SvgImportResult } from './SvgImportResult';

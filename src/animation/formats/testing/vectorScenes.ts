@@ -8,9 +8,9 @@ import {
   type LayerClip,
   type LayerGradient,
   type LayerKind,
-  type PathPoint,
   type Track,
 } from '#animation/document';
+import type { PathPoint } from '#basics';
 
 /** Two seconds on a transparent canvas, as a sticker has it. */
 export const emptyScene: AnimationProject = { ...createProject(), background: 'transparent', duration: 2 };

@@ -4,7 +4,7 @@ import { ChecksIcon } from '@phosphor-icons/react/dist/csr/Checks';
 import { ClipboardIcon } from '@phosphor-icons/react/dist/csr/Clipboard';
 import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
 import { type ReactNode, useEffect, useState } from 'react';
-import { clamp } from '#animation/document';
+import { clamp } from '#basics';
 import { translate } from '#platform';
 import styles from './CurveActions.module.css';
 import { copyCurve, useCopiedCurve } from './curveClipboard';

@@ -1,4 +1,5 @@
-import { clamp, type KeyBezier, type Track } from '#animation/document';
+import type { KeyBezier, Track } from '#animation/document';
+import { clamp } from '#basics';
 import { sortedKeysCopy } from './sortedKeysCopy';
 
 /**

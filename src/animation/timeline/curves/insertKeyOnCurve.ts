@@ -1,11 +1,5 @@
-import {
-  easingCurves,
-  generateId,
-  type Keyframe,
-  keyframeValueAt,
-  splitEasingCurve,
-  type Track,
-} from '#animation/document';
+import { easingCurves, type Keyframe, keyframeValueAt, splitEasingCurve, type Track } from '#animation/document';
+import { generateId } from '#basics';
 import { clampValue } from './quantizeValue';
 import { snapToFrameIndex } from './snapToFrameIndex';
 import { sortedKeysCopy } from './sortedKeysCopy';

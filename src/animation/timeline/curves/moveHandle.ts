@@ -1,4 +1,5 @@
-import { clamp, type Draft, type KeyBezier } from '#animation/document';
+import type { KeyBezier } from '#animation/document';
+import { clamp, type Draft } from '#basics';
 
 /** The first handle shapes the curve's start, the second its end. */
 export type CurveHandle = 0 | 1;

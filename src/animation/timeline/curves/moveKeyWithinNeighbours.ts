@@ -1,4 +1,5 @@
-import { clamp, type Track } from '#animation/document';
+import type { Track } from '#animation/document';
+import { clamp } from '#basics';
 import { quantizeValue } from './quantizeValue';
 import { frameRateOf, lastFrameIndex, rounding } from './snapToFrameIndex';
 import { sortedKeysCopy } from './sortedKeysCopy';

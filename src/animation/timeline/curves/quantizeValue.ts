@@ -1,4 +1,4 @@
-import { clamp } from '#animation/document';
+import { clamp } from '#basics';
 import type { ValueBounds } from './TrackContext';
 
 /** The nearest value on the steps, kept within the bounds even where no step lies on them. */

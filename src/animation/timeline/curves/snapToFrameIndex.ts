@@ -1,4 +1,4 @@
-import { clamp } from '#animation/document';
+import { clamp } from '#basics';
 
 /** The time of the nearest frame that the composition has. A time that is no finite number counts as 0. */
 export function snapToFrameIndex(time: number, duration: number, fps: number): number {

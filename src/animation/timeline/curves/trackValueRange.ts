@@ -1,4 +1,5 @@
-import { clamp, cubicBezierAt, type Keyframe, type Track } from '#animation/document';
+import { cubicBezierAt, type Keyframe, type Track } from '#animation/document';
+import { clamp } from '#basics';
 import { curveControlPoints } from './EasingCurve';
 import { sortedKeysCopy } from './sortedKeysCopy';
 import type { ValueBounds } from './TrackContext';

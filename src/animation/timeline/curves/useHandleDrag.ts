@@ -1,5 +1,5 @@
 import { type PointerEvent, useEffect, useRef, useState } from 'react';
-import { sameJson } from '#platform';
+import { sameJson } from '#basics';
 import { followPointer } from '../followPointer';
 import { curveControlPoints, type EasingCurve } from './EasingCurve';
 import { type CurveHandle, curveValueRange, moveHandle } from './moveHandle';

@@ -1,5 +1,5 @@
 import { useStore } from 'zustand';
-import { clamp } from '#animation/document';
+import { clamp } from '#basics';
 import { numberText, translate } from '#platform';
 import { endTyping, TextField } from '#platform/ui';
 import type { FillEdits } from './createFillEdits';

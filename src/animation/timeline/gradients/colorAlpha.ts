@@ -1,4 +1,4 @@
-import { hexByte, readColor } from '#animation/document';
+import { hexByte, readColor } from '#basics';
 import { normalizeHexColor } from '#platform';
 
 /** How opaque a colour is by itself, from 0 to 1. */

@@ -1,6 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import type { Layer } from '#animation/document';
-import { type ReadableStore, sameJson } from '#platform';
+import { sameJson } from '#basics';
+import type { ReadableStore } from '#platform';
 import type { FillEditEvent, LayerFill } from './FillEditEvent';
 
 export type FillEdits = ReturnType<typeof createFillEdits>;

@@ -1,4 +1,5 @@
-import { clamp, type GradientStop, type LayerGradient } from '#animation/document';
+import type { GradientStop, LayerGradient } from '#animation/document';
+import { clamp } from '#basics';
 import { normalizeHexColor } from '#platform';
 import { sampleGradientAt, stopOpacity } from './sampleGradientAt';
 

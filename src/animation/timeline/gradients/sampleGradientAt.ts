@@ -1,4 +1,5 @@
-import { clamp, type GradientStop, hexByte, type LayerGradient } from '#animation/document';
+import type { GradientStop, LayerGradient } from '#animation/document';
+import { clamp, hexByte } from '#basics';
 import { defaultColor, normalizeHexColor } from '#platform';
 import { colorAlpha } from './colorAlpha';
 

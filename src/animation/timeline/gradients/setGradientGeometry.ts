@@ -1,4 +1,5 @@
-import { clamp, type LayerGradient } from '#animation/document';
+import type { LayerGradient } from '#animation/document';
+import { clamp } from '#basics';
 import { describeGradient, gradientScale } from './describeGradient';
 import {
   gradientMatrixOnLayer,

@@ -1,5 +1,6 @@
 import type { KeyboardEvent } from 'react';
-import { clamp, type Track } from '#animation/document';
+import type { Track } from '#animation/document';
+import { clamp } from '#basics';
 import { numberText, translate } from '#platform';
 import { classNames, remembered } from '#platform/ui';
 import { keysApart } from '../keys/keysApart';

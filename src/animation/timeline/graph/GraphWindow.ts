@@ -1,4 +1,4 @@
-import { clamp } from '#animation/document';
+import { clamp } from '#basics';
 
 /** The part of a graph that shows: times in seconds, and values. */
 export interface GraphWindow {

@@ -1,5 +1,5 @@
 import { type Keyframe, keyframeValueAt, type Track } from '#animation/document';
-import { sameJson } from '#platform';
+import { sameJson } from '#basics';
 import { autoSmoothTangents } from '../curves/autoSmoothTangents';
 import { type EasingCurve, withEasingCurve } from '../curves/EasingCurve';
 import { insertKeyOnCurve } from '../curves/insertKeyOnCurve';

@@ -1,4 +1,4 @@
-import { clamp } from '#animation/document';
+import { clamp } from '#basics';
 import type { Size } from '../useElementSize';
 import type { GraphWindow } from './GraphWindow';
 

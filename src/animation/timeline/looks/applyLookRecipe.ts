@@ -1,4 +1,5 @@
-import { type AnimationProject, isNumberWithin, type Layer, sameKeyTime, snapToFrame } from '#animation/document';
+import { type AnimationProject, type Layer, sameKeyTime, snapToFrame } from '#animation/document';
+import { isNumberWithin } from '#basics';
 import type { LookRecipe } from './LookRecipe';
 import { lookRecipes } from './lookRecipes';
 import { recipeAppliesToLayer } from './recipeAppliesToLayer';

@@ -1,4 +1,5 @@
-import { clamp, type KeyBezier, type Layer } from '#animation/document';
+import type { KeyBezier, Layer } from '#animation/document';
+import { clamp } from '#basics';
 import type { EffectChange, LookRecipe, ValueChange } from './LookRecipe';
 
 const decelerate: KeyBezier = [0.16, 1, 0.3, 1];

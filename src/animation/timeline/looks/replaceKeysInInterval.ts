@@ -1,4 +1,5 @@
-import { generateId, type KeyBezier, sameKeyTime, sortedByTime, type Track } from '#animation/document';
+import { type KeyBezier, sameKeyTime, sortedByTime, type Track } from '#animation/document';
+import { generateId } from '#basics';
 
 /** A key that is still to be written: linear, unless it brings a curve. */
 interface NewKey {

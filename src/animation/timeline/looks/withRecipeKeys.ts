@@ -1,11 +1,8 @@
 import {
   type AnimatableProperty,
-  clamp,
   createEffect,
-  type Draft,
   effectParamsAt,
   fileLayerRanges,
-  generateId,
   type Keyframe,
   keyableEffectParameter,
   keyframeValueAt,
@@ -19,6 +16,7 @@ import {
   type Track,
   withPartedCurve,
 } from '#animation/document';
+import { clamp, type Draft, generateId } from '#basics';
 import type { EffectChange, LookRecipe, ValueChange } from './LookRecipe';
 import { isRoundedByClip } from './recipeAppliesToLayer';
 import { replaceKeysInInterval } from './replaceKeysInInterval';

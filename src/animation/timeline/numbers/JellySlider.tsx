@@ -1,5 +1,5 @@
 import { type ComponentProps, type SyntheticEvent, useId, useLayoutEffect, useRef, useState } from 'react';
-import { clamp } from '#animation/document';
+import { clamp } from '#basics';
 import { classNames, GooFilter, useReducedMotion } from '#platform/ui';
 import { createJelly, type Jelly } from './createJelly';
 import styles from './JellySlider.module.css';

@@ -1,4 +1,4 @@
-import { clamp } from '#animation/document';
+import { clamp } from '#basics';
 import { rubberBand } from '#platform';
 
 /** Where the thumb stands, in pixels from the slider's left edge, when its value has come `share` of the way. */

@@ -1,4 +1,5 @@
-import { type AnimatableProperty, clamp } from '#animation/document';
+import type { AnimatableProperty } from '#animation/document';
+import { clamp } from '#basics';
 import { propertyRanges } from '#platform';
 import type { Size } from '../useElementSize';
 

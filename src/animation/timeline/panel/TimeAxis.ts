@@ -1,4 +1,4 @@
-import { clamp } from '#animation/document';
+import { clamp } from '#basics';
 
 /** How time lies across the tracks, in pixels of the track area. It stays the same while the tracks slide. */
 export interface TimeAxis {

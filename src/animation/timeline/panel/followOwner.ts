@@ -1,4 +1,5 @@
-import { animatableProperties, clamp, getEffectDefinition, sameKeyRef } from '#animation/document';
+import { animatableProperties, getEffectDefinition, sameKeyRef } from '#animation/document';
+import { clamp } from '#basics';
 import { openingParameterOf } from '../effects/openingParameterOf';
 import type { KeyDrags } from '../keys/createKeyDrag';
 import { maxTimelineZoom } from '../ruler/zoomAtPointer';

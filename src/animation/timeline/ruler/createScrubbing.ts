@@ -1,4 +1,5 @@
-import { clamp, snapToFrame } from '#animation/document';
+import { snapToFrame } from '#animation/document';
+import { clamp } from '#basics';
 import { isOverviewMode } from '../panel/createModes';
 import type { TimelineCore } from '../panel/TimelineCore';
 import type { LayerChoice } from '../rows/createLayerChoice';

@@ -1,4 +1,5 @@
-import { clamp, snapToFrame } from '#animation/document';
+import { snapToFrame } from '#animation/document';
+import { clamp } from '#basics';
 
 export function clampScrollSensitivity(sensitivity = 1): number {
   return Number.isFinite(sensitivity) ? clamp(sensitivity, 0.25, 4) : 1;

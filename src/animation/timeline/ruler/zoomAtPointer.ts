@@ -1,4 +1,4 @@
-import { clamp } from '#animation/document';
+import { clamp } from '#basics';
 import type { TimeAxis } from '../panel/TimeAxis';
 
 export const maxTimelineZoom = 32;

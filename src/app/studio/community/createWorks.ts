@@ -1,4 +1,4 @@
-import { generateId } from '#animation/document';
+import { generateId } from '#basics';
 import type { CommunityWork } from '#platform';
 import { attempt } from '../attempt';
 import { listProject, without } from '../library/listProject';

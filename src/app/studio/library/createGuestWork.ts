@@ -1,4 +1,5 @@
-import { type AnimationProject, generateId } from '#animation/document';
+import type { AnimationProject } from '#animation/document';
+import { generateId } from '#basics';
 import { guestScope } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
 import { attempt } from '../attempt';

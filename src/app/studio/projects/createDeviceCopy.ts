@@ -1,4 +1,5 @@
-import { type AnimationProject, duplicateProject, generateId } from '#animation/document';
+import { type AnimationProject, duplicateProject } from '#animation/document';
+import { generateId } from '#basics';
 import { copyProject } from '../../device/copyProject';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import { stateOf } from '../../device/projectRecordRules';

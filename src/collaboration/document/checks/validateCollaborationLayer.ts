@@ -2,7 +2,6 @@ import {
   type AnimatableProperty,
   animatableProperties,
   easingNames,
-  isNumberWithin,
   isValidBezier,
   type Keyframe,
   type Layer,
@@ -10,6 +9,7 @@ import {
   schemaPropertyRanges,
   validateLayerEffects,
 } from '#animation/document';
+import { isNumberWithin } from '#basics';
 import { tickOf } from '../keyed/KeyedLayer';
 import { checkFieldSet, isCollaborationId, isPlainRecord, type PlainRecord } from './plainRecords';
 import { rejectCollaborationInput } from './refusals';

@@ -1,11 +1,10 @@
 import {
   type AnimationProject,
   type CompositionFrame,
-  isIntegerWithin,
-  isNumberWithin,
   validateProjectGraph,
   validateProjectImages,
 } from '#animation/document';
+import { isIntegerWithin, isNumberWithin } from '#basics';
 import { checkFieldSet, isCollaborationId, isPlainRecord } from './plainRecords';
 import { rejectCollaborationInput } from './refusals';
 import { checkLayer, isCollaborationColor } from './validateCollaborationLayer';

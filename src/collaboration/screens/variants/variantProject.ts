@@ -1,6 +1,7 @@
 import type { AnimationProject, Layer } from '#animation/document';
+import { sameJson } from '#basics';
 import { compositionAt, withProperty } from '#collaboration/document';
-import { propertyLabel, sameJson, translate } from '#platform';
+import { propertyLabel, translate } from '#platform';
 import type { OpenedVariant } from '../panel/CollaborationRecords';
 
 /** The variant's layer in its composition, alone there. */

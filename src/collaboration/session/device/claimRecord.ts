@@ -1,4 +1,4 @@
-import { generateId } from '#animation/document';
+import { generateId } from '#basics';
 import { listWindowRecords, windowMark } from './collaborationCache';
 
 /** The record of a shared project that belongs to this window alone. */

@@ -1,4 +1,5 @@
-import { type AnimationProject, generateId } from '#animation/document';
+import type { AnimationProject } from '#animation/document';
+import { generateId } from '#basics';
 import {
   applyChanges,
   type CollaborationChange,

@@ -1,5 +1,6 @@
+import { base64ToBytes } from '#basics';
 import { isMediaHash, pictureLimits, pictureTypes } from '#collaboration/document';
-import { type ApiRequest, base64ToBytes, sha256Hex, withTimeLimit } from '#platform';
+import { type ApiRequest, sha256Hex, withTimeLimit } from '#platform';
 import { fieldsOf } from '../serverMessages';
 import type { SharedMediaCache } from './SharedMediaCache';
 

@@ -1,5 +1,5 @@
+import { bytesToBase64 } from '#basics';
 import { isInlineImage, mediaReference, pictureLimits } from '#collaboration/document';
-import { bytesToBase64 } from '#platform';
 import { fieldsOf } from '../serverMessages';
 import { rewriteMediaReferences } from './rewriteMediaReferences';
 import {

@@ -1,11 +1,11 @@
 import { deflateSync } from 'fflate';
 import { expect, test, vi } from 'vitest';
+import { bytesToBase64 } from '#basics';
 import { decodeFigClipboard, serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import { type DesignNode, getNodeSpace, SceneGraph } from '#design/scene';
 import { graphFaults, layerNamed, solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
-import { bytesToBase64 } from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
 import type { Editor } from '../core/createEditor';
 import { openEditor, openRichEditor, settled, stateOf, testCommands } from '../testing/testCommands';

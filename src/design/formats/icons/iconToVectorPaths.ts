@@ -1,4 +1,4 @@
-import { scaling } from '#animation/svg';
+import { scaling } from '#basics';
 import { parseSvgContent } from '../svg/reading/parseSvgMarkup';
 import { leadingNumber } from '../svg/reading/SvgPresentation';
 import { strokeScale } from '../svg/reading/svgPaints';

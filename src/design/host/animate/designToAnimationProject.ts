@@ -1,17 +1,11 @@
-import {
-  type AnimationProject,
-  createProject,
-  cutName,
-  listAllLayers,
-  type PreservedSvgElement,
-  readBack,
-} from '#animation/document';
-import { childElements } from '#animation/svg';
+import { type AnimationProject, createProject, listAllLayers, readBack } from '#animation/document';
+import { cutName } from '#basics';
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, computeContentBounds, renderNodesToSVG } from '#design/formats';
 import { svgOutlines } from '#design/render';
 import { type DesignNode, Matrix2D } from '#design/scene';
 import { withTexts } from '#platform';
+import { childElements, type PreservedSvgElement } from '#svg';
 import { loadFontsOf } from '../files/loadFontsOf';
 import { chooseGroups } from './chooseGroups';
 import { collectAnimationRoots } from './collectAnimationRoots';

@@ -1,4 +1,5 @@
-import { createEffect, getEffectDefinition, isNumberWithin, type LayerEffect } from '#animation/document';
+import { createEffect, getEffectDefinition, type LayerEffect } from '#animation/document';
+import { isNumberWithin } from '#basics';
 import { shadowGrowth } from '#design/formats';
 import { blurSigma } from '#design/render';
 import { colorToHex, type DesignNode, type Effect } from '#design/scene';

@@ -1,17 +1,13 @@
 import {
   type AnimationProject,
-  type Box,
-  boxAround,
   type Composition,
   createCompositionInstanceLayer,
-  cutName,
-  generateId,
   type Layer,
   type LayerClip,
   layerBoundsAt,
   layerContourList,
-  moveContour,
 } from '#animation/document';
+import { type Box, boxAround, cutName, generateId, moveContour } from '#basics';
 import { roundTo } from '#design/scene';
 import type { GroupChoice } from './chooseGroups';
 import type { DrawingReader } from './createDrawingReader';

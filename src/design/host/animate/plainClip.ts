@@ -1,4 +1,4 @@
-import type { Box } from '#animation/document';
+import type { Box } from '#basics';
 
 /** A clip that is a box, which a group's own frame can be. */
 export interface PlainClip extends Box {

@@ -1,4 +1,4 @@
-import { clamp } from '#animation/document';
+import { clamp } from '#basics';
 
 /** Of a canvas or a composition. */
 export const longestSide = 4096;

@@ -1,4 +1,4 @@
-import { isIntegerWithin } from '#animation/document';
+import { isIntegerWithin } from '#basics';
 import { maxCloudDesignBytes, validateDesignSummary } from '../designs/checkDesign';
 import type { DesignDescription } from '../designs/DesignDocument';
 import { hasExactKeys } from './hasExactKeys';

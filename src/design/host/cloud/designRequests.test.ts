@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { bytesToBase64 } from '#platform';
+import { bytesToBase64 } from '#basics';
 import { designSummaryOf } from '../designs/DesignDocument';
 import { downloadDesign, fetchDesignList, uploadDesign } from './designRequests';
 

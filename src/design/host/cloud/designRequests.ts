@@ -1,5 +1,5 @@
-import { isLargerThan, isRecord } from '#animation/document';
-import { askServer, base64ToBytes, bytesToBase64, fetchApi, projectQuery } from '#platform';
+import { base64ToBytes, bytesToBase64, isLargerThan, isRecord } from '#basics';
+import { askServer, fetchApi, projectQuery } from '#platform';
 import { isDesignId, maxCloudDesignBytes, maxDesignRequestBytes, validateDesignDocument } from '../designs/checkDesign';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
 import { hasExactKeys } from './hasExactKeys';

@@ -1,4 +1,4 @@
-import { generateId } from '#animation/document';
+import { generateId } from '#basics';
 import { announceChange } from '#platform';
 import { inDesignStores, readDesignRecord, savingFailures } from './designDatabase';
 import { getDesignPicture, keepDesignPicture, saveWithPicture } from './designPictures';

@@ -1,4 +1,4 @@
-import { cutName, generateId } from '#animation/document';
+import { cutName, generateId } from '#basics';
 import { translate } from '#platform';
 import type { DesignDocument } from './DesignDocument';
 

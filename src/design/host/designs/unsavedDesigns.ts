@@ -1,5 +1,5 @@
-import { generateId } from '#animation/document';
-import { base64ToBytes, bytesToBase64, createUnsavedStore } from '#platform';
+import { base64ToBytes, bytesToBase64, generateId } from '#basics';
+import { createUnsavedStore } from '#platform';
 import { maxDesignBytes } from './checkDesign';
 import type { DesignDescription, DesignDocument } from './DesignDocument';
 import type { RecordUpdate } from './designDatabase';

@@ -1,4 +1,4 @@
-import { isIntegerWithin, isLargerThan, isRecord } from '#animation/document';
+import { isIntegerWithin, isLargerThan, isRecord } from '#basics';
 import { deployment } from '#platform';
 import { hasExactKeys } from '../cloud/hasExactKeys';
 import { isBoundedText } from '../isBoundedText';

@@ -1,4 +1,5 @@
-import { type AnimationProject, type Composition, cutName, type Layer } from '#animation/document';
+import type { AnimationProject, Composition, Layer } from '#animation/document';
+import { cutName } from '#basics';
 
 interface ImportedDrawing {
   readonly layers: readonly Layer[];

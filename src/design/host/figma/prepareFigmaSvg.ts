@@ -1,5 +1,5 @@
-import { parseSvgViewBox } from '#animation/svg';
 import { translate } from '#platform';
+import { parseSvgViewBox } from '#svg';
 import type { FigmaTransfer } from './FigmaTransfer';
 
 /** What the importer gets of a transfer's drawing. */

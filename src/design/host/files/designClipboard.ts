@@ -1,4 +1,4 @@
-import { cutName } from '#animation/document';
+import { cutName } from '#basics';
 import type { ClipboardSnapshot, Editor, PasteOptions } from '#design/editor';
 import { isSVGMarkup } from '#design/formats';
 import type { Point } from '#design/scene';

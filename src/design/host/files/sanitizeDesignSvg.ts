@@ -1,12 +1,7 @@
-import {
-  isAllowedSvgAttribute,
-  preservedSvgElements,
-  sanitizeCssDeclarations,
-  sanitizeSvgCss,
-} from '#animation/document';
-import { writeSvgDocument } from '#animation/svg';
+import { isAllowedSvgAttribute, sanitizeCssDeclarations, sanitizeSvgCss } from '#animation/document';
+import { base64ToBytes } from '#basics';
 import { validateImageBudget, wrapSvgContent } from '#design/formats';
-import { base64ToBytes } from '#platform';
+import { preservedSvgElements, writeSvgDocument } from '#svg';
 
 /** The SVG without anything that runs or loads, as it can come into a design that has these pictures. */
 export function sanitizeDesignSvg(text: string, images: Iterable<Uint8Array>): string {

@@ -1,13 +1,5 @@
-import { isLargerThan } from '#animation/document';
-import {
-  type AccountUser,
-  askServer,
-  base64ToBytes,
-  bytesToBase64,
-  fetchApi,
-  isNativeShell,
-  serverConnection,
-} from '#platform';
+import { base64ToBytes, bytesToBase64, isLargerThan } from '#basics';
+import { type AccountUser, askServer, fetchApi, isNativeShell, serverConnection } from '#platform';
 import { isDesignFileBytes, maxCloudDesignBytes, maxDesignRequestBytes } from '../designs/checkDesign';
 import type { UiKit, UiKitMetadata } from './UiKit';
 import {

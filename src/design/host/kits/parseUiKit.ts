@@ -1,11 +1,6 @@
 import { z } from 'zod';
-import {
-  type AnimationProject,
-  animatableProperties,
-  countLayerPoints,
-  isLargerThan,
-  readBack,
-} from '#animation/document';
+import { type AnimationProject, animatableProperties, countLayerPoints, readBack } from '#animation/document';
+import { isLargerThan } from '#basics';
 import { isBoundedText, plainText } from '../isBoundedText';
 import type { UiKit } from './UiKit';
 

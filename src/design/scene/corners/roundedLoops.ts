@@ -1,4 +1,4 @@
-import { type BezierContour, roundPathCorners } from '#animation/document';
+import { type BezierContour, roundPathCorners } from '#basics';
 import type { PathSink } from '../geometry/PathSink';
 import type { VectorSegment, VectorVertex } from '../geometry/VectorNetwork';
 import { firstVertexOf } from '../vectors/segmentEnds';

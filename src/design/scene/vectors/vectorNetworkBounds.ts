@@ -1,4 +1,4 @@
-import { cubicExtremes } from '#animation/document';
+import { cubicExtremes } from '#basics';
 import { boundsOfPoints, boundsToRect } from '../geometry/boxes';
 import type { Point } from '../geometry/Point';
 import type { Rect } from '../geometry/Rect';

@@ -1,4 +1,5 @@
-import { generateId, type Keyframe, sortedByTime, type Track } from '#animation/document';
+import { type Keyframe, sortedByTime, type Track } from '#animation/document';
+import { generateId } from '#basics';
 import type { AiPlanKey } from '../plan/AiPlan';
 
 const tolerance = 0.0001;

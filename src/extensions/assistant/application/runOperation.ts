@@ -1,6 +1,5 @@
 import {
   applyMotionPreset,
-  clamp,
   createEffect,
   createLayer,
   type Layer,
@@ -11,6 +10,7 @@ import {
   type Track,
 } from '#animation/document';
 import { applyLookRecipe } from '#animation/timeline';
+import { clamp } from '#basics';
 import type { AiOperation, AiOperationOf } from '../plan/AiPlan';
 import type { PlanWork } from './PlanWork';
 import { mergeAiKeys } from './planKeys';

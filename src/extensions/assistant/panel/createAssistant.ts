@@ -1,6 +1,7 @@
 import { createStore } from 'zustand/vanilla';
-import { type AnimationProject, compositionAsProject, cutName, generateId } from '#animation/document';
+import { type AnimationProject, compositionAsProject } from '#animation/document';
 import type { LottieImportResult } from '#animation/formats';
+import { cutName, generateId } from '#basics';
 import { failureMessage, refusalCode, translate } from '#platform';
 import { type AiAppliedPlan, applyAiPlan, projectChanged } from '../application/applyAiPlan';
 import { describeAiOperations } from '../application/describeAiOperations';

@@ -1,4 +1,4 @@
-import { utf8Length } from '#animation/document';
+import { utf8Length } from '#basics';
 import { type AiPlan, aiPlanSchema } from './AiPlan';
 import { aiLimits } from './planValues';
 

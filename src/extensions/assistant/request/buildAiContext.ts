@@ -1,13 +1,6 @@
-import {
-  type AnimationProject,
-  clamp,
-  compositionAsProject,
-  generateId,
-  inStrictForm,
-  isIdentifier,
-  schemaFault,
-} from '#animation/document';
-import { sameJson, translate } from '#platform';
+import { type AnimationProject, compositionAsProject, inStrictForm, schemaFault } from '#animation/document';
+import { clamp, generateId, isIdentifier, sameJson } from '#basics';
+import { translate } from '#platform';
 import { jsonByteSize } from '../plan/parseAiPlan';
 import { aiLimits } from '../plan/planValues';
 import { type AiContext, aiContextSchema, describeDocument } from './AiContext';

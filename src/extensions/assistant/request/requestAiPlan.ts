@@ -1,4 +1,4 @@
-import { cutName } from '#animation/document';
+import { cutName } from '#basics';
 import { fetchApi, serverOrigin, withTimeLimit } from '#platform';
 import type { AiPlan } from '../plan/AiPlan';
 import { parseAiPlan } from '../plan/parseAiPlan';

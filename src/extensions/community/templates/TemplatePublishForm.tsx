@@ -1,7 +1,8 @@
 import { PaperPlaneTiltIcon } from '@phosphor-icons/react/dist/csr/PaperPlaneTilt';
 import { PencilSimpleIcon } from '@phosphor-icons/react/dist/csr/PencilSimple';
 import { type FormEvent, useEffect, useRef, useState } from 'react';
-import { type AnimationProject, cutName } from '#animation/document';
+import type { AnimationProject } from '#animation/document';
+import { cutName } from '#basics';
 import { failureMessage, translate } from '#platform';
 import {
   Button,

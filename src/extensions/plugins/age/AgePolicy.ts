@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 import { translate } from '#platform';
 import { ageGateTexts } from './ageGateTexts';
 

@@ -1,8 +1,6 @@
 import {
   type AnimationProject,
   animatableProperties,
-  generateId,
-  isRecord,
   type Keyframe,
   type Layer,
   type LayerEffect,
@@ -12,6 +10,7 @@ import {
   sortedByTime,
   storeCompositionView,
 } from '#animation/document';
+import { generateId, isRecord } from '#basics';
 import { translate } from '#platform';
 
 /** What a plugin may change of a layer. */

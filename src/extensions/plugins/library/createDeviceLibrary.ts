@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 
 /** What a device has of plugins, or of packs. */
 export interface DeviceLibrary<Entry> {

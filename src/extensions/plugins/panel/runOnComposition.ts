@@ -1,5 +1,5 @@
 import { type AnimationProject, inStrictForm, type Layer } from '#animation/document';
-import { sameJson } from '#platform';
+import { sameJson } from '#basics';
 import { checkAgeAllowed } from '../age/AgePolicy';
 import type { RequestAge } from '../age/useAgeConsent';
 import type { PluginManifest } from '../PluginManifest';

@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 import { serverOrigin } from '#platform';
 import { type AgePolicy, parseAgePolicy } from '../age/AgePolicy';
 import { ageGateTexts } from '../age/ageGateTexts';

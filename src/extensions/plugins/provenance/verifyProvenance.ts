@@ -1,4 +1,5 @@
-import { getPublishedPlugin, sameJson, statusOf } from '#platform';
+import { sameJson } from '#basics';
+import { getPublishedPlugin, statusOf } from '#platform';
 import { type AgePolicy, defaultAgePolicy, isDigest, parseAgePolicy } from '../age/AgePolicy';
 import { ageGateTexts } from '../age/ageGateTexts';
 import { builtInPlugins } from '../library/builtInPlugins';

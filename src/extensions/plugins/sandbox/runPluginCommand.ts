@@ -1,4 +1,5 @@
-import { type AnimationProject, generateId, type Layer } from '#animation/document';
+import type { AnimationProject, Layer } from '#animation/document';
+import { generateId } from '#basics';
 import { failureMessage, translate } from '#platform';
 import { applyPluginChanges } from '../document/applyPluginChanges';
 import type { PluginManifest } from '../PluginManifest';

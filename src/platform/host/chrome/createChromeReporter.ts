@@ -1,4 +1,4 @@
-import { generateId } from '#animation/document';
+import { generateId } from '#basics';
 import { isModalOpen } from '../../pieces/modalSurfaces';
 import { hostBridge } from '../HostShell';
 import { hasContentButtons, hasNativeChrome, hasWorkspaceSettings } from '../hostCapabilities';

@@ -1,4 +1,4 @@
-import { clamp } from '../../checks/clamp';
+import { clamp } from '#basics';
 import type { EffectValues } from '../EffectFilter';
 import { filterMarkup, filterMerge, opaqueMatrix, sampleUnitInterval } from '../filterBlocks';
 import { colorCorrectionMatrix } from './colorCorrectionBlocks';

@@ -1,4 +1,4 @@
-import { clamp } from '../../checks/clamp';
+import { clamp } from '#basics';
 import type { EffectFilter } from '../EffectFilter';
 import { isZero } from '../isZero';
 import { svg } from './extendedMarkup';

@@ -1,4 +1,4 @@
-import { clamp } from '../../checks/clamp';
+import { clamp } from '#basics';
 import { filterDisplacement, noiseFrequency } from '../displacement';
 import type { EffectFilter } from '../EffectFilter';
 import { filterMerge } from '../filterBlocks';

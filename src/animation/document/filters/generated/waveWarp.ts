@@ -1,4 +1,4 @@
-import { clamp } from '../../checks/clamp';
+import { clamp } from '#basics';
 import { filterDisplacement } from '../displacement';
 import type { EffectFilter, EffectValues, FilterRegion } from '../EffectFilter';
 import { svg } from '../extended/extendedMarkup';

@@ -1,5 +1,5 @@
+import { generateId } from '#basics';
 import type { AnimationProject } from '../../project/AnimationProject';
-import { generateId } from '../../project/generateId';
 import { frameIndexAt } from '../frameGrid';
 import type { Keyframe, Track } from '../Keyframe';
 import { sortedByTime } from '../keyframeValueAt';

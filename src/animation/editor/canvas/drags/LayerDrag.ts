@@ -1,5 +1,6 @@
-import type { Layer, Vector } from '#animation/document';
+import type { Layer } from '#animation/document';
 import type { PropertyValues } from '#animation/timeline';
+import type { Vector } from '#basics';
 import type { CanvasGesture } from '../CanvasGesture';
 
 /** One step of a drag that changes layers, all measured from where it began. */

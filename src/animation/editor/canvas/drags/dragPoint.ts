@@ -1,4 +1,5 @@
-import { clamp, layerContourList, type PathPoint, pointSpan, type Vector } from '#animation/document';
+import { layerContourList, pointSpan } from '#animation/document';
+import { clamp, type PathPoint, type Vector } from '#basics';
 import { propertyRanges } from '#platform';
 import { replacePathPoints } from '../paths/replacePathPoints';
 import { parentPointToLayer } from '../transform/parentPointToLayer';

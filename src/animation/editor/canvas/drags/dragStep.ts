@@ -1,4 +1,5 @@
-import { type Layer, layerPoseAt, type Vector } from '#animation/document';
+import { type Layer, layerPoseAt } from '#animation/document';
+import type { Vector } from '#basics';
 import type { Editor } from '../../Editor';
 import type { CanvasGesture } from '../CanvasGesture';
 import { noGuides, type SnapGuides } from '../snapping/SnapTarget';

@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import type { Vector } from '#basics';
 import type { CanvasMode } from '../CanvasGesture';
 import { dragInTangent, dragOutTangent, dragVertex } from './dragPoint';
 import type { DragLayers } from './LayerDrag';

@@ -1,4 +1,5 @@
-import { type AnimationProject, clamp, createLayer, type Layer, type PathPoint, pointSpan } from '#animation/document';
+import { type AnimationProject, createLayer, type Layer, pointSpan } from '#animation/document';
+import { clamp, type PathPoint } from '#basics';
 import { propertyRanges } from '#platform';
 
 /** A new path layer through points of the composition, placed in their middle and never smaller than `least`. */

@@ -1,13 +1,6 @@
 import { expect, test } from 'vitest';
-import {
-  createLayer,
-  createProject,
-  type Layer,
-  layerOutline,
-  layerPathData,
-  type Track,
-  type Vector,
-} from '#animation/document';
+import { createLayer, createProject, type Layer, layerOutline, layerPathData, type Track } from '#animation/document';
+import type { Vector } from '#basics';
 import { convertShapeToPath } from './convertShapeToPath';
 import { replacePathPoints } from './replacePathPoints';
 

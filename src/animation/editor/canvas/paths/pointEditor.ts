@@ -1,4 +1,5 @@
-import { type BezierContour, layerOutline, layerPointToParent, layerPoseAt, type Vector } from '#animation/document';
+import { layerOutline, layerPointToParent, layerPoseAt } from '#animation/document';
+import type { BezierContour, Vector } from '#basics';
 import type { EditorState } from '../../EditorState';
 import { isShown } from '../../layers/isShown';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';

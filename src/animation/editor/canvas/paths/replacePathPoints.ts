@@ -1,4 +1,5 @@
-import { type Layer, layerContourList, type PathPoint, pointSpan } from '#animation/document';
+import { type Layer, layerContourList, pointSpan } from '#animation/document';
+import type { PathPoint } from '#basics';
 import { resizeBox } from './resizeBox';
 
 /** The path with other points in its first contour. Its size changes with them, so that the points which stay are drawn where they were. */

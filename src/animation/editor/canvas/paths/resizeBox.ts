@@ -1,4 +1,5 @@
-import { clamp, type Layer, type LayerGradient } from '#animation/document';
+import type { Layer, LayerGradient } from '#animation/document';
+import { clamp } from '#basics';
 import { propertyRanges } from '#platform';
 
 type Resize = Record<'width' | 'height', (size: number) => number>;

@@ -1,11 +1,5 @@
-import {
-  type AnimationProject,
-  type Layer,
-  layerContours,
-  layerPointToParent,
-  layerPoseAt,
-  type Vector,
-} from '#animation/document';
+import { type AnimationProject, type Layer, layerContours, layerPointToParent, layerPoseAt } from '#animation/document';
+import type { Vector } from '#basics';
 import { isShown } from '../../layers/isShown';
 import { shownBounds } from '../../layers/shownBounds';
 import type { PerAxis, SnapTarget } from './SnapTarget';

@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import type { Vector } from '#basics';
 import type { PerAxis, SnapGuide, SnapGuides, SnapTarget } from './SnapTarget';
 
 /** What a drag snaps with. */

@@ -1,4 +1,4 @@
-import type { PathPoint } from '#animation/document';
+import type { PathPoint } from '#basics';
 
 /** The fewest of the points whose joined line strays at most `tolerance` from the whole line (Douglas–Peucker). */
 export function simplifyPolyline(points: readonly PathPoint[], tolerance = 1.4): PathPoint[] {

@@ -1,4 +1,5 @@
-import type { AnimationProject, Layer, PathPoint } from '#animation/document';
+import type { AnimationProject, Layer } from '#animation/document';
+import type { PathPoint } from '#basics';
 import { translate } from '#platform';
 import { pathLayerAround } from '../paths/pathLayerAround';
 import { simplifyPolyline } from './simplifyPolyline';

@@ -1,5 +1,6 @@
 import type { Icon } from '@phosphor-icons/react';
-import type { Layer, Vector } from '#animation/document';
+import type { Layer } from '#animation/document';
+import type { Vector } from '#basics';
 import type { Editor } from '../../Editor';
 import type { EditorState } from '../../EditorState';
 

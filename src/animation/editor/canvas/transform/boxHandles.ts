@@ -1,4 +1,4 @@
-import type { Box, Vector } from '#animation/document';
+import type { Box, Vector } from '#basics';
 
 /** Corners count from the top left to the right, then the lower two; 3 less the number is the opposite one. */
 export function boxCorner({ minX, minY, maxX, maxY }: Box, corner: number): Vector {

@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import type { Vector } from '#basics';
 import type { SelectionFrame } from './selectionFrame';
 import { isShort, middleOf } from './spreadCorners';
 

@@ -1,4 +1,5 @@
-import type { Layer, Vector } from '#animation/document';
+import type { Layer } from '#animation/document';
+import type { Vector } from '#basics';
 import { reachFrom } from './scaleAbout';
 
 /** Where a point of the composition lies in the layer's own coordinates: the way back from `layerPointToParent`. */

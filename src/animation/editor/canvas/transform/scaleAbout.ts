@@ -1,4 +1,5 @@
-import { type Layer, layerPointToParent, type Vector } from '#animation/document';
+import { type Layer, layerPointToParent } from '#animation/document';
+import type { Vector } from '#basics';
 
 /** What a drag on a handle changes. */
 export type Placement = Pick<Layer, 'scaleX' | 'scaleY' | 'x' | 'y'>;

@@ -1,4 +1,5 @@
-import { type Box, clamp, type Layer, type Vector } from '#animation/document';
+import type { Layer } from '#animation/document';
+import { type Box, clamp, type Vector } from '#basics';
 import { boxCorner } from './boxHandles';
 import { type Placement, reachFrom, scaleAbout } from './scaleAbout';
 import { clampScaleFactor, greatestScale, leastScale, strongerFactor } from './scaleLimits';

@@ -1,4 +1,5 @@
-import { clamp, type Layer } from '#animation/document';
+import type { Layer } from '#animation/document';
+import { clamp } from '#basics';
 
 /** A drag makes no scale smaller or greater than these, and never mirrors a layer. */
 export const [leastScale, greatestScale] = [0.01, 10];

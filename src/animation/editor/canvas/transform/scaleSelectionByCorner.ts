@@ -1,4 +1,5 @@
-import type { Box, Layer, Vector } from '#animation/document';
+import type { Layer } from '#animation/document';
+import type { Box, Vector } from '#basics';
 import { boxCorner } from './boxHandles';
 import type { Placement } from './scaleAbout';
 import { clampScaleFactor, strongerFactor } from './scaleLimits';

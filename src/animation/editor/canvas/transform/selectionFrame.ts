@@ -1,4 +1,5 @@
-import { boxAround, layerPointToParent, layerPoseAt, type Vector } from '#animation/document';
+import { layerPointToParent, layerPoseAt } from '#animation/document';
+import { boxAround, type Vector } from '#basics';
 import { chosenLayers } from '../../layers/chosenLayers';
 import { isDraggable, isShown } from '../../layers/isShown';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';

@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import type { Vector } from '#basics';
 
 /** Pixels. Between corners that are nearer to each other, handles would hide what they belong to. */
 export const shortestSide = 48;

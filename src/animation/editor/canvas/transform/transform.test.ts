@@ -1,13 +1,6 @@
 import { expect, test } from 'vitest';
-import {
-  boxAround,
-  createLayer,
-  createProject,
-  type Layer,
-  layerBounds,
-  layerPointToParent,
-  type Vector,
-} from '#animation/document';
+import { createLayer, createProject, type Layer, layerBounds, layerPointToParent } from '#animation/document';
+import { boxAround, type Vector } from '#basics';
 import { resizeKeepingAspect } from '#platform';
 import type { EditorState } from '../../EditorState';
 import { initialState } from '../../initialState';

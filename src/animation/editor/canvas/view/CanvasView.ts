@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import type { Vector } from '#basics';
 
 /** How the canvas is looked at. */
 export interface CanvasView {

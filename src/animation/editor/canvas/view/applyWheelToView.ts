@@ -1,4 +1,4 @@
-import { clamp, type Vector } from '#animation/document';
+import { clamp, type Vector } from '#basics';
 import type { CanvasView } from './CanvasView';
 import { zoomTo } from './zoomTo';
 

@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import type { Vector } from '#basics';
 import type { Editor } from '../../Editor';
 import type { CanvasView, ScreenPoint } from './CanvasView';
 import { zoomTo } from './zoomTo';

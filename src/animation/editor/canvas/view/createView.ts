@@ -1,4 +1,4 @@
-import { boxAround, clamp, type Vector } from '#animation/document';
+import { boxAround, clamp, type Vector } from '#basics';
 import { propertyRanges } from '#platform';
 import type { Editor } from '../../Editor';
 import { chosenLayers } from '../../layers/chosenLayers';

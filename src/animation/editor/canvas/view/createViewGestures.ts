@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import type { Vector } from '#basics';
 import { keptSelection } from '../../document/keptSelection';
 import type { Editor } from '../../Editor';
 import { chosenLayers } from '../../layers/chosenLayers';

@@ -1,4 +1,4 @@
-import { type Box, clamp } from '#animation/document';
+import { type Box, clamp } from '#basics';
 import { type CanvasView, greatestZoom, leastZoom, type Size } from './CanvasView';
 
 /** The view that shows `bounds` in the middle of the canvas area and fills most of it. */

@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import type { Vector } from '#basics';
 import type { EditorState } from '../../EditorState';
 import { isDraggable } from '../../layers/isShown';
 import { shownBounds } from '../../layers/shownBounds';

@@ -1,4 +1,4 @@
-import { clamp, type Vector } from '#animation/document';
+import { clamp, type Vector } from '#basics';
 import { type CanvasView, greatestZoom, leastZoom } from './CanvasView';
 
 /** The view at another zoom, with what lies at `offset` from the middle of the canvas area staying there. */

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
-import { cutName, type Layer } from '#animation/document';
+import type { Layer } from '#animation/document';
+import { cutName } from '#basics';
 import { translate } from '#platform';
 import { changeLayer } from '../../document/Edit';
 import { useEditor } from '../../useEditor';

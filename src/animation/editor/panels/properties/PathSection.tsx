@@ -1,4 +1,5 @@
-import type { Layer, PathPoint } from '#animation/document';
+import type { Layer } from '#animation/document';
+import type { PathPoint } from '#basics';
 import { translate, translateCount } from '#platform';
 import { Button, CheckBox } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';

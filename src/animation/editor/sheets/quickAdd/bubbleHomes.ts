@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import type { Vector } from '#basics';
 
 /** Where the bubbles rest, in pixels from the middle of the button that they come out of. */
 export function bubbleHomes(count: number): Vector[] {

@@ -1,4 +1,5 @@
-import { createLayer, type EmbeddedImage, type PreservedSvg, type Vector } from '#animation/document';
+import { createLayer, type EmbeddedImage, type PreservedSvg } from '#animation/document';
+import type { Vector } from '#basics';
 import { clipboardType } from '../../clipboard/EditorClipboardPayload';
 import { type Act, selectedLayer, type Walker } from './Walker';
 

@@ -1,4 +1,5 @@
-import { type Composition, cutName, generateId, type Layer, projectLimits } from '#animation/document';
+import { type Composition, type Layer, projectLimits } from '#animation/document';
+import { cutName, generateId } from '#basics';
 import { aepDetails } from '../issues/afterEffectsReport';
 import { escalateAepIssue } from '../issues/escalateAepIssue';
 import type { AepCompositionData, AepLayerData } from '../project/AepProjectData';

@@ -1,4 +1,5 @@
-import { generateId, isValidBezier, type KeyBezier, type Keyframe } from '#animation/document';
+import { isValidBezier, type KeyBezier, type Keyframe } from '#animation/document';
+import { generateId } from '#basics';
 import type { AepKeyframe, AepProperty } from '../project/AepProjectData';
 import { isNearZero } from './aepProperties';
 import { type LayerScope, noteIssue } from './ConversionScope';

@@ -1,13 +1,5 @@
-import {
-  type Composition,
-  type CompositionFrame,
-  contourFields,
-  createLayer,
-  cutName,
-  generateId,
-  type Layer,
-  moveContour,
-} from '#animation/document';
+import { type Composition, type CompositionFrame, contourFields, createLayer, type Layer } from '#animation/document';
+import { cutName, generateId, moveContour } from '#basics';
 import { boxContent, type LayerContent } from './boxContent';
 import { type LayerScope, noteIssue } from './ConversionScope';
 import type { AepDrawing } from './shapes/AepDrawing';

@@ -1,4 +1,5 @@
-import { colorToHex, createEffect } from '#animation/document';
+import { createEffect } from '#animation/document';
+import { colorToHex } from '#basics';
 import type { EffectConverter } from './EffectConverter';
 import { setFromParameter } from './setFromParameter';
 

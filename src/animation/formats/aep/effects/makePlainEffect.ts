@@ -1,4 +1,5 @@
-import { colorToHex, createEffect, type LayerEffect } from '#animation/document';
+import { createEffect, type LayerEffect } from '#animation/document';
+import { colorToHex } from '#basics';
 import type { ParameterReader } from './createParameterReader';
 import type { PlainEffect } from './plainEffects';
 import { setFromParameter } from './setFromParameter';

@@ -1,4 +1,5 @@
-import { type createEffect, generateId } from '#animation/document';
+import type { createEffect } from '#animation/document';
+import { generateId } from '#basics';
 import type { AepEffectParameter } from './AepEffectSource';
 
 /** Gives a parameter of the studio's effect the value and the keys of one from After Effects, each passed through `convert`. */

@@ -1,5 +1,5 @@
-import { colorToHex, createEffect } from '#animation/document';
-import { radians } from '#animation/svg';
+import { createEffect } from '#animation/document';
+import { colorToHex, radians } from '#basics';
 import { convertBoxBlur, convertGaussianBlur } from './blurEffects';
 import type { EffectConverter } from './EffectConverter';
 import { convertFourColorGradient, convertRamp } from './gradientEffects';

@@ -1,4 +1,4 @@
-import { utf8Length } from '#animation/document';
+import { utf8Length } from '#basics';
 import type { AepImportIssue } from './AepImportIssue';
 
 /** Keeps a report small, however much is wrong with a file. Lists that go into one report share one budget. */

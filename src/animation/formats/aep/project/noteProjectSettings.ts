@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 import type { AepChunk } from '../container/AepChunk';
 import { riffChunkData } from '../container/findRiffChunk';
 import { type AepReadState, addAepWarning } from './AepReadState';

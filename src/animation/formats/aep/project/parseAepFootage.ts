@@ -1,4 +1,4 @@
-import { colorToHex } from '#animation/document';
+import { colorToHex } from '#basics';
 import type { AepChunk } from '../container/AepChunk';
 import { readFourCC, readRiffF32, readRiffU16, readRiffU32 } from '../container/binaryFields';
 import { decodeAepText } from '../container/decodeAepText';

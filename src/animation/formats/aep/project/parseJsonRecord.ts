@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 import { decodeAepText } from '../container/decodeAepText';
 
 /** The record in a field of JSON text; an empty one for anything else, since nothing important stands there. */

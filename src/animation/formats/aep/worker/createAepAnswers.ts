@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 import { reasonOf } from '../../reasonOf';
 import { convertAepComposition } from '../conversion/convertAepComposition';
 import { inspectAep } from '../conversion/inspectAep';

@@ -2,7 +2,8 @@ import { ArrowLineLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowLineLeft'
 import { ArrowLineRightIcon } from '@phosphor-icons/react/dist/csr/ArrowLineRight';
 import { useState } from 'react';
 import { type AnimationProject, type Layer, splitTimeInLayer, trimLayerStartAt } from '#animation/document';
-import { numberText, sameJson, translate } from '#platform';
+import { sameJson } from '#basics';
+import { numberText, translate } from '#platform';
 import { Button, DialogActions, ModalDialog } from '#platform/ui';
 import styles from './ClipControls.module.css';
 import { SourceTimeControls } from './SourceTimeControls';

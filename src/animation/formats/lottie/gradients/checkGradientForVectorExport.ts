@@ -1,5 +1,5 @@
 import { type AnimatableProperty, type Layer, type LayerGradient, validateLayerGradient } from '#animation/document';
-import { invertAffine, isSimilarityMatrix, tolerance } from '#animation/svg';
+import { invertAffine, isSimilarityMatrix, tolerance } from '#basics';
 import { gradientMatrixAt, hasOwnSize } from './gradientMatrixAt';
 import { singleStopOf } from './singleStopOf';
 import { withoutFocalRadius } from './withoutFocalRadius';

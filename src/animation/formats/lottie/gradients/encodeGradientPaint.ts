@@ -1,5 +1,5 @@
 import type { CompositionFrame, GradientStop, Layer, LayerGradient } from '#animation/document';
-import { isSimilarityMatrix } from '#animation/svg';
+import { isSimilarityMatrix } from '#basics';
 import { sampleTimes } from '../keys/sampleTimes';
 import type { NumberProperty, PaintItem, PathItem, ShapeGroup } from '../LottieDocument';
 import { fillRuleCode, lottieStrokeStyle, still, wrapInGroup } from '../shapes/shapeItems';

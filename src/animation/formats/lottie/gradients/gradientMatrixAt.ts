@@ -1,5 +1,5 @@
 import { type Layer, type LayerGradient, propertyValueAt } from '#animation/document';
-import type { Affine } from '#animation/svg';
+import type { Affine } from '#basics';
 
 /** What leads from the gradient's own coordinates to the layer's at `time`, while the layer's box may grow. */
 export function gradientMatrixAt(layer: Layer, gradient: LayerGradient, time: number): Affine {

@@ -1,11 +1,5 @@
-import {
-  type CompositionFrame,
-  type Layer,
-  type LayerGradient,
-  propertyValueAt,
-  type Vector,
-} from '#animation/document';
-import { applyAffine, invertAffine } from '#animation/svg';
+import { type CompositionFrame, type Layer, type LayerGradient, propertyValueAt } from '#animation/document';
+import { applyAffine, invertAffine, type Vector } from '#basics';
 import type { PathItem } from '../LottieDocument';
 import { controlPoints } from '../shapes/controlPoints';
 import { preparedPathAt } from '../shapes/preparedPathAt';

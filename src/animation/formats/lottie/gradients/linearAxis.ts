@@ -1,5 +1,5 @@
-import type { Layer, LayerGradient, Vector } from '#animation/document';
-import { applyAffine, invertAffine } from '#animation/svg';
+import type { Layer, LayerGradient } from '#animation/document';
+import { applyAffine, invertAffine, type Vector } from '#basics';
 import { lottieKeys } from '../keys/lottieKeys';
 import { samplesAtBends } from '../keys/samplesAtBends';
 import type { NumberProperty } from '../LottieDocument';

@@ -1,5 +1,5 @@
-import type { LayerGradient, Vector } from '#animation/document';
-import { type Affine, applyAffine } from '#animation/svg';
+import type { LayerGradient } from '#animation/document';
+import { type Affine, applyAffine, type Vector } from '#basics';
 import { still } from '../shapes/shapeItems';
 
 /** The circle on which the last period of a radial gradient ends, with its focal point, as `matrix` places them. */

@@ -1,5 +1,5 @@
-import type { BezierContour, CompositionFrame, Layer, LayerGradient, Vector } from '#animation/document';
-import { type Affine, applyAffine, invertAffine, turnAffine } from '#animation/svg';
+import type { CompositionFrame, Layer, LayerGradient } from '#animation/document';
+import { type Affine, applyAffine, type BezierContour, invertAffine, turnAffine, type Vector } from '#basics';
 import { encodeLottieProperty } from '../keys/encodeLottieProperty';
 import { lottieKeys } from '../keys/lottieKeys';
 import { samplesAtBends } from '../keys/samplesAtBends';

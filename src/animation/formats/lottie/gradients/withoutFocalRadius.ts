@@ -1,5 +1,5 @@
 import type { LayerGradient } from '#animation/document';
-import { tolerance } from '#animation/svg';
+import { tolerance } from '#basics';
 import { singleStopOf } from './singleStopOf';
 
 /** The same picture by a gradient that begins at a point: what lay within the focal circle becomes part of the first stop. */

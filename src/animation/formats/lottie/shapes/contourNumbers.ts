@@ -1,4 +1,4 @@
-import type { BezierContour } from '#animation/document';
+import type { BezierContour } from '#basics';
 
 /** All numbers of a contour in a row, for comparing many of them. */
 export function contourNumbers({ v, i, o }: BezierContour): Float64Array {

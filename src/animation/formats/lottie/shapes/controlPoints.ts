@@ -1,4 +1,4 @@
-import type { BezierContour, Vector } from '#animation/document';
+import type { BezierContour, Vector } from '#basics';
 
 /** All vertices of a contour and the ends of their tangents. */
 export function controlPoints({ v, i, o }: BezierContour): Vector[] {

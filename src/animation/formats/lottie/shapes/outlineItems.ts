@@ -1,6 +1,5 @@
 import {
   type AnimatableProperty,
-  type BezierContour,
   type CompositionFrame,
   easingProgress,
   type Keyframe,
@@ -10,6 +9,7 @@ import {
   sameKeyTime,
   sortedByTime,
 } from '#animation/document';
+import type { BezierContour } from '#basics';
 import { lottieKeys } from '../keys/lottieKeys';
 import { distanceFromWay, samplesAtBends } from '../keys/samplesAtBends';
 import { sampleTimes } from '../keys/sampleTimes';

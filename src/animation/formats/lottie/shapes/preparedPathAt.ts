@@ -1,4 +1,5 @@
-import { type BezierContour, easingProgress, type Vector } from '#animation/document';
+import { easingProgress } from '#animation/document';
+import type { BezierContour, Vector } from '#basics';
 import type { PathItem } from '../LottieDocument';
 
 /** The contour that a path item shows at `time`, in seconds. */

@@ -1,4 +1,4 @@
-import { type Rgba, readColor } from '#animation/document';
+import { type Rgba, readColor } from '#basics';
 
 /** A colour as numbers from 0 to 1, or an error when vector files can't hold it. */
 export function requireHexColor(color: string): Rgba {

@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 import { lottieImportLimits } from './lottieImportLimits';
 
 /** Refuses a value that is too big or too deep to be read, or that has names with a meaning of their own in JavaScript. */

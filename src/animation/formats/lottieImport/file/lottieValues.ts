@@ -1,4 +1,4 @@
-import { cutName } from '#animation/document';
+import { cutName } from '#basics';
 import { translate } from '#platform';
 
 export type LottieRecord = Record<string, unknown>;

@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 import { type LottieRecord, lottieNumber } from '../file/lottieValues';
 
 /** Whether a position leaves the straight way between two keys. Most writers give straight ways tangents too, which they round. */

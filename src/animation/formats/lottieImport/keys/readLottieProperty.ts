@@ -1,4 +1,5 @@
-import { isRecord, isValidBezier, type KeyBezier, type Keyframe } from '#animation/document';
+import { isValidBezier, type KeyBezier, type Keyframe } from '#animation/document';
+import { isRecord } from '#basics';
 import { isSameNumber, type LottieRecord, lottieArray, lottieNumber } from '../file/lottieValues';
 import type { LottieScope } from '../LottieReading';
 import { type AnimatedValue, restingValue } from './AnimatedValue';

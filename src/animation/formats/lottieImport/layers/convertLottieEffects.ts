@@ -1,4 +1,5 @@
-import { isRecord, type LayerEffect, maxEffectsPerLayer } from '#animation/document';
+import { type LayerEffect, maxEffectsPerLayer } from '#animation/document';
+import { isRecord } from '#basics';
 import type { AepEffectParameter } from '../../aep/effects/AepEffectSource';
 import { convertAfterEffectsEffect } from '../../aep/effects/convertAfterEffectsEffect';
 import { type LottieRecord, lottieArray, lottieNumber } from '../file/lottieValues';

@@ -1,4 +1,5 @@
-import { isRecord, type Layer, projectLimits } from '#animation/document';
+import { type Layer, projectLimits } from '#animation/document';
+import { isRecord } from '#basics';
 import { failureMessage, translate } from '#platform';
 import { type LottieRecord, lottieArray, lottieName, lottieNumber } from '../file/lottieValues';
 import { fadeLayer } from '../keys/fadeLayer';

@@ -1,4 +1,5 @@
-import { type Composition, clamp, type Draft, generateId, type Layer, projectLimits } from '#animation/document';
+import { type Composition, type Layer, projectLimits } from '#animation/document';
+import { clamp, type Draft, generateId } from '#basics';
 import { isSameNumber, type LottieRecord, lottieNumber } from '../file/lottieValues';
 import type { LottieScope } from '../LottieReading';
 import type { LayerSetting } from './convertLayerContent';

@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 import { type LottieRecord, lottieNumber } from '../file/lottieValues';
 import type { LottieScope } from '../LottieReading';
 

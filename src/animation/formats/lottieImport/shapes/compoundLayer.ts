@@ -1,5 +1,6 @@
-import { contourFields, createLayer, type Layer, type PathPoint, type Subpath } from '#animation/document';
-import { joinAffines, placeContours, translation } from '#animation/svg';
+import { contourFields, createLayer, type Layer } from '#animation/document';
+import { joinAffines, type PathPoint, type Subpath, translation } from '#basics';
+import { placeContours } from '#svg';
 import type { LottieRecord } from '../file/lottieValues';
 import { staticNumbers } from '../keys/staticValue';
 import type { LottieScope } from '../LottieReading';

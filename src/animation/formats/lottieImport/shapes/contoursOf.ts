@@ -1,4 +1,5 @@
-import { type Layer, layerContourList, layerOutline, type Subpath } from '#animation/document';
+import { type Layer, layerContourList, layerOutline } from '#animation/document';
+import type { Subpath } from '#basics';
 
 /** The contours that a path has, or that a rectangle or an ellipse would have as one. */
 export function contoursOf(layer: Layer): Subpath[] {

@@ -1,4 +1,5 @@
-import { isRecord, type Layer } from '#animation/document';
+import type { Layer } from '#animation/document';
+import { isRecord } from '#basics';
 import { type LottieRecord, lottieName } from '../file/lottieValues';
 import { isKeyed, readLottieProperty } from '../keys/readLottieProperty';
 import { staticNumbers } from '../keys/staticValue';

@@ -1,5 +1,6 @@
 import { contourFields, type Layer } from '#animation/document';
-import { type Affine, isSimilarityMatrix, joinAffines, placeContours } from '#animation/svg';
+import { type Affine, isSimilarityMatrix, joinAffines } from '#basics';
+import { placeContours } from '#svg';
 import { applyTransformSteps } from '../transforms/applyTransformSteps';
 import { matrixOfSteps } from '../transforms/matrixOfSteps';
 import { isAtRest, type TransformStep } from '../transforms/TransformStep';

@@ -1,4 +1,4 @@
-import { colorToHex } from '#animation/document';
+import { colorToHex } from '#basics';
 import { staticNumber, staticNumbers } from '../keys/staticValue';
 
 /** A colour and its opacity as "#" with 8 hexadecimal digits; `label` names it in the genitive. */

@@ -1,4 +1,4 @@
-import { isRecord, type PathPoint, type Subpath } from '#animation/document';
+import { isRecord, type PathPoint, type Subpath } from '#basics';
 import { lottieArray, lottieNumber } from '../file/lottieValues';
 import type { LottieReading } from '../LottieReading';
 

@@ -1,5 +1,5 @@
-import { colorToHex, type GradientStop, isRecord, type LayerGradient } from '#animation/document';
-import { identity, radians } from '#animation/svg';
+import type { GradientStop, LayerGradient } from '#animation/document';
+import { colorToHex, identity, isRecord, radians } from '#basics';
 import { type LottieRecord, lottieNumber } from '../file/lottieValues';
 import { staticNumber, staticNumbers } from '../keys/staticValue';
 import { isShare } from './readLottieColor';

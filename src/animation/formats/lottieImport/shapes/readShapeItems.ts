@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 import type { LottieRecord } from '../file/lottieValues';
 
 /** What a group holds, by what it does. */

@@ -1,5 +1,5 @@
-import { contourFields, createLayer, isRecord, type Layer } from '#animation/document';
-import { sameJson } from '#platform';
+import { contourFields, createLayer, type Layer } from '#animation/document';
+import { isRecord, sameJson } from '#basics';
 import type { LottieRecord } from '../file/lottieValues';
 import { isKeyed, readLottieProperty } from '../keys/readLottieProperty';
 import { staticValue } from '../keys/staticValue';

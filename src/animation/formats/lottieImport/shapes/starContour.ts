@@ -1,5 +1,4 @@
-import type { Subpath } from '#animation/document';
-import { radians } from '#animation/svg';
+import { radians, type Subpath } from '#basics';
 import type { LottieRecord } from '../file/lottieValues';
 import { staticNumber } from '../keys/staticValue';
 

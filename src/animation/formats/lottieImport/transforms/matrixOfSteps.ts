@@ -1,4 +1,4 @@
-import { type Affine, identity, joinAffines, rotation, scaling, skewing, translation } from '#animation/svg';
+import { type Affine, identity, joinAffines, rotation, scaling, skewing, translation } from '#basics';
 import type { TransformStep } from './TransformStep';
 
 /** What resting steps do together. */

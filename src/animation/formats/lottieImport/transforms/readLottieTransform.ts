@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 import { type AnimatedValue, isConstant, mapAnimatedValue, negatedValue } from '../keys/AnimatedValue';
 import { readLottieProperty } from '../keys/readLottieProperty';
 import type { LottieScope } from '../LottieReading';

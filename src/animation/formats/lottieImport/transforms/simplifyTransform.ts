@@ -1,4 +1,4 @@
-import { rotation } from '#animation/svg';
+import { rotation } from '#basics';
 import { type AnimatedValue, combineAnimatedValues, isConstant, mapAnimatedValue } from '../keys/AnimatedValue';
 import { isAtRest, type TransformStep } from './TransformStep';
 

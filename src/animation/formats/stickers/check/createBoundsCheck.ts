@@ -1,15 +1,12 @@
 import {
   type AnimationProject,
-  type BezierContour,
-  type Box,
-  boxAround,
-  boxContour,
   contourBounds,
   type KnownBounds,
   type Layer,
   layerBoundsAt,
   layerPoseAt,
 } from '#animation/document';
+import { type BezierContour, type Box, boxAround, boxContour } from '#basics';
 import { frameTimes } from '../../frames/frameCount';
 import type { PathItem } from '../../lottie/LottieDocument';
 import { shownLayers } from '../../lottie/layers/shownLayers';

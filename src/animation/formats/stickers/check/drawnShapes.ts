@@ -1,4 +1,5 @@
-import { type Layer, layerPointToParent, roundedLayerContours, type SceneNode, type Vector } from '#animation/document';
+import { type Layer, layerPointToParent, roundedLayerContours, type SceneNode } from '#animation/document';
+import type { Vector } from '#basics';
 import { controlPoints } from '../../lottie/shapes/controlPoints';
 
 /** What one layer draws, wherever it lies in compositions. */

@@ -1,26 +1,26 @@
 import {
   type AnimationProject,
-  type BezierContour,
-  type Box,
-  boxAround,
   contourBounds,
   isLayerActiveAt,
   isShownBackground,
   type Layer,
   layerPoseAt,
   mapCompositionTime,
-  type Vector,
 } from '#animation/document';
 import {
   type Affine,
   applyAffine,
+  type BezierContour,
+  type Box,
+  boxAround,
   identity,
   joinAffines,
   rotation,
   scaling,
   translation,
   turnAffine,
-} from '#animation/svg';
+  type Vector,
+} from '#basics';
 
 /** The outlines that a layer is drawn with at a time, in its own coordinates, and how far its stroke reaches beyond them. */
 export type KnownOutlines = (layer: Layer, time: number) => { contours: BezierContour[]; reach: number };

@@ -1,4 +1,4 @@
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 import { stickerLimits } from '../stickerLimits';
 import { isLottieGradient } from './isLottieGradient';
 

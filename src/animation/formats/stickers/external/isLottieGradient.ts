@@ -1,4 +1,4 @@
-import { isNumberWithin, isRecord } from '#animation/document';
+import { isNumberWithin, isRecord } from '#basics';
 
 const mostStops = 2048;
 const mostKeys = 20_000;

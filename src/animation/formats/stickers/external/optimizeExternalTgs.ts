@@ -1,5 +1,5 @@
 import { strFromU8 } from 'fflate';
-import { isRecord } from '#animation/document';
+import { isRecord } from '#basics';
 import { roundLottieNumbers } from '../../lottie/roundLottieNumbers';
 import { gzipLottie } from '../gzipLottie';
 import { savedPercent } from '../savedPercent';

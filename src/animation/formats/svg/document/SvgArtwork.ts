@@ -1,5 +1,5 @@
 import type { PreservedSvg } from '#animation/document';
-import type { SvgViewBox } from '#animation/svg';
+import type { SvgViewBox } from '#svg';
 
 /** A copy of an SVG without all that runs, moves by itself or comes from elsewhere. */
 export interface SvgArtwork {

@@ -1,4 +1,4 @@
-import { referencesInCss } from '#animation/document';
+import { referencesInCss } from '#svg';
 
 /** Takes away clips that the document doesn't have. Browsers show such elements uncut. */
 export function dropDanglingClips(root: Element): void {

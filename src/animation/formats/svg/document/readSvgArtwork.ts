@@ -1,5 +1,5 @@
 import { type AnimationProject, type PreservedSvg, validatePreservedSvg } from '#animation/document';
-import { inlineStyleSheets, readSvgDocument } from '#animation/svg';
+import { inlineStyleSheets, readSvgDocument } from '#svg';
 import { dropDanglingClips } from './dropDanglingClips';
 import type { SvgArtwork } from './SvgArtwork';
 import { sanitizeSvgTree } from './sanitizeSvgTree';

@@ -1,9 +1,5 @@
-import {
-  isAllowedSvgAttribute,
-  preservedSvgAttributes,
-  sanitizeCssDeclarations,
-  withoutReferences,
-} from '#animation/document';
+import { isAllowedSvgAttribute, sanitizeCssDeclarations } from '#animation/document';
+import { preservedSvgAttributes, withoutReferences } from '#svg';
 
 /** The attributes that an element may keep. What would run or load something ends the import; the rest is left out with a note. */
 export function sanitizeSvgAttributes(element: Element, tag: string, notes: Set<string>): Record<string, string> {

@@ -1,5 +1,5 @@
-import { type PreservedSvgElement, preservedSvgElements, sanitizeSvgCss } from '#animation/document';
-import { inertNamespace } from '#animation/svg';
+import { sanitizeSvgCss } from '#animation/document';
+import { inertNamespace, type PreservedSvgElement, preservedSvgElements } from '#svg';
 import { sanitizeSvgAttributes } from './sanitizeSvgAttributes';
 
 /** A copy of the document without everything that runs, moves by itself or comes from elsewhere. `notes` gets a sentence for each kind of loss. */

@@ -1,5 +1,5 @@
-import type { CompositionFrame, PreservedSvgElement } from '#animation/document';
-import { parseSvgViewBox, type SvgViewBox } from '#animation/svg';
+import type { CompositionFrame } from '#animation/document';
+import { type PreservedSvgElement, parseSvgViewBox, type SvgViewBox } from '#svg';
 
 type Size = Pick<CompositionFrame, 'width' | 'height'>;
 

@@ -1,5 +1,5 @@
-import { projectLimits, renameReferences } from '#animation/document';
-import { inertNamespace, inlineStyleSheets, readSvgDocument } from '#animation/svg';
+import { projectLimits } from '#animation/document';
+import { inertNamespace, inlineStyleSheets, readSvgDocument, renameReferences } from '#svg';
 import { readSvgSize, readViewBox } from './svgViewport';
 
 /**

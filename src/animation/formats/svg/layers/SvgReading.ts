@@ -4,20 +4,19 @@ import {
   countLayerPoints,
   type Layer,
   listAllLayers,
-  type PreservedSvgElement,
   projectLimits,
-  type Subpath,
   validateVectorGeometry,
 } from '#animation/document';
+import type { Affine, Subpath } from '#basics';
 import {
-  type Affine,
   childElements,
+  type PreservedSvgElement,
   parseSvgPathData,
   placeContours,
   rememberByElement,
   type SvgViewBox,
   svgShapeToPath,
-} from '#animation/svg';
+} from '#svg';
 
 /** One import: what it reads, what it has made so far, and how much work it may still do. */
 export interface SvgReading {

@@ -1,5 +1,6 @@
-import { type ClipShape, type Layer, type LayerClip, moveContour, type PreservedSvgElement } from '#animation/document';
-import { type Affine, elementNamedBy, isSvgShape, joinAffines, ownTransform } from '#animation/svg';
+import type { ClipShape, Layer, LayerClip } from '#animation/document';
+import { type Affine, joinAffines, moveContour } from '#basics';
+import { elementNamedBy, isSvgShape, ownTransform, type PreservedSvgElement } from '#svg';
 import { parseSvgStyle } from '../style/parseSvgStyle';
 import { type SvgStyle, svgPresentationDefaults } from '../style/SvgStyle';
 import { elementBox, fromSharesOf } from './elementBox';

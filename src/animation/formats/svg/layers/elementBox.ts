@@ -1,11 +1,6 @@
-import {
-  type Box,
-  layerBounds,
-  type PreservedSvgElement,
-  pathLayerFromContours,
-  type Subpath,
-} from '#animation/document';
-import { type Affine, identity, isSvgShape, joinAffines, ownTransform } from '#animation/svg';
+import { layerBounds, pathLayerFromContours } from '#animation/document';
+import { type Affine, type Box, identity, joinAffines, type Subpath } from '#basics';
+import { isSvgShape, ownTransform, type PreservedSvgElement } from '#svg';
 import { drawsNothing } from './drawsNothing';
 import type { SvgReading } from './SvgReading';
 import { shownBy } from './shownBy';

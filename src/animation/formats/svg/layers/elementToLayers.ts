@@ -1,15 +1,6 @@
-import {
-  applyOpacityToColor,
-  type Composition,
-  createLayer,
-  cutName,
-  generateId,
-  type Layer,
-  type PreservedSvgElement,
-  pathLayerFromContours,
-  projectLimits,
-} from '#animation/document';
-import { type Affine, isSvgShape, joinAffines, ownTransform, turnAffine } from '#animation/svg';
+import { type Composition, createLayer, type Layer, pathLayerFromContours, projectLimits } from '#animation/document';
+import { type Affine, applyOpacityToColor, cutName, generateId, joinAffines, turnAffine } from '#basics';
+import { isSvgShape, ownTransform, type PreservedSvgElement } from '#svg';
 import { parseSvgStyle } from '../style/parseSvgStyle';
 import type { SvgStyle } from '../style/SvgStyle';
 import { clipOfElement } from './clipOfElement';

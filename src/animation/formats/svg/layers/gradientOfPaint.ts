@@ -1,5 +1,6 @@
-import type { Layer, LayerGradient, PreservedSvgElement } from '#animation/document';
-import { type Affine, elementNamedBy, joinAffines, readSvgGradient, translation } from '#animation/svg';
+import type { Layer, LayerGradient } from '#animation/document';
+import { type Affine, joinAffines, translation } from '#basics';
+import { elementNamedBy, type PreservedSvgElement, readSvgGradient } from '#svg';
 import { parseSvgColor } from '../style/parseSvgColor';
 import { elementBox, fromSharesOf } from './elementBox';
 import type { SvgReading } from './SvgReading';

@@ -5,7 +5,8 @@ import {
   projectLimits,
   validateProjectGraph,
 } from '#animation/document';
-import { joinAffines, scaling, translation, withPlainLengths } from '#animation/svg';
+import { joinAffines, scaling, translation } from '#basics';
+import { withPlainLengths } from '#svg';
 import type { SvgArtwork } from '../document/SvgArtwork';
 import { placeOnCanvas } from '../placeOnCanvas';
 import type { SvgImportResult } from '../SvgImportResult';

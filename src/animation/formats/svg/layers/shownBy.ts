@@ -1,5 +1,5 @@
-import type { PreservedSvgElement } from '#animation/document';
-import { type Affine, childElements, joinAffines, linkedElement, parseSvgLength, translation } from '#animation/svg';
+import { type Affine, joinAffines, translation } from '#basics';
+import { childElements, linkedElement, type PreservedSvgElement, parseSvgLength } from '#svg';
 import type { SvgReading } from './SvgReading';
 
 /** What a group or a reference shows, and the transform it stands in. */

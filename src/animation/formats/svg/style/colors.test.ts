@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { applyOpacityToColor } from '#animation/document';
+import { applyOpacityToColor } from '#basics';
 import { parseSvgColor } from './parseSvgColor';
 
 test.each([

@@ -1,4 +1,4 @@
-import { colorToHex, readColor } from '#animation/document';
+import { colorToHex, readColor } from '#basics';
 
 /** A colour as "#" with 6 or 8 hexadecimal digits, "none" or "transparent". */
 export function parseSvgColor(text: string): string {

@@ -1,5 +1,5 @@
-import { clamp, type PreservedSvgElement } from '#animation/document';
-import { parseSvgLength, readSvgStyleDeclarations } from '#animation/svg';
+import { clamp } from '#basics';
+import { type PreservedSvgElement, parseSvgLength, readSvgStyleDeclarations } from '#svg';
 import { changesNothing, unsupportedProperties } from './changesNothing';
 import { parseSvgColor } from './parseSvgColor';
 import type { SvgStyle } from './SvgStyle';

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { base64ToBytes, bytesToBase64 } from '#platform';
+import { base64ToBytes, bytesToBase64 } from '#basics';
 
 /** How a copied piece of a design stands in the HTML of a clipboard, so that other design programs know it. */
 export interface ClipboardPage {

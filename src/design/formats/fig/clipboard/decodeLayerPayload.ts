@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { base64ToBytes } from '#basics';
 import {
   createDesignNode,
   createInstanceOverrides,
@@ -9,7 +10,6 @@ import {
   SceneGraph,
   setOverrideFlag,
 } from '#design/scene';
-import { base64ToBytes } from '#platform';
 import { inflateBounded } from '../container/inflateBounded';
 import { prepareFigWrite, writeFigRecords } from '../writing/document/writeFigRecords';
 import { type FigFragment, leniency, readFigFragment } from './readFigFragment';

@@ -1,4 +1,4 @@
-import { type ImageHeader, readImageHeader } from '#animation/document';
+import { type ImageHeader, readImageHeader } from '#basics';
 
 /** The format and size of a picture, which a design can hold. */
 export function validateImageSize(bytes: Uint8Array): ImageHeader {

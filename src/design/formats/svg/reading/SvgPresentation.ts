@@ -1,4 +1,4 @@
-import type { PreservedSvgElement } from '#animation/document';
+import type { PreservedSvgElement } from '#svg';
 import { farthest } from '../vectors/pathDataToVectorNetwork';
 
 /** The properties that elements take from those around them, as written. */

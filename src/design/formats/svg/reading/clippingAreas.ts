@@ -1,5 +1,5 @@
-import type { PreservedSvgElement } from '#animation/document';
 import { parseColor, type VectorNetwork } from '#design/scene';
+import type { PreservedSvgElement } from '#svg';
 import { contoursToVectorNetwork } from '../vectors/pathDataToVectorNetwork';
 import { readOpacity } from './SvgPresentation';
 import type { ShownElement } from './walkSvg';

@@ -1,5 +1,11 @@
-import { type PreservedSvgElement, preservedSvgAttributes } from '#animation/document';
-import { inertNamespace, inlineStyleSheets, parseSvgDocument, splitSvgStyle } from '#animation/svg';
+import {
+  inertNamespace,
+  inlineStyleSheets,
+  type PreservedSvgElement,
+  parseSvgDocument,
+  preservedSvgAttributes,
+  splitSvgStyle,
+} from '#svg';
 import { styledProperties } from './SvgPresentation';
 
 /** Whether text is an SVG document, and not just one that mentions SVG. */

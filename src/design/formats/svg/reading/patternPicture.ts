@@ -1,17 +1,13 @@
-import type { PreservedSvgElement } from '#animation/document';
+import { type Affine, identity, joinAffines, scaling, translation } from '#basics';
 import {
-  type Affine,
   childElements,
   elementNamedBy,
-  identity,
-  joinAffines,
   linkedElement,
   type NamedElements,
   ownTransform,
+  type PreservedSvgElement,
   readTransformList,
-  scaling,
-  translation,
-} from '#animation/svg';
+} from '#svg';
 import { readSvgPicture, type SvgPicture } from './readSvgPicture';
 import { leadingNumber } from './SvgPresentation';
 import { boxWithin, type ShownElement } from './walkSvg';

@@ -1,4 +1,3 @@
-import { withPlainLengths } from '#animation/svg';
 import {
   DEFAULT_FONT_FAMILY,
   type Matrix,
@@ -8,6 +7,7 @@ import {
   vectorNetworkBounds,
 } from '#design/scene';
 import { fontStyleName } from '#design/text';
+import { withPlainLengths } from '#svg';
 import { contoursToVectorNetwork, isWithinReach } from '../vectors/pathDataToVectorNetwork';
 import type { PreparedSvgImport, SvgImportPath, SvgImportText } from './PreparedSvgImport';
 import { parseSvgMarkup } from './parseSvgMarkup';

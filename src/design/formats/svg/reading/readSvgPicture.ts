@@ -1,7 +1,6 @@
-import { type PreservedSvgElement, readImageHeader } from '#animation/document';
-import { type Affine, joinAffines, rememberByElement, scaling, translation } from '#animation/svg';
+import { type Affine, base64ToBytes, joinAffines, readImageHeader, scaling, translation } from '#basics';
 import type { Rect } from '#design/scene';
-import { base64ToBytes } from '#platform';
+import { type PreservedSvgElement, rememberByElement } from '#svg';
 import { hashImageBytes } from '../../fig/images/imageBytes';
 import { leadingNumber } from './SvgPresentation';
 import { fitViewBox } from './svgViewport';

@@ -1,5 +1,5 @@
-import type { PreservedSvgElement } from '#animation/document';
 import type { TextDecoration } from '#design/scene';
+import type { PreservedSvgElement } from '#svg';
 import type { SvgTextAnchor, SvgTextPiece, SvgTextRun } from './PreparedSvgImport';
 import { leadingNumber, presentationOf, readOpacity, type SvgPresentation } from './SvgPresentation';
 

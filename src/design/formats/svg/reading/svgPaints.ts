@@ -1,4 +1,4 @@
-import { type Affine, applyAffine, elementNamedBy, joinAffines, readSvgGradient, turnAffine } from '#animation/svg';
+import { type Affine, applyAffine, joinAffines, turnAffine } from '#basics';
 import {
   type Color,
   invertAffine,
@@ -12,6 +12,7 @@ import {
   type Stroke,
   TRANSPARENT,
 } from '#design/scene';
+import { elementNamedBy, readSvgGradient } from '#svg';
 import { svgStrokePaint } from '../vectors/svgStrokes';
 import { dashesOf } from './dashesOf';
 import { type PatternPicture, patternPicture } from './patternPicture';

@@ -1,6 +1,6 @@
-import type { PreservedSvgElement } from '#animation/document';
-import { type Affine, joinAffines, parseSvgViewBox, type SvgViewBox, scaling, translation } from '#animation/svg';
+import { type Affine, joinAffines, scaling, translation } from '#basics';
 import type { Size } from '#design/scene';
+import { type PreservedSvgElement, parseSvgViewBox, type SvgViewBox } from '#svg';
 import { isWithinReach } from '../vectors/pathDataToVectorNetwork';
 import { leadingNumber } from './SvgPresentation';
 

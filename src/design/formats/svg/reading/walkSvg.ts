@@ -1,19 +1,16 @@
-import type { PreservedSvgElement, Subpath } from '#animation/document';
+import { type Affine, invertAffine, joinAffines, type Subpath, translation } from '#basics';
+import { type BlendMode, blendModes, mergeBounds, type Rect, vectorNetworkBounds } from '#design/scene';
 import {
-  type Affine,
   childElements,
   elementNamedBy,
-  invertAffine,
   isSvgShape,
-  joinAffines,
   linkedElement,
   type NamedElements,
   ownTransform,
+  type PreservedSvgElement,
   rememberByElement,
   svgShapeToPath,
-  translation,
-} from '#animation/svg';
-import { type BlendMode, blendModes, mergeBounds, type Rect, vectorNetworkBounds } from '#design/scene';
+} from '#svg';
 import { contoursToVectorNetwork, readPathContours } from '../vectors/pathDataToVectorNetwork';
 import { clippingAreas } from './clippingAreas';
 import type { SvgClip, SvgElementRecord } from './PreparedSvgImport';

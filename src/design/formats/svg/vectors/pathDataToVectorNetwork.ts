@@ -1,6 +1,6 @@
-import type { PathPoint, Subpath } from '#animation/document';
-import { type Affine, applyAffine, identity, parseSvgPathData } from '#animation/svg';
+import { type Affine, applyAffine, identity, type PathPoint, type Subpath } from '#basics';
 import { type Point, roundTo, type VectorNetwork, type VectorSegment, type WindingRule } from '#design/scene';
+import { parseSvgPathData } from '#svg';
 
 /** The outline that SVG path data draws; without any points where the data can't be read. */
 export function pathDataToVectorNetwork(

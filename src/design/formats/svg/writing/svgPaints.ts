@@ -1,4 +1,4 @@
-import { readImageHeader } from '#animation/document';
+import { bytesToBase64, readImageHeader } from '#basics';
 import {
   applyAffine,
   type BlendMode,
@@ -11,7 +11,6 @@ import {
   roundTo,
   type Size,
 } from '#design/scene';
-import { bytesToBase64 } from '#platform';
 import { sniffImageMime } from '../../fig/images/imageBytes';
 import { boxNodeTypes } from './boxNodeTypes';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';

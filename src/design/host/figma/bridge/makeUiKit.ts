@@ -1,5 +1,6 @@
-import { colorToHex, createProject, type Layer, pathLayerFromContours } from '#animation/document';
-import { type Affine, identity, joinAffines, parseSvgPathData, placeContours } from '#animation/svg';
+import { createProject, type Layer, pathLayerFromContours } from '#animation/document';
+import { type Affine, colorToHex, identity, joinAffines } from '#basics';
+import { parseSvgPathData, placeContours } from '#svg';
 import type { UiKit, UiKitComponent } from '../../kits/UiKit';
 import type { FigmaApi, FigmaNode, FigmaPaint, FigmaPath } from './FigmaApi';
 import { wholeSide } from './makeTransfer';

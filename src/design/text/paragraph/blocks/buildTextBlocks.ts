@@ -1,5 +1,5 @@
 import type { Paragraph } from 'canvaskit-wasm';
-import { utf8Length } from '#animation/document';
+import { utf8Length } from '#basics';
 import {
   type DesignNode,
   getParagraph,

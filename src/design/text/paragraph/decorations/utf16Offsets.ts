@@ -1,4 +1,4 @@
-import { utf8Length } from '#animation/document';
+import { utf8Length } from '#basics';
 
 /** Gives the 16-bit unit that a byte of the text's UTF-8 form belongs to. The drawing library counts letters in such bytes. */
 export function utf16Offsets(text: string): (byte: number) => number {

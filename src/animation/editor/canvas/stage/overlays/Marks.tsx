@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import type { Vector } from '#basics';
 import styles from './overlays.module.css';
 
 /** Marks of one kind on any number of points. Each is the end of a line without length: first its rim, then its face on top. */

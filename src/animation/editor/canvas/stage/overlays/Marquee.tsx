@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import type { Vector } from '#basics';
 import type { EditorState } from '../../../EditorState';
 import { toScreen } from '../../view/toScreen';
 import { useDrawn } from '../useDrawn';

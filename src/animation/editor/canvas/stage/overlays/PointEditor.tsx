@@ -1,4 +1,5 @@
-import { contourToPathData, type Vector } from '#animation/document';
+import { contourToPathData } from '#animation/document';
+import type { Vector } from '#basics';
 import type { EditorState } from '../../../EditorState';
 import { editedContourOf } from '../../paths/pointEditor';
 import { handleFields, useDrawn } from '../useDrawn';

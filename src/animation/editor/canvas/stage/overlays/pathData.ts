@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import type { Vector } from '#basics';
 
 /** A line through points as SVG path data. */
 export function lineData(points: readonly Vector[], isClosed = false): string {

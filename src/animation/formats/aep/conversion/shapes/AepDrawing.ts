@@ -1,4 +1,5 @@
-import type { Layer, Subpath } from '#animation/document';
+import type { Layer } from '#animation/document';
+import type { Subpath } from '#basics';
 
 /** Contours that are painted as one, in the coordinates of their layer. */
 export interface AepDrawing {

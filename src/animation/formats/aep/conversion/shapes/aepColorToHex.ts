@@ -1,4 +1,4 @@
-import { colorToHex } from '#animation/document';
+import { colorToHex } from '#basics';
 import { type LayerScope, noteIssue } from '../ConversionScope';
 
 /** A colour as layers store it. `opacity` is in percent. */

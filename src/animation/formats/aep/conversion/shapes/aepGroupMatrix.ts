@@ -1,4 +1,4 @@
-import { type Affine, identity, joinAffines, rotation, scaling, skewing, translation } from '#animation/svg';
+import { type Affine, identity, joinAffines, rotation, scaling, skewing, translation } from '#basics';
 import type { AepProperty } from '../../project/AepProjectData';
 import { aepPropertyNumber, aepPropertyValue, findAepProperty } from '../aepProperties';
 import { type LayerScope, noteIssue } from '../ConversionScope';

@@ -1,5 +1,6 @@
 import { projectLimits } from '#animation/document';
-import { type Affine, identity, joinAffines, placePoint } from '#animation/svg';
+import { type Affine, identity, joinAffines } from '#basics';
+import { placePoint } from '#svg';
 import { aepDetails } from '../../issues/afterEffectsReport';
 import type { AepShapeItem } from '../../project/AepProjectData';
 import { aepPropertyNumber } from '../aepProperties';

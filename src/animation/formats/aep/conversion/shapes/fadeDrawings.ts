@@ -1,4 +1,4 @@
-import { applyOpacityToColor } from '#animation/document';
+import { applyOpacityToColor } from '#basics';
 import { isNearZero } from '../aepProperties';
 import { type LayerScope, noteIssue } from '../ConversionScope';
 import type { AepDrawing } from './AepDrawing';

@@ -1,4 +1,4 @@
-import type { Affine } from '#animation/svg';
+import type { Affine } from '#basics';
 import type { AepShapeItem } from '../../project/AepProjectData';
 import { aepPropertyNumber, aepPropertyValue, flattenAepProperties, isNearZero } from '../aepProperties';
 import { type LayerScope, noteIssue } from '../ConversionScope';

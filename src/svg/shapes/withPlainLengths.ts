@@ -1,4 +1,4 @@
-import type { PreservedSvgElement } from '#animation/document';
+import type { PreservedSvgElement } from '../artwork/PreservedSvgElement';
 import { parseSvgViewBox } from '../geometry/parseSvgViewBox';
 import { sideLengths } from '../style/parseSvgLength';
 

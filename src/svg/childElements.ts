@@ -1,4 +1,4 @@
-import type { PreservedSvgElement } from '#animation/document';
+import type { PreservedSvgElement } from './artwork/PreservedSvgElement';
 
 /** What stands in the element, without its text. */
 export function childElements({ children }: PreservedSvgElement): PreservedSvgElement[] {

@@ -1,5 +1,4 @@
-import type { Draft, PathPoint, Subpath } from '#animation/document';
-import { type Affine, applyAffine, turnAffine } from './affine';
+import { type Affine, applyAffine, type Draft, type PathPoint, type Subpath, turnAffine } from '#basics';
 
 /** The contours as they stand under a transform, without a last point that only repeats the first. */
 export function placeContours(contours: readonly Subpath[], transform: Affine): Subpath[] {

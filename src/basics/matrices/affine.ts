@@ -1,4 +1,4 @@
-import type { Vector } from '#animation/document';
+import type { Vector } from '../outlines/BezierContour';
 
 /** An affine transform a, b, c, d, e, f, as a gradient has it. */
 export type Affine = readonly number[];

@@ -1,7 +1,8 @@
-import { clamp, type LayerGradient, type PreservedSvgElement } from '#animation/document';
+import type { LayerGradient } from '#animation/document';
+import { type Affine, clamp } from '#basics';
+import type { PreservedSvgElement } from '../artwork/PreservedSvgElement';
 import { childElements } from '../childElements';
 import { linkedElement, type NamedElements } from '../elementNamedBy';
-import type { Affine } from '../geometry/affine';
 import { readTransformList } from '../shapes/ownTransform';
 import { parseSvgCoordinate, parseSvgLength, sideLengths } from '../style/parseSvgLength';
 import { readSvgStyleDeclarations } from '../style/readSvgStyleDeclarations';

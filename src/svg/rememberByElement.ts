@@ -1,4 +1,4 @@
-import type { PreservedSvgElement } from '#animation/document';
+import type { PreservedSvgElement } from './artwork/PreservedSvgElement';
 
 /** Reads each element once, however often references show it: a long attribute would take its time every time. */
 export function rememberByElement<Value>(

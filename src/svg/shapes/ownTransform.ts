@@ -1,4 +1,4 @@
-import { type Affine, identity, joinAffines, radians, rotation, scaling, translation } from '../geometry/affine';
+import { type Affine, identity, joinAffines, radians, rotation, scaling, translation } from '#basics';
 import { rememberByElement } from '../rememberByElement';
 import { parseSvgLengths } from '../style/parseSvgLength';
 

@@ -1,5 +1,5 @@
 import SvgPath from 'svgpath';
-import type { Draft, PathPoint, Subpath } from '#animation/document';
+import type { Draft, PathPoint, Subpath } from '#basics';
 
 /** The contours that path data draws, arcs and quadratic curves as cubic ones. */
 export function parseSvgPathData(data: string, { mostPoints = 20_000, mostContours = 2000 } = {}): Subpath[] {

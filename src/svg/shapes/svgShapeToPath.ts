@@ -1,4 +1,4 @@
-import type { PreservedSvgElement } from '#animation/document';
+import type { PreservedSvgElement } from '../artwork/PreservedSvgElement';
 import { parseSvgLength, parseSvgLengths } from '../style/parseSvgLength';
 
 export function isSvgShape({ tag }: PreservedSvgElement): boolean {

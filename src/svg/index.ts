@@ -1,8 +1,11 @@
+export { isNestedDeeply } from './artwork/isNestedDeeply';
+export { isLocalReference, referencesInCss, renameReferences, withoutReferences } from './artwork/localReferences';
+export type { PreservedSvgElement } from './artwork/PreservedSvgElement';
+export { preservedCssProperties, preservedSvgAttributes, preservedSvgElements } from './artwork/preservedSvgNames';
 export { childElements } from './childElements';
 export { inlineStyleSheets } from './document/inlineStyleSheets';
 export { inertNamespace, parseSvgDocument, readSvgDocument, writeSvgDocument } from './document/readSvgDocument';
 export { elementNamedBy, linkedElement, type NamedElements } from './elementNamedBy';
-export * from './geometry/affine';
 export { parseSvgViewBox, type SvgViewBox } from './geometry/parseSvgViewBox';
 export { placeContours, placePoint } from './geometry/placeContours';
 export { readSvgGradient } from './gradients/readSvgGradient';

@@ -1,4 +1,4 @@
-import { preservedCssProperties } from '#animation/document';
+import { preservedCssProperties } from '../artwork/preservedSvgNames';
 
 /**
  * Writes what the document's style sheets say into its elements' own styles, as drawing programs that use classes leave it to browsers.

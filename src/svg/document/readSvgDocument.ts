@@ -1,4 +1,6 @@
-import { isLargerThan, isNestedDeeply, preservedSvgAttributes } from '#animation/document';
+import { isLargerThan } from '#basics';
+import { isNestedDeeply } from '../artwork/isNestedDeeply';
+import { preservedSvgAttributes } from '../artwork/preservedSvgNames';
 
 /** The root of SVG text of a bearable size. */
 export function readSvgDocument(text: string): Element {

@@ -1,4 +1,5 @@
-import { type PreservedSvgElement, referencesInCss } from '#animation/document';
+import { referencesInCss } from './artwork/localReferences';
+import type { PreservedSvgElement } from './artwork/PreservedSvgElement';
 
 /** The elements of a document by their ids. */
 export interface NamedElements {

@@ -1,0 +1,42 @@
+export { base64ToBytes } from './bytes/base64ToBytes';
+export { bytesToBase64 } from './bytes/bytesToBase64';
+export { applyOpacityToColor } from './colors/applyOpacityToColor';
+export { colorToHex, hexByte } from './colors/colorToHex';
+export { type Rgba, readColor } from './colors/readColor';
+export {
+  type Affine,
+  applyAffine,
+  identity,
+  invertAffine,
+  isSimilarityMatrix,
+  joinAffines,
+  radians,
+  rotation,
+  scaling,
+  skewing,
+  tolerance,
+  translation,
+  turnAffine,
+} from './matrices/affine';
+export type { BezierContour, Vector } from './outlines/BezierContour';
+export { type Box, boxAround, commonBox } from './outlines/Box';
+export { type Cubic, contourCubics, contourOfCubics } from './outlines/Cubic';
+export { filletCurve } from './outlines/corners/filletCurve';
+export { type MeasuredSegment, measureSegment } from './outlines/corners/measureSegment';
+export { buildSegmentTree, type SegmentTree } from './outlines/corners/segmentTree';
+export { segmentTreeHits } from './outlines/corners/segmentTreeHits';
+export { trimSegment } from './outlines/corners/trimSegment';
+export { cubicExtremes } from './outlines/cubicExtremes';
+export { moveContour } from './outlines/moveContour';
+export type { PathPoint, Subpath } from './outlines/PathPoint';
+export { boxContour, ellipseContour, kappa, polygonContour, roundedBoxContour } from './outlines/plainContours';
+export { roundPathCorners } from './outlines/roundPathCorners';
+export { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from './pictures/readImageHeader';
+export { cutName } from './text/cutName';
+export { isLargerThan } from './text/isLargerThan';
+export { utf8Length } from './text/utf8Length';
+export { clamp } from './values/clamp';
+export type { Draft } from './values/Draft';
+export { generateId } from './values/generateId';
+export { sameJson } from './values/sameJson';
+export { hasOnlyFields, isIdentifier, isIntegerWithin, isNumberWithin, isRecord } from './values/valueChecks';
