@@ -2,11 +2,15 @@ import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { playFile } from './src/animation/formats/testing/playFile.ts';
+import { installedChromium } from './tools/chromium.js';
 import { fontsPlugin } from './tools/page/fontsPlugin.js';
 import { textsPlugin } from './tools/page/textsPlugin.js';
 
-const { CHROMIUM } = process.env;
-const chromium = CHROMIUM ? { executablePath: CHROMIUM } : {};
+const executablePath = installedChromium();
+const chromium = executablePath ? { executablePath } : {};
+// Some tests open a browser themselves.
+if (executablePath) process.env.CHROMIUM = executablePath;
+else console.warn('Only tests in Node can run: install Chromium, Chrome or Edge, or set CHROMIUM to its program file.');
 
 /** Draws with WebGPU also where there is no graphics card, for which all else in the page would be slower. */
 const webGpu = [
@@ -97,6 +101,7 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['tests/**/*.test.ts'],
+          globalSetup: 'tests/buildStudio.ts',
           // After all others: fingers and mice notice when the machine is busy.
           sequence: { groupOrder: 1 },
           retry,

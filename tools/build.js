@@ -23,11 +23,19 @@ export function buildStudio() {
   const state = sourceState();
   if (existsSync(builtMark) && readFileSync(builtMark, 'utf8') === state) return;
   console.log('Building the studio…');
-  run('vite', ['build', '--logLevel', 'warn']);
+  build();
   compressPage();
   packFigmaBridge();
-  run('vite', ['build', '--logLevel', 'warn', '--ssr', 'server/main.ts', '--outDir', 'dist/server']);
+  build('--ssr', 'server/main.ts', '--outDir', 'dist/server');
   writeFileSync(builtMark, state);
+}
+
+/**
+ * Tests ask for the studio as users get it, too.
+ * @param {string[]} words
+ */
+function build(...words) {
+  run('vite', ['build', '--logLevel', 'warn', ...words], { NODE_ENV: 'production' });
 }
 
 /** Browsers get the small files; the server only picks them. */
@@ -41,7 +49,7 @@ function compressPage() {
 function packFigmaBridge() {
   // This file is read before the packages are there.
   const { zipSync } = createRequire(import.meta.url)('fflate');
-  run('vite', ['build', '--logLevel', 'warn', '--config', 'tools/page/figmaBridge.config.js']);
+  build('--config', 'tools/page/figmaBridge.config.js');
   const files = [
     'dist/figma/code.js',
     'src/design/host/figma/bridge/manifest.json',

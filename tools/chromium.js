@@ -32,7 +32,8 @@ export function findChromium() {
   process.exit(1);
 }
 
-function installedChromium() {
+/** What is here already. */
+export function installedChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const folders = (process.env.PATH ?? '').split(delimiter);
   return [...names.flatMap((name) => folders.map((folder) => join(folder, name))), ...usualPlaces].find(existsSync);

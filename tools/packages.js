@@ -19,9 +19,10 @@ export function installPackages() {
  * Runs a program in the project's folder, its output passed through, and ends this process when it fails.
  * @param {string} program
  * @param {string[]} words
+ * @param {NodeJS.ProcessEnv} [settings]
  */
-export function run(program, words) {
-  const { status } = runToEnd(program, words);
+export function run(program, words, settings) {
+  const { status } = runToEnd(program, words, settings);
   if (status !== 0) process.exit(status ?? 1);
 }
 
@@ -29,14 +30,15 @@ export function run(program, words) {
  * Runs a program, of the system or of an installed package, and returns how it ended.
  * @param {string} program
  * @param {string[]} words
+ * @param {NodeJS.ProcessEnv} [settings]
  */
-export function runToEnd(program, words) {
+export function runToEnd(program, words, settings) {
   const path = `${projectFolder}node_modules/.bin${process.platform === 'win32' ? ';' : ':'}${process.env.PATH}`;
   const isWindows = process.platform === 'win32';
   return spawnSync(program, words, {
     cwd: projectFolder,
     stdio: 'inherit',
     shell: isWindows,
-    env: { ...process.env, PATH: path },
+    env: { ...process.env, ...settings, PATH: path },
   });
 }

@@ -1,7 +1,6 @@
 import { mkdtempSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { buildStudio } from './build.js';
 import { findChromium } from './chromium.js';
 import { installFilePlayers } from './filePlayers.js';
 import { installPackages, run, runToEnd } from './packages.js';
@@ -10,9 +9,11 @@ installPackages();
 process.env.CHROMIUM = findChromium();
 installFilePlayers();
 
-run('tsc', []);
-run('biome', ['check', '--error-on-warnings']);
-buildStudio();
+const words = process.argv.slice(2);
+if (!words.length) {
+  run('tsc', []);
+  run('biome', ['check', '--error-on-warnings']);
+}
 
 const report = join(mkdtempSync(join(tmpdir(), 'frestovane-test-')), 'report.json');
 const { status } = runToEnd('vitest', [
@@ -20,7 +21,7 @@ const { status } = runToEnd('vitest', [
   '--reporter=default',
   '--reporter=json',
   `--outputFile.json=${report}`,
-  ...process.argv.slice(2),
+  ...words,
 ]);
 const { numPassedTests, numFailedTests, numPendingTests, numTodoTests } = JSON.parse(readFileSync(report, 'utf8'));
 console.log(`${numPassedTests} passed, ${numFailedTests} failed, ${numPendingTests + numTodoTests} skipped`);

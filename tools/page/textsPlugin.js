@@ -29,9 +29,28 @@ export function textsPlugin() {
           ? `${each}: () => import(${JSON.stringify(`virtual:texts/${folder}?${each}`)})`
           : `${each}: ${JSON.stringify(await textsIn(folder, each, this))}`,
       );
-      return `export default { ${(await Promise.all(rows)).join(', ')} }`;
+      const table = `{ ${(await Promise.all(rows)).join(', ')} }`;
+      return isBuilt ? `export default ${table}` : changingTable(table);
     },
   };
+}
+
+/**
+ * The page of `npm run dev` shows changed texts at once: it takes them into the table that it has, and its language anew.
+ * @param {string} table
+ */
+function changingTable(table) {
+  return `const table = import.meta.hot?.data.table ?? {};
+    export default Object.assign(table, ${table});
+    if (import.meta.hot) {
+      import.meta.hot.data.table = table;
+      import.meta.hot.accept(async () => {
+        const { getPreferences, updatePreferences } = await import('#platform');
+        const { language } = getPreferences();
+        for (const each of [${JSON.stringify(languages)}.find((other) => other !== language), language])
+          updatePreferences({ language: each });
+      });
+    }`;
 }
 
 /**
