@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import { createTryLimit } from '../accounts/tryLimit';
+import { Refusal } from '../answers/Refusal';
 import { forUsers, type Route } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
 import type { BlockedAuthors } from './blockedAuthors';
@@ -16,12 +18,15 @@ export function moderationRoutes(
     'REPLACE INTO reports (publicationId, userId, authorId, title, reason) VALUES (?, ?, ?, ?, ?)',
   );
 
+  const reportsOfUser = createTryLimit(mostReports, 24 * 60 * 60 * 1000);
+
   return [
     forUsers('POST /api/community/terms', { body: termsSchema }, ({ user, body }) => {
       acceptTerms.run(body.version, user.id);
     }),
     forUsers('POST /api/content-reports', { body: reportSchema }, ({ user, body: { kind, id, reason } }) => {
       const { author, title } = publications.find(user.id, [kind], id);
+      if (!reportsOfUser.take(user.id)) throw new Refusal(429, 'Сегодня вы отправили много жалоб. Продолжите завтра.');
       report.run(id, user.id, author.id, title, reason);
     }),
     forUsers('GET /api/blocked-authors', {}, ({ user }) => ({ authors: blockedAuthors.list(user.id) })),
@@ -33,6 +38,9 @@ export function moderationRoutes(
     }),
   ];
 }
+
+/** Of one account in a day. */
+const mostReports = 20;
 
 const termsSchema = z.object({ version: z.literal(termsVersion) });
 

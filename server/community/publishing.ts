@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { createTryLimit } from '../accounts/tryLimit';
 import { packText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
@@ -40,8 +41,12 @@ export function createPublishing(database: Database, mustWait: ApprovalRule): Pu
     return id;
   });
 
+  const publishedByAuthor = createTryLimit(mostInHour, 60 * 60 * 1000);
+
   return async (authorId, { details, content, ...submission }) => {
     if (readTerms.get(authorId) !== termsVersion) throw new Refusal(403, 'Примите правила комьюнити и повторите.');
+    if (!publishedByAuthor.take(authorId))
+      throw new Refusal(429, 'За последний час вы опубликовали много работ. Продолжите через час.');
     return store.immediate({
       ...submission,
       authorId,
@@ -52,6 +57,9 @@ export function createPublishing(database: Database, mustWait: ApprovalRule): Pu
     });
   };
 }
+
+/** What one author can publish or correct. The community's page holds the newest 60 works of all. */
+const mostInHour = 30;
 
 /** The community rules that authors accept before they publish. */
 export const termsVersion = '2026-10-12';

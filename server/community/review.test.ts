@@ -18,6 +18,7 @@ async function openCommunity(needsReview: boolean) {
   return {
     anna,
     boris,
+    signIn,
     database,
     say: (...command: string[]) => review(database, dataFolder, command),
     async publish(title: string): Promise<{ id: string; status: string; correction: string | null }> {
@@ -79,17 +80,36 @@ test('approving takes back a rejection that is older than the names of states', 
   expect(await publish('Кит')).toMatchObject({ status: 'approved', correction: null });
 });
 
-test('a report outlives the withdrawal of what it is about', async () => {
-  const { anna, boris, say, publish } = await openCommunity(false);
+test('one report holds nothing back; those of several people do, and outlive the withdrawal of the work', async () => {
+  const { anna, boris, signIn, say, publish } = await openCommunity(false);
   const { id } = await publish('Кот');
-  expect((await boris.ask('POST /api/content-reports', { kind: 'work', id, reason: 'spam' })).status).toBe(204);
+  const report = ({ ask }: TestBrowser) => ask('POST /api/content-reports', { kind: 'work', id, reason: 'spam' });
+  expect((await report(boris)).status).toBe(204);
+  expect((await publish('Кот')).status).toBe('approved');
+  for (const name of ['Вера', 'Глеб']) await report(await signIn(name));
   await anna.ask(`DELETE /api/community/${id}`);
   // The form says so beforehand.
   expect((await anna.ask('GET /api/config')).body.reviewsPublications).toBe(true);
   expect((await publish('Кот')).status).toBe('pending');
-  expect(say('review')).toContain(`${id}  withdrawn, reported: spam\n  Кот`);
+  expect(say('review')).toContain(`${id}  withdrawn, reported: spam, spam, spam\n  Кот`);
   expect(say('approve', id)).toBe('The reports are answered.');
   expect((await publish('Кот')).status).toBe('approved');
+});
+
+test('an evening of spam goes with one word', async () => {
+  const { anna, boris, say, titles } = await openCommunity(false);
+  for (let k = 0; k < 30; k++) {
+    const id = `spam${k}`;
+    await anna.ask(`PUT /api/projects/${id}`, { project: { ...cat, id } });
+    await anna.ask('POST /api/community', { projectId: id, title: `Спам ${k}`, description: '' });
+  }
+  expect((await anna.ask('POST /api/community', { projectId: cat.id, title: 'Ещё', description: '' })).status).toBe(
+    429,
+  );
+  expect(await titles(boris)).toHaveLength(30);
+  expect(say('reject', '@Анна')).toContain('30 publications are rejected.');
+  expect(await titles(boris)).toEqual([]);
+  expect(say('rejected')).toContain('Спам 7');
 });
 
 test('no text of a user writes to the terminal, and a wrong word fails', async () => {

@@ -6,8 +6,8 @@ import { listForReview } from './reviewList';
 /**
  * What the person who runs the studio can say after `npm start --`. "review" lists publications that wait or were reported,
  * and reported comments of shared projects; "rejected" lists what was hidden. "approve ID STATE" shows that very state of a
- * publication to everybody, "reject ID" hides the publication and "reject ID STATE" one state of it. Comments have no states:
- * the one leaves them, the other deletes them. Fails when it can't be done.
+ * publication to everybody, "reject ID" hides the publication and "reject ID STATE" one state of it; "reject @NAME" hides all that an author
+ * has published, whose id does in place of a name. Comments have no states: the one leaves them, the other deletes them. Fails when it can't be done.
  */
 export function review(database: Database, folder: string, [command, id, state]: string[]): string {
   if (command === 'review' || command === 'rejected') return listForReview(database, folder, command === 'rejected');
@@ -22,7 +22,12 @@ type Decision = Exclude<PublicationStatus, 'pending'>;
 
 function decide(database: Database, decision: Decision, id: string, name: string | undefined): string {
   const states = statesOf(database, 'id = ?', id);
-  if (!states.length) return decideWithdrawn(database, decision, id) ?? decideComment(database, decision, id);
+  if (!states.length)
+    return (
+      decideWithdrawn(database, decision, id) ??
+      (decision === 'rejected' ? rejectAuthor(database, id) : undefined) ??
+      decideComment(database, decision, id)
+    );
   if (!name && decision === 'approved')
     throw new Error(`Say which state you have looked at, as "review" lists it: approve ${id} STATE`);
   const chosen = name ? states.filter((state) => state.name === name) : states;
@@ -55,6 +60,17 @@ function reject(database: Database, { id, name, authorId, isCorrection }: Review
   noteRejection(database, id, name, authorId);
   // They were about what everybody saw.
   if (!isCorrection) database.prepare('DELETE FROM reports WHERE publicationId = ?').run(id);
+}
+
+function rejectAuthor(database: Database, name: string): string | undefined {
+  const authorId = database
+    .prepare<[object], string>('SELECT id FROM users WHERE id = @name OR username = ltrim(@name, @at)')
+    .pluck()
+    .get({ name, at: '@' });
+  if (!authorId) return;
+  const states = statesOf(database, `authorId = ? AND status != 'rejected'`, authorId);
+  for (const state of states) reject(database, state);
+  return `${states.length} publications are rejected. "rejected" lists them, each with the word that takes it back.`;
 }
 
 function noteRejection(database: Database, id: string, state: string, authorId: string): void {

@@ -8,7 +8,7 @@ import type { ReviewedState } from './reviewedStates';
 /** Writes a file for each state, by which it can be judged: frames of a work, or the text of a package. Gives their paths. Files of earlier reviews go. */
 export function writeReviewFiles(dataFolder: string, states: readonly ReviewedState[]): string[] {
   const folder = join(dataFolder, 'review');
-  const names = states.map(({ id, name, kind }) => `${id}-${name}.${kind === 'work' ? 'html' : 'json'}`);
+  const names = states.map(({ id, name, kind }) => `${id}-${name}.${kind === 'work' ? 'html' : 'txt'}`);
   mkdirSync(folder, { recursive: true });
   for (const old of readdirSync(folder)) if (!names.includes(old)) rmSync(join(folder, old));
   return states.map((state, k) => {
@@ -18,8 +18,16 @@ export function writeReviewFiles(dataFolder: string, states: readonly ReviewedSt
   });
 }
 
+/** A plugin's code stands below the rest, as its author wrote it. */
 function packageText({ content }: ReviewedState): string {
-  return JSON.stringify(JSON.parse(unpackText(content)), null, 2);
+  const { code, ...rest } = JSON.parse(unpackText(content));
+  const facts = JSON.stringify(typeof code === 'string' ? rest : { ...rest, code }, null, 2);
+  const text = typeof code === 'string' ? `${facts}\n\n${code}\n` : facts;
+  // Nothing stands there unseen, or in another order than it runs.
+  return text.replace(
+    /(?![\n\t])[\p{Cc}\p{Bidi_Control}]/gu,
+    (mark) => `\\u${mark.charCodeAt(0).toString(16).padStart(4, '0')}`,
+  );
 }
 
 function workPage(state: ReviewedState): string {
@@ -39,24 +47,53 @@ function workPage(state: ReviewedState): string {
 ${frames}`.text;
 }
 
-/** Frames from the whole time, so that nothing can hide behind the first. */
+/** The work as it plays, and single frames of it to look at longer. */
 function framesOf({ content }: ReviewedState): Markup[] {
   const project = parseProjectSchema(JSON.parse(unpackText(content)));
   const scene = evaluateScene(project);
-  const frames: Markup[] = [];
-  let room = mostCharacters;
-  for (let k = 0; k < mostFrames && room > 0; k++) {
-    const time = (project.duration * k) / mostFrames;
-    const picture = sceneToSvgDocument(scene, time);
-    room -= picture.length;
-    // As an image a frame can neither run nor load anything.
-    const address = `data:image/svg+xml;base64,${Buffer.from(picture).toString('base64')}`;
-    frames.push(markup`<figure><img src="${address}" alt=""><figcaption>${time.toFixed(2)} s</figcaption></figure>`);
+  const pictureAt = (time: number) => sceneToSvgDocument(scene, time);
+  const { duration } = project;
+  const singles: [time: number, picture: string][] = [];
+  let size = 0;
+  for (let k = 0; k < mostFrames && size < mostCharacters; k++) {
+    const time = (duration * k) / mostFrames;
+    singles.push([time, pictureAt(time)]);
+    size += singles[k][1].length;
   }
-  return frames;
+  // A heavy work plays with fewer frames.
+  const fitting = Math.floor((mostCharacters * singles.length) / Math.max(1, size));
+  const count = Math.max(1, Math.min(Math.round(duration * filmRate), fitting));
+  const film = Array.from({ length: count }, (_, k) => pictureAt((duration * k) / count));
+  return [filmOf(film, duration), ...singles.map(([time, picture]) => singleFrame(time, picture))];
+}
+
+/** One picture after another, without a script. */
+function filmOf(pictures: readonly string[], duration: number): Markup {
+  const shown = duration / pictures.length;
+  const frames = pictures.map(
+    (picture, k) => markup`<img alt="" style="animation-delay: ${k * shown}s" src="${pictureAddress(picture)}">`,
+  );
+  return markup`<style>
+  .film { display: grid; grid-column: span 2; grid-row: span 2 }
+  .film > img { grid-area: 1 / 1; visibility: hidden; animation: show ${duration}s steps(1) infinite }
+  @keyframes show { 0% { visibility: visible } ${100 / pictures.length}% { visibility: hidden } }
+</style>
+<figure class="film">${frames}</figure>`;
+}
+
+function singleFrame(time: number, picture: string): Markup {
+  return markup`<figure><img src="${pictureAddress(picture)}" alt=""><figcaption>${time.toFixed(2)} s</figcaption></figure>`;
+}
+
+/** As an image a frame can neither run nor load anything. */
+function pictureAddress(picture: string): string {
+  return `data:image/svg+xml;base64,${Buffer.from(picture).toString('base64')}`;
 }
 
 const mostFrames = 24;
 
-/** A heavy work comes with fewer frames. */
-const mostCharacters = 50_000_000;
+/** Frames a second, so that nothing can hide between them. */
+const filmRate = 10;
+
+/** Of the single frames, and once more of the film. */
+const mostCharacters = 25_000_000;

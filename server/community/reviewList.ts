@@ -15,8 +15,8 @@ export function listForReview(database: Database, folder: string, isRejected: bo
 function stateLines(state: ReviewedState, file: string): string {
   const { id, name, kind, isCorrection, status, reasons, title, displayName, username, description } = state;
   const facts = [kind, isCorrection && 'correction', status, reasons && `reported: ${reasons}`].filter(Boolean);
-  const author = [displayName, username && `@${username}`].filter(Boolean).join(', ');
-  const texts = [title, `by ${author || state.authorId}`, description].filter(Boolean).map(plainText);
+  const author = [displayName, username ? `@${username}` : state.authorId].filter(Boolean).join(', ');
+  const texts = [title, `by ${author}`, description].filter(Boolean).map(plainText);
   return [`${id} ${name}  ${facts.join(', ')}`, ...texts, file].join('\n  ');
 }
 

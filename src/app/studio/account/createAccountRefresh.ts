@@ -54,6 +54,13 @@ export const createAccountRefresh = (studio: Studio) => ({
     if (isLatest()) store.setState({ completedGeneration: generation });
   },
 
+  /** What the server allows, or asks of this user, may have changed since the page came. */
+  async refreshServerConfig(): Promise<void> {
+    const { account } = studio.state;
+    const serverConfig = await studio.services.server.loadServerConfig().catch(() => undefined);
+    if (serverConfig && studio.state.account === account) studio.store.setState({ serverConfig });
+  },
+
   /** Lists the account's projects as this device holds them, unless the account changes meanwhile. */
   async loadLocalProjects(context: AccountContext): Promise<void> {
     const { refreshGeneration } = studio.state;

@@ -82,8 +82,12 @@ export function createCommunity(studio: Studio) {
     },
     /** Asks for the package publish form, or first for the sign-in. */
     publishPackage(kind: PackageKind, value: Overlays['packagePublish']['value']): void {
-      if (studio.state.account.user) studio.pages.openOverlay('packagePublish', { kind, value });
-      else studio.account.requireLoginFor({ packagePublish: { kind, value } });
+      if (!studio.state.account.user) {
+        studio.account.requireLoginFor({ packagePublish: { kind, value } });
+        return;
+      }
+      studio.pages.openOverlay('packagePublish', { kind, value });
+      void studio.account.refreshServerConfig();
     },
     packagePublished(isWaiting: boolean): void {
       studio.pages.closeOverlay('packagePublish');

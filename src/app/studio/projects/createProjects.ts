@@ -35,6 +35,7 @@ export const createProjects = (studio: Studio) => ({
     }
     studio.pages.closeOverlay('templatePicker');
     studio.pages.openOverlay('templatePublish', project);
+    void studio.account.refreshServerConfig();
   },
   /** Opens a new project in a template's format. Shows failures. */
   startTemplate(format: ProjectFormat): Promise<void> {

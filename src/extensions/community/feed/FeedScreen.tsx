@@ -47,21 +47,22 @@ export function FeedScreen({ user, onCreate, ...surroundings }: FeedScreenProps)
         </Button>
       </PageHead>
       <div className={styles.controls}>
-        <TextField
-          type="search"
-          className={styles.search}
-          icon={<MagnifyingGlassIcon />}
-          aria-label={translate('Поиск шаблонов')}
-          placeholder={translate('Поиск шаблонов')}
-          maxLength={200}
-          value={searchText}
-          onChange={({ target }) => feed.search(target.value)}
-        />
-        {searchText && (
-          <IconButton label={translate('Очистить поиск')} onClick={() => feed.search('')}>
-            <XIcon />
-          </IconButton>
-        )}
+        <div className={styles.search}>
+          <TextField
+            type="search"
+            icon={<MagnifyingGlassIcon />}
+            aria-label={translate('Поиск шаблонов')}
+            placeholder={translate('Поиск шаблонов')}
+            maxLength={200}
+            value={searchText}
+            onChange={({ target }) => feed.search(target.value)}
+          />
+          {searchText && (
+            <IconButton label={translate('Очистить поиск')} onClick={() => feed.search('')}>
+              <XIcon />
+            </IconButton>
+          )}
+        </div>
         {/* biome-ignore lint/a11y/useSemanticElements: a field set belongs to a form */}
         <div role="group" aria-label={translate('Показать шаблоны')} className={styles.views}>
           {views.map(({ id, name }) => (

@@ -49,7 +49,8 @@ export function TemplatePublishForm({
   const [draft, setDraft] = useState(initial ?? { title: cutName(project.title, longestTitle), description: '' });
   const [isAccepted, setAccepted] = useState(false);
   const [state, setState] = useState<'open' | 'publishing' | 'published'>('open');
-  const [isReviewed, setReviewed] = useState(isEverythingReviewed);
+  const [isWaiting, setWaiting] = useState<boolean>();
+  const isReviewed = isWaiting ?? isEverythingReviewed;
   const [error, setError] = useState('');
   const [isPaused, setPaused] = useState(isReducedMotion);
   const form = useRef<HTMLFormElement>(null);
@@ -80,7 +81,7 @@ export function TemplatePublishForm({
     setState('publishing');
     setError('');
     try {
-      setReviewed(await onPublish(draft.title.trim(), draft.description.trim()));
+      setWaiting(await onPublish(draft.title.trim(), draft.description.trim()));
       setState('published');
     } catch (failure) {
       setError(failureMessage(failure));

@@ -249,6 +249,14 @@ export default {
     en: 'Only the author or the project’s owner can delete this text.',
     uk: 'Видалити текст може лише його автор або власник проєкту.',
   },
+  'Сегодня вы отправили много жалоб. Продолжите завтра.': {
+    en: 'You have sent many reports today. Continue tomorrow.',
+    uk: 'Сьогодні ви надіслали багато скарг. Продовжте завтра.',
+  },
+  'За последний час вы опубликовали много работ. Продолжите через час.': {
+    en: 'You have published a lot in the last hour. Continue in an hour.',
+    uk: 'За останню годину ви опублікували багато робіт. Продовжте за годину.',
+  },
   'В одном изменении слишком много изображений.': {
     en: 'There are too many images in one change.',
     uk: 'В одній зміні забагато зображень.',
