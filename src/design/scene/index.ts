@@ -140,6 +140,7 @@ export { miterFactor, strokeOutset } from './strokes/strokeOutset';
 export { shareOutside, widthOutside } from './strokes/widthOutside';
 export { escapeRegExp } from './text/escapeRegExp';
 export * from './text/listMarkers';
+export { placeAtTextSize, textAlignmentShares } from './text/placeAtTextSize';
 export type { CharacterStyle, Hyperlink, StyleRun } from './text/StyleRun';
 export * from './text/styleRuns';
 export type { TextGlyph } from './text/TextGlyph';

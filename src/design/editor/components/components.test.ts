@@ -1,7 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
-import { getNodeSpace, getSlotPropertyId, type SceneGraph } from '#design/scene';
+import {
+  type DesignNode,
+  getLocalMatrix,
+  getNodeSpace,
+  getSlotPropertyId,
+  Matrix2D,
+  type SceneGraph,
+} from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
 import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
@@ -375,6 +382,46 @@ test('a text is as large as its letters, whatever its instance chooses and its c
   expect([label().text, label().fontSize]).toEqual(['Buy it now', 14]);
   expect(label().width).toBeCloseTo(widthOf('Buy it now', 14));
 });
+
+test.each([
+  ['LEFT', 0, 0],
+  ['CENTER', 0.5, 0],
+  ['RIGHT', 1, 0],
+  ['RIGHT', 1, 90],
+] as const)(
+  'a text with the alignment %s keeps that place whatever makes it wider or narrower: %s of its width, turned by %s°',
+  async (textAlignHorizontal, share, rotation) => {
+    const { editor, graph, ids, variables } = openRichEditor();
+    const source = layerNamed(graph, ids.plain, 'Label');
+    editor.updateNodeWithUndo(source.id, { textAutoResize: 'WIDTH_AND_HEIGHT', text: 'Live version', rotation });
+    editor.updateNodeWithUndo(source.id, { textAlignHorizontal });
+    await settled();
+    /** Along the line of the letters, to a hundredth. */
+    const fixedPoint = ({ id }: DesignNode) => {
+      const node = graph.getNode(id) ?? never();
+      const [x, y] = Matrix2D.mapPoints(getLocalMatrix(node), [node.width * share, 0]);
+      return [Math.round(x * 100), Math.round(y * 100)];
+    };
+    const place = fixedPoint(source);
+    const label = layerNamed(graph, ids.other, 'Label');
+    const widths = new Set([label.width]);
+    const staysAfter = async (act: () => unknown) => {
+      act();
+      await settled();
+      expect([source, label].map(fixedPoint)).toEqual([place, place]);
+      widths.add(label.width);
+    };
+    await staysAfter(() => editor.updateNodeWithUndo(label.id, { text: 'Live' }));
+    await staysAfter(() => editor.renameNode(ids.plain, 'Style=Other'));
+    await staysAfter(() => editor.updateNodeWithUndo(source.id, { fontSize: 30 }));
+    await staysAfter(() => editor.setInstanceComponentProperty(ids.other, 'label', 'At once'));
+    await staysAfter(() => editor.bindVariable(label.id, 'text', variables.label));
+    expect(widths.size).toBe(5);
+    const copy = layerNamed(graph, graph.cloneTree(ids.other, ids.pageId)?.id ?? '', 'Label');
+    await staysAfter(() => editor.renameNode(ids.plain, 'Style=Third'));
+    expect(fixedPoint(copy)).toEqual(place);
+  },
+);
 
 test('a layer that follows a property is hidden with all others that do, in the component and in an instance', async () => {
   const { editor, graph, ids } = openRichEditor();

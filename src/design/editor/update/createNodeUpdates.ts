@@ -19,9 +19,13 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     const { graph } = context;
     const { id } = node;
     const outline = outlineAtSize(node, changes);
-    if (!writeLayer(graph, id, withTextLayout(node, changes))) return;
-    // No change of its own, so that a layer of an instance goes on following the component's.
-    if (Object.keys(outline).length) graph.updateNode(id, outline);
+    const laidOut = Object.entries(withTextLayout(node, changes));
+    // Where a text lies once its letters made it wider.
+    const isPlace = ([field]: readonly [string, unknown]) => (field === 'x' || field === 'y') && !(field in changes);
+    if (!writeLayer(graph, id, Object.fromEntries(laidOut.filter((each) => !isPlace(each))))) return;
+    // No changes of its own, so that a layer of an instance goes on following the component's.
+    const followed = { ...outline, ...Object.fromEntries(laidOut.filter(isPlace)) };
+    if (Object.keys(followed).length) graph.updateNode(id, followed);
     const resized = 'width' in changes || 'height' in changes ? outermostInstance(graph, node) : undefined;
     if (resized) graph.syncInstance(resized.id);
     if ('variableModes' in changes) applyVariablesWithLayout(graph, { subtrees: [id] });

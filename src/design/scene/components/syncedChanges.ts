@@ -11,6 +11,7 @@ import { getLockedAspectRatio } from '../resizing/aspectRatio';
 import type { Constraints } from '../resizing/getConstraints';
 import { resizeWithConstraintsExact } from '../resizing/resizeWithConstraints';
 import { sizingModeWithParent } from '../resizing/sizingModes';
+import { placeAtTextSize } from '../text/placeAtTextSize';
 import { typeInInstance } from './copyIntoInstance';
 import type { KeptFields } from './keptFields';
 import type { PropertyValues } from './propertyValues';
@@ -82,6 +83,7 @@ export function changesOfChild(followedChild: FollowedChild): NodeChanges {
   if (values.text !== undefined && values.text !== child.text) changes.text = values.text;
   if (values.visible !== undefined && values.visible !== child.visible) changes.visible = values.visible;
   dropDerivedSizes(changes, source, child, parent);
+  if (isPlaced) keepTextPlace(changes, followed, child);
   Object.assign(changes, syncedGeometry(source, child, changes));
   return withStyleIds(child, changes);
 }
@@ -198,6 +200,22 @@ function dropDerivedSizes(
   if (isDerived('HORIZONTAL')) delete changes.width;
   if (isDerived('VERTICAL')) delete changes.height;
 }
+
+/** A text that is wider or narrower than the one that it follows has the same middle, or the same edge, as its alignment says. */
+function keepTextPlace(changes: ChangeDraft, followed: DesignNode, child: DesignNode): void {
+  const merged: DesignNode = Object.assign({ ...child }, changes);
+  if (merged.type !== 'TEXT' || merged.textAutoResize !== 'WIDTH_AND_HEIGHT' || merged.width === followed.width) return;
+  const { x, y, width, height } = followed;
+  const own = { width: merged.width, height: merged.height };
+  const place = { x, y, ...placeAtTextSize(Object.assign(merged, { x, y, width, height }), own) };
+  for (const field of ['x', 'y'] as const) {
+    if (Math.abs(place[field] - child[field]) < placeTolerance) delete changes[field];
+    else changes[field] = place[field];
+  }
+}
+
+/** Files round places. */
+const placeTolerance = 1 / 128;
 
 /** Texts that agree on these have the same size. */
 const textSizeFields = TEXT_OVERRIDE_FIELDS.filter((field) => field !== 'name');

@@ -1,4 +1,4 @@
-import type { DesignNode, PathCommand } from '#design/scene';
+import { type DesignNode, type PathCommand, textAlignmentShares } from '#design/scene';
 import { fontGlyphs } from '../fonts/sharedFonts';
 import { textTop } from '../paragraph/textTop';
 import { type MissingLetters, type StyledText, styledText } from './StyledText';
@@ -33,14 +33,11 @@ export function textToGlyphOutlines(node: DesignNode): TextOutlines | null {
   const glyphs = lines.flatMap((line, index) => {
     const set = setLine(line);
     width = Math.max(width, set.width);
-    const left = Math.max(0, node.width - set.width) * shares[node.textAlignHorizontal];
+    const left = Math.max(0, node.width - set.width) * textAlignmentShares[node.textAlignHorizontal];
     return set.glyphs.map(({ commands, x }) => ({ commands, x: left + x, y: top + (index + 1) * lineHeight }));
   });
   return { glyphs, width, height };
 }
-
-/** How much of the free space lies left of the text. */
-const shares = { LEFT: 0, JUSTIFIED: 0, CENTER: 0.5, RIGHT: 1 };
 
 function textOf(node: DesignNode): StyledText | OutlineBlocker {
   if (node.type !== 'TEXT') return 'not-text';

@@ -1,0 +1,20 @@
+import { getLocalMatrix } from '../geometry/localMatrix';
+import { Matrix2D } from '../geometry/Matrix2D';
+import type { Point } from '../geometry/Point';
+import type { Size } from '../geometry/Rect';
+import type { DesignNode } from '../nodes/DesignNode';
+
+/** How much of the free room in a line lies left of its letters. */
+export const textAlignmentShares = { LEFT: 0, JUSTIFIED: 0, CENTER: 0.5, RIGHT: 1 } as const;
+
+/**
+ * What changes of a text's place once its letters have made it larger or smaller: the middle or the edge that its alignment names stays where
+ * it was.
+ */
+export function placeAtTextSize(text: DesignNode, size: Partial<Size>): Partial<Point> {
+  const share = textAlignmentShares[text.textAlignHorizontal];
+  const fixed = (box: DesignNode) => Matrix2D.mapPoint(getLocalMatrix(box), { x: box.width * share, y: 0 });
+  const [before, after] = [fixed(text), fixed(Object.assign({ ...text }, size))];
+  const [x, y] = [text.x + before.x - after.x, text.y + before.y - after.y];
+  return { ...(x !== text.x && { x }), ...(y !== text.y && { y }) };
+}
