@@ -71,6 +71,25 @@ test('a path is closed where it began, and drawn in black', () => {
   expect([editor.state.activeTool, editor.state.penState]).toEqual(['SELECT', null]);
 });
 
+test('new lines and letters stand out on the colour that a screen has in its mode', () => {
+  const { editor, graph, variables } = openRichEditor();
+  const paper = graph.createVariable('Paper', 'COLOR', variables.theme, parseColor('white')).id;
+  editor.updateVariableValue(paper, variables.dark, parseColor('black'));
+  const screen = editor.createShape('FRAME', 3000, 0, 400, 400);
+  editor.updateNodeWithUndo(screen, { fills: [solid(1, 1, 1)] });
+  editor.bindVariable(screen, 'fills/0/color', paper);
+  const inks = () => {
+    const text = graph.getNode(editor.createShape('TEXT', 10, 10, 20, 20, screen));
+    editor.pencilBegin(3000, 0);
+    editor.pencilAddPoint(3020, 5);
+    const line = graph.getNode(editor.pencilCommit(screen) ?? '');
+    return [text?.fills[0]?.color.r, line?.strokes[0]?.color.r];
+  };
+  expect(inks()).toEqual([0, 0]);
+  editor.setActiveMode(variables.theme, variables.dark);
+  expect(inks()).toEqual([1, 1]);
+});
+
 test('a path of smooth points is smooth where it closes', () => {
   const { editor, graph } = openRichEditor();
   const points = [[50, 0, 28, 0] as const, [100, 50, 0, 28] as const, [50, 100, -28, 0] as const];

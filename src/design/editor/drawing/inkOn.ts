@@ -1,4 +1,4 @@
-import { BLACK, type Color, type DesignNode, type Stroke, solidPaint, WHITE } from '#design/scene';
+import { BLACK, boundPaintColors, type Color, type DesignNode, type Stroke, solidPaint, WHITE } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 
 /** Black or white, whichever stands out on what fills the container, or on the page. */
@@ -7,8 +7,8 @@ export function inkOn(
   parentId: string = state.currentPageId,
 ): Color {
   const { pageColor } = state;
-  const shownFill = ({ fills }: { fills: DesignNode['fills'] }) =>
-    fills.findLast(({ visible, type }) => visible && type === 'SOLID');
+  const shownFill = (node: DesignNode) =>
+    (boundPaintColors(graph, node).fills ?? node.fills).findLast(({ visible, type }) => visible && type === 'SOLID');
   const filled = graph.closest(parentId, (node) => node.type === 'CANVAS' || shownFill(node) !== undefined);
   const fill = filled && filled.type !== 'CANVAS' ? shownFill(filled) : undefined;
   const alpha = fill ? fill.color.a * (fill.opacity ?? 1) : 0;

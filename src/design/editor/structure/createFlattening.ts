@@ -40,8 +40,8 @@ export function createFlattening(context: EditorContext) {
       const outline = parent && outlineFields(context, renderer, inDrawingOrder(nodes, parent), outlineOf);
       if (!parent || !outline) return null;
       const index = Math.min(...nodes.map(({ id }) => parent.childIds.indexOf(id)));
-      const fills = (outlineOf === outlineStrokePath ? paintsOfLines : paintsOfShape)(graph, nodes[0]);
-      const { id } = graph.createNode('VECTOR', parent.id, { name: label, fills, strokes: [], ...outline });
+      const paints = (outlineOf === outlineStrokePath ? paintsOfLines : paintsOfShape)(graph, nodes[0], parent);
+      const { id } = graph.createNode('VECTOR', parent.id, { name: label, ...paints, strokes: [], ...outline });
       graph.insertChildAt(id, parent.id, index);
       for (const node of nodes) graph.deleteNode(node.id);
       setSelectedIds(new Set([id]));
@@ -60,8 +60,13 @@ export function createFlattening(context: EditorContext) {
         const parent = commonParent(context, nodes);
         if (!parent) return null;
         const ordered = inDrawingOrder(nodes, parent);
-        const fills = paintsOfShape(graph, ordered[booleanOperation === 'SUBTRACT' ? 0 : ordered.length - 1]);
-        const id = wrapNodes(graph, 'BOOLEAN_OPERATION', nodes, parent, { name, booleanOperation, fills, strokes: [] });
+        const painted = ordered[booleanOperation === 'SUBTRACT' ? 0 : ordered.length - 1];
+        const id = wrapNodes(graph, 'BOOLEAN_OPERATION', nodes, parent, {
+          name,
+          booleanOperation,
+          ...paintsOfShape(graph, painted, parent),
+          strokes: [],
+        });
         fitGroupsAround(context, [id]);
         setSelectedIds(new Set([id]));
         runLayoutForNode(id);

@@ -3,6 +3,7 @@ import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import type { DesignNode, SceneGraph } from '#design/scene';
 import { layerNamed, solid } from '#design/scene/testing';
+import type { Editor } from '../core/createEditor';
 import { type CommandScene, openEditor, openRichEditor, testCommands } from '../testing/testCommands';
 
 /** Three boxes on the page, each a little further on. */
@@ -275,6 +276,22 @@ test('a shape made of lines has their colour', () => {
   graph.updateNode(ids.row, { strokes: [stroke] });
   editor.select([ids.row]);
   expect(colorOf(editor.outlineStrokeSelected())).toEqual(color);
+});
+
+test.each([
+  ['joined', 'fills', (editor: Editor) => editor.booleanOperationSelected('UNION')],
+  ['as one outline', 'fills', (editor: Editor) => editor.flattenSelected()],
+  ['as the outlines of their lines', 'strokes', (editor: Editor) => editor.outlineStrokeSelected()],
+] as const)('shapes go on following the variable of their colour when they are %s', (_, list, join) => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const grey = { ...solid(0.5, 0.5, 0.5), weight: 4, align: 'CENTER' } as const;
+  const boxes = [0, 10].map((x) => graph.createNode('RECTANGLE', ids.pageId, { x, [list]: [grey] }).id);
+  for (const id of boxes) editor.bindVariable(id, `${list}/0/color`, variables.ink);
+  editor.select(boxes);
+  expect(graph.getNode(join(editor) ?? '')).toMatchObject({
+    fills: [{ color: { r: 0, g: 0, b: 1 }, opacity: 0.5 }],
+    boundVariables: { 'fills/0/color': variables.ink },
+  });
 });
 
 test('names count up and down', () => {
