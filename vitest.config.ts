@@ -41,14 +41,14 @@ export default defineConfig({
         plugins,
         test: {
           name: 'logic',
-          include: ['src/{animation,collaboration,design,extensions}/**/*.test.ts'],
+          include: ['src/{animation,basics,collaboration,design,extensions,svg}/**/*.test.ts'],
           isolate: false,
           testTimeout,
         },
       },
       {
         plugins,
-        test: { name: 'studio', include: ['{src/{app,platform},server,tools}/**/*.test.ts'], testTimeout },
+        test: { name: 'studio', include: ['{src/{app,cloud,platform},server,tools}/**/*.test.ts'], testTimeout },
       },
       {
         plugins: [react(), fontsPlugin(), ...plugins],

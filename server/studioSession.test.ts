@@ -31,7 +31,7 @@ afterEach(async () => {
 /** The studio as a window loads it, with the cookies and the storage that the last one left. */
 async function loadStudio() {
   vi.resetModules();
-  return { ...(await import('#platform')), ...(await import('#app')) };
+  return { ...(await import('#cloud')), ...(await import('#app')), ...(await import('#platform')) };
 }
 
 // Each test loads the whole studio, which takes its time on a busy machine.

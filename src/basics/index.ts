@@ -30,6 +30,7 @@ export { cubicExtremes } from './outlines/cubicExtremes';
 export { moveContour } from './outlines/moveContour';
 export type { PathPoint, Subpath } from './outlines/PathPoint';
 export { boxContour, ellipseContour, kappa, polygonContour, roundedBoxContour } from './outlines/plainContours';
+export { resizeKeepingAspect } from './outlines/resizeKeepingAspect';
 export { roundPathCorners } from './outlines/roundPathCorners';
 export { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from './pictures/readImageHeader';
 export { cutName } from './text/cutName';

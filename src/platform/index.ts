@@ -3,6 +3,7 @@ import './texts/rows';
 export { type Clock, pageClock } from './Clock';
 export type { AccountUser } from './cloud/AccountUser';
 export {
+  deviceToken,
   hasAnalyticsConsent,
   setAnalyticsConsent,
   storedDeviceToken,
@@ -10,19 +11,12 @@ export {
 } from './cloud/analyticsConsent';
 export { askServer } from './cloud/askServer';
 export { authorDisplayName } from './cloud/authorDisplayName';
-export type { CommunityWork, FeedWork } from './cloud/CommunityWork';
-export { deleteCloudProject, listCloudProjects, projectQuery, uploadCloudProject } from './cloud/cloudProjects';
-export { counterBody, counterPath, countInstall, countView } from './cloud/communityCounters';
-export * from './cloud/communityRequests';
 export { createCloudSyncController } from './cloud/createCloudSyncController';
 export { createKnownRevision } from './cloud/createKnownRevision';
-export * from './cloud/creatorRequests';
-export { changesFeed, feedRevision } from './cloud/feedRevision';
 export { type ApiRequest, fetchApi } from './cloud/fetchApi';
 export { goneFromServerRecord } from './cloud/goneFromServerRecord';
-export * from './cloud/packageRequests';
+export { isUnknownRequest } from './cloud/isUnknownRequest';
 export type { ServerConfig } from './cloud/ServerConfig';
-export type { ServerProject } from './cloud/ServerProject';
 export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } from './cloud/serverOrigin';
 export { loadServerConfig, loadSession } from './cloud/serverSession';
 export { withTimeLimit } from './cloud/withTimeLimit';
@@ -105,10 +99,6 @@ export {
   subscribePreferences,
   updatePreferences,
 } from './preferences/preferencesStore';
-export { propertyLabel, propertyLabels } from './properties/propertyLabels';
-export { propertyRanges } from './properties/propertyRanges';
-export { resizeKeepingAspect } from './properties/resizeKeepingAspect';
-export { timelinePropertyGroups } from './properties/timelinePropertyGroups';
 export { sha256Hex } from './sha256Hex';
 export { derivedStore, type ReadableStore } from './state/derivedStore';
 export { withDuties } from './state/withDuties';

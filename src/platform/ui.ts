@@ -41,7 +41,6 @@ export { PageHead } from './pieces/PageHead';
 export { PageTitle } from './pieces/PageTitle';
 export { PageTurner } from './pieces/PageTurner';
 export { ProgressBar } from './pieces/ProgressBar';
-export { ProjectTile } from './pieces/ProjectTile';
 export { SelectField } from './pieces/SelectField';
 export { ShapeGrid, ShapeTile } from './pieces/ShapeTile';
 export { Spinner } from './pieces/Spinner';

@@ -1,5 +1,3 @@
-import type { AnimatableProperty } from '#animation/document';
-
 /**
  * What the studio's parts and the host shell tell each other through the window, and what comes along.
  * Nobody has checked yet what the shell sends. Inside a room its parts call one another instead.
@@ -47,8 +45,8 @@ export interface StudioEvents {
   'brindlarc-editor-gesture-cancel': { projectId: string };
   'brindlarc-graph-cancel': undefined;
   'brindlarc-fill-cancel': undefined;
-  /** The timeline shall show certain properties of the selected layer. */
-  'brindlarc:timeline-reveal': { properties?: readonly AnimatableProperty[]; animatedOnly: boolean; additive: boolean };
+  /** The timeline shall show certain properties of the selected layer, by their names. */
+  'brindlarc:timeline-reveal': { properties?: readonly string[]; animatedOnly: boolean; additive: boolean };
   'brindlarc-curve-clipboard': undefined;
 }
 

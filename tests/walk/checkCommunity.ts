@@ -1,5 +1,5 @@
 import { expect } from 'vitest';
-import { listBlockedAuthors } from '#platform';
+import { listBlockedAuthors } from '#cloud';
 import type { World } from './openWorlds';
 
 /** Fails unless everybody sees all that others publish, but for the authors whom they blocked. Gives the number of works. */

@@ -1,4 +1,4 @@
-import { blockAuthor, type CommunityWork, listBlockedAuthors, unblockAuthor } from '#platform';
+import { blockAuthor, type CommunityWork, listBlockedAuthors, unblockAuthor } from '#cloud';
 import type { StudioWindow } from './openWindow';
 import type { World } from './openWorlds';
 

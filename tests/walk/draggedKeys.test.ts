@@ -2,7 +2,7 @@ import type { Page } from 'playwright';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type AnimationProject, animatableProperties } from '#animation/document';
 import { keyedProject } from '#animation/editor/testing';
-import { propertyLabels } from '#platform';
+import { propertyLabels } from '#animation/timeline';
 import { type Chance, createChance } from '#platform/testing';
 import { openStudio, type Studio } from '../openStudio';
 

@@ -1,1 +1,2 @@
 export { ProjectPreview } from './drawing/ProjectPreview';
+export { ProjectTile } from './drawing/ProjectTile';

@@ -1,5 +1,6 @@
 import type { AnimationProject } from '#animation/document';
-import { announceChange, newestFirst, type ServerProject, type StoreFailureTexts } from '#platform';
+import type { ServerProject } from '#cloud';
+import { announceChange, newestFirst, type StoreFailureTexts } from '#platform';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { inProjectStore } from './projectDatabase';
 import { localSaveRecord, mergeRemoteRecord, sameProject, stateOf, uploadedRecord } from './projectRecordRules';

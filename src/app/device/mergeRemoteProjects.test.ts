@@ -1,4 +1,4 @@
-import type { ServerProject } from '#platform';
+import type { ServerProject } from '#cloud';
 import 'fake-indexeddb/auto';
 import { gzipSync } from 'node:zlib';
 import { beforeEach, expect, test, vi } from 'vitest';

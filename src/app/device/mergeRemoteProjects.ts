@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { goneFromServerRecord, type ServerProject } from '#platform';
+import type { ServerProject } from '#cloud';
+import { goneFromServerRecord } from '#platform';
 import type { LocalProjectRecord } from './LocalProjectRecord';
 import { listLocalProjects, updateLocalProject } from './localProjects';
 import { projectChecksum } from './projectChecksum';

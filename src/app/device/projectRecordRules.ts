@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import { sameJson } from '#basics';
-import type { ServerProject } from '#platform';
+import type { ServerProject } from '#cloud';
 import { type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { stateName } from './stateName';
 

@@ -1,15 +1,6 @@
 import type { AnimationProject } from '#animation/document';
-import type {
-  AccountUser,
-  ApiRequest,
-  Clock,
-  CommunityWork,
-  Preferences,
-  ServerConfig,
-  ServerProject,
-  StoredChange,
-  WorksPart,
-} from '#platform';
+import type { CommunityWork, ServerProject, WorksPart } from '#cloud';
+import type { AccountUser, ApiRequest, Clock, Preferences, ServerConfig, StoredChange } from '#platform';
 import type { LocalProjectRecord } from '../device/LocalProjectRecord';
 import type { RoomLoaders } from './otherRooms';
 import type { HistoryEntry } from './pages/followHistory';

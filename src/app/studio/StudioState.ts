@@ -1,10 +1,11 @@
 import type { AnimationProject } from '#animation/document';
+import type { CommunityWork } from '#cloud';
 import type { CollaborationSession } from '#collaboration/session';
 import type { RemoteDesignInfo } from '#design/host';
 import type { AddonPack, addonCatalog } from '#extensions/addons';
 import type { PackageKind } from '#extensions/packages';
 import type { PluginManifest } from '#extensions/plugins';
-import type { CommunityWork, ServerConfig } from '#platform';
+import type { ServerConfig } from '#platform';
 import type { AccountContext } from './AccountContext';
 
 /** All that the screens show. Read it with `useStudio((state) => …)`; only the studio's operations change it. */

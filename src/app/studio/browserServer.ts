@@ -1,15 +1,5 @@
-import * as communityRequests from '#platform';
-import {
-  changesFeed,
-  countView,
-  deleteCloudProject,
-  fetchApi,
-  listCloudProjects,
-  loadServerConfig,
-  serverOrigin,
-  setServerAddress,
-  uploadCloudProject,
-} from '#platform';
+import * as cloudRequests from '#cloud';
+import { fetchApi, loadServerConfig, serverOrigin, setServerAddress } from '#platform';
 import {
   deleteAccount,
   loadSessionUser,
@@ -22,12 +12,9 @@ import type { Server } from './StudioServices';
 
 /** The server that the page is connected to. */
 export const browserServer: Server = {
-  ...communityRequests,
-  countView,
+  ...cloudRequests,
   deleteAccount,
-  deleteCloudProject,
   fetchApi,
-  listCloudProjects,
   loadServerConfig,
   loadSessionUser,
   serverOrigin,
@@ -38,6 +25,5 @@ export const browserServer: Server = {
   },
   signOut,
   // The feed itself asks without this, since it shows its own answers.
-  toggleSavedWork: (id, saved) => changesFeed(communityRequests.toggleSavedWork(id, saved)),
-  uploadCloudProject,
+  toggleSavedWork: (id, saved) => cloudRequests.changesFeed(cloudRequests.toggleSavedWork(id, saved)),
 };

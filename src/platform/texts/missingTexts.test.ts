@@ -30,7 +30,7 @@ test('every text that users read has its row', () => {
 });
 
 test('pages and designs have their rows also before an animation brings its own', () => {
-  const opensFirst = /^(src\/)?(platform|app|design)\//;
+  const opensFirst = /^(src\/)?(app|basics|cloud|design|platform|svg)\//;
   const own = [...tables].flatMap(([path, table]) => (opensFirst.test(path) ? Object.keys(table) : []));
   const known = new Set([...own, ...uiLanguages.map(({ name }) => name)].map(withoutNames));
   const missing = shown.filter(({ text, place }) => opensFirst.test(place) && !known.has(withoutNames(text)));

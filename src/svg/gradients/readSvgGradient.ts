@@ -1,4 +1,3 @@
-import type { LayerGradient } from '#animation/document';
 import { type Affine, clamp } from '#basics';
 import type { PreservedSvgElement } from '../artwork/PreservedSvgElement';
 import { childElements } from '../childElements';
@@ -8,7 +7,9 @@ import { parseSvgCoordinate, parseSvgLength, sideLengths } from '../style/parseS
 import { readSvgStyleDeclarations } from '../style/readSvgStyleDeclarations';
 
 /** A gradient as its document says it, with all that it takes from others. */
-export interface SvgGradient extends Pick<LayerGradient, 'type' | 'spread'> {
+export interface SvgGradient {
+  type: 'linear' | 'radial';
+  spread: (typeof spreads)[number];
   /** From x1, y1 to x2, y2; or cx, cy, r, fx, fy and fr. */
   coordinates: number[];
   /** Whether the coordinates are shares of the box around what it paints. */

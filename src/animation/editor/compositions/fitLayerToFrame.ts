@@ -1,6 +1,6 @@
 import type { AnimatableProperty, Layer, Track } from '#animation/document';
+import { propertyRanges } from '#animation/timeline';
 import { clamp } from '#basics';
-import { propertyRanges } from '#platform';
 
 interface Size {
   width: number;

@@ -1,5 +1,5 @@
 import { type AnimatableProperty, isValidBezier, type Keyframe } from '#animation/document';
-import { propertyRanges } from '#platform';
+import { propertyRanges } from '#animation/timeline';
 
 /** Whether these keys can be the property's track in a composition of this duration. */
 export function isValidTrack(keys: readonly Keyframe[], property: AnimatableProperty, duration: number): boolean {

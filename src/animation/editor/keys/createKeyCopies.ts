@@ -10,9 +10,8 @@ import {
   snapToFrame,
   sortedByTime,
 } from '#animation/document';
-import { pairedKeys } from '#animation/timeline';
+import { pairedKeys, propertyRanges } from '#animation/timeline';
 import { clamp, generateId } from '#basics';
-import { propertyRanges } from '#platform';
 import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import type { CopiedKey } from '../EditorState';

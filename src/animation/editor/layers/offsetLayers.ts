@@ -1,6 +1,6 @@
 import type { Layer, Track } from '#animation/document';
+import { propertyRanges } from '#animation/timeline';
 import { clamp, type Vector } from '#basics';
-import { propertyRanges } from '#platform';
 
 /** The layers moved as a whole: keys of a position move along. */
 export function offsetLayers(layers: readonly Layer[], [dx, dy]: Vector): Layer[] {

@@ -1,6 +1,6 @@
 import { type AnimatableProperty, type Layer, layerPoseAt, snapToFrame } from '#animation/document';
-import { keyNear, type PropertyValues } from '#animation/timeline';
-import { propertyLabels, resizeKeepingAspect } from '#platform';
+import { keyNear, type PropertyValues, propertyLabels } from '#animation/timeline';
+import { resizeKeepingAspect } from '#basics';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';

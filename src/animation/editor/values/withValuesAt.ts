@@ -1,7 +1,6 @@
 import { animatableProperties, type Layer, setPropertyValue } from '#animation/document';
-import { keyNear, type PropertyValues } from '#animation/timeline';
+import { keyNear, type PropertyValues, propertyRanges } from '#animation/timeline';
 import { clamp } from '#basics';
-import { propertyRanges } from '#platform';
 
 /**
  * The layer with these values at a frame, each within what a project can hold. Properties that have keys get one there, and with

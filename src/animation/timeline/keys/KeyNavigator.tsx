@@ -1,6 +1,7 @@
 import type { Keyframe } from '#animation/document';
-import { propertyLabel, translate } from '#platform';
+import { translate } from '#platform';
 import { useTimeline } from '../panel/useTimeline';
+import { propertyLabel } from '../properties/propertyLabels';
 import type { ShownProperty } from '../properties/ShownProperty';
 import { KeyJump } from './KeyJump';
 import { PropertyKeyToggle } from './PropertyKeyToggle';

@@ -1,7 +1,8 @@
 import type { AnimatableProperty } from '#animation/document';
-import { propertyLabel, translate } from '#platform';
+import { translate } from '#platform';
 import { remembered } from '#platform/ui';
 import { useTimeline } from '../panel/useTimeline';
+import { propertyLabel } from '../properties/propertyLabels';
 import { KeyDiamond, type KeyDiamondProps } from './KeyDiamond';
 
 interface PropertyKeyProps extends Omit<KeyDiamondProps, 'label' | 'description' | 'tooltip' | 'hands' | 'onMenu'> {

@@ -1,5 +1,6 @@
-import { propertyLabel, translate } from '#platform';
+import { translate } from '#platform';
 import { useTimeline } from '../panel/useTimeline';
+import { propertyLabel } from '../properties/propertyLabels';
 import type { ShownProperty } from '../properties/ShownProperty';
 import { KeyToggle } from './KeyToggle';
 

@@ -2,8 +2,9 @@ import { ArrowsHorizontalIcon } from '@phosphor-icons/react/dist/csr/ArrowsHoriz
 import { ArrowsOutCardinalIcon } from '@phosphor-icons/react/dist/csr/ArrowsOutCardinal';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import type { AnimatableProperty, Layer } from '#animation/document';
-import { propertyLabel, translate } from '#platform';
+import { translate } from '#platform';
 import type { EditPhase } from '../EditPhase';
+import { propertyLabel } from '../properties/propertyLabels';
 import type { Size } from '../useElementSize';
 import type { PropertyValues } from './padValues';
 import { usePadDrag } from './usePadDrag';

@@ -1,6 +1,6 @@
 import type { AnimatableProperty } from '#animation/document';
 import { clamp } from '#basics';
-import { propertyRanges } from '#platform';
+import { propertyRanges } from '../properties/propertyRanges';
 import type { Size } from '../useElementSize';
 
 export type PropertyValues = Partial<Record<AnimatableProperty, number>>;

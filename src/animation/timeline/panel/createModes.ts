@@ -12,8 +12,8 @@ export type TimelineModes = ReturnType<typeof createModes>;
 
 /** Asks every timeline of the page to show certain properties: the window event "brindlarc:timeline-reveal". */
 export interface RevealRequest {
-  /** All twelve when absent. */
-  properties?: readonly AnimatableProperty[];
+  /** Their names; all twelve when absent. */
+  properties?: readonly string[];
   /** Only those that have keys. */
   animatedOnly: boolean;
   /** Besides those that show already. */
@@ -122,7 +122,7 @@ export function createModes(core: TimelineCore) {
       expand(targets.map(({ id }) => id));
     },
 
-    reveal({ properties = animatableProperties, animatedOnly, additive }: RevealRequest) {
+    reveal({ properties, animatedOnly, additive }: RevealRequest) {
       const targets = chosenLayers();
       if (!targets.length) return;
       const { filters, collapsed } = store.getState();
@@ -131,8 +131,8 @@ export function createModes(core: TimelineCore) {
         const animated = animatableProperties.filter((property) => layer.tracks[property]?.length);
         const filter = filters[layer.id] ?? [];
         const before = filter === 'animated' ? animated : filter;
-        const wanted: readonly AnimatableProperty[] = properties.filter(
-          (property) => !animatedOnly || animated.includes(property),
+        const wanted = (animatedOnly ? animated : animatableProperties).filter(
+          (property) => properties?.includes(property) ?? true,
         );
         return [layer.id, [...new Set([...(additive ? before : []), ...wanted])]];
       });

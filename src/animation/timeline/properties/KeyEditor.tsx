@@ -1,4 +1,4 @@
-import { propertyLabel, translate } from '#platform';
+import { translate } from '#platform';
 import { KeyNavigator } from '../keys/KeyNavigator';
 import { keyNear } from '../keys/keyNear';
 import { useAtTime, useOwner, useTimeline } from '../panel/useTimeline';
@@ -8,6 +8,7 @@ import { KeyEditorActions } from './KeyEditorActions';
 import { KeyPosition } from './KeyPosition';
 import { PropertySelect } from './PropertySelect';
 import { PropertyValueField } from './PropertyValueField';
+import { propertyLabel } from './propertyLabels';
 import { shownPropertyOf } from './ShownProperty';
 
 /** The selected key of a property, or the one at the playhead: its value, its time, and copies of it. */

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import type { AnimatableProperty, Layer, Track } from '#animation/document';
-import { derivedStore, propertyLabel, propertyRanges } from '#platform';
+import { derivedStore } from '#platform';
 import { useFocusReturn } from '#platform/ui';
 import type { GraphOwner } from '../graph/GraphState';
 import { KeyframeGraphEditor } from '../graph/KeyframeGraphEditor';
@@ -8,6 +8,8 @@ import type { TimelineCore } from '../panel/TimelineCore';
 import { useTimeline } from '../panel/useTimeline';
 import type { EditedProperty } from './EditedProperty';
 import styles from './PropertyGraph.module.css';
+import { propertyLabel } from './propertyLabels';
+import { propertyRanges } from './propertyRanges';
 import { propertyScale, propertyUnit } from './propertyUnits';
 
 /** The value graph of a property; there is one for each layer and property (by a React `key`). */

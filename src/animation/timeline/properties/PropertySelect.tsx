@@ -1,7 +1,9 @@
 import type { AnimatableProperty } from '#animation/document';
-import { propertyLabel, propertyLabels, timelinePropertyGroups, translate } from '#platform';
+import { translate } from '#platform';
 import { remembered, SelectField } from '#platform/ui';
 import { useTimeline } from '../panel/useTimeline';
+import { propertyLabel, propertyLabels } from './propertyLabels';
+import { timelinePropertyGroups } from './timelinePropertyGroups';
 
 interface PropertySelectProps {
   layerId: string;

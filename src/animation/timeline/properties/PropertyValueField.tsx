@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react';
-import { propertyLabel, propertyRanges, translate } from '#platform';
+import { translate } from '#platform';
 import { NumberField } from '#platform/ui';
 import { useAtTime, useTimeline } from '../panel/useTimeline';
+import { propertyLabel } from './propertyLabels';
+import { propertyRanges } from './propertyRanges';
 import { propertyScale, propertyUnit } from './propertyUnits';
 import { type ShownProperty, shownValueAt } from './ShownProperty';
 

@@ -1,5 +1,6 @@
-import { propertyLabel, translate } from '#platform';
+import { translate } from '#platform';
 import type { TimelineParticipant } from '../panel/TimelineOwner';
+import { propertyLabel } from '../properties/propertyLabels';
 import styles from './ParticipantDots.module.css';
 
 /** Who else works on a layer. */

@@ -1,6 +1,6 @@
 import { TimerIcon } from '@phosphor-icons/react/dist/csr/Timer';
 import type { KeyRef } from '#animation/document';
-import { numberText, propertyLabel, translate } from '#platform';
+import { numberText, translate } from '#platform';
 import { classNames, IconButton, remembered } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { KeyNavigator } from '../keys/KeyNavigator';
@@ -8,6 +8,7 @@ import { KeyTrack } from '../keys/KeyTrack';
 import { PropertyKeyToggle } from '../keys/PropertyKeyToggle';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import { PropertyValueField, useShownValue } from '../properties/PropertyValueField';
+import { propertyLabel } from '../properties/propertyLabels';
 import { propertyUnit } from '../properties/propertyUnits';
 import type { ShownProperty } from '../properties/ShownProperty';
 import styles from './Lines.module.css';

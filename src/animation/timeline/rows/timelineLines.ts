@@ -1,6 +1,6 @@
 import { type AnimatableProperty, animatableProperties, type Layer } from '#animation/document';
-import { timelinePropertyGroups } from '#platform';
 import type { TimelineState } from '../panel/TimelineState';
+import { timelinePropertyGroups } from '../properties/timelinePropertyGroups';
 
 /** One line of the overview. `top` and `height` are pixels from the first line's upper edge. */
 export type TimelineLine = { layer: Layer; top: number; height: number } & (

@@ -2,8 +2,9 @@ import { ImageBrokenIcon } from '@phosphor-icons/react/dist/csr/ImageBroken';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import { type MouseEvent, type ReactNode, useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
+import { ProjectTile } from '#animation/document/ui';
 import { translate } from '#platform';
-import { ErrorBoundary, ProjectTile, useIsNear } from '#platform/ui';
+import { ErrorBoundary, useIsNear } from '#platform/ui';
 import styles from './Card.module.css';
 
 interface CardProps {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createProject } from '#animation/document';
-import type { CommunityWork } from '#platform';
+import type { CommunityWork } from '#cloud';
 import type { OtherRooms } from '../../studio/otherRooms';
 import type { StudioState } from '../../studio/StudioState';
 import { anna, boris, createTestStudio } from '../../studio/testing/createTestStudio';

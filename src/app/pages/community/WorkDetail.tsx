@@ -2,8 +2,10 @@ import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimpl
 import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
 import { useState } from 'react';
-import { type CommunityWork, translate, translateCount } from '#platform';
-import { Button, ModalDialog, ProjectTile } from '#platform/ui';
+import { ProjectTile } from '#animation/document/ui';
+import type { CommunityWork } from '#cloud';
+import { translate, translateCount } from '#platform';
+import { Button, ModalDialog } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { RoomPart } from '../RoomPart';
 import { Author } from '../works/Author';

@@ -1,5 +1,5 @@
 import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimple';
-import type { CommunityWork } from '#platform';
+import type { CommunityWork } from '#cloud';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';

@@ -1,4 +1,5 @@
-import { type CommunityWork, translate } from '#platform';
+import type { CommunityWork } from '#cloud';
+import { translate } from '#platform';
 import styles from './WorkStatus.module.css';
 
 /** Whether others see an own work, and what became of its last change. */

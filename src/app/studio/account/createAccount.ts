@@ -1,4 +1,5 @@
-import type { AccountUser, CommunityWork } from '#platform';
+import type { CommunityWork } from '#cloud';
+import type { AccountUser } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import { accountOrigin } from './accountOrigin';

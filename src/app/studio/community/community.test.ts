@@ -1,4 +1,4 @@
-import type { CommunityWork } from '#platform';
+import type { CommunityWork } from '#cloud';
 import 'fake-indexeddb/auto';
 import { describe, expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';

@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
+import type { CommunityWork } from '#cloud';
 import type { PackageKind } from '#extensions/packages';
-import type { CommunityWork } from '#platform';
 import { attempt } from '../attempt';
 import { without } from '../library/listProject';
 import type { Studio } from '../Studio';

@@ -1,5 +1,5 @@
 import { generateId } from '#basics';
-import type { CommunityWork } from '#platform';
+import type { CommunityWork } from '#cloud';
 import { attempt } from '../attempt';
 import { listProject, without } from '../library/listProject';
 import type { Studio } from '../Studio';

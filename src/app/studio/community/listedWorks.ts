@@ -1,4 +1,4 @@
-import type { CommunityWork } from '#platform';
+import type { CommunityWork } from '#cloud';
 import type { OwnList, StudioState } from '../StudioState';
 
 /** The works that the user saved or published, as far as they are loaded. */

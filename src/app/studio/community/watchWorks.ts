@@ -1,4 +1,5 @@
-import { failureMessage, type WorksPart } from '#platform';
+import type { WorksPart } from '#cloud';
+import { failureMessage } from '#platform';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 import { watchState } from '../watchState';

@@ -1,4 +1,5 @@
-import { fire, type ServerProject, statusOf } from '#platform';
+import type { ServerProject } from '#cloud';
+import { fire, statusOf } from '#platform';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import type { Studio } from '../Studio';
 import { endConflict, showConflict } from './showConflict';

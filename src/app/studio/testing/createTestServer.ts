@@ -1,5 +1,6 @@
 import type { AnimationProject } from '#animation/document';
-import type { AccountUser, CommunityWork, ServerProject } from '#platform';
+import type { CommunityWork, ServerProject } from '#cloud';
+import type { AccountUser } from '#platform';
 import type { Server } from '../StudioServices';
 
 /** A server in memory, with the rules for versions and sessions that the studio relies on. */

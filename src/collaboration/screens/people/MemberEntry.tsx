@@ -1,6 +1,7 @@
 import { CaretDownIcon } from '@phosphor-icons/react/dist/csr/CaretDown';
+import { propertyLabel } from '#animation/timeline';
 import type { CollaborationRoom } from '#collaboration/session';
-import { propertyLabel, translate } from '#platform';
+import { translate } from '#platform';
 import { collaborationRoleLabels } from './collaborationLabels';
 import type { Participant } from './listParticipants';
 import { MemberCard } from './MemberCard';

@@ -1,6 +1,7 @@
 import { type ComponentType, useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
-import { propertyLabel, translate } from '#platform';
+import { propertyLabel } from '#animation/timeline';
+import { translate } from '#platform';
 import { Button, DialogActions, ErrorLine, ModalDialog } from '#platform/ui';
 import type { VariantEditorState } from '../panel/ProjectPanelState';
 import { usePanel } from '../panel/usePanel';

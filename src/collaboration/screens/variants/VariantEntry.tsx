@@ -1,4 +1,5 @@
-import { propertyLabel, translate } from '#platform';
+import { propertyLabel } from '#animation/timeline';
+import { translate } from '#platform';
 import { Button } from '#platform/ui';
 import type { CollaborationVariant } from '../panel/CollaborationRecords';
 import { usePanel } from '../panel/usePanel';

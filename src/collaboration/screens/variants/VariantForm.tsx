@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useStore } from 'zustand';
-import { propertyLabel, translate } from '#platform';
+import { propertyLabel } from '#animation/timeline';
+import { translate } from '#platform';
 import { SelectField } from '#platform/ui';
 import { usePanel } from '../panel/usePanel';
 import { NameForm } from '../saved/NameForm';

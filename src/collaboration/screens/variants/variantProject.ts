@@ -1,7 +1,8 @@
 import type { AnimationProject, Layer } from '#animation/document';
+import { propertyLabel } from '#animation/timeline';
 import { sameJson } from '#basics';
 import { compositionAt, withProperty } from '#collaboration/document';
-import { propertyLabel, translate } from '#platform';
+import { translate } from '#platform';
 import type { OpenedVariant } from '../panel/CollaborationRecords';
 
 /** The variant's layer in its composition, alone there. */

@@ -1,5 +1,6 @@
 import { base64ToBytes, bytesToBase64, isLargerThan, isRecord } from '#basics';
-import { askServer, fetchApi, projectQuery } from '#platform';
+import { projectQuery } from '#cloud';
+import { askServer, fetchApi } from '#platform';
 import { isDesignId, maxCloudDesignBytes, maxDesignRequestBytes, validateDesignDocument } from '../designs/checkDesign';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
 import { hasExactKeys } from './hasExactKeys';

@@ -1,3 +1,4 @@
+import { resizeKeepingAspect } from '#basics';
 import {
   type DesignNode,
   getSnapshotChildren,
@@ -10,7 +11,6 @@ import {
   scaleNodeGeometry,
   snapshotGeometry,
 } from '#design/scene';
-import { resizeKeepingAspect } from '#platform';
 import type { LayerChanges } from './createLayerEdits';
 
 /** What layers and all that they hold become when one of their sides gets another length. */

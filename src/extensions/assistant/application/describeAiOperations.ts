@@ -1,6 +1,6 @@
 import { EffectCatalog, findMotionPreset, type Layer } from '#animation/document';
-import { lookRecipes } from '#animation/timeline';
-import { propertyLabel, translate } from '#platform';
+import { lookRecipes, propertyLabel } from '#animation/timeline';
+import { translate } from '#platform';
 import type { AiOperation, AiOperationOf } from '../plan/AiPlan';
 import type { AiAttachment } from '../request/buildAiContext';
 

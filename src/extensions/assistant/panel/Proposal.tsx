@@ -1,8 +1,9 @@
 import { WarningIcon } from '@phosphor-icons/react/dist/csr/Warning';
 import { useMemo } from 'react';
 import { compositionAsProject } from '#animation/document';
+import { ProjectTile } from '#animation/document/ui';
 import { translate, translateCount } from '#platform';
-import { Button, ProjectTile, useFocusReturn } from '#platform/ui';
+import { Button, useFocusReturn } from '#platform/ui';
 import styles from './AiAssistantPanel.module.css';
 import type { AiProposal } from './AssistantState';
 import { useAssistant } from './useAssistant';

@@ -1,4 +1,5 @@
-import { type AccountUser, authorDisplayName, getCreator, translate } from '#platform';
+import { getCreator } from '#cloud';
+import { type AccountUser, authorDisplayName, translate } from '#platform';
 import { Avatar, Button, ErrorLine, Spinner } from '#platform/ui';
 import { useAnswer } from '../useAnswer';
 import styles from './CreatorProfile.module.css';

@@ -1,15 +1,8 @@
 import { ChartBarIcon } from '@phosphor-icons/react/dist/csr/ChartBar';
 import { PencilSimpleIcon } from '@phosphor-icons/react/dist/csr/PencilSimple';
 import { useState } from 'react';
-import {
-  type AccountUser,
-  type CreatorProfile,
-  failureMessage,
-  getCreatorAnalytics,
-  getProfile,
-  isAbort,
-  translate,
-} from '#platform';
+import { getCreatorAnalytics, getProfile } from '#cloud';
+import { type AccountUser, type CreatorProfile, failureMessage, isAbort, translate } from '#platform';
 import { ListRow, Spinner } from '#platform/ui';
 import { useIsWanted } from '../useIsWanted';
 import { hasHostSheet, mostHostItems, presentProfile, presentStatistics } from './creatorSheets';

@@ -1,5 +1,6 @@
 import { type FormEvent, useState } from 'react';
-import { type AccountUser, type CreatorProfile, failureMessage, getProfile, translate } from '#platform';
+import { getProfile } from '#cloud';
+import { type AccountUser, type CreatorProfile, failureMessage, translate } from '#platform';
 import { Button, ErrorLine, ModalDialog, TextArea, TextField } from '#platform/ui';
 import { useAnswer } from '../useAnswer';
 import styles from './ProfileSheet.module.css';

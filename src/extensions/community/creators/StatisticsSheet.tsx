@@ -1,4 +1,5 @@
-import { type CreatorAnalytics, getCreatorAnalytics, getPreferences, localeTags, translate } from '#platform';
+import { type CreatorAnalytics, getCreatorAnalytics } from '#cloud';
+import { getPreferences, localeTags, translate } from '#platform';
 import { Button, ErrorLine, ModalDialog, Spinner } from '#platform/ui';
 import { useAnswer } from '../useAnswer';
 import { publicationKindLabel, publicationStatusLabel } from './publicationLabels';

@@ -1,5 +1,6 @@
 import { z } from 'zod';
-import { type CreatorAnalytics, type CreatorProfile, callNativeBridge, hasCapability, hostBridge } from '#platform';
+import type { CreatorAnalytics } from '#cloud';
+import { type CreatorProfile, callNativeBridge, hasCapability, hostBridge } from '#platform';
 
 /** Whether the host shell has a sheet of its own for the profile or for the statistics. */
 export function hasHostSheet(name: 'presentCreatorProfile' | 'presentCreatorStats'): boolean {

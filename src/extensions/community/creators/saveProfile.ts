@@ -1,4 +1,5 @@
-import { type AccountUser, type CreatorProfile, translate, updateProfile } from '#platform';
+import { updateProfile } from '#cloud';
+import { type AccountUser, type CreatorProfile, translate } from '#platform';
 import { normaliseTelegramHandle, telegramAddress } from './normaliseTelegramHandle';
 
 /** Saves how the signed-in user presents themselves. A channel that can't be one is refused before it is sent. */

@@ -2,7 +2,8 @@ import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimpl
 import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import { useStore } from 'zustand';
-import { type FeedWork, translate } from '#platform';
+import type { FeedWork } from '#cloud';
+import { translate } from '#platform';
 import { Button, IconButton, remembered, Spinner } from '#platform/ui';
 import { AuthorLine } from '../creators/AuthorLine';
 import { PlayablePreview } from '../templates/PlayablePreview';

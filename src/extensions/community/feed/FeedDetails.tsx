@@ -1,6 +1,7 @@
 import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { useStore } from 'zustand';
-import { type AccountUser, type FeedWork, translate } from '#platform';
+import type { FeedWork } from '#cloud';
+import { type AccountUser, translate } from '#platform';
 import { Button, ModalDialog } from '#platform/ui';
 import { AuthorLine } from '../creators/AuthorLine';
 import { ReportDialog } from '../rules/ReportDialog';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { blockAuthor, type FeedWork } from '#platform';
+import { blockAuthor, type FeedWork } from '#cloud';
 import { type StubServer, stubServer } from '../testing/stubServer';
 import { createFeed, type FeedSurroundings } from './createFeed';
 

@@ -1,14 +1,6 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import {
-  countView,
-  type FeedWork,
-  failureMessage,
-  feedRevision,
-  isAbort,
-  loadFeed,
-  refusalCode,
-  toggleSavedWork,
-} from '#platform';
+import { countView, type FeedWork, feedRevision, loadFeed, toggleSavedWork } from '#cloud';
+import { failureMessage, isAbort, refusalCode } from '#platform';
 import { createPreviews } from './createPreviews';
 
 /** What the feed remembers between two visits of its page. */

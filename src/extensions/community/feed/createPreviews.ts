@@ -1,6 +1,7 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
-import { failureMessage, getCommunityWork, statusOf } from '#platform';
+import { getCommunityWork } from '#cloud';
+import { failureMessage, statusOf } from '#platform';
 
 export interface PreviewState {
   /** The card in the middle of attention, the only one that plays. */

@@ -1,13 +1,7 @@
 import { ProhibitIcon } from '@phosphor-icons/react/dist/csr/Prohibit';
 import { useState } from 'react';
-import {
-  authorDisplayName,
-  type BlockedAuthor,
-  failureMessage,
-  listBlockedAuthors,
-  translate,
-  unblockAuthor,
-} from '#platform';
+import { type BlockedAuthor, listBlockedAuthors, unblockAuthor } from '#cloud';
+import { authorDisplayName, failureMessage, translate } from '#platform';
 import { Button } from '#platform/ui';
 import styles from './BlockedAuthors.module.css';
 

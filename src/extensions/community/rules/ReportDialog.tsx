@@ -1,6 +1,7 @@
 import { FlagIcon } from '@phosphor-icons/react/dist/csr/Flag';
 import { useState } from 'react';
-import { blockAuthor, failureMessage, reportContent, translate } from '#platform';
+import { blockAuthor, reportContent } from '#cloud';
+import { failureMessage, translate } from '#platform';
 import { Button, DialogActions, ModalDialog, SelectField } from '#platform/ui';
 
 interface ReportDialogProps {

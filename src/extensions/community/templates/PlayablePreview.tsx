@@ -2,8 +2,9 @@ import { PauseIcon } from '@phosphor-icons/react/dist/csr/Pause';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import type { ReactNode } from 'react';
 import type { AnimationProject } from '#animation/document';
+import { ProjectTile } from '#animation/document/ui';
 import { translate } from '#platform';
-import { IconButton, ProjectTile } from '#platform/ui';
+import { IconButton } from '#platform/ui';
 import styles from './PlayablePreview.module.css';
 
 interface PlayablePreviewProps {

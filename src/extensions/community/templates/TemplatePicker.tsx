@@ -5,8 +5,9 @@ import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
 import { useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
 import { type ProjectFormat, projectFormats } from '#animation/document';
+import { ProjectTile } from '#animation/document/ui';
 import { getPreferences, localeTags, translate } from '#platform';
-import { ModalDialog, ProjectTile, TextField, useIsNear } from '#platform/ui';
+import { ModalDialog, TextField, useIsNear } from '#platform/ui';
 import styles from './TemplatePicker.module.css';
 
 interface TemplatePickerProps {

@@ -1,5 +1,6 @@
 import { useStore } from 'zustand';
-import { type PackagePublication, translate } from '#platform';
+import type { PackagePublication } from '#cloud';
+import { translate } from '#platform';
 import { Button } from '#platform/ui';
 import type { PackageKind } from '../PackageKind';
 import type { Catalogue } from './createCatalogue';

@@ -1,16 +1,15 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import type { RequestAge } from '#extensions/plugins';
 import {
   countInstall,
   countView,
   deletePackage,
-  failureMessage,
   getPublishedPlugin,
   listPackages,
   type PackagePublication,
-  serverOrigin,
   togglePackageSaved,
-} from '#platform';
+} from '#cloud';
+import type { RequestAge } from '#extensions/plugins';
+import { failureMessage, serverOrigin } from '#platform';
 import type { PackageKind } from '../PackageKind';
 import { installPublication } from './installPublication';
 

@@ -1,6 +1,6 @@
+import type { PackagePublication } from '#cloud';
 import { addonCatalog } from '#extensions/addons';
 import { readPluginLibrary, readProvenanceRecords } from '#extensions/plugins';
-import type { PackagePublication } from '#platform';
 import type { PackageKind } from '../PackageKind';
 
 /** What a device has of a publication: nothing that is in the editor, an older state of it, or the very same. */

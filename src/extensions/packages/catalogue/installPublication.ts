@@ -1,3 +1,4 @@
+import { getPackage, type PackagePublication } from '#cloud';
 import { installAddonPack, parseAddonPack, userAuthor } from '#extensions/addons';
 import {
   ageGateTexts,
@@ -9,7 +10,7 @@ import {
   type RequestAge,
   recordProvenance,
 } from '#extensions/plugins';
-import { authorDisplayName, getPackage, type PackagePublication } from '#platform';
+import { authorDisplayName } from '#platform';
 import type { PackageKind } from '../PackageKind';
 import { communityLocalId } from './deviceCopies';
 

@@ -1,7 +1,7 @@
 import { PackageIcon } from '@phosphor-icons/react/dist/csr/Package';
 import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
+import type { PackagePublication } from '#cloud';
 import { ageLine, defaultAgePolicy, parseAgePolicy } from '#extensions/plugins';
-import type { PackagePublication } from '#platform';
 
 export const packageIcons = { extension: PuzzlePieceIcon, addon: PackageIcon };
 

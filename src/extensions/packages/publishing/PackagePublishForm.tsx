@@ -1,9 +1,10 @@
 import { PaperPlaneTiltIcon } from '@phosphor-icons/react/dist/csr/PaperPlaneTilt';
 import { type FormEvent, useState } from 'react';
+import { acceptCommunityTerms, publishPackage } from '#cloud';
 import type { AddonPack } from '#extensions/addons';
 import { CommunityRulesConsent } from '#extensions/community/ui';
 import type { PluginManifest } from '#extensions/plugins';
-import { acceptCommunityTerms, failureMessage, publishPackage, translate } from '#platform';
+import { failureMessage, translate } from '#platform';
 import { Button, DialogActions, ErrorLine, ModalDialog, TextArea } from '#platform/ui';
 import type { PackageKind } from '../PackageKind';
 import styles from './PackagePublishForm.module.css';

@@ -1,5 +1,6 @@
 import { sameJson } from '#basics';
-import { getPublishedPlugin, statusOf } from '#platform';
+import { getPublishedPlugin } from '#cloud';
+import { statusOf } from '#platform';
 import { type AgePolicy, defaultAgePolicy, isDigest, parseAgePolicy } from '../age/AgePolicy';
 import { ageGateTexts } from '../age/ageGateTexts';
 import { builtInPlugins } from '../library/builtInPlugins';

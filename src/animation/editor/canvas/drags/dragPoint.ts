@@ -1,6 +1,6 @@
 import { layerContourList, pointSpan } from '#animation/document';
+import { propertyRanges } from '#animation/timeline';
 import { clamp, type PathPoint, type Vector } from '#basics';
-import { propertyRanges } from '#platform';
 import { replacePathPoints } from '../paths/replacePathPoints';
 import { parentPointToLayer } from '../transform/parentPointToLayer';
 import type { DragLayers, LayerDrag } from './LayerDrag';

@@ -1,6 +1,6 @@
 import { type AnimationProject, createLayer, type Layer, pointSpan } from '#animation/document';
+import { propertyRanges } from '#animation/timeline';
 import { clamp, type PathPoint } from '#basics';
-import { propertyRanges } from '#platform';
 
 /** A new path layer through points of the composition, placed in their middle and never smaller than `least`. */
 export function pathLayerAround(

@@ -1,6 +1,6 @@
 import type { Layer, LayerGradient } from '#animation/document';
+import { propertyRanges } from '#animation/timeline';
 import { clamp } from '#basics';
-import { propertyRanges } from '#platform';
 
 type Resize = Record<'width' | 'height', (size: number) => number>;
 

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { createLayer, createProject, type Layer, layerBounds, layerPointToParent } from '#animation/document';
-import { boxAround, type Vector } from '#basics';
-import { resizeKeepingAspect } from '#platform';
+import { boxAround, resizeKeepingAspect, type Vector } from '#basics';
 import type { EditorState } from '../../EditorState';
 import { initialState } from '../../initialState';
 import { ownBounds } from '../../layers/shownBounds';

@@ -1,5 +1,5 @@
+import { propertyRanges } from '#animation/timeline';
 import { boxAround, clamp, type Vector } from '#basics';
-import { propertyRanges } from '#platform';
 import type { Editor } from '../../Editor';
 import { chosenLayers } from '../../layers/chosenLayers';
 import { shownBounds } from '../../layers/shownBounds';

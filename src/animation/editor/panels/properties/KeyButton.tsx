@@ -1,7 +1,7 @@
 import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import type { AnimatableProperty } from '#animation/document';
-import { keyNear } from '#animation/timeline';
-import { propertyLabel, translate } from '#platform';
+import { keyNear, propertyLabel } from '#animation/timeline';
+import { translate } from '#platform';
 import { classNames } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import styles from './KeyButton.module.css';

@@ -1,5 +1,6 @@
 import type { AnimatableProperty } from '#animation/document';
-import { propertyLabel, translate } from '#platform';
+import { propertyLabel } from '#animation/timeline';
+import { translate } from '#platform';
 import { NumberField } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { KeyButton } from './KeyButton';

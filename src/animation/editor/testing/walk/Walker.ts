@@ -5,7 +5,7 @@ import {
   type Layer,
   snapToFrame,
 } from '#animation/document';
-import { propertyRanges } from '#platform';
+import { propertyRanges } from '#animation/timeline';
 import type { Chance } from '#platform/testing';
 import type { Editor } from '../../Editor';
 

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { type AnimationProject, applyMotionPreset, type MotionPreset } from '#animation/document';
 import { ProjectPreview } from '#animation/document/ui';
-import { propertyLabel, translate } from '#platform';
+import { translate } from '#platform';
 import { useReducedMotion } from '#platform/ui';
+import { propertyLabel } from '../../properties/propertyLabels';
 import styles from './MotionCard.module.css';
 import { sampleProject, sampleShape, stillAt } from './sampleProject';
 

@@ -1,8 +1,6 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
+import { acceptCommunityTerms, countInstall, countView } from '#cloud';
 import {
-  acceptCommunityTerms,
-  countInstall,
-  countView,
   failureMessage,
   isAbort,
   isFigFile,

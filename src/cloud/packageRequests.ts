@@ -1,4 +1,4 @@
-import { askServer } from './askServer';
+import { askServer } from '#platform';
 
 /** A published plugin, add-on or kit as the lists show it. */
 export interface PackagePublication {

@@ -1,6 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { askServer } from './askServer';
-import { isUnknownRequest } from './isUnknownRequest';
+import { askServer, isUnknownRequest } from '#platform';
 
 /**
  * All projects that the account has in the cloud. Those of which `known` has the current version, by their ids, come without their content.

@@ -1,9 +1,8 @@
 import { ImageBrokenIcon } from '@phosphor-icons/react/dist/csr/ImageBroken';
 import type { CSSProperties, ReactNode } from 'react';
-import type { AnimationProject } from '#animation/document';
-import { ProjectPreview } from '#animation/document/ui';
-import { classNames } from './classNames';
-import { ErrorBoundary } from './ErrorBoundary';
+import { classNames, ErrorBoundary } from '#platform/ui';
+import type { AnimationProject } from '../project/AnimationProject';
+import { ProjectPreview } from './ProjectPreview';
 import styles from './ProjectTile.module.css';
 
 interface ProjectTileProps {

@@ -1,6 +1,4 @@
-import type { CreatorProfile } from '../host/HostShell';
-import type { AccountUser } from './AccountUser';
-import { askServer } from './askServer';
+import { type AccountUser, askServer, type CreatorProfile } from '#platform';
 
 /** How the signed-in user presents themselves. */
 export function getProfile(): Promise<{ profile: CreatorProfile }> {

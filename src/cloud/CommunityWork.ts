@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import type { AccountUser } from './AccountUser';
+import type { AccountUser } from '#platform';
 
 /** A published animation. */
 export interface CommunityWork {

@@ -1,5 +1,4 @@
-import { hasAnalyticsConsent } from './analyticsConsent';
-import { askServer } from './askServer';
+import { askServer, hasAnalyticsConsent } from '#platform';
 import type { CommunityWork, FeedWork } from './CommunityWork';
 import { changesFeed } from './feedRevision';
 import type { ServerProject } from './ServerProject';

@@ -1,5 +1,4 @@
-import { deviceToken, hasAnalyticsConsent } from './analyticsConsent';
-import { fetchApi } from './fetchApi';
+import { deviceToken, fetchApi, hasAnalyticsConsent } from '#platform';
 
 /** Counts that somebody looked at a publication, if this user agreed to be counted. */
 export function countView(kind: string, id: string): Promise<unknown> {

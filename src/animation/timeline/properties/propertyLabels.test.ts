@@ -1,5 +1,8 @@
 import { afterAll, expect, test } from 'vitest';
-import { propertyLabel, propertyRanges, timelinePropertyGroups, updatePreferences } from '../index';
+import { updatePreferences } from '#platform';
+import { propertyLabel } from './propertyLabels';
+import { propertyRanges } from './propertyRanges';
+import { timelinePropertyGroups } from './timelinePropertyGroups';
 
 afterAll(() => updatePreferences({ language: 'ru' }));
 

@@ -1,11 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { setAnalyticsConsent, withdrawAnalytics } from './analyticsConsent';
+import { setAnalyticsConsent, setServerAddress, withdrawAnalytics } from '#platform';
+import { createTestStorage } from '#platform/testing';
 import { deleteCloudProject, listCloudProjects, projectQuery, uploadCloudProject } from './cloudProjects';
 import { countInstall, countView } from './communityCounters';
 import { forkCommunityWork, loadFeed, searchCommunity } from './communityRequests';
 import { getPackage, listPackages } from './packageRequests';
-import { setServerAddress } from './serverOrigin';
-import { createTestStorage } from './testing/createTestStorage';
 
 const request = vi.fn<typeof fetch>();
 let storage = createTestStorage();

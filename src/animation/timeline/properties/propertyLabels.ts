@@ -1,5 +1,5 @@
 import type { AnimatableProperty } from '#animation/document';
-import { translate } from '../texts/translate';
+import { translate } from '#platform';
 
 /** What each property is called, as source texts. */
 export const propertyLabels: Record<AnimatableProperty, string> = {

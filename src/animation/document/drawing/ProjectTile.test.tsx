@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { render } from 'vitest-browser-react';
-import { createLayer, createProject } from '#animation/document';
-import { ProjectTile } from '#platform/ui';
+import { createLayer } from '../project/createLayer';
+import { createProject } from '../project/createProject';
+import { ProjectTile } from './ProjectTile';
 
 test('what a mouse presses on a tile is still there when its picture begins to play', async () => {
   const empty = createProject();

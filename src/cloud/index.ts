@@ -1,0 +1,34 @@
+export type { CommunityWork, FeedWork } from './CommunityWork';
+export { deleteCloudProject, listCloudProjects, projectQuery, uploadCloudProject } from './cloudProjects';
+export { counterBody, counterPath, countInstall, countView } from './communityCounters';
+export {
+  acceptCommunityTerms,
+  type BlockedAuthor,
+  blockAuthor,
+  deleteCommunityWork,
+  type FeedRequest,
+  forkCommunityWork,
+  getCommunityWork,
+  listBlockedAuthors,
+  listOwnWorks,
+  listSavedWorks,
+  loadFeed,
+  publishCommunityWork,
+  reportContent,
+  searchCommunity,
+  toggleSavedWork,
+  unblockAuthor,
+  type WorksPart,
+} from './communityRequests';
+export { type CreatorAnalytics, getCreator, getCreatorAnalytics, getProfile, updateProfile } from './creatorRequests';
+export { changesFeed, feedRevision } from './feedRevision';
+export {
+  deletePackage,
+  getPackage,
+  getPublishedPlugin,
+  listPackages,
+  type PackagePublication,
+  publishPackage,
+  togglePackageSaved,
+} from './packageRequests';
+export type { ServerProject } from './ServerProject';
