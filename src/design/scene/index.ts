@@ -34,6 +34,7 @@ export * from './defaults/paints';
 export * from './defaults/pointer';
 export { CommittedGraphEventError } from './document/CommittedGraphEventError';
 export * from './document/cloneSceneGraph';
+export { designLimits } from './document/designLimits';
 export * from './document/fieldSets';
 export { GraphEventEmitter } from './document/GraphEventEmitter';
 export * from './document/mutationImpact';

@@ -4,6 +4,7 @@ export { bindCanvasTextInput } from './editing/bindCanvasTextInput';
 export { newTextKey, textOfKey } from './editing/createTextEditCommands';
 export { createTextEditing } from './editing/createTextEditing';
 export { selectionListType } from './editing/createTextStyling';
+export { incomingText } from './editing/incomingText';
 export type { TextEditor } from './editing/TextEditor';
 export { fallbackScriptsForText } from './fonts/fallbacks/fallbackScriptsForText';
 export { fontFidelityReport } from './fonts/fontFidelityReport';

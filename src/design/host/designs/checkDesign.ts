@@ -1,13 +1,12 @@
+import { designLimits } from '#design/scene';
 import type { DesignDocument } from './DesignDocument';
 
-/** Bytes of a design on the device. */
-export const maxDesignBytes = 16 * 1024 * 1024;
-
-/** Bytes of a design that goes to the server, which needs a kilobyte for the rest of the request. */
-export const maxCloudDesignBytes = 6 * 1024 * 1024 - 1024;
-
-/** Bytes of a request that brings a design, all its JSON included. */
-export const maxDesignRequestBytes = 8 * 1024 * 1024;
+/** Bytes of a design on the device, of one that goes to the server, and of the whole request that brings it there. */
+export const {
+  fileBytes: maxDesignBytes,
+  cloudBytes: maxCloudDesignBytes,
+  requestBytes: maxDesignRequestBytes,
+} = designLimits;
 
 /** Fails with what is wrong about a design's id, title or dates. */
 export function validateDesignSummary(value: unknown): void {

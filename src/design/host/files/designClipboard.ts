@@ -2,6 +2,7 @@ import { cutName } from '#basics';
 import type { ClipboardSnapshot, Editor, PasteOptions } from '#design/editor';
 import { isSVGMarkup } from '#design/formats';
 import type { Point } from '#design/scene';
+import { incomingText } from '#design/text';
 import { importDesignFiles } from './importDesignFiles';
 
 /** What was copied last in one editor. */
@@ -46,7 +47,7 @@ export async function pasteIntoDesign(
   const items = await copiedItems();
   const page = await copiedAs(items, 'text/html');
   if (!isCurrent() || (page && editor.pasteFromHTML(await page.text(), place, options))) return;
-  const text = (await navigator.clipboard.readText()).replace(/\r\n?/g, '\n');
+  const text = incomingText(await navigator.clipboard.readText());
   const picture = text.trim() ? undefined : await copiedAs(items, 'image/png');
   if (picture || isSVGMarkup(text)) {
     const file = picture ? new File([picture], 'Image.png') : new File([text], '', { type: 'image/svg+xml' });

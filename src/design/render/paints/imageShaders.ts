@@ -1,4 +1,5 @@
-import type { Image, Shader } from 'canvaskit-wasm';
+import type { CanvasKit, Image, Shader } from 'canvaskit-wasm';
+import { findPictureSize } from '#design/formats';
 import { type DesignNode, imageFillMatrix, type Matrix, Matrix2D, type Paint } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { premultiplied } from './premultiplied';
@@ -36,5 +37,10 @@ function imageOf({ renderer, graph, options }: DrawContext, hash: string): Image
   const live = options.playing && liveImages.get(hash);
   if (live) return live;
   const bytes = graph.images.get(hash);
-  return bytes && imageCache.get(hash, bytes, () => premultiplied(drawing, drawing.MakeImageFromEncoded(bytes)));
+  return bytes && imageCache.get(hash, bytes, () => premultiplied(drawing, decoded(drawing, bytes)));
+}
+
+/** Formats whose size nobody has checked may hold more pixels than any memory. */
+function decoded(drawing: CanvasKit, bytes: Uint8Array): Image | null {
+  return findPictureSize(bytes) ? drawing.MakeImageFromEncoded(bytes) : null;
 }

@@ -1,5 +1,6 @@
 import { type DesignNode, insertIntoStyleRuns, remapParagraphs, removeFromStyleRuns } from '#design/scene';
 import type { TextEditCommands } from './createTextEditCommands';
+import { incomingText } from './incomingText';
 import type { TextEditingHost } from './TextEditingHost';
 import type { TextEditor } from './TextEditor';
 
@@ -28,7 +29,7 @@ export function createTextInput(
   }
 
   function replace(base: TypedText, start: number, end: number, inserted: string): void {
-    const text = inserted.replace(/\r\n?/g, '\n');
+    const text = incomingText(inserted);
     write(replaceText(base, start, end, text), start + text.length);
   }
 

@@ -4,6 +4,7 @@ import { writeFigKiwiContainer } from '../container/figKiwiStream';
 import { guidToString } from '../identifiers/figGuid';
 import { parentIdOf } from '../records/SourceIndex';
 import { visitRecord } from '../records/visitRecord';
+import { encodeFigMessage } from '../schema/encodeFigMessage';
 import type * as Fig from '../schema/FigRecords';
 import { getFigCodec, initFigCodec } from '../schema/figCodec';
 import { encodeBuiltinSchema } from '../schema/figSchema';
@@ -33,7 +34,7 @@ export async function encodeFigClipboard(copied: SceneGraph, options: FigWriteOp
     nodeChanges,
     blobs: blobs.map((bytes) => ({ bytes })),
   };
-  const document = writeFigKiwiContainer(deflateSync(encodeBuiltinSchema()), getFigCodec().encodeMessage(message));
+  const document = writeFigKiwiContainer(deflateSync(encodeBuiltinSchema()), encodeFigMessage(getFigCodec(), message));
   return writeClipboardPage({ design: document, meta: { fileKey, pasteID, dataType: 'scene' } });
 }
 

@@ -1,3 +1,4 @@
+import { designLimits } from '#design/scene';
 import { isCanvasEntryName } from './canvasEntry';
 import { checkFigKiwiStream } from './checkFigKiwiStream';
 import { isFigKiwi } from './figKiwiStream';
@@ -9,11 +10,9 @@ import { missingDocument, readZipEntries, type ZipEntry } from './readZipEntries
  * any memory. It also tells whether a finished file will open again. Gives the unpacked message, which `openFigArchive` then needn't unpack.
  */
 export function checkFigFile(bytes: Uint8Array): Uint8Array {
-  if (bytes.length === 0 || bytes.length > maxFileSize) throw new Error('Выберите .fig размером до 16 МБ.');
+  if (bytes.length === 0 || bytes.length > designLimits.fileBytes) throw new Error('Выберите .fig размером до 16 МБ.');
   return checkFigKiwiStream(isFigKiwi(bytes) ? bytes : checkedDocument(bytes));
 }
-
-export const maxFileSize = 16 * 1024 * 1024;
 
 /** The document of an archive, all of whose entries are sound. */
 function checkedDocument(bytes: Uint8Array): Uint8Array {

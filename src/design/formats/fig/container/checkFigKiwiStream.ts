@@ -1,5 +1,6 @@
+import { designLimits } from '#design/scene';
 import { checkKiwiSchemaBytes } from './checkKiwiSchemaBytes';
-import { firstChunk, isFigKiwi, maxMessageSize, maxSchemaSize } from './figKiwiStream';
+import { firstChunk, isFigKiwi, maxSchemaSize } from './figKiwiStream';
 import { bytesAt, uint32At } from './fileBytes';
 import { inflateBounded } from './inflateBounded';
 import { decompressZstd } from './zstd/decompressZstd';
@@ -16,7 +17,10 @@ export function checkFigKiwiStream(bytes: Uint8Array): Uint8Array {
     if (count === maxChunks) throw new Error('В контейнере .fig слишком много блоков.');
     const chunk = bytesAt(bytes, offset + 4, uint32At(bytes, offset));
     if (!schema) schema = inflateBounded(chunk, maxSchemaSize);
-    else message ??= isZstd(chunk) ? decompressZstd(chunk, maxMessageSize) : inflateBounded(chunk, maxMessageSize);
+    else
+      message ??= isZstd(chunk)
+        ? decompressZstd(chunk, designLimits.unpackedBytes)
+        : inflateBounded(chunk, designLimits.unpackedBytes);
     offset += 4 + chunk.length;
   }
   if (!schema || !message) throw new Error('В контейнере .fig отсутствует схема или содержимое.');

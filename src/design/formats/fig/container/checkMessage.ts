@@ -1,3 +1,4 @@
+import { designLimits } from '#design/scene';
 import { ByteBuffer, KiwiEndError } from '../../kiwi/ByteBuffer';
 import { definitionsByName } from '../../kiwi/definitionsByName';
 import type { KiwiDefinition, KiwiField, KiwiSchema } from '../../kiwi/KiwiSchema';
@@ -16,9 +17,7 @@ export function checkMessage(schema: KiwiSchema, message: Uint8Array): void {
 }
 
 const wrongLength = 'Лишние данные в документе .fig.';
-const maxValues = 2_000_000;
 const maxDepth = 64;
-const maxNodes = 10_000;
 const maxEntries = 250_000;
 
 /** Walks over a value. `depth` is how deep it lies. */
@@ -47,7 +46,7 @@ class MessageCheck {
       const walkInside = this.createWalk(type);
       walk = (depth) => {
         this.values++;
-        if (this.values > maxValues || depth > maxDepth)
+        if (this.values > designLimits.values || depth > maxDepth)
           throw new Error('Вложенность или сложность .fig превышает допустимую.');
         walkInside(depth + 1);
       };
@@ -66,7 +65,7 @@ class MessageCheck {
     const walk = definition.kind === 'MESSAGE' ? this.messageWalk(definition) : this.structWalk(definition);
     if (type !== 'NodeChange') return walk;
     return (depth) => {
-      if (++this.nodes > maxNodes) throw new Error('В .fig больше 10 000 записей слоёв.');
+      if (++this.nodes > designLimits.records) throw new Error('В .fig больше 10 000 записей слоёв.');
       walk(depth);
     };
   }
@@ -96,7 +95,7 @@ class MessageCheck {
     };
   }
 
-  private fieldWalk({ type, isArray }: KiwiField): Walk {
+  private fieldWalk({ name, type, isArray }: KiwiField): Walk {
     if (type === undefined) throw new Error('Повреждённый тип в схеме .fig.');
     if (!isArray) return this.walkOf(type);
     const { buffer } = this;
@@ -107,11 +106,15 @@ class MessageCheck {
       };
     return (depth) => {
       const count = buffer.readVarUint();
-      if (count > (type === 'NodeChange' ? maxNodes : maxEntries))
+      if (count > (type === 'NodeChange' ? designLimits.records : maxEntries))
         throw new Error('В .fig слишком много элементов. Максимум — 10 000 слоёв.');
       if (count === 0) return;
       const walk = this.walkOf(type);
+      const { nodes } = this;
+      // How the layers of an instance lie follows from all else, and makes no further layers.
+      if (name === 'derivedSymbolData') this.nodes = Number.NEGATIVE_INFINITY;
       for (let rest = count; rest > 0; rest--) walk(depth);
+      if (name === 'derivedSymbolData') this.nodes = nodes;
     };
   }
 }

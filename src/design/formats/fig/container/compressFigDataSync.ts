@@ -1,5 +1,6 @@
 import { type Zippable, zipSync } from 'fflate';
-import { checkFigFile, maxFileSize } from './checkFigFile';
+import { designLimits } from '#design/scene';
+import { checkFigFile } from './checkFigFile';
 import { writeFigKiwiContainer } from './figKiwiStream';
 
 /** All that a .fig file is made of. */
@@ -33,7 +34,7 @@ export function compressFigDataSync(parts: FigPackage): Uint8Array {
 
 /** Throws when a finished file could not be opened again, so that the last one that can stays in its place. */
 export function checkFinishedFile(file: Uint8Array): void {
-  if (file.length > maxFileSize)
+  if (file.length > designLimits.fileBytes)
     throw new Error('Дизайн превышает лимит 16 МБ. Удалите неиспользуемые изображения или разделите страницы.');
   checkFigFile(file);
 }

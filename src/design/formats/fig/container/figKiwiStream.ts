@@ -1,4 +1,5 @@
 import { deflateSync } from 'fflate';
+import { designLimits } from '#design/scene';
 import { decodeKiwiBinarySchema } from '../../kiwi/binarySchema';
 import type { KiwiSchema } from '../../kiwi/KiwiSchema';
 import { bytesAt, uint32At } from './fileBytes';
@@ -39,9 +40,9 @@ export function parseFigKiwiChunks(bytes: Uint8Array): Uint8Array[] | null {
 }
 
 export function decompressFigChunk(chunk: Uint8Array): Uint8Array {
-  if (isZstd(chunk)) return decompressZstd(chunk, maxMessageSize);
+  if (isZstd(chunk)) return decompressZstd(chunk, designLimits.unpackedBytes);
   try {
-    return inflateBounded(chunk, maxMessageSize);
+    return inflateBounded(chunk, designLimits.unpackedBytes);
   } catch (cause) {
     throw new Error('Failed to decompress fig-kiwi data chunk', { cause });
   }
@@ -71,7 +72,6 @@ export function isFigKiwi(bytes: Uint8Array): boolean {
 }
 
 export const maxSchemaSize = 1024 * 1024;
-export const maxMessageSize = 64 * 1024 * 1024;
 
 const magic = 'fig-kiwi';
 /** After the magic letters and the version. */

@@ -1,3 +1,4 @@
+import { designLimits } from '#design/scene';
 import { bytesAt, textAt, uint16At, uint32At } from './fileBytes';
 
 export interface ZipEntry {
@@ -34,7 +35,7 @@ export function* readZipEntries(bytes: Uint8Array): Generator<ZipEntry> {
     if (names.has(name) || !isSafeName(name)) throw new Error('Некорректные имена ресурсов в .fig.');
     names.add(name);
     totalSize += size;
-    if (totalSize > maxTotalSize) throw new Error('Распакованный .fig превышает 64 МБ.');
+    if (totalSize > designLimits.unpackedBytes) throw new Error('Распакованный .fig превышает 64 МБ.');
     if (uint32At(bytes, start) !== localSignature || uint16At(bytes, start + 8) !== method)
       throw new Error('Несогласованные заголовки ZIP в .fig.');
     const dataStart = start + 30 + uint16At(bytes, start + 26) + uint16At(bytes, start + 28);
@@ -58,8 +59,8 @@ const deflated = 8;
 const methods = [0, deflated];
 /** Stands in place of a size that only ZIP64 can tell. */
 const inZip64 = 0xffffffff;
-const maxEntries = 2048;
-const maxTotalSize = 64 * 1024 * 1024;
+/** Beside the pictures there are the document, its own picture and a text. */
+const maxEntries = designLimits.pictures + 3;
 
 /** The record stands last, before a comment of up to 64 KB. */
 function findEndRecord(bytes: Uint8Array): number {

@@ -1,12 +1,11 @@
-import type { SceneGraph } from '#design/scene';
+import { designLimits, type SceneGraph } from '#design/scene';
 import { isFigFile } from '#platform';
-import { maxFileSize } from '../container/checkFigFile';
 import { runFigImportJob } from './runFigImportJob';
 
 /** Opens a file that the user has chosen. */
 export async function importDesignFile(file: File, signal?: AbortSignal): Promise<SceneGraph> {
   signal?.throwIfAborted();
-  if (!isFigFile(file) || !file.size || file.size > maxFileSize)
+  if (!isFigFile(file) || !file.size || file.size > designLimits.fileBytes)
     throw new Error('Выберите локальный .fig размером до 16 МБ.');
   const bytes = new Uint8Array(await file.arrayBuffer());
   return parseDesignBytes(bytes, signal);

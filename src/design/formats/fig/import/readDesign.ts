@@ -1,6 +1,8 @@
-import type { SceneGraph } from '#design/scene';
+import { designLimits, type SceneGraph } from '#design/scene';
 import { checkFigFile } from '../container/checkFigFile';
-import { MAX_EXPANDED_LAYERS, tooManyLayers } from '../instances/expandSource';
+import { isFullyShown } from '../images/imageLimits';
+import { usedImages } from '../images/usedImages';
+import { tooManyLayers } from '../instances/expandSource';
 import { openFigReaderSession } from '../session/openFigReaderSession';
 import { checkDesignLimits } from './checkDesignLimits';
 
@@ -16,11 +18,12 @@ export function readDesign(bytes: Uint8Array): ImportedDesign {
   const warn = (text: string) => () => {
     warnings.add(text);
   };
+  const warnOfUnsupported = warn('Некоторые ресурсы Figma не поддерживаются движком дизайна. Оригинал .fig сохранён.');
   const { graph, pages, loadPage } = openFigReaderSession(bytes, {
     message: checkFigFile(bytes),
     readsAllPages: true,
     derivedBounds: true,
-    onUnsupportedResource: warn('Некоторые ресурсы Figma не поддерживаются движком дизайна. Оригинал .fig сохранён.'),
+    onUnsupportedResource: warnOfUnsupported,
     onUnresolvedBinding: warn('Некоторые связи с переменными Figma не удалось восстановить.'),
     onUnresolvedProperty: warn('Некоторые переопределения компонентов Figma не удалось восстановить.'),
     onUnresolvedAssignment: warn('Некоторые назначения компонентов Figma не удалось восстановить.'),
@@ -29,8 +32,9 @@ export function readDesign(bytes: Uint8Array): ImportedDesign {
   });
   for (const { id } of pages) {
     loadPage(id);
-    if (graph.nodes.size > MAX_EXPANDED_LAYERS) throw new Error(tooManyLayers);
+    if (graph.nodes.size > designLimits.layers) throw new Error(tooManyLayers);
   }
   checkDesignLimits(graph);
+  if (![...usedImages(graph).values()].every(isFullyShown)) warnOfUnsupported();
   return { graph, warnings: [...warnings] };
 }

@@ -5,11 +5,19 @@ import {
   removeUnusedStandIns,
   type SceneGraph,
 } from '#design/scene';
+import { usedImages } from '../images/usedImages';
 
 /** Mends what the studio itself has left in files. */
 export function repairDesign(graph: SceneGraph): void {
   removeUnusedStandIns(graph);
   repairDoubledSlots(graph);
+  removeUnusedImages(graph);
+}
+
+/** Files once had all pictures that a design ever showed. */
+function removeUnusedImages(graph: SceneGraph): void {
+  const used = usedImages(graph);
+  for (const hash of [...graph.images.keys()]) if (!used.has(hash)) graph.images.delete(hash);
 }
 
 /** Both frames show what an instance has put into the slot. The first one stays the slot, and the other shows what its component has there. */

@@ -1,5 +1,4 @@
-import type { SceneGraph } from '#design/scene';
-import { maxFileSize } from '../container/checkFigFile';
+import { designLimits, type SceneGraph } from '#design/scene';
 import { GraphReceiver } from './graphParcels';
 import type { ImportReply, ImportRequest } from './importWorker';
 
@@ -15,7 +14,7 @@ export async function runFigImportJob(
   { validateOnly, signal, startWorker = startFigImportWorker }: ImportJob,
 ): Promise<{ readonly graph: SceneGraph; readonly warnings: readonly string[] }> {
   signal?.throwIfAborted();
-  if (!bytes.length || bytes.length > maxFileSize) throw new Error('Выберите .fig размером до 16 МБ.');
+  if (!bytes.length || bytes.length > designLimits.fileBytes) throw new Error('Выберите .fig размером до 16 МБ.');
   if (typeof Worker === 'undefined') throw new Error('Для импорта .fig нужен браузер с поддержкой Web Workers.');
   const end = new AbortController();
   let worker: Worker | undefined;

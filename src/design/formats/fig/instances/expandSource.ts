@@ -1,4 +1,4 @@
-import { isDeepEqual } from '#design/scene';
+import { designLimits, isDeepEqual } from '#design/scene';
 import { guidToString, parseGuid, referenceToString } from '../identifiers/figGuid';
 import { mergeConsumptionMaps, readOverrideBindingScales } from '../reading/variableBindings';
 import { parentIdOf, type SourceIndex } from '../records/SourceIndex';
@@ -34,7 +34,6 @@ export function expandSource(
 }
 
 /** Components within components can unfold to more layers than any memory holds. */
-export const MAX_EXPANDED_LAYERS = 10_000;
 export const tooManyLayers = 'В дизайне больше 10 000 слоёв после раскрытия компонентов.';
 
 /** Each level is a layer, or the component behind one. */
@@ -81,7 +80,7 @@ class Expansion {
 
   expand(place: Place): Occurrence {
     // An instance and its component are one layer.
-    if (++this.#layers > MAX_EXPANDED_LAYERS) throw new Error(tooManyLayers);
+    if (++this.#layers > designLimits.layers) throw new Error(tooManyLayers);
     return this.#expand(place);
   }
 

@@ -1,6 +1,7 @@
+import { designLimits } from '#design/scene';
 import { parentIdOf } from '../records/SourceIndex';
 import type { NodeChange } from '../schema/FigRecords';
-import { MAX_EXPANDED_LAYERS, tooManyLayers } from './expandSource';
+import { tooManyLayers } from './expandSource';
 import type { Occurrence } from './Occurrence';
 
 export interface ComponentPlanEntry {
@@ -42,7 +43,7 @@ export function planComponents(
     const occurrence = onPages.get(id) ?? readComponent(id);
     // All of them will be in the design, so their layers count together.
     layers += countLayers(occurrence);
-    if (layers > MAX_EXPANDED_LAYERS) throw new Error(tooManyLayers);
+    if (layers > designLimits.layers) throw new Error(tooManyLayers);
     visitBelow(occurrence);
     visiting.delete(id);
     planned.add(id);

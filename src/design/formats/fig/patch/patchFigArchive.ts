@@ -8,6 +8,7 @@ import {
 } from '../archive/importBindings';
 import { buildFigArchiveExtras } from '../container/archiveExtras';
 import { imageFolder } from '../container/openFigArchive';
+import { usedImages } from '../images/usedImages';
 import { getReaderCheckpoint, isFigPagePending, populateFigPage } from '../pages/FigPages';
 import type { ArchiveRecordInfo } from '../records/archiveRecordInfo';
 import { inDefaultModes } from '../writing/document/inDefaultModes';
@@ -40,7 +41,7 @@ export async function patchFigArchive(
   const patch = owners && buildPatch(graph, differences, owners, info, options);
   if (!patch) return undefined;
   const imageHashes = rehashImageRefs(patch.records, graph.images);
-  const extras = buildFigArchiveExtras(graph.images, imageHashes, options.thumbnailPNG);
+  const extras = buildFigArchiveExtras(usedImages(graph), imageHashes, options.thumbnailPNG);
   const known = new Set(info.imageHashes.map((hash) => imageFolder + hash));
   return source.patch(patch, { ...extras, images: extras.images?.filter(({ name }) => !known.has(name)) ?? [] });
 }

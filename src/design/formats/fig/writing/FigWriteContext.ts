@@ -37,6 +37,8 @@ export interface FigWriteContext {
   /** Takes what instances have in their slots. Absent: that isn't written. */
   readonly slotContentRecords?: Fig.NodeChange[];
   readonly orderKeys: ReadonlyMap<string, string>;
+  /** Without the places of letters, which are the most of a long text and can be worked out again. */
+  readonly isLean: boolean;
   /** False for single records. */
   readonly writeChildren: boolean;
 
@@ -69,6 +71,7 @@ export function createFigWriteContext(
     componentPropertyDefinitionsById: propertyDefinitionsById(graph),
     pluginDataOverrides: new Map(),
     orderKeys: new Map(),
+    isLean: false,
     writeChildren: true,
     remembered: { resolvedNodes: new Map(), childKeys: new Map() },
     ...parts,

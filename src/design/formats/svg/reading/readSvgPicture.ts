@@ -1,5 +1,5 @@
 import { type Affine, base64ToBytes, joinAffines, readImageHeader, scaling, translation } from '#basics';
-import type { Rect } from '#design/scene';
+import { designLimits, type Rect } from '#design/scene';
 import { type PreservedSvgElement, rememberByElement } from '#svg';
 import { hashImageBytes } from '../../fig/images/imageBytes';
 import { leadingNumber } from './SvgPresentation';
@@ -17,7 +17,7 @@ export interface SvgPicture {
 
 export const readSvgPicture = rememberByElement(({ attrs }: PreservedSvgElement): SvgPicture | undefined => {
   const [, text] = /^data:image\/[\w.+-]+;base64,(.*)$/s.exec(attrs.href ?? attrs['xlink:href'] ?? '') ?? [];
-  const file = text && base64ToBytes(text.replace(/\s/g, ''), mostBytes);
+  const file = text && base64ToBytes(text.replace(/\s/g, ''), designLimits.fileBytes);
   if (!file) return undefined;
   const own = readImageHeader(file);
   const lengthOf = (name: string) => leadingNumber(attrs[name]);
@@ -35,5 +35,3 @@ export const readSvgPicture = rememberByElement(({ attrs }: PreservedSvgElement)
   const shown = { ...start, width: end.x - start.x, height: end.y - start.y };
   return shown.width > 0 && shown.height > 0 ? { file, hash: hashImageBytes(file), place, shown } : undefined;
 });
-
-const mostBytes = 16 * 1024 * 1024;

@@ -1,4 +1,4 @@
-import { bytesToBase64, readImageHeader } from '#basics';
+import { bytesToBase64 } from '#basics';
 import {
   applyAffine,
   type BlendMode,
@@ -12,6 +12,7 @@ import {
   type Size,
 } from '#design/scene';
 import { sniffImageMime } from '../../fig/images/imageBytes';
+import { findPictureSize } from '../../fig/images/imageLimits';
 import { boxNodeTypes } from './boxNodeTypes';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import {
@@ -170,11 +171,7 @@ function embeddedImage(context: SvgExportContext, hash: string): EmbeddedImage |
 
 /** A picture whose size nobody can read is stretched over whatever shows it. */
 function sizeOfImage(bytes: Uint8Array): Size {
-  try {
-    return readImageHeader(bytes);
-  } catch {
-    return { width: 1, height: 1 };
-  }
+  return findPictureSize(bytes) ?? { width: 1, height: 1 };
 }
 
 /** A picture of its own, where it lies. */

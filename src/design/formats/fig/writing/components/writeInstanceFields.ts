@@ -59,7 +59,7 @@ export function writeInstanceFields(context: FigWriteContext, node: DesignNode, 
   const kept = encodeKeptRawValue(context, {
     symbolOverrides: fig.symbolOverrides as readonly Fig.NodeChange[], // kept as they were read
     componentPropAssignments: fig.componentPropAssignments as readonly Fig.ComponentPropAssignment[],
-    derivedSymbolData: fig.derivedSymbolData as readonly Fig.NodeChange[],
+    derivedSymbolData: keptLayout(context, fig.derivedSymbolData as readonly Fig.NodeChange[]),
   });
   const mainId = mainComponentOf(context, componentId);
   // A component that isn't in the file keeps its name in it.
@@ -90,4 +90,9 @@ export function writeInstanceFields(context: FigWriteContext, node: DesignNode, 
       derivedSymbolDataLayoutVersion: fig.derivedSymbolDataLayoutVersion,
     }),
   };
+}
+
+/** Where the layers of an instance lay, and how their texts were set. */
+function keptLayout({ isLean }: FigWriteContext, kept: readonly Fig.NodeChange[]): readonly Fig.NodeChange[] {
+  return isLean ? kept.map(({ derivedTextData: _setAgain, ...entry }) => entry) : kept;
 }

@@ -2,6 +2,7 @@ import type { SceneGraph } from '#design/scene';
 import { buildFigArchiveExtras } from '../../container/archiveExtras';
 import { packFigFile } from '../../container/compressFigData';
 import { checkFinishedFile, compressFigDataSync, type FigPackage } from '../../container/compressFigDataSync';
+import { encodeFigMessage } from '../../schema/encodeFigMessage';
 import type * as Fig from '../../schema/FigRecords';
 import { initFigCodec } from '../../schema/figCodec';
 import { resolveWriteSchema } from '../../schema/resolveWriteSchema';
@@ -16,16 +17,27 @@ export interface FigExportOptions extends FigWriteOptions {
 /** A design as a new .fig file, with the schema that it came with. */
 export async function rebuildFigFile(graph: SceneGraph, options: FigExportOptions = {}): Promise<Uint8Array> {
   await initFigCodec();
-  return packFigFile(packageOf(graph, options));
+  if (!withoutLetters.has(graph))
+    try {
+      return await packFigFile(packageOf(graph, options));
+    } catch (failure) {
+      console.warn('The design is saved without the places of its letters:', failure);
+    }
+  const file = await packFigFile(packageOf(graph, { ...options, isLean: true }));
+  withoutLetters.add(graph);
+  return file;
 }
 
 /** The same without any wait, which holds the page all the while. */
 export function rebuildFigFileSync(graph: SceneGraph, options: FigExportOptions = {}): Uint8Array {
   initFigCodec();
-  const file = compressFigDataSync(packageOf(graph, options));
+  const file = compressFigDataSync(packageOf(graph, { ...options, isLean: withoutLetters.has(graph) }));
   checkFinishedFile(file);
   return file;
 }
+
+/** Designs whose last file had no room for the places of letters, so that not every save tries it. */
+const withoutLetters = new WeakSet<SceneGraph>();
 
 function packageOf(open: SceneGraph, options: FigExportOptions): FigPackage {
   const graph = inDefaultModes(open);
@@ -33,6 +45,8 @@ function packageOf(open: SceneGraph, options: FigExportOptions): FigPackage {
   const nodeChanges = writeFigRecords(state);
   const { blobs, graph: written } = state.context;
   const imageHashes = rehashImageRefs(nodeChanges, written.images);
+  // The open design keeps deleted pictures, for whoever takes that back.
+  const images = new Map([...written.images].filter(([hash]) => imageHashes.has(hash)));
   const message: Fig.Message = {
     type: 'NODE_CHANGES',
     sessionID: 0,
@@ -43,8 +57,8 @@ function packageOf(open: SceneGraph, options: FigExportOptions): FigPackage {
   const { compiled, schemaDeflated } = resolveWriteSchema(graph.figSchemaDeflated, message);
   return {
     schemaDeflated,
-    kiwiData: compiled.encodeMessage(message),
-    ...buildFigArchiveExtras(written.images, imageHashes, options.thumbnailPNG),
+    kiwiData: encodeFigMessage(compiled, message),
+    ...buildFigArchiveExtras(images, imageHashes, options.thumbnailPNG),
     ...(graph.figKiwiVersion !== null && { figKiwiVersion: graph.figKiwiVersion }),
   };
 }

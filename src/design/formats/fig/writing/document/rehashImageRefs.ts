@@ -1,10 +1,11 @@
 import { bytesToHex, ENGINE_PLUGIN_ID, NodeMetadataKeys } from '#design/scene';
 import { hexToBytes } from '../../images/hexToBytes';
 import { hashImageBytes } from '../../images/imageBytes';
+import { visitImages } from '../../images/visitImages';
 import type * as Fig from '../../schema/FigRecords';
 
 /**
- * Gives every picture in the records the hash of its bytes, by which files name it, and tells the new hash of each old one.
+ * Gives every picture in the records the hash of its bytes, by which files name it, and tells the new hash of each old one that the records name.
  * The records change in place.
  */
 export function rehashImageRefs(
@@ -17,25 +18,19 @@ export function rehashImageRefs(
     if (bytes && !hashes.has(old)) hashes.set(old, hashImageBytes(bytes));
     return hashes.get(old) ?? old;
   };
-  const visit = (value: unknown) => {
-    if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return;
-    if (isPluginData(value)) {
-      rehashShader(value, newHash);
-      return;
-    }
-    for (const [name, field] of Object.entries(value)) {
-      if (imageFields.has(name) && isImage(field)) field.hash = rehashed(field.hash, newHash);
-      visit(field);
-    }
+  const passes = (value: object) => {
+    if (!isPluginData(value)) return false;
+    rehashShader(value, newHash);
+    return true;
   };
-  visit(records);
+  visitImages(
+    records,
+    (image) => {
+      image.hash = rehashed(image.hash, newHash);
+    },
+    passes,
+  );
   return hashes;
-}
-
-const imageFields: ReadonlySet<string> = new Set(['image', 'imageThumbnail', 'animatedImage']);
-
-function isImage(value: unknown): value is { hash: string | Uint8Array } {
-  return typeof value === 'object' && value !== null && 'hash' in value && Boolean(value.hash);
 }
 
 function rehashed(hash: string | Uint8Array, newHash: (old: string) => string): string | Uint8Array {

@@ -49,7 +49,7 @@ export interface ArchiveOptions {
 /** Settles what all records of a save need: the pages, and who gets which identifier. */
 export function prepareFigWrite(
   design: SceneGraph,
-  { runtime = NO_TEXT_SHAPING }: FigWriteOptions = {},
+  { runtime = NO_TEXT_SHAPING, isLean = false }: FigWriteOptions = {},
   { nextLocalId = 2, blobs = [], recordOwners, archiveRecordIds = [], archiveResourceIds }: ArchiveOptions = {},
 ): FigWriteState {
   const graph = restoreLostComponents(design);
@@ -58,7 +58,8 @@ export function prepareFigWrite(
   const firstId = Math.max(2, nextLocalId, nextImportedLocalId(graph, collectPropertyIds(graph)));
   const prepared = createFigWriteContext(graph, {
     runtime,
-    fontDigestMap: computeFontDigests(graph),
+    ...(!isLean && { fontDigestMap: computeFontDigests(graph) }),
+    isLean,
     slotContentRecords: [],
     blobs,
     ...(recordOwners && { recordOwners }),
@@ -78,6 +79,8 @@ export function prepareFigWrite(
 
 export interface FigWriteOptions {
   readonly runtime?: FigWriteRuntime;
+  /** Without the places of letters, for a design that would be too large with them. */
+  readonly isLean?: boolean;
 }
 
 function claimRecord({ graph, nodeIdToGuid, assignedGuidValues }: FigWriteContext, guid: string, nodeId: string): void {

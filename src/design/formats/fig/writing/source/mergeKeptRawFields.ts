@@ -24,7 +24,9 @@ const neverKept: ReadonlySet<string> = new Set([
 /** Completes a record with what the node has kept of the one that it came from. */
 export function mergeKeptRawFields(context: FigWriteContext, node: DesignNode, record: Fig.NodeChange): Fig.NodeChange {
   const left = leftOut(node);
-  const entries = Object.entries(keptRawFields(node)).filter(([field]) => !neverKept.has(field) && !left.has(field));
+  const isKept = (field: string) =>
+    !neverKept.has(field) && !left.has(field) && !(context.isLean && field === 'derivedTextData');
+  const entries = Object.entries(keptRawFields(node)).filter(([field]) => isKept(field));
   const kept = encodeKeptRawValue(context, Object.fromEntries(entries)) as Fig.NodeChange; // kept as it was read
   if (node.source.id === null) return { ...kept, ...record };
   const {

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest';
+import { hashImageBytes, openFigArchive } from '#design/formats';
+import { designLimits, markInstanceOverrides, type Paint, SceneGraph } from '#design/scene';
+import { createRichDocument, layerNamed, solid } from '#design/scene/testing';
+import { readDesign } from '../import/readDesign';
+import { repairDesign } from '../import/repairDesign';
+import { serializeDesign } from './serializeDesign';
+
+test('a deleted picture is neither counted nor saved, and a file that still has it loses it', async () => {
+  const { graph, ids } = createRichDocument();
+  const addPicture = (bytes: Uint8Array) => {
+    const hash = hashImageBytes(bytes);
+    graph.images.set(hash, bytes);
+    return { ...solid(0, 0, 0), type: 'IMAGE', imageHash: hash } as const satisfies Paint;
+  };
+  const photos = [1, 2, 3].map((detail) => addPicture(png(4000, 3000, detail)));
+  graph.updateNode(ids.row, { fills: photos });
+  await expect(serializeDesign(graph)).rejects.toThrow('32 Мп');
+  graph.updateNode(ids.row, { fills: [photos[0]] });
+  graph.updateNode(ids.star, { strokes: [{ ...photos[1], weight: 1, align: 'INSIDE' }] });
+  const file = await serializeDesign(graph);
+  expect(openFigArchive(file).images.map(([hash]) => hash)).toEqual(
+    [photos[0], photos[1]].map((each) => each.imageHash),
+  );
+  const opened = readDesign(file).graph;
+  opened.deleteNode(layerNamed(opened, opened.rootId, 'Star').id);
+  opened.updateNode(layerNamed(opened, opened.rootId, 'Row').id, { fills: [] });
+  repairDesign(opened);
+  expect(opened.images.size).toBe(0);
+});
+
+test('a picture that the studio can’t show opens with a warning and goes back to its file', async () => {
+  const { graph, ids } = createRichDocument();
+  const files = [Uint8Array.from('GIF89a\x10\0\x20\0', (letter) => letter.charCodeAt(0)), new Uint8Array(50).fill(7)];
+  const fills = files.map((bytes, k): Paint => {
+    graph.images.set(`${k}`.repeat(40), bytes);
+    return { ...solid(0, 0, 0), type: 'IMAGE', imageHash: `${k}`.repeat(40) };
+  });
+  graph.updateNode(ids.row, { fills });
+  const opened = readDesign(await serializeDesign(graph));
+  expect(opened.warnings).toEqual([expect.stringContaining('ресурсы Figma')]);
+  const again = readDesign(await serializeDesign(opened.graph)).graph;
+  expect([...again.images.values()]).toEqual(files);
+});
+
+test('a design of instances opens again when each of its layers has a text of its own', async () => {
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  const row = graph.createNode('COMPONENT', page.id, { name: 'Row', width: 900, height: 20 });
+  for (let k = 0; k < 30; k++) graph.createNode('TEXT', row.id, { x: 30 * k, width: 30, height: 20, text: 'Cell' });
+  while (graph.nodes.size + 31 <= designLimits.layers) {
+    const instance = graph.createInstance(row.id, page.id);
+    for (const { id } of graph.getChildren(instance?.id ?? '')) {
+      graph.updateNode(id, { text: id, width: 40 });
+      markInstanceOverrides(graph, id, ['text']);
+    }
+  }
+  const { graph: opened } = readDesign(await serializeDesign(graph));
+  const textsOf = (design: SceneGraph) =>
+    [...design.getAllNodes()].flatMap(({ type, text, width }) => (type === 'TEXT' ? `${text} ${width}` : []));
+  expect(textsOf(opened)).toEqual(textsOf(graph));
+});
+
+test('U+0000 doesn’t keep a design from being saved', async () => {
+  const { graph, ids } = createRichDocument();
+  const styleRuns = [{ start: 3, length: 2, style: { fontWeight: 700 } }];
+  graph.createNode('TEXT', ids.pageId, { text: 'a\0bcd', name: 'a\0b', styleRuns });
+  graph.updateNode(ids.row, { pluginData: [{ pluginId: 'p', key: 'k', value: 'a\0b' }] });
+  const { graph: opened } = readDesign(await serializeDesign(graph));
+  const title = layerNamed(opened, opened.rootId, 'a\u200bb');
+  expect(title).toMatchObject({ text: 'a\u200bbcd', styleRuns: [expect.objectContaining({ start: 3, length: 2 })] });
+});
+
+/** The header of a picture, which is all that is read, and something by which it differs from others. */
+function png(width: number, height: number, detail: number): Uint8Array {
+  const bytes = new Uint8Array(34).fill(detail);
+  bytes.set([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52]);
+  const view = new DataView(bytes.buffer);
+  view.setUint32(16, width);
+  view.setUint32(20, height);
+  return bytes;
+}
