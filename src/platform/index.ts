@@ -31,6 +31,7 @@ export { announceChange, type StoredChange, watchStoredChanges } from './device/
 export { failureMessage, isAbort } from './failureMessage';
 export { type FileKind, fileKindByName } from './files/fileKinds';
 export { fileBaseName, fileTitle, isFigFile } from './files/fileNames';
+export { jsonFileText } from './files/jsonFileText';
 export { loadDownload } from './files/loadDownload';
 export { recognizeFile } from './files/recognizeFile';
 export { followScreenKeyboard } from './gestures/followScreenKeyboard';

@@ -4,9 +4,16 @@ import { projectLimits } from './projectLimits';
 
 /** Whether all layers together have more keys, effects or vertices than a project may hold. */
 export function isTooComplex(project: AnimationProject): boolean {
+  return tooMuchOf(project) !== undefined;
+}
+
+/** What all layers together have too much of, and how much it is. */
+export function tooMuchOf(project: AnimationProject): string | undefined {
   const { points, keys, effects } = projectWeight(project);
   const mostPoints = project.compositions?.length ? projectLimits.pointsWithCompositions : projectLimits.points;
-  return keys > projectLimits.keys || effects > projectLimits.effects || points > mostPoints;
+  if (keys > projectLimits.keys) return `ключей: ${keys}`;
+  if (effects > projectLimits.effects) return `эффектов: ${effects}`;
+  return points > mostPoints ? `точек: ${points}` : undefined;
 }
 
 /** What all layers of the project hold together, its compositions included. */

@@ -1,6 +1,6 @@
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
 import { listAllLayers } from '../project/projectLayers';
-import { isTooComplex, layerWeight } from './isTooComplex';
+import { layerWeight, tooMuchOf } from './isTooComplex';
 import { projectLimits } from './projectLimits';
 import { validateProjectMedia } from './validateProjectMedia';
 import { validateSourceTime } from './validateSourceTime';
@@ -11,13 +11,17 @@ export function validateProjectGraph(project: AnimationProject): void {
   const library = compositionsById(project);
   const layers = listAllLayers(project);
   if (layers.length > projectLimits.layers)
-    throw new Error('Во всём проекте может быть до 200 слоёв, включая композиции.');
+    throw new Error('Во всём проекте может быть до 200 слоёв, включая композиции.', {
+      cause: `слоёв: ${layers.length}`,
+    });
   for (const layer of layers) {
     checkLayerOnce(layer);
     if (layer.compositionId !== undefined && !library.has(layer.compositionId))
       throw new Error('Слой ссылается на отсутствующую композицию.');
   }
-  if (isTooComplex(project)) throw new Error('Превышен лимит проекта: 20 000 ключей, 200 эффектов или 40 000 точек.');
+  const tooMuch = tooMuchOf(project);
+  if (tooMuch)
+    throw new Error('Превышен лимит проекта: 20 000 ключей, 200 эффектов или 40 000 точек.', { cause: tooMuch });
   countDrawn(project.layers, library, []);
   for (const composition of library.values()) countDrawn(composition.layers, library, [composition.id]);
   validateProjectMedia(project);

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { AnimatableProperty } from '../project/AnimationProject';
 
 const coordinate = [-100_000, 100_000] as const;
@@ -19,3 +20,8 @@ export const fileLayerRanges: Record<AnimatableProperty, readonly [min: number, 
   strokeWidth: [0, 1024],
   cornerRadius: length,
 };
+
+/** The value as a layer or a key may hold it: curves can swing beyond what a project file has. */
+export function storableValue(property: AnimatableProperty, value: number): number {
+  return clamp(value, ...fileLayerRanges[property]);
+}

@@ -1,10 +1,14 @@
 import { generateId } from '#basics';
+import { storableValue } from '../file/fileLayerRanges';
 import type { AnimatableProperty, Layer } from '../project/AnimationProject';
 import { invalidBezierMessage, isValidBezier } from './easing';
 import { type EasingName, type Keyframe, sameKeyTime, type Track } from './Keyframe';
 import { sortedByTime } from './keyframeValueAt';
 
-/** Sets a key, or replaces the one at the same time, which keeps its id and bezier and, unless one is given, its easing. */
+/**
+ * Sets a key, or replaces the one at the same time, which keeps its id and bezier and, unless one is given, its easing.
+ * Like all that write values here it keeps within what a project file can hold.
+ */
 export function setKeyframe(
   layer: Layer,
   property: AnimatableProperty,
@@ -19,7 +23,7 @@ export function setKeyframe(
   const key: Keyframe = {
     id: found?.id ?? generateId(),
     time,
-    value,
+    value: storableValue(property, value),
     easing: easing ?? found?.easing ?? 'ease-in-out',
     ...(found?.bezier && { bezier: found.bezier }),
   };
@@ -42,7 +46,7 @@ export function setPropertyValue(
   const track = layer.tracks[property] ?? [];
   if (keyAtTime(track, time)) return setKeyframe(layer, property, time, value);
   if (force) return setKeyframe(layer, property, time, value, 'linear');
-  return track.length ? layer : { ...layer, [property]: value };
+  return track.length ? layer : { ...layer, [property]: storableValue(property, value) };
 }
 
 /** Removes one key. The static value stays as it was, also when the last key goes. */

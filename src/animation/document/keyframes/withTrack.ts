@@ -1,3 +1,4 @@
+import { storableValue } from '../file/fileLayerRanges';
 import type { AnimatableProperty, Layer } from '../project/AnimationProject';
 import type { Track } from './Keyframe';
 
@@ -5,5 +6,5 @@ import type { Track } from './Keyframe';
 export function withTrack(layer: Layer, property: AnimatableProperty, track: Track, restValue: number): Layer {
   if (track.length) return { ...layer, tracks: { ...layer.tracks, [property]: track } };
   const { [property]: _, ...tracks } = layer.tracks;
-  return { ...layer, tracks, [property]: restValue };
+  return { ...layer, tracks, [property]: storableValue(property, restValue) };
 }

@@ -1,5 +1,5 @@
 import { clamp } from '#basics';
-import { fileLayerRanges } from '../file/fileLayerRanges';
+import { storableValue } from '../file/fileLayerRanges';
 import type { Keyframe } from '../keyframes/Keyframe';
 import type { Layer } from '../project/AnimationProject';
 import type { MotionKey, MotionMeasure } from './motionCurves';
@@ -40,11 +40,10 @@ export function applyMotionPreset(
     if (!keys.every((key) => Number.isFinite(key.value)))
       throw new Error('Motion preset exceeds finite numeric limits.');
     const idStart = `${layer.id.slice(0, 40)}_p_${preset.id}_${property}`;
-    const [lowest, highest] = fileLayerRanges[property];
     tracks[property] = placeKeys(keys, preset, measure.cycles, start, end).map((key, index) => ({
       id: `${idStart}_${index}`,
       ...key,
-      value: clamp(key.value, lowest, highest),
+      value: storableValue(property, key.value),
     }));
   }
   return { ...layer, tracks };

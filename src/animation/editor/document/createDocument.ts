@@ -1,10 +1,13 @@
 import {
   type AnimationProject,
   compositionAsProject,
+  heldInRanges,
+  projectSize,
   storeCompositionView,
   timeOfEdit,
   validateProjectGraph,
-  validateProjectImages,
+  validateProjectMedia,
+  validateProjectSize,
   withoutLeftClips,
 } from '#animation/document';
 import type { Editor } from '../Editor';
@@ -52,7 +55,7 @@ export function createDocument(editor: Editor) {
         // What others did meanwhile would make a drag jump; it is shown when the drag ends.
         if (!interruptions.isGestureOpen()) accepted = merged;
       }
-      validateProjectImages(accepted);
+      validateProjectMedia(accepted);
     } catch (failure) {
       editor.screen.notifyFailure(failure);
       return false;
@@ -74,8 +77,11 @@ export function createDocument(editor: Editor) {
       const { project, view } = editor.state;
       let next: AnimationProject;
       try {
-        next = withoutLeftClips(withView({ ...change(view), updatedAt: timeOfEdit(view) }), project);
+        const changed = withView({ ...change(view), updatedAt: timeOfEdit(view) });
+        next = heldInRanges(withoutLeftClips(changed, project));
         validateProjectGraph(next);
+        // Projects that became too large before this was checked have a way out.
+        if (projectSize(next) >= projectSize(project)) validateProjectSize(next);
       } catch (failure) {
         editor.screen.notifyFailure(failure);
         return false;

@@ -1,4 +1,4 @@
-import { type AnimationProject, readBack, storeCompositionView } from '#animation/document';
+import { type AnimationProject, heldInRanges, readBack, storeCompositionView } from '#animation/document';
 import { sameJson } from '#basics';
 import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';
@@ -56,6 +56,6 @@ export function stillShows({ state }: Editor, before: Pick<EditorState, 'project
 
 /** Commits what came from outside, if the project with it can be saved and opened again; throws when it can't. */
 export function commitReadable({ state, document }: Editor, view: AnimationProject, label: string): boolean {
-  readBack(storeCompositionView(state.project, view, state.compositionId));
+  readBack(heldInRanges(storeCompositionView(state.project, view, state.compositionId)));
   return document.edit({ label, change: () => view });
 }

@@ -9,9 +9,10 @@ import {
   sameKeyTime,
   snapToFrame,
   sortedByTime,
+  storableValue,
 } from '#animation/document';
-import { pairedKeys, propertyRanges } from '#animation/timeline';
-import { clamp, generateId } from '#basics';
+import { pairedKeys } from '#animation/timeline';
+import { generateId } from '#basics';
 import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import type { CopiedKey } from '../EditorState';
@@ -55,7 +56,7 @@ export function createKeyCopies(editor: Editor) {
     for (const { property, key } of copied) {
       const time = key.time === first ? start : snapToFrame(start + key.time - first, fps);
       if (time > duration) continue;
-      const pasted = { ...key, id: generateId(), time, value: clamp(key.value, ...propertyRanges[property]) };
+      const pasted = { ...key, id: generateId(), time, value: storableValue(property, key.value) };
       const others = tracks[property]?.filter((other) => Math.abs(other.time - time) > sameKeyTime) ?? [];
       tracks[property] = sortedByTime([...others, pasted]);
       selectedKeys.push({ layerId, property, id: pasted.id });

@@ -1,11 +1,21 @@
 import { describe, expect, test } from 'vitest';
-import type { Keyframe } from '#animation/document';
+import {
+  type AnimatableProperty,
+  type KeyBezier,
+  type Keyframe,
+  parseProjectFile,
+  type Track,
+} from '#animation/document';
+import { keyTransformAtPlayhead } from '../commands/keyTransformAtPlayhead';
 import { changeLayer } from '../document/Edit';
+import type { Editor } from '../Editor';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 
 const first = { layerId: 'a', property: 'x', id: 'first' } as const;
 const last = { ...first, id: 'last' };
+const overshoot: KeyBezier = [0.34, 1.56, 0.64, 1];
+const swingBack: KeyBezier = [0.36, -0.56, 0.66, 1];
 const noRoom = 'Нет свободного места для ключей';
 
 /** An editor whose layer "a" has keys of x at 0 s and 1 s; frames are 1/30 s long, the composition 3 s. */
@@ -63,6 +73,52 @@ describe('the key at the playhead', () => {
     editor.keys.toggleKeyAtPlayhead('a', 'x');
     expect(editor.state.view.layers[0]).toMatchObject({ x: 100, tracks: {} });
   });
+});
+
+test.each<[string, AnimatableProperty, KeyBezier, (editor: Editor) => unknown]>([
+  ['a new key', 'opacity', overshoot, ({ keys }) => keys.toggleKeyAtPlayhead('a', 'opacity')],
+  ['a paired key', 'opacity', overshoot, ({ keys }) => keys.togglePairedKeys('a', 'opacity')],
+  ['a transform that is kept', 'opacity', overshoot, keyTransformAtPlayhead],
+  ['a property without its keys', 'opacity', overshoot, ({ keys }) => keys.toggleAnimation('a', 'opacity')],
+  ['a width without its keys', 'width', swingBack, ({ keys }) => keys.toggleAnimation('a', 'width')],
+  [
+    'a property whose keys were deleted',
+    'strokeWidth',
+    swingBack,
+    ({ keys, state }) =>
+      keys.deleteKeys(
+        state.view.layers[0].tracks.strokeWidth?.map(({ id }) => ({ layerId: 'a', property: 'strokeWidth', id })) ?? [],
+      ),
+  ],
+  [
+    'a curve that lost its keys in the graph',
+    'cornerRadius',
+    swingBack,
+    ({ graph }) => {
+      graph.applyGraphTrackChange('a', 'cornerRadius', [], 'start');
+      graph.applyGraphTrackChange('a', 'cornerRadius', [], 'commit');
+    },
+  ],
+  [
+    'whatever else writes a value',
+    'opacity',
+    overshoot,
+    ({ document }) =>
+      document.edit({ label: 'x', change: changeLayer('a', (layer) => ({ ...layer, opacity: 150, tracks: {} })) }),
+  ],
+])('%s holds what a file can have, where the curve swings beyond it', (_, property, bezier, change) => {
+  const { editor } = open();
+  const swinging: Track = [
+    { id: 'from', time: 0, value: 0, easing: 'linear', bezier },
+    { id: 'to', time: 1, value: 100, easing: 'linear' },
+  ];
+  const keyed = changeLayer('a', (layer) => ({ ...layer, tracks: { [property]: swinging } }));
+  editor.document.edit({ label: 'x', change: keyed });
+  editor.store.setState({ selectedLayerId: 'a' });
+  editor.playback.seekTime(bezier === overshoot ? 0.5 : 0.2);
+  change(editor);
+  expect(editor.state.view.layers[0].tracks[property]).not.toEqual(swinging);
+  expect(() => parseProjectFile(JSON.stringify(editor.state.project))).not.toThrow();
 });
 
 test('a pasted key takes the place of the one there, within what its new property can hold', () => {

@@ -1,6 +1,5 @@
 import { animatableProperties, type Layer, setPropertyValue } from '#animation/document';
-import { keyNear, type PropertyValues, propertyRanges } from '#animation/timeline';
-import { clamp } from '#basics';
+import { keyNear, type PropertyValues } from '#animation/timeline';
 
 /**
  * The layer with these values at a frame, each within what a project can hold. Properties that have keys get one there, and with
@@ -17,6 +16,6 @@ export function withValuesAt(
     if (value === undefined || !Number.isFinite(value)) return result;
     const keyTime = keyNear(layer.tracks[property], time, fps)?.time ?? time;
     const isKeyed = autoKey || layer.tracks[property] !== undefined;
-    return setPropertyValue(result, property, keyTime, clamp(value, ...propertyRanges[property]), isKeyed);
+    return setPropertyValue(result, property, keyTime, value, isKeyed);
   }, layer);
 }

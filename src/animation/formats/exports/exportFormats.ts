@@ -8,6 +8,7 @@ import { ImageIcon } from '@phosphor-icons/react/dist/csr/Image';
 import { MonitorPlayIcon } from '@phosphor-icons/react/dist/csr/MonitorPlay';
 import { PaperPlaneTiltIcon } from '@phosphor-icons/react/dist/csr/PaperPlaneTilt';
 import { type AnimationProject, projectToSvg } from '#animation/document';
+import { jsonFileText } from '#platform';
 import { exportPng } from '../frames/exportPng';
 import { fadeAsWhole } from '../lottie/fadeAsWhole';
 import { writeLottie } from '../lottie/writeLottie';
@@ -113,7 +114,7 @@ const rows = {
     icon: FileIcon,
     extension: 'vux.json',
     mimeType: 'application/json',
-    make: ({ sourceProject }) => JSON.stringify(sourceProject, null, 2),
+    make: ({ sourceProject }) => jsonFileText(sourceProject),
   },
 } satisfies Record<string, FormatRow>;
 

@@ -1,5 +1,5 @@
 import type { AddonPack } from '#extensions/addons';
-import { translate } from '#platform';
+import { jsonFileText, translate } from '#platform';
 import { attempt } from '../attempt';
 import { checkFileSize } from '../imports/checkFileSize';
 import type { Studio } from '../Studio';
@@ -44,7 +44,7 @@ export function createAddons(studio: Studio) {
       attempt(studio, async () => (await load()).setAddonSaved(id, !studio.state.addons.saved.includes(id))),
     exportAddonFile: (pack: AddonPack) =>
       attempt(studio, async () => {
-        const file = new Blob([JSON.stringify(pack, null, 2)], { type: 'application/json' });
+        const file = new Blob([jsonFileText(pack)], { type: 'application/json' });
         await services.host.saveBlob(file, `${pack.metadata.id}.vuxplugin.json`);
         studio.pages.notify('Файл дополнения сохранён. Им можно поделиться и импортировать на другом устройстве.');
       }),

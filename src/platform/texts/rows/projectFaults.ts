@@ -152,6 +152,15 @@ export default {
     en: 'The project with its images is larger than 8 MB. Use smaller or fewer images.',
     uk: 'Проєкт із зображеннями більший за 8 МБ. Зменште розмір або кількість зображень.',
   },
+  'Проект превышает 8 МБ. Удалите лишние слои или упростите рисунки.': {
+    en: 'The project is larger than 8 MB. Delete layers you don’t need or simplify the drawings.',
+    uk: 'Проєкт більший за 8 МБ. Видаліть зайві шари або спростіть малюнки.',
+  },
+  'больше на {v0} %': { en: '{v0}% too much', uk: 'більше на {v0} %' },
+  'слоёв: {v0}': { en: 'layers: {v0}', uk: 'шарів: {v0}' },
+  'ключей: {v0}': { en: 'keyframes: {v0}', uk: 'ключів: {v0}' },
+  'эффектов: {v0}': { en: 'effects: {v0}', uk: 'ефектів: {v0}' },
+  'точек: {v0}': { en: 'points: {v0}', uk: 'точок: {v0}' },
   'Изображение должно быть отдельным прямоугольным слоем.': {
     en: 'An image has to be a rectangular layer of its own.',
     uk: 'Зображення має бути окремим прямокутним шаром.',
