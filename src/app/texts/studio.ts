@@ -43,6 +43,14 @@ export default {
     en: 'On this device · cloud unavailable',
     uk: 'На пристрої · хмара недоступна',
   },
+  'На устройстве · для облака слишком большой': {
+    en: 'On this device · too large for the cloud',
+    uk: 'На пристрої · для хмари завеликий',
+  },
+  'Проект «{v0}» слишком большой для облака и остаётся только на этом устройстве. Удалите лишние слои.': {
+    en: 'The project “{v0}” is too large for the cloud and stays on this device only. Delete layers you don’t need.',
+    uk: 'Проєкт «{v0}» завеликий для хмари й залишається лише на цьому пристрої. Видаліть зайві шари.',
+  },
   'Сохранено в аккаунте': { en: 'Saved to your account', uk: 'Збережено в акаунті' },
   'Не удалось сохранить проект.': { en: 'Couldn’t save the project.', uk: 'Не вдалося зберегти проєкт.' },
   'Облако недоступно. Открыты копии проектов на устройстве.': {

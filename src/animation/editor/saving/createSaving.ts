@@ -1,6 +1,6 @@
 import { drawingBarOf } from '../canvas/tools/canvasTools';
 import type { Editor } from '../Editor';
-import { isConflict, isSavedOnDevice } from './saveOutcome';
+import { isConflict, isSavedOnDevice, isTooLarge } from './saveOutcome';
 
 export type Saving = ReturnType<typeof createSaving>;
 
@@ -41,7 +41,7 @@ export function createSaving(editor: Editor) {
       try {
         await services.onSave(editor.state.project);
       } catch (failure) {
-        if (isConflict(failure)) return editor.screen.notifyFailure(failure);
+        if (isConflict(failure) || isTooLarge(failure)) return editor.screen.notifyFailure(failure);
         editor.screen.notify(
           isSavedOnDevice(failure)
             ? 'Сохранено на устройстве. Проверьте облачное подключение.'

@@ -1,14 +1,22 @@
+import { statusOf } from '#platform';
+
 export const notOnDevice = 'Не сохранено на устройстве';
 
 /** What the header says after a save has failed. */
 export function saveStatusAfter(failure: unknown): string {
   if (!isSavedOnDevice(failure)) return notOnDevice;
-  return isConflict(failure) ? 'Есть разные версии · создайте копию' : 'На устройстве · облако недоступно';
+  if (isConflict(failure)) return 'Есть разные версии · создайте копию';
+  return isTooLarge(failure) ? 'На устройстве · для облака слишком большой' : 'На устройстве · облако недоступно';
 }
 
 /** Whether the cloud has another version, which no later try can change. */
 export function isConflict(failure: unknown): failure is Error {
   return failure instanceof Error && 'isConflict' in failure && failure.isConflict === true;
+}
+
+/** Whether the cloud can't take the project as it is, which no later try can change either. */
+export function isTooLarge(failure: unknown): boolean {
+  return statusOf(failure) === 413;
 }
 
 /** Whether only the cloud failed: the project is safe on the device. */

@@ -33,6 +33,11 @@ test('an edit that is let go without a change is saved all the same', () => {
 
 test.each([
   ['the cloud', deviceOnly, 'На устройстве · облако недоступно'],
+  [
+    'the cloud to take so much',
+    Object.assign(new Error('До 12 МБ'), { localSaved: true, status: 413 }),
+    'На устройстве · для облака слишком большой',
+  ],
   ['the device', new Error('Диск полон'), 'Не сохранено на устройстве'],
 ])('a failure of %s shows until the next save', async (_, failure, saveStatus) => {
   const onSave = vi.fn().mockRejectedValueOnce(failure).mockResolvedValue(undefined);

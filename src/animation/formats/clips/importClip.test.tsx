@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { type AnimationProject, createLayer, createProject, parseProjectFile } from '#animation/document';
+import { type AnimationProject, createLayer, createProject, parseProjectFile, projectSize } from '#animation/document';
 import { pictureFile } from '../testing/pictureFile';
 import { importClip } from './importClip';
 import { importVideo } from './importVideo';
@@ -86,6 +86,14 @@ test('a video takes the highest rate at which it fits', async () => {
   const view = await importVideo(await video(), { view: crowded, project: crowded, time: 0 }, notify);
   expect(view.compositions?.[0]).toMatchObject({ fps: 8, duration: 1 });
   expect(notify).toHaveBeenCalledExactlyOnceWith('Частота видео снижена до 8 к/с, чтобы оно поместилось.');
+});
+
+test('a clip that just doesn’t fit with the layers of its frames is refused, and what fits can be saved', async () => {
+  const files = [await picture('1.png', 10), await picture('2.png', 20)];
+  const room = 8_000_000 - projectSize(await read(files, 12));
+  const full = (title: number) => ({ ...project, title: project.title + 'x'.repeat(title) });
+  expect(projectSize(await read(files, 12, full(room)))).toBe(8_000_000);
+  await expect(read(files, 12, full(room + 1))).rejects.toMatchObject({ fittingFps: 11 });
 });
 
 test('numbered pictures come in the order of their numbers', async () => {

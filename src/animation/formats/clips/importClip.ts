@@ -3,8 +3,11 @@ import {
   type EmbeddedImage,
   listAllLayers,
   projectLimits,
+  projectSize,
+  storeCompositionView,
   withoutUnusedClips,
 } from '#animation/document';
+
 import { isIntegerWithin, utf8Length } from '#basics';
 import { fileTitle, recognizeFile } from '#platform';
 import { embedPicture } from '../pictures/embedPicture';
@@ -37,7 +40,16 @@ export async function importClip(files: readonly File[], place: ClipPlace): Prom
   const room = Math.min(mostFrames, mostSeconds * fps, left);
   const isVideo = files.length === 1 && (await recognizeFile(files[0])) !== 'picture';
   const frames: EmbeddedImage[] = [];
-  const ownSize = utf8Length(JSON.stringify(project));
+  const ownSize = projectSize(project);
+  /** Refuses a clip of `count` frames whose first ones make the project so large. */
+  const checkSize = (size: number, count: number) => {
+    if (size <= projectLimits.bytes) return;
+    const fitting = ((projectLimits.bytes - ownSize) * frames.length) / (size - ownSize);
+    throw new ClipTooLongError(
+      'Клип не помещается в проект 8 МБ. Уменьшите частоту, размер или число кадров.',
+      Math.min(fps - 1, Math.floor((fps * fitting) / count)),
+    );
+  };
   let size = ownSize;
   let reportedAt = -Infinity;
   const source = isVideo ? readVideoFrames(files[0], fps, signal) : readNumberedPictures(files);
@@ -50,19 +62,17 @@ export async function importClip(files: readonly File[], place: ClipPlace): Prom
       );
     frames.push(image);
     size += image.source.length;
-    if (size > projectLimits.bytes) {
-      const fitting = ((projectLimits.bytes - ownSize) * frames.length) / (size - ownSize);
-      throw new ClipTooLongError(
-        'Клип не помещается в проект 8 МБ. Уменьшите частоту, размер или число кадров.',
-        Math.min(fps - 1, Math.floor((fps * fitting) / count)),
-      );
-    }
+    checkSize(size, count);
     if (performance.now() - reportedAt < 200 && frames.length < count) continue;
     reportedAt = performance.now();
     onProgress?.(frames.length, count);
   }
   const roomy = { ...view, ...(project.compositions && { compositions: project.compositions }) };
-  return buildFrameSequenceComposition(roomy, fileTitle(files[0]), frames, fps, time);
+  const next = buildFrameSequenceComposition(roomy, fileTitle(files[0]), frames, fps, time);
+  // Each frame lies in a layer, which takes some room too.
+  const edited = project.compositions?.find(({ layers }) => layers === view.layers);
+  checkSize(projectSize(storeCompositionView(project, next, edited?.id ?? null)), frames.length);
+  return next;
 }
 
 /** The pictures in the order of the numbers in their names: frame2 comes before frame10. */

@@ -7,7 +7,7 @@ import { GifIcon } from '@phosphor-icons/react/dist/csr/Gif';
 import { ImageIcon } from '@phosphor-icons/react/dist/csr/Image';
 import { MonitorPlayIcon } from '@phosphor-icons/react/dist/csr/MonitorPlay';
 import { PaperPlaneTiltIcon } from '@phosphor-icons/react/dist/csr/PaperPlaneTilt';
-import { type AnimationProject, projectToSvg } from '#animation/document';
+import { type AnimationProject, heldInRanges, projectToSvg } from '#animation/document';
 import { jsonFileText } from '#platform';
 import { exportPng } from '../frames/exportPng';
 import { fadeAsWhole } from '../lottie/fadeAsWhole';
@@ -114,7 +114,7 @@ const rows = {
     icon: FileIcon,
     extension: 'vux.json',
     mimeType: 'application/json',
-    make: ({ sourceProject }) => jsonFileText(sourceProject),
+    make: ({ sourceProject }) => jsonFileText(heldInRanges(sourceProject)),
   },
 } satisfies Record<string, FormatRow>;
 

@@ -7,6 +7,8 @@ export interface CloudItem {
   userId: string;
   /** Whether it should still be sent. */
   isLive(): boolean;
+  /** Why the server can't take states of projects, by their names: sending one again would change nothing. */
+  refusedStates: Map<string, unknown>;
 }
 
 /** Keeps the uploads of one item from overlapping; different items may be on their way at once. */

@@ -4,7 +4,7 @@ import { createCloudSync } from './createCloudSync';
 import { createDeletion } from './createDeletion';
 import { createGuestWork } from './createGuestWork';
 import { createProjectSaving } from './createProjectSaving';
-import { cloudUploadKey, createUploadQueue } from './UploadQueue';
+import { type CloudItem, cloudUploadKey, createUploadQueue } from './UploadQueue';
 import { uploadDesign } from './uploadDesign';
 import { uploadProject } from './uploadProject';
 
@@ -13,6 +13,7 @@ export type Library = ReturnType<typeof createLibrary>;
 /** The projects and designs on this device, and their way into the cloud. */
 export function createLibrary(studio: Studio) {
   const queue = createUploadQueue();
+  const refusedStates: CloudItem['refusedStates'] = new Map();
 
   /** Uploads a project or a design after what is already queued for it; does nothing when there is nothing to send. */
   function queueCloudUpload(id: string, context: AccountContext, isDesign = false): Promise<void> {
@@ -22,7 +23,7 @@ export function createLibrary(studio: Studio) {
     return queue.add(key, async () => {
       if (!context.user || !isLive()) return;
       const upload = isDesign ? uploadDesign : uploadProject;
-      await upload(studio, { id, context, userId: context.user.id, isLive });
+      await upload(studio, { id, context, userId: context.user.id, isLive, refusedStates });
     });
   }
 

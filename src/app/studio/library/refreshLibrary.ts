@@ -2,6 +2,7 @@ import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import { inTurn } from './inTurn';
 import { conflictIdsOf, conflictNotice } from './showConflict';
+import { isTooLarge } from './uploadProject';
 
 /** What one comparison with the cloud is for. */
 export interface LibraryRefresh {
@@ -31,7 +32,14 @@ async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise
   studio.store.setState({ projects: records.map(({ project }) => project), conflictIds, isCloudListed: true });
   if (conflictIds.size) studio.pages.notify(conflictNotice);
   const waiting = records.filter(({ dirty, conflict }) => dirty && !conflict).map(({ project }) => project.id);
-  await inTurn(waiting, isCurrent, (id) => studio.library.queueCloudUpload(id, context));
+  await inTurn(waiting, isCurrent, async (id) => {
+    try {
+      await studio.library.queueCloudUpload(id, context);
+    } catch (failure) {
+      // The user has been told, and all else is in step with the cloud.
+      if (!isTooLarge(failure)) throw failure;
+    }
+  });
 }
 
 async function refreshDesigns(studio: Studio, { context, userId, isCurrent }: LibraryRefresh): Promise<void> {

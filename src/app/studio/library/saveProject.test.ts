@@ -125,6 +125,26 @@ test.each<[string, (server: Awaited<ReturnType<typeof openStar>>['server']) => u
   expect(await record()).toMatchObject({ project: { title: 'Моя' }, conflict: true });
 });
 
+test('what the server finds too large is told once and not sent again until it changes', async () => {
+  const { studio, server, record, save } = await openStar();
+  const tries = () => server.calls.filter((call) => call === 'uploadCloudProject').length;
+  server.failNext('uploadCloudProject', Object.assign(new Error('До 12 МБ'), { status: 413 }));
+  await expect(save('Огромная')).rejects.toMatchObject({ localSaved: true, status: 413 });
+  expect(studio.state).toMatchObject({
+    saveStatus: 'На устройстве · для облака слишком большой',
+    notice: expect.stringContaining('«Огромная»'),
+  });
+  studio.pages.hideNotice();
+  const before = tries();
+  await studio.projects.closeProject();
+  await studio.library.forceSync(studio.state.account);
+  expect([tries(), studio.state.notice, studio.state.isCloudSilent]).toEqual([before, '', false]);
+  expect(await record()).toMatchObject({ dirty: true });
+  await studio.projects.openProject(star, { fromStore: true });
+  await save('Меньше');
+  expect(server.projects.anna).toMatchObject([{ project: { title: 'Меньше' } }]);
+});
+
 test('a last save that fails after the editor was closed holds up no comparison with the cloud', async () => {
   const { studio, server, save } = await openStar();
   const comparison = server.hold('fetchApi');

@@ -1,6 +1,7 @@
 import type { ServerProject } from '#cloud';
 import { fire, statusOf } from '#platform';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
+import { stateOf } from '../../device/projectRecordRules';
 import type { Studio } from '../Studio';
 import { endConflict, showConflict } from './showConflict';
 import type { CloudItem } from './UploadQueue';
@@ -17,16 +18,22 @@ export async function uploadProject(studio: Studio, item: CloudItem): Promise<vo
     showStatus('Сохранено в аккаунте');
     fire(studio.services.surroundings.events, 'brindlarc-project-uploaded', { projectId: id });
   } catch (failure) {
-    showStatus(
-      studio.state.conflictIds.has(id) ? 'Есть разные версии · создайте копию' : 'На устройстве · облако недоступно',
-    );
+    const reason = isTooLarge(failure)
+      ? 'На устройстве · для облака слишком большой'
+      : 'На устройстве · облако недоступно';
+    showStatus(studio.state.conflictIds.has(id) ? 'Есть разные версии · создайте копию' : reason);
     throw failure;
   }
 }
 
+/** Whether the server can't take a project as it is, however often it is sent. */
+export function isTooLarge(failure: unknown): boolean {
+  return statusOf(failure) === 413;
+}
+
 /** True once the server has all that the device holds. */
 async function sendProject(studio: Studio, item: CloudItem, showBeginning: () => void): Promise<boolean> {
-  const { id, context, userId, isLive } = item;
+  const { id, context, userId, isLive, refusedStates } = item;
   const { device, server } = studio.services;
   const record = await device.readLocalProject(id, context.scope);
   if (!record || !isLive()) return false;
@@ -35,6 +42,8 @@ async function sendProject(studio: Studio, item: CloudItem, showBeginning: () =>
     showConflict(studio, context, id);
     throw Object.assign(new Error(conflictFault), { isConflict: true });
   }
+  const state = `${id}:${stateOf(record)}`;
+  if (refusedStates.has(state)) throw refusedStates.get(state);
   showBeginning();
   let answer: unknown;
   try {
@@ -42,6 +51,12 @@ async function sendProject(studio: Studio, item: CloudItem, showBeginning: () =>
   } catch (failure) {
     if (statusOf(failure) === 409 && (await catchUp(studio, item, record)))
       return sendProject(studio, item, showBeginning);
+    if (isTooLarge(failure)) {
+      refusedStates.set(state, failure);
+      studio.pages.notify(
+        `Проект «${record.project.title}» слишком большой для облака и остаётся только на этом устройстве. Удалите лишние слои.`,
+      );
+    }
     throw failure;
   }
   const version = (record.baseVersion ?? 0) + 1;
