@@ -46,6 +46,7 @@ export { mergeClipboardProject } from './compositions/mergeClipboardProject';
 export { splitLayerAtTime, splitTimeInLayer } from './compositions/splitLayerAtTime';
 export { trimLayerStartAt } from './compositions/trimLayerStartAt';
 export { isClip, withoutLeftClips, withoutUnusedClips } from './compositions/withoutUnusedClips';
+export { withRoomForComposition } from './compositions/withRoomForComposition';
 export { evaluateScene, prepareLayerTracks, type Scene, type SceneNode } from './drawing/evaluateScene';
 export { gradientToSvg } from './drawing/gradientToSvg';
 export { layerToSvg } from './drawing/layerToSvg';

@@ -1,13 +1,15 @@
 import { createComposition } from '#animation/document';
 import type { Editor } from '../Editor';
+import { withoutLeftGroups } from './groups';
 
 /** Adds an empty composition like the edited one to the project and edits it. */
 export function createAndOpenComposition({ state, document, screen }: Editor, name: string): void {
   try {
-    const composition = createComposition(state.view, name);
+    const { compositions = [] } = withoutLeftGroups(state.project, state.compositionId);
+    const composition = createComposition({ ...state.view, compositions }, name);
     const isDone = document.edit({
       label: 'Изменение композиции',
-      change: (view) => ({ ...view, compositions: [...(view.compositions ?? []), composition] }),
+      change: (view) => ({ ...view, compositions: [...compositions, composition] }),
     });
     if (!isDone) return;
     document.openComposition(composition.id);

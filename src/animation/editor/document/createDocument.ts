@@ -10,6 +10,7 @@ import {
   validateProjectSize,
   withoutLeftClips,
 } from '#animation/document';
+import { withoutLeftGroups } from '../compositions/groups';
 import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';
 import type { Edit } from './Edit';
@@ -78,7 +79,7 @@ export function createDocument(editor: Editor) {
       let next: AnimationProject;
       try {
         const changed = withView({ ...change(view), updatedAt: timeOfEdit(view) });
-        next = heldInRanges(withoutLeftClips(changed, project));
+        next = heldInRanges(withoutLeftGroups(withoutLeftClips(changed, project), editor.state.compositionId));
         validateProjectGraph(next);
         // Projects that became too large before this was checked have a way out.
         if (projectSize(next) >= projectSize(project)) validateProjectSize(next);

@@ -11,6 +11,7 @@ import {
 } from '#animation/document';
 import { boxAround, cutName } from '#basics';
 import { translate } from '#platform';
+import { groupName, withoutLeftGroups } from '../compositions/groups';
 import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import type { EditorState } from '../EditorState';
@@ -85,7 +86,8 @@ export const createNewLayers = (editor: Editor) => ({
     if (!editor.state.selectedLayerIds?.length) return;
     document.endEditorGestures();
     store.setState({ playing: false });
-    const { project, compositionId } = editor.state;
+    const { compositionId } = editor.state;
+    const project = withoutLeftGroups(editor.state.project, compositionId);
     const chosen = chosenLayers(editor.state).map(({ id }) => id);
     const names = new Set(project.compositions?.map(({ name }) => name));
     let number = 1;
@@ -113,10 +115,6 @@ export const createNewLayers = (editor: Editor) => ({
 
 /** New shapes take them in turn. */
 const quickColors = ['#008bff', '#7256f2', '#ff6b92', '#ffb547', '#34c759', '#1b2335', '#ffffff', '#a8d9ff'];
-
-function groupName(number: number): string {
-  return translate('Группа {v0}', { v0: number });
-}
 
 /** Groups are as large as their composition. Theirs turns and grows around the middle of what it shows, as a layer does, unless that lies farther out than a file can say. */
 function anchorWithin(state: EditorState): Partial<Layer> {

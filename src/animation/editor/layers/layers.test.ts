@@ -1,5 +1,11 @@
 import { describe, expect, test } from 'vitest';
-import { createComposition, createCompositionInstanceLayer, createEffect, createLayer } from '#animation/document';
+import {
+  type Composition,
+  createComposition,
+  createCompositionInstanceLayer,
+  createEffect,
+  createLayer,
+} from '#animation/document';
 import { changeLayer } from '../document/Edit';
 import { timelineCallbacks } from '../screen/timeline/timelineCallbacks';
 import { createTestEditor } from '../testing/createTestEditor';
@@ -58,6 +64,33 @@ test('a locked layer survives the deletion of those chosen with it', () => {
 
 const png =
   'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
+
+test('groups that nothing shows any more make room for others, and only then', () => {
+  const { editor, notices } = open([]);
+  const { view } = editor.state;
+  const named = (name: string) => createComposition({ ...view, compositions: [] }, name);
+  const [kept, shown] = [named('Название'), named('Group 2')];
+  const left = Array.from({ length: 29 }, (_, k) => named(`Группа ${k + 3}`));
+  const instance = createCompositionInstanceLayer(view, shown, 0);
+  const layers = [instance, createLayer('star', view, { id: 'a' }), createLayer('star', view, { id: 'b' })];
+  const replace = (compositions: readonly Composition[]) =>
+    editor.document.edit({ label: 'Импорт', change: () => ({ ...view, layers, compositions }) });
+  const group = (id: string) => {
+    editor.store.setState({ selectedLayerId: id, selectedLayerIds: [id] });
+    editor.layers.groupSelectedLayers();
+  };
+  replace([kept, shown, ...left]);
+  expect(editor.state.project.compositions).toHaveLength(31);
+  group('a');
+  expect(editor.state.project.compositions?.map(({ name }) => name)).toEqual(['Название', 'Group 2', 'Группа 1']);
+  // One that was opened like this.
+  editor.store.setState(({ project }) => {
+    const full = { ...project, compositions: [...(project.compositions ?? []), ...left] };
+    return { project: full, view: full };
+  });
+  group('b');
+  expect([editor.state.project.compositions?.length, notices]).toEqual([4, []]);
+});
 
 test('the frames of a clip go with its last instance, and come back with it', () => {
   const { editor } = open([]);
