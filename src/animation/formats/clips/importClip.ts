@@ -7,8 +7,7 @@ import {
   storeCompositionView,
   withoutUnusedClips,
 } from '#animation/document';
-
-import { isIntegerWithin, utf8Length } from '#basics';
+import { isIntegerWithin } from '#basics';
 import { fileTitle, recognizeFile } from '#platform';
 import { embedPicture } from '../pictures/embedPicture';
 import { buildFrameSequenceComposition, mostFrames, mostSeconds } from './buildFrameSequenceComposition';
