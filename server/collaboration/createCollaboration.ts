@@ -22,7 +22,7 @@ import { variantRoutes } from './versions/variantRoutes';
 
 interface Collaboration {
   routes: (Route | SocketRoute)[];
-  /** A shared project as it is now, for those who take part in it. */
+  /** A shared project as it is now, for those who may publish it: its observers may not. */
   projectFor(userId: string, roomId: string): AnimationProject | undefined;
   end(): void;
 }
@@ -55,7 +55,11 @@ export function createCollaboration(
       ...checkpointRoutes(forMembers, database, versions),
       ...variantRoutes(forMembers, database, versions),
     ],
-    projectFor: (userId, roomId) => (memberships.roleOf(roomId, userId) ? projects.read(roomId).project : undefined),
+    projectFor(userId, roomId) {
+      if (!memberships.roleOf(roomId, userId)) return undefined;
+      memberships.check(roomId, userId, 'editor');
+      return projects.read(roomId).project;
+    },
     end: sockets.end,
   };
 }

@@ -1,6 +1,7 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
+import { termsVersion } from '../community/publishing';
 import { review } from '../community/review';
 import { openDatabase } from '../database/openDatabase';
 import { openTestRoom, operation } from './testing/openTestRoom';
@@ -35,6 +36,17 @@ test('each request is for those whom the project’s owner lets do that', async 
   }
   expect((await stranger.ask(`GET ${path}`)).status).toBe(401);
   expect((await anna.ask('GET /api/collaboration/projects')).body.projects).toMatchObject([{ archived: true }]);
+});
+
+test('who may edit a shared project may publish it, and its owner can withdraw that', async () => {
+  const { anna, boris, vera, path } = await openTestRoom();
+  const work = { projectId: path.split('/').at(-1), title: 'Звезда', description: '' };
+  for (const { ask } of [boris, vera]) await ask('POST /api/community/terms', { version: termsVersion });
+  expect((await vera.ask('POST /api/community', work)).status).toBe(403);
+  const { id } = (await boris.ask('POST /api/community', work)).body.work;
+  expect((await vera.ask(`DELETE /api/community/${id}`)).status).toBe(403);
+  expect((await anna.ask(`GET /api/community/${id}`)).body.work.mayWithdraw).toBe(true);
+  expect((await anna.ask(`DELETE /api/community/${id}`)).status).toBe(204);
 });
 
 test('an invitation works until it is revoked, and never for somebody who was removed since', async () => {

@@ -16,6 +16,8 @@ export interface Publication<Kind extends PublicationKind = PublicationKind> {
   correction: PublicationStatus | null;
   /** Whether the viewer saved it. */
   saved: boolean;
+  /** Whether the viewer can take it out of the community: its author, and the owner of the shared project that it shows. */
+  mayWithdraw: boolean;
   /** How many users saved it. */
   saves: number;
   /** Of its content, unpacked. */

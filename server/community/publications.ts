@@ -71,7 +71,7 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
     withdraw(authorId, kinds, id) {
       // The same request comes again when its answer was lost.
       if (!isStored.get(id)) return;
-      if (findForViewer(authorId, kinds, id).author.id !== authorId)
+      if (!findForViewer(authorId, kinds, id).mayWithdraw)
         throw new Refusal(403, 'Снять публикацию может только её автор.');
       withdraw.run(id);
     },
@@ -91,22 +91,24 @@ const selectForViewer = `
   SELECT publications.id, number, kind, title, description, details, byteLength, status,
     (SELECT status FROM corrections WHERE publicationId = publications.id AND authorId = @viewerId) AS correction,
     authorId, displayName, username, avatarUrl,
+    authorId = @viewerId OR sourceId IN (SELECT id FROM rooms WHERE ownerId = @viewerId) AS mayWithdraw,
     EXISTS (SELECT 1 FROM saves WHERE publicationId = publications.id AND userId = @viewerId) AS saved,
     (SELECT count(*) FROM saves WHERE publicationId = publications.id) AS saves
   FROM publications JOIN users ON users.id = authorId
   WHERE (status = 'approved' OR authorId = @viewerId)
     AND authorId NOT IN (SELECT authorId FROM blockedAuthors WHERE userId = @viewerId)`;
 
-type Row = Omit<Publication, 'author' | 'saved' | 'details'> &
-  Omit<Author, 'id'> & { authorId: string; saved: 0 | 1; details: string };
+type Row = Omit<Publication, 'author' | 'saved' | 'mayWithdraw' | 'details'> &
+  Omit<Author, 'id'> & { authorId: string; saved: 0 | 1; mayWithdraw: 0 | 1; details: string };
 
 function publicationOf<Kind extends PublicationKind>(row: Row): Publication<Kind> {
-  const { authorId, displayName, username, avatarUrl, saved, details, kind, ...rest } = row;
+  const { authorId, displayName, username, avatarUrl, saved, mayWithdraw, details, kind, ...rest } = row;
   return {
     ...rest,
     kind: kind as Kind, // the query asked for it
     author: { id: authorId, displayName, username, avatarUrl },
     saved: saved === 1,
+    mayWithdraw: mayWithdraw === 1,
     details: JSON.parse(details),
   };
 }

@@ -40,20 +40,24 @@ test('a published work is found, saved and copied by others', async () => {
     layerCount: 1,
     saved: false,
     saves: 0,
+    mayWithdraw: true,
     project: { ...star, title: 'Звезда' },
   });
   expect((await openBrowser().ask(`GET /api/community?search=${encodeURIComponent('ЦВЕТ')}`)).body).toEqual({
-    works: [work],
+    works: [{ ...work, mayWithdraw: false }],
   });
   expect((await openBrowser().ask('GET /api/community?search=%25')).body).toEqual({ works: [] });
   const { project: _, ...card } = work;
-  expect((await openBrowser().ask('GET /api/feed?')).body).toEqual({ items: [card], nextCursor: null });
+  expect((await openBrowser().ask('GET /api/feed?')).body).toEqual({
+    items: [{ ...card, mayWithdraw: false }],
+    nextCursor: null,
+  });
 
   expect((await boris.ask(`POST /api/community/${work.id}/save`, {})).body).toEqual({ saved: true });
   // A lost answer brings the same request once more.
   expect((await boris.ask(`POST /api/community/${work.id}/save`, { saved: true })).body).toEqual({ saved: true });
   expect((await boris.ask('GET /api/saved')).body).toEqual({
-    works: [{ ...work, saved: true, saves: 1 }],
+    works: [{ ...work, saved: true, saves: 1, mayWithdraw: false }],
     nextCursor: null,
   });
   expect((await anna.ask(`GET /api/community/${work.id}`)).body).toEqual({ work: { ...work, saves: 1 } });

@@ -132,8 +132,9 @@ function fittingWorks(works: Publication<'work'>[]): Publication<'work'>[] {
   });
 }
 
-function workOf({ id, title, description, author, status, correction, saved, saves, details }: Publication<'work'>) {
-  return { id, title, description, author, status, correction, ...details, saved, saves };
+function workOf(work: Publication<'work'>) {
+  const { id, title, description, author, status, correction, saved, saves, mayWithdraw, details } = work;
+  return { id, title, description, author, status, correction, ...details, saved, saves, mayWithdraw };
 }
 
 /** Others will open it: what their studio may not know stays behind, and what is wrong isn't published. */

@@ -72,7 +72,8 @@ const packageKinds: PackageKind[] = ['extension', 'addon'];
 
 const pageSize = 24;
 
-function packageOf({ title: name, details, number, byteLength, ...publication }: Publication<PackageKind>) {
+function packageOf(listed: Publication<PackageKind>) {
+  const { title: name, details, number, byteLength, mayWithdraw, ...publication } = listed;
   return { ...publication, name, ...details };
 }
 

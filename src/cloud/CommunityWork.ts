@@ -11,6 +11,8 @@ export interface CommunityWork {
   saved: boolean;
   /** How many people saved it. */
   saves: number;
+  /** The author may, and the owner of the shared project that it shows. */
+  mayWithdraw?: boolean;
   /** Others see it only when it is "approved", as servers that don't say take it to be. */
   status?: string;
   /** Of what its author published since, while the approved state stays. Only the author is told. */

@@ -4,7 +4,12 @@ import { useScreens } from './useScreens';
 /** Saves the edited composition as a file of any format. */
 export function ExportSheet() {
   const { screen, services } = useEditor();
-  const { view, project, time } = useEditor(({ view, project, time }) => ({ view, project, time }));
+  const { view, project, time, isReadOnly } = useEditor(({ view, project, time, isReadOnly }) => ({
+    view,
+    project,
+    time,
+    isReadOnly,
+  }));
   const formats = useScreens('formats');
   if (!formats) return null;
 
@@ -18,7 +23,7 @@ export function ExportSheet() {
       sourceProject={project}
       time={time}
       onClose={screen.closeSheet}
-      onPublish={publish}
+      {...(!isReadOnly && { onPublish: publish })}
       notify={services.notify}
     />
   );

@@ -42,9 +42,8 @@ export function WorkDetail({ about: work }: { about: CommunityWork }) {
             >
               {translate('Создать свою версию')}
             </Button>
-            {isOwn ? (
-              <WithdrawButton work={work} />
-            ) : (
+            {(isOwn || work.mayWithdraw) && <WithdrawButton work={work} />}
+            {!isOwn && (
               <RoomPart room="extensionScreens">
                 {({ ReportDialog }) => (
                   <ReportDialog
