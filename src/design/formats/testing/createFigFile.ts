@@ -1,7 +1,8 @@
 import { deflateSync } from 'fflate';
 import { compressFigDataSync, type FigPackage } from '../fig/container/compressFigDataSync';
 import type { Message, NodeChange } from '../fig/schema/FigRecords';
-import { builtinFigSchema, encodeBuiltinSchema } from '../fig/schema/figSchema';
+import { builtinFigSchema } from '../fig/schema/figSchema';
+import { encodeKiwiBinarySchema } from '../kiwi/binarySchema';
 import { compileKiwiSchema } from '../kiwi/compileKiwiSchema';
 
 /** A .fig file with these records, for tests. */
@@ -13,11 +14,12 @@ export function createFigPackage(
   nodeChanges: NodeChange[],
   parts: Partial<FigPackage> = {},
   blobs: Uint8Array[] = [],
+  schema = builtinFigSchema(),
 ): FigPackage {
   const message: Message = { type: 'NODE_CHANGES', nodeChanges, blobs: blobs.map((bytes) => ({ bytes })) };
   return {
-    schemaDeflated: deflateSync(encodeBuiltinSchema()),
-    kiwiData: compileKiwiSchema(builtinFigSchema()).encodeMessage(message),
+    schemaDeflated: deflateSync(encodeKiwiBinarySchema(schema)),
+    kiwiData: compileKiwiSchema(schema).encodeMessage(message),
     thumbnailPNG: Uint8Array.of(0x89, 0x50),
     metaJSON: '{}',
     ...parts,

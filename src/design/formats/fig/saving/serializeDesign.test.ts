@@ -548,18 +548,32 @@ test('an instance inside another one looks like the component that was chosen fo
   expect(layerNamed(opened, shown.id, 'Empty').fills).toEqual([]);
 });
 
-test('an instance inside another one is laid out like the component that was chosen for it', async () => {
+test('an instance inside another one keeps what the component chose for that place, whichever component it shows', async () => {
   const { graph, ids } = createRichDocument();
-  const nested = layerNamed(graph, ids.plain, 'Icon').id;
+  const place = layerNamed(graph, ids.plain, 'Icon').id;
   const grid = { layoutMode: 'GRID', gridColumnGap: 6, layoutDirection: 'RTL' } as const;
-  graph.updateNode(nested, grid);
-  markInstanceOverrides(graph, nested, Object.keys(grid));
+  graph.updateNode(place, grid);
+  markInstanceOverrides(graph, place, Object.keys(grid));
+  const icons = [ids.icon, graph.createNode('COMPONENT', ids.section, { name: 'Chosen' }).id];
+  for (const icon of icons) graph.createNode('TEXT', icon, { name: 'Word', text: 'OK' });
+  graph.syncInstancesTogether([ids.icon, ids.plain]);
+  const word = layerNamed(graph, place, 'Word').id;
+  graph.updateNode(word, { text: 'Send' });
+  markInstanceOverrides(graph, word, ['text']);
   graph.syncInstances(ids.plain);
-  const chosen = graph.createNode('COMPONENT', ids.section, { name: 'Chosen', layoutMode: 'NONE' });
-  graph.swapInstanceComponent(layerNamed(graph, ids.button, 'Icon').id, chosen.id);
-  const opened = await reopen(graph);
-  const list = named(opened, 'List').id;
-  expect(layerNamed(opened, list, 'Chosen')).toMatchObject({ layoutMode: 'NONE', layoutDirection: 'AUTO' });
+  const shown = layerNamed(graph, ids.button, 'Icon');
+  for (const icon of icons.toReversed()) {
+    graph.swapInstanceComponent(shown.id, icon);
+    const opened = await reopen(graph);
+    const openedIcon = layerNamed(opened, named(opened, 'List').id, shown.name);
+    for (const [design, icon] of [
+      [graph, shown],
+      [opened, openedIcon],
+    ] as const) {
+      expect(icon).toMatchObject(grid);
+      expect(layerNamed(design, icon.id, 'Word').text).toBe('Send');
+    }
+  }
 });
 
 test('a deleted component isn’t taken for another layer, however often the design is saved', async () => {

@@ -9,7 +9,6 @@ import { guidToString } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 import type { FigWriteContext } from './FigWriteContext';
 import { gridLayoutOf } from './layout/gridLayoutOf';
-import { keptRawFields } from './source/keptRawFields';
 import { pluginDataToFig } from './source/pluginDataToFig';
 import { guidOf } from './variables/bindingRecords';
 
@@ -34,8 +33,8 @@ export function writePluginData(
   if (type === 'COMPONENT_SET') keep(NodeMetadataKeys.nodeType, 'COMPONENT_SET');
   keep(NodeMetadataKeys.boundVariables, boundVariablesOf(context, node));
   keep(NodeMetadataKeys.gridLayout, gridLayoutOf(node));
-  if (!exportSettings.length) keep(NodeMetadataKeys.exportSettings, null);
-  else if (!('exportSettings' in keptRawFields(node))) keep(NodeMetadataKeys.exportSettings, [...exportSettings]);
+  if (source.format === null || source.editedFields.includes('exportSettings'))
+    keep(NodeMetadataKeys.exportSettings, exportSettings.length ? [...exportSettings] : null);
   // Its record is as large as the box.
   if (textPathBox) keep(NodeMetadataKeys.textPathBox, null);
   keep(NodeMetadataKeys.librarySource, node.librarySource);

@@ -36,7 +36,7 @@ export const STACK_FIELD_NAMES = [
 /** The same, for less important reasons: mostly what the studio doesn't have. */
 const KEPT_BESIDES = [
   'backgroundEnabled', 'backgroundOpacity', 'handleMirroring', 'emojiImageSet', 'textBidiVersion', 'strokeAlign',
-  'cornerSmoothing', 'horizontalConstraint', 'verticalConstraint', 'rectangleCornerRadiiIndependent', 'stackCounterAlignContent',
+  'cornerSmoothing', 'horizontalConstraint', 'verticalConstraint', 'rectangleCornerRadiiIndependent', 'stackCounterAlignContent', 'frameMaskDisabled',
 ] as const satisfies readonly Name[];
 
 /** What a layer says itself, whatever its record said. All else is kept, with all that newer files have and the studio never heard of. */
@@ -55,7 +55,7 @@ const SAID_ANEW: Record<
   textDecorationSkipInk: true, rectangleTopLeftCornerRadius: true, rectangleTopRightCornerRadius: true,
   rectangleBottomLeftCornerRadius: true, rectangleBottomRightCornerRadius: true, targetAspectRatio: true,
   pluginData: true, pluginRelaunchData: true, autoRename: true, 
-  frameMaskDisabled: true, resizeToFit: true, booleanOperation: true, count: true, starInnerScale: true, arcData:
+  resizeToFit: true, booleanOperation: true, count: true, starInnerScale: true, arcData:
   true, internalOnly: true, derivedSymbolDataLayoutVersion: true, overrideKey: true, symbolLinks: true, listSpacing:
   true, variableData: true, variableSetModes: true, variableSetID: true, variableResolvedType: true,
   variableDataValues: true, variableScopes: true, inheritFillStyleID: true, inheritFillStyleIDForStroke: true,

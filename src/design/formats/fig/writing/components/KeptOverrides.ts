@@ -1,4 +1,10 @@
-import { type DesignNode, isSlotAssigned, NodeMetadataKeys } from '#design/scene';
+import {
+  type ComponentPropertyReference,
+  type DesignNode,
+  instancesAround,
+  isSlotAssigned,
+  NodeMetadataKeys,
+} from '#design/scene';
 import {
   FIG_OVERRIDE_PROPERTIES,
   type OverrideProperty,
@@ -28,8 +34,11 @@ export class KeptOverrides {
 
   /** Whether a change that the instance has made needn't be written anew. */
   says(guids: readonly Fig.GUID[], target: DesignNode, field: string): boolean {
+    // Files know by the way to a layer which one it follows.
+    if (field === 'sourceComponentId') return true;
+    if (!this.#isAsRead(target) || isEdited(target, field)) return false;
     const said = this.#said.size ? this.#said.get(keyOf(guids)) : undefined;
-    if (!said || !this.#isAsRead(target) || !this.#speaksOf(said, target, field)) return false;
+    if (!said || !this.#speaksOf(said, target, field)) return this.#isChosen(target, field);
     const holding = this.#holding.get(target) ?? new Set();
     this.#holding.set(target, holding.add(field));
     return true;
@@ -56,12 +65,25 @@ export class KeptOverrides {
     return target === this.#instance || target.source.fig.layout !== null;
   }
 
+  /** Properties of the component around a layer say whether it shows, and which component it shows in the size of its place. */
+  #isChosen(target: DesignNode, field: string): boolean {
+    const [holder] = instancesAround(this.#context.graph, target);
+    const chosen = (way: ComponentPropertyReference['field']) =>
+      target.componentPropertyReferences
+        .filter((reference) => reference.field === way)
+        .map(({ propertyId }) => propertyId)
+        .filter((id) => this.#context.componentPropertyDefinitionsById.has(id))
+        .map((id) => holder?.componentPropertyAssignments[id]);
+    if (field === 'visible') return chosen('VISIBLE').includes(String(target.visible));
+    if (field !== 'componentId' && field !== 'width' && field !== 'height') return false;
+    return chosen('INSTANCE_SWAP').some((id) => id !== undefined && id === target.componentId);
+  }
+
   #speaksOf(said: Fig.NodeChange, target: DesignNode, field: string): boolean {
     const [, list] = /^boundVariables\/(fills|strokes)\//.exec(field) ?? [];
     if (list) return !isEdited(target, 'boundVariables') && this.#speaksOf(said, target, list);
     if (field.startsWith('boundVariables')) return !isEdited(target, 'boundVariables');
-    if (isEdited(target, field)) return false;
-    if ((field === 'width' || field === 'height') && !this.#hasSize(said, target)) return false;
+    if (field === 'width' || field === 'height') return this.#saysSize(said, target);
     switch (field) {
       case 'componentId':
         return said.overriddenSymbolID !== undefined;
@@ -83,12 +105,13 @@ export class KeptOverrides {
     return property.scene.some((field) => holding?.has(field)) || !overrideClaimCounts(property, value, target);
   }
 
-  /** Auto layout gives sizes too, which is no edit. The instance's own stands in its record, and counts there. */
-  #hasSize(said: Fig.NodeChange, target: DesignNode): boolean {
-    const { rawSize } = target.source.fig;
-    const scale = target === this.#instance ? 1 : uniformScaleOf(this.#instance);
-    const size = (target === this.#instance && rawSize) || said.size;
-    return size !== undefined && Math.hypot(size.x * scale - target.width, size.y * scale - target.height) < 0.001;
+  /** Auto layout gives sizes too, which is no edit. Who is swapped keeps the size of its place, and the instance's own stands in its record. */
+  #saysSize({ size, overriddenSymbolID }: Fig.NodeChange, target: DesignNode): boolean {
+    if (!size) return overriddenSymbolID !== undefined;
+    const isOwn = target === this.#instance;
+    const { x, y } = (isOwn && target.source.fig.rawSize) || size;
+    const scale = isOwn ? 1 : uniformScaleOf(this.#instance);
+    return Math.hypot(x * scale - target.width, y * scale - target.height) < 0.001;
   }
 
   #targets(): ReadonlyMap<string, DesignNode> {

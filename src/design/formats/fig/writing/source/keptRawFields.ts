@@ -92,6 +92,8 @@ export const SCENE_TO_FIG_FIELDS: { readonly [Field in NodeField]?: readonly Fig
   verticalConstraint: ['verticalConstraint'],
   counterAxisAlignContent: ['stackCounterAlignContent'],
   handleMirroring: ['handleMirroring'],
+  type: ['frameMaskDisabled'],
+  clipsContent: ['frameMaskDisabled'],
   isMask: ['mask'],
   maskType: ['maskType'],
   maskIsOutline: ['maskIsOutline'],

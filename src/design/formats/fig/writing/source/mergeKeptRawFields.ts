@@ -39,7 +39,14 @@ export function mergeKeptRawFields(context: FigWriteContext, node: DesignNode, r
   // has none.
   const isTextKept =
     kept.textData !== undefined && (kept.textData.characters ?? '') === node.text && !left.has('derivedTextData');
-  return { ...kept, ...(isTextKept ? withoutLayout : record), ...keptAsTheyWere(context, node, kept, isTextKept) };
+  const merged = {
+    ...kept,
+    ...(isTextKept ? withoutLayout : record),
+    ...keptAsTheyWere(context, node, kept, isTextKept),
+  };
+  // The fills of old frames have that name alone.
+  if (kept.backgroundPaints && !kept.fillPaints && !node.boundVariables['fills/0/color']) delete merged.fillPaints;
+  return merged;
 }
 
 /** What the file knows better than the studio, as long as nobody edited it. */
@@ -52,6 +59,7 @@ function keptAsTheyWere(
   const { type, fillPaints, strokePaints, effects, textData, derivedTextData, textDecorationFillPaints } = kept;
   return {
     ...(type && { type }),
+    ...pickFields(kept, unseenFields),
     ...(fillPaints && { fillPaints: rebind(context, node, 'fills', fillPaints) }),
     ...(strokePaints && { strokePaints: rebind(context, node, 'strokes', strokePaints) }),
     ...(effects && { effects: [...remapEffectColorAliases(context, effects)] }),
@@ -61,6 +69,9 @@ function keptAsTheyWere(
     ...(textDecorationFillPaints && { textDecorationFillPaints }),
   };
 }
+
+/** The studio writes the usual value, for it shows no difference. */
+const unseenFields = ['frameMaskDisabled', 'emojiImageSet', 'textBidiVersion'] as const;
 
 /** Files say these in more ways than the studio: in percent of the font's size, or by the font's full name. */
 const fontFields = ['fontName', 'fontVersion', 'lineHeight', 'letterSpacing'] as const;

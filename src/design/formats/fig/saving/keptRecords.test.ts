@@ -1,0 +1,204 @@
+import { expect, test } from 'vitest';
+import { loadLayoutEngine } from '#design/text';
+import { parseKiwiSchema } from '../../kiwi/parseKiwiSchema';
+import { createFigFile } from '../../testing/createFigFile';
+import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
+import { recordDifferences } from '../../testing/recordDifferences';
+import { readDesign } from '../import/readDesign';
+import type * as Fig from '../schema/FigRecords';
+import { FIG_SCHEMA_TEXT } from '../schema/figSchema';
+import { serializeDesign } from './serializeDesign';
+
+/** Some fields of newer files that the studio knows nothing about. */
+const newerSchema = parseKiwiSchema(
+  `enum ScrollBehavior { SCROLLS = 0; FIXED_WHEN_CHILD_OF_SCROLLING_FRAME = 1; }
+  message PrototypeDevice { string presetIdentifier = 1; }
+  ${FIG_SCHEMA_TEXT.replace(
+    'message NodeChange {',
+    `message NodeChange { bool proportionsConstrained = 900; PrototypeDevice prototypeDevice = 901;
+    ScrollBehavior scrollBehavior = 902; Color prototypeBackgroundColor = 903;`,
+  )}`,
+);
+
+const alias = (id: number, resolvedDataType: Fig.VariableResolvedDataType): Fig.VariableData => ({
+  dataType: 'ALIAS',
+  resolvedDataType,
+  value: { alias: { guid: guid(id) } },
+});
+const red = { r: 1, g: 0, b: 0, a: 1 };
+const blue = { r: 0, g: 0, b: 1, a: 1 };
+
+const picture: Fig.Paint = {
+  type: 'IMAGE',
+  color: red,
+  opacity: 1,
+  visible: true,
+  blendMode: 'NORMAL',
+  image: { hash: new Uint8Array(20), name: 'Sea' },
+  imageScaleMode: 'FILL',
+  rotation: 90,
+  paintFilter: { exposure: 0.5, contrast: 0.25 },
+  altText: 'The sea',
+  video: { s3Url: 'sea.mp4' },
+};
+const gradient: Fig.Paint = {
+  type: 'GRADIENT_LINEAR',
+  opacity: 1,
+  visible: true,
+  blendMode: 'NORMAL',
+  stops: [
+    { color: red, position: 0 },
+    { color: blue, position: 1 },
+  ],
+  stopsVar: [
+    { color: red, colorVar: alias(61, 'COLOR'), position: 0 },
+    { color: blue, position: 1 },
+  ],
+  transform: { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 },
+};
+const effects: Fig.Effect[] = [
+  {
+    type: 'DROP_SHADOW',
+    color: red,
+    offset: { x: 0, y: 4 },
+    radius: 8,
+    spread: 0,
+    visible: true,
+    blendMode: 'NORMAL',
+    colorVar: alias(61, 'COLOR'),
+    radiusVar: alias(62, 'FLOAT'),
+  },
+  { type: 'GLASS', radius: 4, visible: true, refractionRadius: 12, specularAngle: 45 },
+];
+const link: Fig.PrototypeInteraction = {
+  id: guid(90),
+  event: { interactionType: 'ON_CLICK' },
+  actions: [{ transitionNodeID: guid(11), connectionType: 'INTERNAL_NODE', navigationType: 'SWAP_STATE' }],
+};
+const exportSettings: Fig.ExportSettings[] = [
+  { suffix: '@2x', imageType: 'PNG', constraint: { type: 'CONTENT_WIDTH', value: 320 }, useAbsoluteBounds: true },
+];
+const grid: Fig.NodeChange = {
+  gridRows: { entries: [{ id: guid(91), position: '!' }] },
+  gridColumns: { entries: [{ id: guid(92), position: '!' }] },
+  gridRowsSizing: { entries: [{ id: guid(91), trackSize: { maxSizing: { type: 'FLEX', value: 1 } } }] },
+  gridRowGap: 12,
+  gridColumnGap: 16,
+};
+const percent: Fig.NodeChange = {
+  fontSize: 48,
+  fontName: { family: 'Inter', style: 'Regular', postscript: 'Inter-Regular' },
+  lineHeight: { value: 150, units: 'PERCENT' },
+  letterSpacing: { value: -2, units: 'PERCENT' },
+};
+/** All that the studio leaves to the file, on one layer. */
+const unmodelled = {
+  proportionsConstrained: true,
+  scrollBehavior: 'FIXED_WHEN_CHILD_OF_SCROLLING_FRAME',
+  fillPaints: [picture, gradient],
+  effects,
+  prototypeInteractions: [link],
+  exportSettings,
+} as Fig.NodeChange;
+
+const box = (x: number, width = 100, height = 60): Fig.NodeChange => ({
+  size: { x: width, y: height },
+  transform: { m00: 1, m01: 0, m02: x, m10: 0, m11: 1, m12: 0 },
+});
+
+const definition = (id: number, fields: Fig.ComponentPropDef): Fig.ComponentPropDef => ({ id: guid(id), ...fields });
+
+const records = createFigRecords(
+  layer('CANVAS', 2, 0, { name: 'Shared', internalOnly: true }),
+  layer('FRAME', 5, 1, { name: 'Frame', ...box(0), ...unmodelled, stackMode: 'GRID', ...grid }),
+  layer('SYMBOL', 10, 1, {
+    name: 'Card',
+    ...box(200),
+    ...unmodelled,
+    stackMode: 'GRID',
+    ...grid,
+    componentPropDefs: [
+      definition(70, {
+        name: 'Title',
+        type: 'TEXT',
+        initialValue: { textValue: { characters: 'Card' } },
+        sortPosition: 'b',
+      }),
+      definition(71, { name: 'Shown', type: 'BOOL', initialValue: { boolValue: true }, sortPosition: 'a' }),
+      definition(73, { name: 'Icon', type: 'INSTANCE_SWAP', initialValue: { guidValue: guid(40) } }),
+      definition(72, { name: 'Old', type: 'BOOL', initialValue: { boolValue: true }, isDeleted: true }),
+    ],
+  }),
+  layer('TEXT', 11, 10, {
+    name: 'Title',
+    ...box(0),
+    ...percent,
+    textData: { characters: 'Card' },
+    componentPropRefs: [{ defID: guid(70), componentPropNodeField: 'TEXT_DATA' }],
+  }),
+  layer('ROUNDED_RECTANGLE', 12, 10, {
+    name: 'Picture',
+    ...box(0),
+    ...unmodelled,
+    gridRowAnchor: guid(91),
+    gridColumnAnchor: guid(92),
+    componentPropRefs: [{ defID: guid(71), componentPropNodeField: 'VISIBLE' }],
+  }),
+  layer('ELLIPSE', 13, 10, {
+    name: 'Ring',
+    ...box(0),
+    arcData: { startingAngle: 0, endingAngle: 3, innerRadius: 0.5 },
+  }),
+  layer('SYMBOL', 40, 1, { name: 'Star', ...box(1000, 20, 20) }),
+  layer('SYMBOL', 41, 1, { name: 'Moon', ...box(1100, 24, 24) }),
+  layer('INSTANCE', 14, 10, {
+    name: 'Icon',
+    ...box(0, 20, 20),
+    symbolData: { symbolID: guid(40) },
+    componentPropRefs: [{ defID: guid(73), componentPropNodeField: 'OVERRIDDEN_SYMBOL_ID' }],
+  }),
+  layer('INSTANCE', 20, 1, {
+    name: 'Shown',
+    ...box(400),
+    ...unmodelled,
+    symbolData: {
+      symbolID: guid(10),
+      symbolOverrides: [
+        { guidPath: path(12), fillPaints: [{ ...picture, rotation: 180 }], prototypeInteractions: [link] },
+        { guidPath: path(13), arcData: { startingAngle: 1, endingAngle: 2, innerRadius: 0.25 } },
+        { guidPath: path(11), ...percent, exportSettings },
+      ],
+    },
+    componentPropAssignments: [
+      { defID: guid(70), value: { textValue: { characters: 'Own' } } },
+      { defID: guid(71), value: { boolValue: false } },
+      { defID: guid(73), value: { guidValue: guid(41) } },
+    ],
+  }),
+  layer('SYMBOL', 30, 1, { name: 'Outer', ...box(600) }),
+  layer('INSTANCE', 31, 30, {
+    name: 'Inner',
+    ...box(0),
+    ...unmodelled,
+    symbolData: { symbolID: guid(10), symbolOverrides: [{ guidPath: path(12), fillPaints: [gradient] }] },
+  }),
+  layer('INSTANCE', 32, 1, {
+    name: 'Deep',
+    ...box(800),
+    symbolData: { symbolID: guid(30), symbolOverrides: [{ guidPath: path(31, 12), opacity: 0.5, exportSettings }] },
+  }),
+);
+
+/** Saved documents have this name. */
+const documentGuid = { sessionID: 0, localID: 0 };
+for (const record of records)
+  if (record.type === 'DOCUMENT') record.guid = documentGuid;
+  else if (record.type === 'CANVAS') record.parentIndex = { guid: documentGuid, position: '!' };
+const file = createFigFile(records, {}, [], newerSchema);
+
+test('a file that was opened and saved says all that it did, also about components and in instances', async () => {
+  await loadLayoutEngine();
+  const saved = await serializeDesign(readDesign(file).graph);
+  expect(recordDifferences(file, saved)).toEqual([]);
+  expect(recordDifferences(saved, await serializeDesign(readDesign(saved).graph))).toEqual([]);
+});

@@ -1,0 +1,151 @@
+import { bytesToHex, isDeepEqual } from '#design/scene';
+import { openFigArchive } from '../fig/container/openFigArchive';
+import { guidToString, NULL_FIG_GUID } from '../fig/identifiers/figGuid';
+import { wrapFigBlobs } from '../fig/reading/source/wrapFigBlobs';
+import type { NodeChange } from '../fig/schema/FigRecords';
+
+/** What two .fig files say differently, record by record, as "FRAME 1:5 Card: effects". Below stands what may differ, and why. */
+export function recordDifferences(before: Uint8Array, after: Uint8Array): readonly string[] {
+  const [earlier, later] = [recordsOf(before), recordsOf(after)];
+  return [...earlier].flatMap(([id, record]) => {
+    const title = `${record.type} ${id} ${record.name}`;
+    const other = later.get(id);
+    if (!other) return [`${title}: missing`];
+    const free = freeFields(record, other);
+    const [said, saidLater] = [meaningOf(record), meaningOf(other)];
+    const fields = new Set([...Object.keys(said), ...Object.keys(saidLater)]);
+    return [...fields]
+      .filter((field) => !free.has(field) && !isDeepEqual(comparable(said[field]), comparable(saidLater[field])))
+      .map((field) => `${title}: ${field}`);
+  });
+}
+
+function recordsOf(file: Uint8Array): ReadonlyMap<string, NodeChange> {
+  const { nodeChanges, blobs } = openFigArchive(file);
+  return new Map(
+    nodeChanges.flatMap((record) => (record.guid ? [[guidToString(record.guid), wrapFigBlobs(record, blobs)]] : [])),
+  );
+}
+
+/** Worked out anew with every save, or only there for the order among others. */
+const workedOut = ['derivedSymbolData', 'derivedSymbolDataLayoutVersion'];
+
+/** A record says the same without these. */
+const usual: Readonly<Record<string, unknown>> = {
+  visible: true,
+  opacity: 1,
+  locked: false,
+  mask: false,
+  maskIsOutline: false,
+  maskType: 'ALPHA',
+  blendMode: 'PASS_THROUGH',
+  strokeCap: 'NONE',
+  strokeWeight: 1,
+  strokeAlign: 'CENTER',
+  strokeJoin: 'MITER',
+  cornerRadius: 0,
+  rectangleCornerRadiiIndependent: false,
+  autoRename: true,
+  frameMaskDisabled: true,
+  resizeToFit: false,
+  isPublishable: false,
+  isSymbolPublishable: false,
+  symbolDescription: '',
+  textAlignHorizontal: 'LEFT',
+  textAlignVertical: 'TOP',
+  textCase: 'ORIGINAL',
+  textDecoration: 'NONE',
+  textDecorationSkipInk: true,
+  textBidiVersion: 1,
+  emojiImageSet: 'APPLE',
+  fontVersion: '',
+  paragraphIndent: 0,
+  paragraphSpacing: 0,
+  listSpacing: 0,
+  fontVariantCommonLigatures: true,
+  fontVariantContextualLigatures: true,
+  fontVariantDiscretionaryLigatures: false,
+  fontVariantHistoricalLigatures: false,
+  fontVariantOrdinal: false,
+  fontVariantSlashedZero: false,
+  fontVariantNumericFigure: 'NORMAL',
+  fontVariantNumericSpacing: 'NORMAL',
+  fontVariantNumericFraction: 'NORMAL',
+  fontVariantCaps: 'NORMAL',
+  backgroundEnabled: true,
+  backgroundOpacity: 1,
+  documentColorProfile: 'SRGB',
+};
+
+/** What older files say otherwise. */
+const renamed: Readonly<Record<string, string>> = {
+  inheritFillStyleID: 'styleIdForFill',
+  inheritFillStyleIDForStroke: 'styleIdForStrokeFill',
+  inheritTextStyleID: 'styleIdForText',
+  inheritEffectStyleID: 'styleIdForEffect',
+  inheritGridStyleID: 'styleIdForGrid',
+  backgroundPaints: 'fillPaints',
+};
+
+function meaningOf(record: NodeChange): Readonly<Record<string, unknown>> {
+  const { parentIndex, cornerRadius = 0 } = record;
+  const entries = Object.entries({ ...record, parentIndex: parentIndex?.guid }).flatMap(
+    ([name, value]): [string, unknown][] => {
+      const field = renamed[name] ?? name;
+      const isUsual =
+        workedOut.includes(field) ||
+        value === usual[field] ||
+        (Array.isArray(value) && !value.length) ||
+        isNoStyle(value) ||
+        (/^rectangle.*CornerRadius$/.test(field) && value === cornerRadius);
+      if (isUsual || (field !== name && field in record)) return [];
+      return [[field, field.startsWith('styleIdFor') && isGuid(value) ? { guid: value } : value]];
+    },
+  );
+  return Object.fromEntries(entries);
+}
+
+/** Old files have a name for it. */
+function isNoStyle(value: unknown): boolean {
+  return isDeepEqual(value, NULL_FIG_GUID);
+}
+
+function isGuid(value: unknown): boolean {
+  return typeof value === 'object' && value !== null && 'localID' in value;
+}
+
+/** Who follows a shared style says what that says now, whatever stood there before. */
+const byStyle: Readonly<Record<string, readonly string[]>> = {
+  styleIdForFill: ['fillPaints'],
+  styleIdForStrokeFill: ['strokePaints'],
+  styleIdForEffect: ['effects'],
+  styleIdForGrid: ['layoutGrids'],
+  styleIdForText: ['fontSize', 'fontName', 'lineHeight', 'letterSpacing', 'textDecoration', 'textCase'],
+};
+
+function freeFields(before: NodeChange, after: NodeChange): ReadonlySet<string> {
+  return new Set([
+    ...Object.entries(byStyle).flatMap(([style, fields]) => (style in after ? fields : [])),
+    // Pages and the document itself have a colour below all layers, which old files don't say.
+    ...('backgroundColor' in before ? [] : ['backgroundColor']),
+    // Sets of old files leave it to the names of their variants what these stand for.
+    ...(before.isStateGroup && !before.componentPropDefs ? ['componentPropDefs', 'pluginData'] : []),
+    ...(before.variantPropSpecs ? [] : ['variantPropSpecs']),
+    // Newer programs look here, too, for the properties that a layer shows.
+    ...(before.componentPropRefs && !before.parameterConsumptionMap ? ['parameterConsumptionMap'] : []),
+    ...(before.transform ? [] : ['transform']),
+  ]);
+}
+
+/** Records in one order of their fields, and bytes as texts. */
+function comparable(value: unknown, name?: string): unknown {
+  // Pictures are called after their bytes, also those that weren't.
+  if (name === 'hash') return typeof value;
+  if (value instanceof Uint8Array) return bytesToHex(value);
+  if (Array.isArray(value)) return value.map((each) => comparable(each));
+  if (typeof value !== 'object' || value === null) return value;
+  const entries = Object.entries(value).filter(
+    ([, each]) => each !== undefined && !(Array.isArray(each) && !each.length),
+  );
+  return Object.fromEntries(entries.map(([name, each]) => [name, comparable(each, name)]));
+}
