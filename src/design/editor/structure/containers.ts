@@ -63,7 +63,7 @@ export function unwrapNode(graph: SceneGraph, { id, childIds }: DesignNode, pare
 
 /**
  * Whether the node may lie under the parent: nothing may come to hold itself, nor a component another one. Sections lie on pages and in each
- * other, and only components in sets.
+ * other, only components in sets, and nothing beside the pages, where nobody would see it.
  */
 export function canMoveInto(graph: SceneGraph, nodeId: string, parentId: string): boolean {
   const type = graph.getNode(nodeId)?.type;
@@ -71,6 +71,8 @@ export function canMoveInto(graph: SceneGraph, nodeId: string, parentId: string)
   return (
     (type !== 'SECTION' || parentType === 'CANVAS' || parentType === 'SECTION') &&
     (type === 'COMPONENT' || parentType !== 'COMPONENT_SET') &&
+    type !== 'CANVAS' &&
+    parentId !== graph.rootId &&
     nodeId !== parentId &&
     !graph.isDescendant(parentId, nodeId) &&
     !wouldCreateComponentCycle(graph, nodeId, parentId) &&

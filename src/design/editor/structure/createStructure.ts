@@ -80,6 +80,7 @@ export function createStructure(context: EditorContext) {
       });
     },
 
+    canMoveInto: (id: string, parentId: string) => canMoveInto(context.graph, id, parentId),
     /** Part of a larger change, which makes the step. Answers whether the places take them. */
     reparentNodes(ids: readonly string[], parentId: string): boolean {
       const { graph } = context;

@@ -307,8 +307,10 @@ test('names count up and down', () => {
   expect(scene.editor.previewRenameSelected({ match: '(', replacement: '' }).error).toBe('invalid-pattern');
 });
 
-test('nothing is put into itself or into the fixed part of an instance', () => {
+test('nothing is put into itself, into the fixed part of an instance or beside the pages', () => {
   const { editor, graph, ids } = openRichEditor();
+  editor.reorderChildWithUndo(ids.list, graph.rootId, 1);
+  expect(editor.reparentNodes([ids.list, ids.pageId], graph.rootId)).toBe(true);
   expect(editor.reparentNodes([ids.list], ids.row)).toBe(true);
   expect(editor.reparentNodes([ids.star], layerNamed(graph, ids.other, 'Label').id)).toBe(false);
   editor.reorderChildWithUndo(ids.star, ids.other, 0);

@@ -71,19 +71,16 @@ function ContainerSelect({ editor, act, nodes }: InspectedLayers) {
   );
 }
 
-/** Frames and groups of the whole document, without the fixed parts of instances. */
-function possibleContainers({ graph, state, acceptsChildren }: Editor, nodes: InspectedLayers['nodes']) {
-  const moved = new Set(nodes.flatMap(({ id }) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]));
-  const hasSection = nodes.some(({ type }) => type === 'SECTION');
+/** Frames and groups of the whole document that take all the layers, without the fixed parts of instances. */
+function possibleContainers({ graph, state, acceptsChildren, canMoveInto }: Editor, nodes: InspectedLayers['nodes']) {
   return [...graph.getAllNodes()]
     .filter(
       ({ id, type }) =>
-        id === state.currentPageId ||
-        (!hasSection &&
-          (type === 'FRAME' || type === 'GROUP') &&
-          !moved.has(id) &&
-          acceptsChildren(id) &&
-          !graph.getNode(graph.pageOf(id) ?? '')?.internalOnly),
+        (id === state.currentPageId ||
+          ((type === 'FRAME' || type === 'GROUP') &&
+            acceptsChildren(id) &&
+            !graph.getNode(graph.pageOf(id) ?? '')?.internalOnly)) &&
+        nodes.every((node) => canMoveInto(node.id, id)),
     )
     .map(({ id, name }) => ({ id, name }));
 }
