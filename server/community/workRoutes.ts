@@ -5,7 +5,9 @@ import {
   hasSlowEffects,
   hasTangledCorners,
   inStrictForm,
+  listAllLayers,
   parseProjectSchema,
+  validatePreservedSvg,
 } from '#animation/document';
 import { type JsonPieces, jsonField, jsonList, jsonWith } from '../answers/JsonPieces';
 import { unpackText } from '../answers/packedText';
@@ -141,6 +143,8 @@ function workOf(work: Publication<'work'>) {
 function publishableProject(value: unknown): AnimationProject {
   let project: AnimationProject;
   try {
+    // The full check goes on to find everything that is wrong; here the first artwork that takes too long ends it.
+    for (const { svg } of listAllLayers(value as AnimationProject)) if (svg) validatePreservedSvg(svg);
     project = parseProjectSchema(inStrictForm(value));
   } catch {
     throw new Refusal(400, 'В проекте есть данные, которые студия не может показать другим.');

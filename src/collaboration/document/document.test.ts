@@ -45,6 +45,19 @@ test('a value that was counted before still has to fit into what is left', () =>
   expect(() => checkJsonBudget([large, large, large])).toThrow(refusal('превышен размер JSON'));
 });
 
+test('of a record with too many fields no more are looked at than fit', () => {
+  let looks = 0;
+  const fields = Object.fromEntries(Array.from({ length: 5000 }, (_, k) => [`field${k}`, k]));
+  const record = new Proxy(fields, {
+    getOwnPropertyDescriptor(target, field) {
+      looks++;
+      return Reflect.getOwnPropertyDescriptor(target, field);
+    },
+  });
+  expect(() => checkJsonBudget(record, 1000)).toThrow(refusal('превышен размер JSON'));
+  expect(looks).toBeLessThan(100);
+});
+
 const inner = (change: Partial<Composition>) => (project: AnimationProject) => ({
   ...project,
   compositions: project.compositions?.map((each) => ({ ...each, ...change })),

@@ -9,8 +9,8 @@ import { readArtworkStyles } from './readArtworkStyles';
 
 /** Refuses artwork that would hold a page for more than a few seconds, because it draws or filters the same things again and again. */
 export function checkDrawingTime(root: PreservedSvgElement, elementsById: ElementsById): void {
-  const { matchingTime, ownStyle, sheetStyles } = readArtworkStyles(root);
-  let checkedStyles = 0;
+  const { elementCount, matchingTime, ownStyle, sheetStyles } = readArtworkStyles(root);
+  let stylesLeft = fewStyles + elementCount * stylesPerElement;
 
   /** Works out each element once, however often it is drawn. */
   function drawings(
@@ -56,8 +56,8 @@ export function checkDrawingTime(root: PreservedSvgElement, elementsById: Elemen
           const target = elementsById.get(id);
           if (target) addTime(drawing, drawingOf(target), times[foreach] * count * deeper);
         }
-        checkedStyles += 1 + references.length;
-        if (checkedStyles > mostStyles) throw tooComplex();
+        stylesLeft -= 1 + references.length;
+        if (stylesLeft < 0) throw tooComplex();
       }
       for (const { enlargement } of styles) enlarge(drawing, enlargement);
     }
@@ -86,8 +86,9 @@ const nothing: Drawing = { time: 0, filterTime: 0, reachTime: 0, parts: 0, verti
 /** Milliseconds, like all times here. */
 const longestTime = 2500;
 
-/** Keeps this check itself quick. */
-const mostStyles = 1_000_000;
+/** Keep this check itself quick, also for a project full of small artworks: a few rules could otherwise apply to each element hundreds of times. */
+const fewStyles = 2000;
+const stylesPerElement = 10;
 
 /** Masks in masks take a little longer from level to level. */
 const deeper = 1.05;

@@ -3,6 +3,7 @@ import { type ArtworkStyle, type Declaration, functionsIn, styleOf, variablesIn 
 import { isLinkName } from './isAllowedSvgAttribute';
 
 interface ArtworkStyles {
+  elementCount: number;
   /** How many milliseconds a browser takes to find the rules that apply. */
   matchingTime: number;
   /** What an element says of itself. */
@@ -30,6 +31,7 @@ export function readArtworkStyles(root: PreservedSvgElement): ArtworkStyles {
     slowSelectors += selectors.match(/[+~]|:[\w-]+\(/g)?.length ?? 0;
   }
   return {
+    elementCount: elements.length,
     matchingTime: slowSelectors * elements.length ** 2 * 5e-6,
     ownStyle({ attrs }) {
       const attributes = Object.entries(attrs).filter(([name]) => name !== 'style' && !isLinkName(name));

@@ -1,3 +1,4 @@
+import { projectLimits } from '#animation/document';
 import { sameJsonValue } from '../checks/plainRecords';
 
 const orderFields: ReadonlySet<string | undefined> = new Set(['layerOrder', 'effectOrder', 'compositionOrder']);
@@ -11,7 +12,6 @@ export const isOrderPath = (path: readonly string[]) => orderFields.has(path.at(
  */
 export function mergeOrder(now: unknown, before: unknown, after: unknown): readonly string[] | undefined {
   if (!isIds(now) || !isIds(before) || !isIds(after)) return undefined;
-  // Sets, because nobody has checked yet how long the lists of a change are.
   const [areNow, wereBefore, areAfter] = [new Set(now), new Set(before), new Set(after)];
   const lasting = (ids: readonly string[]) =>
     ids.filter((id) => areNow.has(id) && wereBefore.has(id) && areAfter.has(id));
@@ -32,6 +32,7 @@ export function mergeOrder(now: unknown, before: unknown, after: unknown): reado
   return [start, ...places.values()].flat();
 }
 
+/** Whether the value is a list of ids as a project may have it; no other is longer than that of its layers. */
 function isIds(value: unknown): value is readonly string[] {
-  return Array.isArray(value) && value.every((id) => typeof id === 'string');
+  return Array.isArray(value) && value.length <= projectLimits.layers && value.every((id) => typeof id === 'string');
 }

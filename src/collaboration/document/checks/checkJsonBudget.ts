@@ -74,8 +74,10 @@ export function checkJsonBudget(value: unknown, limit = 8_000_000): void {
 
   function visitFields(record: object, depth: number): number {
     let levels = 0;
-    for (const [field, property] of Object.entries(Object.getOwnPropertyDescriptors(record))) {
-      if (!property.enumerable) continue;
+    // One after another: asking for all at once takes seconds where there are hundreds of thousands.
+    for (const field of Object.getOwnPropertyNames(record)) {
+      const property = Object.getOwnPropertyDescriptor(record, field);
+      if (!property?.enumerable) continue;
       if (forbiddenKeyNames.has(field)) rejectCollaborationInput('запрещённое имя поля');
       if (!('value' in property)) rejectCollaborationInput('JSON не может содержать getters');
       visit(field, depth + 1);

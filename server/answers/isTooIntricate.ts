@@ -1,0 +1,61 @@
+/**
+ * Whether reading the text as JSON would keep the server busy for longer than any project does. Brackets, commas and names tell,
+ * without looking at the rest.
+ */
+export function isTooIntricate(json: string): boolean {
+  let values = 0;
+  let shapes = 0;
+  let text = '';
+  const root: Shape = new Map();
+  /** Of the records that are open, from the outermost on; lists have one, too, which stays empty. */
+  const open: Shape[] = [];
+
+  for (let k = 0; k < json.length; k++) {
+    const character = json.charCodeAt(k);
+    if (character === quote) {
+      const end = endOfText(json, k + 1);
+      text = json.slice(k + 1, end);
+      k = end;
+    } else if (character === openBracket || character === openBrace) {
+      open.push(root);
+      if (++values > mostValues || open.length > deepestNesting) return true;
+    } else if (character === closeBracket || character === closeBrace) open.pop();
+    else if (character === comma) {
+      if (++values > mostValues) return true;
+    } else if (character === colon) {
+      const shape = open.pop() ?? root;
+      let next = shape.get(text);
+      if (!next) {
+        next = new Map();
+        shape.set(text, next);
+        if (++shapes > mostShapes) return true;
+      }
+      open.push(next);
+    }
+  }
+  return false;
+}
+
+/** The names that a record has so far, and the ones that followed them elsewhere. JavaScript keeps such a tree itself, and growing it is what takes long. */
+type Shape = Map<string, Shape>;
+
+/** Where the text that begins at `start` has its closing quote. */
+function endOfText(json: string, start: number): number {
+  for (let end = json.indexOf('"', start); end >= 0; end = json.indexOf('"', end + 1)) {
+    let escapes = 0;
+    while (json.charCodeAt(end - 1 - escapes) === backslash) escapes++;
+    if (escapes % 2 === 0) return end;
+  }
+  return json.length;
+}
+
+/** The studio reads projects of up to 200 levels, and requests wrap them in a few more. */
+const deepestNesting = 210;
+
+/** Nothing that the studio makes comes near: a project of the largest size has some 300,000. */
+const mostValues = 1_000_000;
+
+/** In what people send each other of a shared project, keys stand under their ids: up to 20,000 before a change, and as many after it. */
+const mostShapes = 50_000;
+
+const [quote, backslash, comma, colon, openBracket, closeBracket, openBrace, closeBrace] = Buffer.from('"\\,:[]{}');
