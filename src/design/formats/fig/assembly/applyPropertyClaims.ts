@@ -3,6 +3,7 @@ import { FIG_OVERRIDE_PROPERTIES, type OverrideProperty, overrideClaimCounts } f
 import type { Occurrence } from '../instances/Occurrence';
 import { followPath, isFound } from '../instances/occurrencePaths';
 import { readRecordMetadata } from '../reading/readRecordMetadata';
+import { isPartOfFontSize, partsOfFontSize } from '../reading/text/textUnits';
 import { mergedConsumptionEntries, SCENE_FIELD_OF_VARIABLE_FIELD } from '../reading/variableBindings';
 import type { NodeChange, Paint } from '../schema/FigRecords';
 import type { MaterializedLayers } from './componentRegistry';
@@ -35,6 +36,8 @@ export function applyPropertyClaims(
           if (property.kind === 'paint') keepColors(field, claimed as readonly Paint[], target, keep); // the file's type of such fields
         }
       }
+      if (properties.fontSize !== undefined && isFound(found))
+        for (const field of partsOfFontSize) if (isPartOfFontSize(found.properties[field])) keep(field, target[field]);
       keepBindings(properties, target, keep);
     }
   }

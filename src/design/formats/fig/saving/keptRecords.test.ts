@@ -185,7 +185,13 @@ const records = createFigRecords(
   layer('INSTANCE', 32, 1, {
     name: 'Deep',
     ...box(800),
-    symbolData: { symbolID: guid(30), symbolOverrides: [{ guidPath: path(31, 12), opacity: 0.5, exportSettings }] },
+    symbolData: {
+      symbolID: guid(30),
+      symbolOverrides: [
+        { guidPath: path(31, 12), opacity: 0.5, exportSettings },
+        { guidPath: path(31, 11), fontSize: 24 },
+      ],
+    },
   }),
 );
 

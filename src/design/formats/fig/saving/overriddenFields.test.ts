@@ -5,6 +5,7 @@ import {
   type DesignNode,
   type FontFeature,
   markInstanceOverrides,
+  type NodeChanges,
   OVERRIDABLE_FIELDS,
   SceneGraph,
   TEXT_OVERRIDE_FIELDS,
@@ -14,6 +15,7 @@ import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
 import { openFigArchive } from '../container/openFigArchive';
 import { readDesign } from '../import/readDesign';
+import type * as Fig from '../schema/FigRecords';
 import { serializeDesign } from './serializeDesign';
 
 type Field = (typeof OVERRIDABLE_FIELDS)[number];
@@ -61,6 +63,47 @@ test.each([
   const components = [...opened.getAllNodes()].filter(({ type }) => type === 'COMPONENT');
   opened.syncInstancesTogether(components.map((component) => component.id));
   expect(shownFields(opened)).toEqual(shownFields(graph));
+});
+
+test('lines and letters whose height and distance are parts of their size keep to the size that an instance gives them', async () => {
+  const percent = (value: number): Fig.Number => ({ value, units: 'PERCENT' });
+  const records = createFigRecords(
+    layer('SYMBOL', 10, 1, { name: 'Card', size: { x: 300, y: 100 } }),
+    layer('TEXT', 11, 10, {
+      name: 'Title',
+      fontSize: 80,
+      lineHeight: percent(120),
+      letterSpacing: percent(10),
+      textData: { characters: 'Hi' },
+    }),
+    layer('INSTANCE', 12, 1, {
+      name: 'Shown',
+      symbolData: { symbolID: guid(10), symbolOverrides: [{ guidPath: path(11), fontSize: 20 }] },
+    }),
+  );
+  const { graph } = readDesign(createFigFile(records));
+  const titles = (each: SceneGraph) =>
+    ['Card', 'Shown'].map((name) => {
+      const { fontSize, lineHeight, letterSpacing } = layerNamed(each, layerNamed(each, each.rootId, name).id, 'Title');
+      return [fontSize, lineHeight, letterSpacing];
+    });
+  const change = (name: string, changes: NodeChanges) => {
+    const { id } = layerNamed(graph, layerNamed(graph, graph.rootId, name).id, 'Title');
+    graph.updateNode(id, changes);
+    markInstanceOverrides(graph, id, Object.keys(changes));
+    for (const { id } of [...graph.getAllNodes()].filter(({ type }) => type === 'COMPONENT')) graph.syncInstances(id);
+  };
+  const steps: [string, NodeChanges, unknown][] = [
+    ['Card', { opacity: 0.5 }, [80, 96, 8, 20, 24, 2]],
+    ['Card', { fontSize: 40 }, [40, 96, 8, 20, 24, 2]],
+    ['Card', { lineHeight: 50 }, [40, 50, 8, 20, 24, 2]],
+    ['Shown', { fontSize: 30 }, [40, 50, 8, 30, 24, 2]],
+  ];
+  for (const [name, changes, expected] of steps) {
+    change(name, changes);
+    expect(titles(graph).flat()).toEqual(expected);
+    expect(titles(await reopen(graph)).flat()).toEqual(expected);
+  }
 });
 
 test.each<[Field, Partial<DesignNode>]>([

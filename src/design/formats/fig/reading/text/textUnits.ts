@@ -3,6 +3,13 @@ import { laidOutText } from './laidOutText';
 
 const usualFontSize = 14;
 
+/** Files can give these as parts of the font size, and layers have pixels: whoever changes the size of a text changes them, too. */
+export const partsOfFontSize = ['lineHeight', 'letterSpacing'] as const;
+
+export function isPartOfFontSize(length: Fig.Number | undefined): boolean {
+  return length !== undefined && length.units !== 'PIXELS' && length.value !== 0;
+}
+
 /** Pixels; null means automatic. */
 export function readLineHeight(height: Fig.Number | undefined, fontSize = usualFontSize): number | null {
   if (!height) return null;

@@ -15,7 +15,7 @@ import { guidToString } from '../../identifiers/figGuid';
 import { readRecordMetadata } from '../../reading/readRecordMetadata';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
-import { guidPathKey, instanceGuidPath, overrideTargetGuid } from '../identity/instanceAddresses';
+import { guidPathKey, instanceGuidPath, overrideTargetGuid, sourceComponentOf } from '../identity/instanceAddresses';
 import { uniformScaleOf } from './overrideNodeFields';
 
 /** What the file's own record of an instance says of the layers in it. Each word holds until somebody changes what it speaks of. */
@@ -89,9 +89,26 @@ export class KeptOverrides {
         return said.overriddenSymbolID !== undefined;
       case 'componentPropertyAssignments':
         return said.componentPropAssignments !== undefined && !said.componentPropAssignments.some(isForSlot);
+      case 'lineHeight':
+      case 'letterSpacing':
+        return field in said || ('fontSize' in said && this.#followsFontSize(target, field));
       default:
         return overrideFieldsFor(field).some((figField) => figField in said);
     }
+  }
+
+  /** The component's text has them as parts of the font size, unless somebody has given it pixels since. */
+  #followsFontSize(target: DesignNode, field: string): boolean {
+    const { graph } = this.#context;
+    const seen = new Set<DesignNode>();
+    let text: DesignNode | undefined = target;
+    while (text && !seen.has(text)) {
+      if (isEdited(text, field) || isEdited(text, 'fontSize')) return false;
+      seen.add(text);
+      const [holder] = instancesAround(graph, text);
+      text = holder && graph.getNode(sourceComponentOf(holder, text) ?? '');
+    }
+    return true;
   }
 
   #holds(target: DesignNode, figField: string, value: unknown): boolean {

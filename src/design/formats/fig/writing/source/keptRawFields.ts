@@ -53,7 +53,8 @@ export const SCENE_TO_FIG_FIELDS: { readonly [Field in NodeField]?: readonly Fig
   dashPattern: strokeShape,
   text: textLayout,
   styleRuns: textLayout,
-  fontSize: ['fontSize', ...textLayout],
+  // Those can be parts of it in the file.
+  fontSize: ['fontSize', 'lineHeight', 'letterSpacing', 'textTracking', ...textLayout],
   fontFamily: ['fontName', 'fontVersion', ...textLayout],
   fontWeight: ['semanticWeight', ...textLayout],
   italic: ['semanticItalic', ...textLayout],
