@@ -99,7 +99,7 @@ export function createVariables(context: EditorContext) {
       if (!source || !collection) return null;
       const copyId = graph.generateEntityId();
       // Files would take it for the published original.
-      const { key: _key, version: _version, ...fields } = structuredClone(source);
+      const { key: _key, version: _version, fileFields: _fileFields, ...fields } = structuredClone(source);
       describe('Duplicate variable', () => {
         graph.addVariable({ ...fields, id: copyId, name });
         const order = collection.variableIds.filter((each) => each !== copyId);

@@ -35,7 +35,7 @@ export function setPageBackground(graph: SceneGraph, page: DesignNode, paints: r
   const rawNodeFields = {
     ...source.fig.rawNodeFields,
     backgroundPaints: paints.map(fillToKiwiPaint),
-    ...(paints.length && { backgroundColor: { ...paints[0].color } }),
+    ...(paints.length && { backgroundColor: { ...paints[0].color }, backgroundEnabled: true }),
   };
   graph.updateNode(page.id, { source: { ...source, fig: { ...source.fig, rawNodeFields } } });
 }

@@ -20,6 +20,8 @@ export interface Variable {
   /** The identity in a library, like `version`. */
   readonly key?: string;
   readonly version?: string;
+  /** What its file says beyond all this, for the way back. */
+  readonly fileFields?: Readonly<Record<string, unknown>>;
 }
 
 export type VariableType = 'COLOR' | 'FLOAT' | 'STRING' | 'BOOLEAN';

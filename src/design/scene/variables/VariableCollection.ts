@@ -14,6 +14,8 @@ export interface VariableCollection {
   /** The identity in a library, like `version`. */
   readonly key?: string;
   readonly version?: string;
+  /** What its file says beyond all this, for the way back. */
+  readonly fileFields?: Readonly<Record<string, unknown>>;
 }
 
 export interface VariableMode {

@@ -6,6 +6,7 @@ import {
   type SceneGraph,
   VARIABLE_SCOPES,
   type Variable,
+  type VariableCollection,
   type VariableType,
   type VariableValue,
 } from '#design/scene';
@@ -41,6 +42,24 @@ export function readVariableCollections(
   };
   readEach('VARIABLE_SET', (record) => readCollection(graph, record));
   readEach('VARIABLE', (record) => graph.addVariable(readVariable(graph, record, resolve)));
+  for (const collection of graph.variableCollections.values())
+    graph.variableCollections.set(collection.id, { ...collection, variableIds: inFileOrder(graph, collection) });
+}
+
+/** Records lie in any order. What has no place comes last. */
+function inFileOrder(graph: SceneGraph, { variableIds }: VariableCollection): readonly string[] {
+  const placeOf = (id: string) => variablePlace(graph.variables.get(id));
+  return variableIds.toSorted((a, b) => {
+    const [first, second] = [placeOf(a), placeOf(b)];
+    if (first === second) return 0;
+    return second === undefined || (first !== undefined && first < second) ? -1 : 1;
+  });
+}
+
+/** Where a file shows the variable among those of its collection. */
+export function variablePlace(variable: Variable | undefined): string | undefined {
+  const { sortPosition }: Fig.NodeChange = variable?.fileFields ?? {}; // as they were read
+  return sortPosition;
 }
 
 function readCollection(graph: SceneGraph, record: Fig.NodeChange): void {
@@ -73,15 +92,45 @@ function readOrigin(record: Fig.NodeChange): {
   pluginData?: readonly PluginDataEntry[];
   key?: string;
   version?: string;
+  fileFields?: Readonly<Record<string, unknown>>;
 } {
   const { token, modeConditions, modeAttribute } = NodeMetadataKeys;
   const pluginData = removeEngineMetadata(readPluginData(record), [token, modeConditions, modeAttribute]);
   const { key, version } = record;
+  const isUnread = ([field, value]: [string, unknown]) => !readFields.has(field) || isEmptyList(field, value);
+  const fileFields = Object.entries(record).filter(isUnread);
   return {
     ...(pluginData.length > 0 && { pluginData }),
     ...(key !== undefined && { key }),
     ...(version !== undefined && { version }),
+    ...(fileFields.length > 0 && { fileFields: Object.fromEntries(fileFields) }),
   };
+}
+
+/** Of the records of variables and collections. */
+const readFields: ReadonlySet<string> = new Set<keyof Fig.NodeChange>([
+  'guid',
+  'phase',
+  'parentIndex',
+  'type',
+  'name',
+  'strokeAlign',
+  'strokeJoin',
+  'variableSetID',
+  'variableResolvedType',
+  'variableDataValues',
+  'variableScopes',
+  'pluginData',
+  'description',
+  'symbolDescription',
+  'codeSyntax',
+  'key',
+  'version',
+]);
+
+/** Here a variable without a word about it is offered everywhere, in files one that says so nowhere. */
+function isEmptyList(field: string, value: unknown): boolean {
+  return field === 'variableScopes' && Array.isArray(value) && !value.length;
 }
 
 const variableTypes: readonly (VariableType | undefined)[] = ['COLOR', 'BOOLEAN', 'STRING', 'FLOAT'];

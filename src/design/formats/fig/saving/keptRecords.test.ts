@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import type { SceneGraph } from '#design/scene';
+import { layerNamed } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { parseKiwiSchema } from '../../kiwi/parseKiwiSchema';
 import { createFigFile } from '../../testing/createFigFile';
@@ -7,6 +9,7 @@ import { recordDifferences } from '../../testing/recordDifferences';
 import { readDesign } from '../import/readDesign';
 import type * as Fig from '../schema/FigRecords';
 import { FIG_SCHEMA_TEXT } from '../schema/figSchema';
+import { encodeVectorNetworkBlob } from '../writing/look/encodeVectorNetwork';
 import { serializeDesign } from './serializeDesign';
 
 /** Some fields of newer files that the studio knows nothing about. */
@@ -25,6 +28,11 @@ const alias = (id: number, resolvedDataType: Fig.VariableResolvedDataType): Fig.
   resolvedDataType,
   value: { alias: { guid: guid(id) } },
 });
+const box = (x: number, width = 100, height = 60): Fig.NodeChange => ({
+  size: { x: width, y: height },
+  transform: { m00: 1, m01: 0, m02: x, m10: 0, m11: 1, m12: 0 },
+});
+
 const red = { r: 1, g: 0, b: 0, a: 1 };
 const blue = { r: 0, g: 0, b: 1, a: 1 };
 
@@ -91,6 +99,38 @@ const percent: Fig.NodeChange = {
   lineHeight: { value: 150, units: 'PERCENT' },
   letterSpacing: { value: -2, units: 'PERCENT' },
 };
+/** A straight line. */
+const curve = encodeVectorNetworkBlob(
+  {
+    vertices: [
+      { x: 0, y: 40 },
+      { x: 60, y: 40 },
+    ],
+    segments: [{ start: 0, end: 1, tangentStart: { x: 0, y: 0 }, tangentEnd: { x: 0, y: 0 } }],
+    regions: [],
+  },
+  () => 0,
+);
+/** Its letters pass the box of the curve. */
+const onPath: Fig.NodeChange = {
+  ...percent,
+  ...box(0, 60, 40),
+  fontSize: 10,
+  textData: { characters: 'ab' },
+  vectorData: { vectorNetworkBlob: 0, normalizedSize: { x: 60, y: 40 } },
+  textPathStart: { tValue: 0, forward: true },
+  derivedTextData: {
+    layoutSize: { x: 60, y: 40 },
+    glyphs: [0, 1].map((firstCharacter) => ({
+      commandsBlob: 1,
+      position: { x: -3 + 8 * firstCharacter, y: 5 },
+      fontSize: 10,
+      firstCharacter,
+      rotation: 1,
+    })),
+  },
+};
+
 /** All that the studio leaves to the file, on one layer. */
 const unmodelled = {
   proportionsConstrained: true,
@@ -101,15 +141,42 @@ const unmodelled = {
   exportSettings,
 } as Fig.NodeChange;
 
-const box = (x: number, width = 100, height = 60): Fig.NodeChange => ({
-  size: { x: width, y: height },
-  transform: { m00: 1, m01: 0, m02: x, m10: 0, m11: 1, m12: 0 },
-});
-
 const definition = (id: number, fields: Fig.ComponentPropDef): Fig.ComponentPropDef => ({ id: guid(id), ...fields });
+
+const variable = (
+  id: number,
+  type: Fig.VariableResolvedDataType,
+  value: Fig.VariableAnyValue,
+  sortPosition: string,
+): Fig.NodeChange =>
+  layer('VARIABLE', id, 2, {
+    name: `Token ${id}`,
+    strokeJoin: 'BEVEL',
+    variableSetID: { guid: guid(60) },
+    variableResolvedType: type,
+    variableDataValues: {
+      entries: [{ modeID: guid(65), variableData: { value, dataType: type, resolvedDataType: type } }],
+    },
+    variableScopes: [],
+    isPublishable: true,
+    sortPosition,
+    publishID: guid(id + 20),
+    sourceLibraryKey: 'library',
+  });
 
 const records = createFigRecords(
   layer('CANVAS', 2, 0, { name: 'Shared', internalOnly: true }),
+  layer('VARIABLE_SET', 60, 2, {
+    name: 'Tokens',
+    strokeJoin: 'BEVEL',
+    isPublishable: false,
+    sortPosition: 'c',
+    publishID: guid(80),
+    sourceLibraryKey: 'library',
+    variableSetModes: [{ id: guid(65), name: 'Light', sortPosition: '!', parentModeId: guid(81) }],
+  }),
+  variable(61, 'COLOR', { colorValue: red }, 'b'),
+  variable(62, 'FLOAT', { floatValue: 8 }, 'a'),
   layer('FRAME', 5, 1, { name: 'Frame', ...box(0), ...unmodelled, stackMode: 'GRID', ...grid }),
   layer('SYMBOL', 10, 1, {
     name: 'Card',
@@ -149,6 +216,8 @@ const records = createFigRecords(
     ...box(0),
     arcData: { startingAngle: 0, endingAngle: 3, innerRadius: 0.5 },
   }),
+  layer('TEXT_PATH', 15, 10, { name: 'Curved', ...onPath }),
+  layer('TEXT_PATH', 50, 1, { name: 'On a path', ...onPath }),
   layer('SYMBOL', 40, 1, { name: 'Star', ...box(1000, 20, 20) }),
   layer('SYMBOL', 41, 1, { name: 'Moon', ...box(1100, 24, 24) }),
   layer('INSTANCE', 14, 10, {
@@ -199,12 +268,37 @@ const records = createFigRecords(
 const documentGuid = { sessionID: 0, localID: 0 };
 for (const record of records)
   if (record.type === 'DOCUMENT') record.guid = documentGuid;
-  else if (record.type === 'CANVAS') record.parentIndex = { guid: documentGuid, position: '!' };
-const file = createFigFile(records, {}, [], newerSchema);
+  else if (record.type === 'CANVAS')
+    Object.assign(record, {
+      parentIndex: { guid: documentGuid, position: '!' },
+      backgroundEnabled: false,
+      backgroundOpacity: 0.5,
+      prototypeDevice: { presetIdentifier: 'phone' },
+      prototypeBackgroundColor: blue,
+    });
+const file = createFigFile(records, {}, [curve, Uint8Array.of(0)], newerSchema);
 
 test('a file that was opened and saved says all that it did, also about components and in instances', async () => {
   await loadLayoutEngine();
   const saved = await serializeDesign(readDesign(file).graph);
   expect(recordDifferences(file, saved)).toEqual([]);
   expect(recordDifferences(saved, await serializeDesign(readDesign(saved).graph))).toEqual([]);
+});
+
+test('a text on a path stays in its place, however often it is saved, and where somebody moves it', async () => {
+  const { graph } = readDesign(file);
+  const lettersOf = (design: SceneGraph, name: string) => {
+    const { x, y, width, height, derivedTextGlyphs } = layerNamed(design, design.rootId, name);
+    return { x, y, width, height, letters: derivedTextGlyphs?.map((letter) => [letter.x, letter.y]) };
+  };
+  for (const x of [-6, 20]) {
+    graph.updateNode(layerNamed(graph, graph.rootId, 'On a path').id, { x });
+    let opened = graph;
+    for (let round = 0; round < 3; round++) {
+      opened = readDesign(await serializeDesign(opened)).graph;
+      for (const name of ['On a path', 'Curved']) expect(lettersOf(opened, name)).toEqual(lettersOf(graph, name));
+      const [shown, before] = [opened, graph].map((design) => layerNamed(design, design.rootId, 'Shown').id);
+      expect(layerNamed(opened, shown, 'Curved').x).toBe(layerNamed(graph, before, 'Curved').x);
+    }
+  }
 });

@@ -2,6 +2,7 @@ import { type DesignNode, isDeepEqual, isSlotAssigned, type SceneGraph } from '#
 import { type FigGuid, guidToString } from '../../identifiers/figGuid';
 import { assignOrderKeys } from '../../order/assignOrderKeys';
 import { convertGuides } from '../../reading/convertGuides';
+import { pickFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { freshGuid, parseFigGuidId } from '../identity/nodeGuids';
@@ -93,7 +94,10 @@ function withPageFields(context: FigWriteContext, page: DesignNode, record: Fig.
     ...(raw.backgroundPaints && { backgroundPaints: raw.backgroundPaints }),
   };
   if (source.id === null) return { ...background, ...(guides.length > 0 && { guides: guidesToFig(guides) }) };
-  const { pageType, ...withoutType } = background;
+  const { pageType, ...withoutType } = {
+    ...background,
+    ...pickFields(raw, ['backgroundEnabled', 'backgroundOpacity']),
+  };
   const areGuidesKept = raw.guides && isDeepEqual(convertGuides(raw.guides), guides);
   return {
     ...encodeKeptRawValue(

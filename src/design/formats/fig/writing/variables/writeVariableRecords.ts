@@ -10,7 +10,9 @@ import {
   type VariableType,
   type VariableValue,
 } from '#design/scene';
+import { variablePlace } from '../../assembly/readVariables';
 import { type FigGuid, guidToString } from '../../identifiers/figGuid';
+import { assignOrderKeys } from '../../order/assignOrderKeys';
 import { fractionalPosition, orderKeyBetweenWithSuffix } from '../../order/orderKeys';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
@@ -28,25 +30,37 @@ export function writeVariableRecords(
 ): Fig.NodeChange[] {
   const { graph } = context;
   const place = () => ({ parentIndex: { guid: parent, position: nextPosition() } });
-  return [...graph.variableCollections.values()].flatMap((collection) => [
-    { ...place(), ...collectionRecord(context, collection) },
-    ...graph
-      .getVariablesForCollection(collection.id)
-      .map((variable) => ({ ...place(), ...variableRecord(context, variable, collection) })),
-  ]);
+  return [...graph.variableCollections.values()].flatMap((collection) => {
+    const variables = graph.getVariablesForCollection(collection.id);
+    const places = variables.map(variablePlace);
+    // Who was never in a file has its place by its record's.
+    const shownPlaces = places.some(Boolean) ? assignOrderKeys(places) : [];
+    return [
+      { ...place(), ...collectionRecord(context, collection) },
+      ...variables.map((variable, k) => ({
+        ...place(),
+        ...variableRecord(context, variable, collection),
+        ...(shownPlaces[k] && { sortPosition: shownPlaces[k] }),
+      })),
+    ];
+  });
 }
 
 const recordLook = { phase: 'CREATED', strokeAlign: 'CENTER', strokeJoin: 'BEVEL' } as const;
 
 function collectionRecord(context: Variables, collection: VariableCollection): Fig.NodeChange {
-  const { id, name, key, version } = collection;
+  const { id, name, key, version, fileFields = {} } = collection;
   const pluginData = collectionPluginData(context, collection);
+  const { variableSetModes = [] }: Fig.NodeChange = fileFields; // as they were read
+  const modesBefore = new Map(variableSetModes.map((mode) => [mode.id && guidToString(mode.id), mode]));
   return {
+    ...fileFields,
     guid: guidOf(context.varIdToGuid, id),
     type: 'VARIABLE_SET',
     name,
     ...recordLook,
     variableSetModes: modeSortPositions(sortedModes(collection)).map(({ modeId, name, sortPosition }) => ({
+      ...modesBefore.get(modeId),
       id: guidOf(context.modeIdToGuid, modeId),
       name,
       sortPosition,
@@ -95,7 +109,7 @@ function modeText({ modeIdToGuid }: Variables, modeId: string): string {
 }
 
 function variableRecord(context: Variables, variable: Variable, collection: VariableCollection): Fig.NodeChange {
-  const { id, name, type, valuesByMode, description, codeSyntax = {}, scopes } = variable;
+  const { id, name, type, valuesByMode, description, codeSyntax = {}, scopes, fileFields } = variable;
   const pluginData = pluginDataToFig([
     ...removeEngineMetadata(variable.pluginData ?? [], ownEntries),
     ...tokenEntry(context, variable),
@@ -103,6 +117,8 @@ function variableRecord(context: Variables, variable: Variable, collection: Vari
   const syntax = Object.entries(codeSyntax) as [Fig.CodeSyntaxPlatform, string][];
   const syntaxEntries = syntax.flatMap(([platform, value]) => (value ? [{ platform, value }] : []));
   return {
+    variableScopes: ['ALL_SCOPES'],
+    ...fileFields,
     guid: guidOf(context.varIdToGuid, id),
     type: 'VARIABLE',
     name,
@@ -118,7 +134,7 @@ function variableRecord(context: Variables, variable: Variable, collection: Vari
       })),
     },
     isPublishable: !variable.hiddenFromPublishing,
-    variableScopes: scopes?.length ? [...scopes] : ['ALL_SCOPES'],
+    ...(scopes?.length && { variableScopes: [...scopes] }),
     ...(pluginData.length > 0 && { pluginData }),
     ...(description && { description, symbolDescription: description }),
     ...(syntaxEntries.length > 0 && { codeSyntax: { entries: syntaxEntries } }),
