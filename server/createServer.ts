@@ -2,37 +2,21 @@ import cookies from '@fastify/cookie';
 import serveFiles from '@fastify/static';
 import sockets from '@fastify/websocket';
 import Fastify, { type FastifyInstance } from 'fastify';
-import { accountRoutes } from './accounts/accountRoutes';
 import { createEmailAccounts } from './accounts/emailAccounts';
 import { createHandoffs } from './accounts/handoffs';
-import { profileRoutes } from './accounts/profileRoutes';
 import { createSessions } from './accounts/sessions';
 import { admitOrigins } from './answers/admitOrigins';
 import { answerErrors, answerFailure } from './answers/answerErrors';
 import { largeBodySize, plainBodySize } from './answers/bodySizes';
 import { readJsonBodies } from './answers/readJsonBodies';
 import { serveRoutes } from './answers/serveRoutes';
-import { assistantRoutes } from './assistant/assistantRoutes';
-import { createCollaboration } from './collaboration/createCollaboration';
-import { createApprovalRule } from './community/approvalRule';
-import { createBlockedAuthors } from './community/blockedAuthors';
-import { moderationRoutes } from './community/moderationRoutes';
-import { createPublications } from './community/publications';
-import { createStatistics } from './community/statistics';
-import { statisticsRoutes } from './community/statisticsRoutes';
-import { workRoutes } from './community/workRoutes';
 import { deletableWhenFull } from './database/deletableWhenFull';
 import { openServerData } from './database/openServerData';
 import { createSpaceReserve } from './database/spaceReserve';
-import { designRoutes } from './designs/designRoutes';
-import { kitRoutes } from './kits/kitRoutes';
-import { packageRoutes } from './packages/packageRoutes';
 import { servePrivacyPage } from './pages/servePrivacyPage';
 import { serveSignInPage } from './pages/serveSignInPage';
-import { projectRoutes } from './projects/projectRoutes';
-import { createProjectShelf } from './projects/projectShelf';
 import type { Settings } from './settings';
-import { syncRoutes } from './sync/syncRoutes';
+import { studioRoutes } from './studioRoutes';
 
 export type ServerOptions = Pick<Settings, 'dataFolder' | 'origins' | 'needsReview' | 'hasTestSwitches'> & {
   /** The built studio. */
@@ -56,12 +40,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   const sessions = createSessions(database, origins.length > 0);
   const accounts = createEmailAccounts(database);
   const handoffs = createHandoffs(database);
-  const projects = createProjectShelf(database);
-  const mustWait = createApprovalRule(database, needsReview);
-  const publications = createPublications(database, mustWait);
-  const statistics = createStatistics(database);
-  const blockedAuthors = createBlockedAuthors(database);
-  const collaboration = createCollaboration(database, sessions, blockedAuthors);
+  const studio = studioRoutes({ database, sessions, handoffs, needsReview, openaiAddress, anthropicAddress });
 
   const server = Fastify({
     bodyLimit: plainBodySize,
@@ -71,7 +50,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     frameworkErrors: answerFailure, // addresses that can't be read fail before any route
   });
   server.addHook('onClose', async () => {
-    collaboration.end();
+    studio.end();
     data.close();
   });
   await server.register(cookies);
@@ -81,21 +60,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   admitOrigins(server, origins);
   if (hasTestSwitches) (await import('./testSwitches/serveTestSwitches')).serveTestSwitches(server, database, sessions);
 
-  const routes = [
-    ...accountRoutes(database, handoffs, mustWait),
-    ...profileRoutes(database),
-    ...syncRoutes(database),
-    ...projectRoutes(projects),
-    ...designRoutes(database),
-    ...workRoutes(publications, projects, collaboration.projectFor, statistics),
-    ...packageRoutes(publications),
-    ...kitRoutes(publications),
-    ...moderationRoutes(database, publications, blockedAuthors),
-    ...statisticsRoutes(publications, statistics),
-    ...collaboration.routes,
-    ...assistantRoutes({ openaiAddress, anthropicAddress }),
-  ];
-  serveRoutes(server, sessions, deletableWhenFull(routes, database, reserve));
+  serveRoutes(server, sessions, deletableWhenFull(studio.routes, database, reserve));
   server.register((pages) => serveSignInPage(pages, { sessions, accounts, handoffs, origins }));
   servePrivacyPage(server);
   if (pageFolder)

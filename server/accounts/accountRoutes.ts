@@ -1,13 +1,13 @@
 import { z } from 'zod';
 import { Refusal } from '../answers/Refusal';
-import { forEveryone, forUsers, type Route } from '../answers/Route';
+import { forEveryone, forUsers } from '../answers/Route';
 import type { ApprovalRule } from '../community/approvalRule';
 import type { Database } from '../database/openDatabase';
 import type { Handoffs } from './handoffs';
 import { secretText } from './secrets';
 
 /** Session, sign-in from apps, sign-out and the end of an account. */
-export function accountRoutes(database: Database, handoffs: Handoffs, mustWait: ApprovalRule): Route[] {
+export function accountRoutes(database: Database, handoffs: Handoffs, mustWait: ApprovalRule) {
   const removeUser = database.prepare('DELETE FROM users WHERE id = ?');
 
   return [

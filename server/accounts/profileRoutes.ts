@@ -1,13 +1,13 @@
 import { z } from 'zod';
 import { Refusal } from '../answers/Refusal';
-import { forEveryone, forUsers, type Route } from '../answers/Route';
+import { forEveryone, forUsers } from '../answers/Route';
 import { typedText } from '../answers/typedText';
 import type { Database } from '../database/openDatabase';
 import { displayName } from './displayName';
 import { type User, userColumns } from './User';
 
 /** What authors say about themselves, and where others read it. */
-export function profileRoutes(database: Database): Route[] {
+export function profileRoutes(database: Database) {
   const findUser = database.prepare<[string], User>(`SELECT ${userColumns} FROM users WHERE id = ?`);
   const update = database.prepare('UPDATE users SET displayName = ?, bio = ?, telegramChannel = ? WHERE id = ?');
 

@@ -1,5 +1,9 @@
+import type { PackedJson } from './packedText';
+
 /** An answer's JSON text, made piece by piece while it is sent, so that a long list never lies in memory whole. Stored texts are packed (`packText`). */
-export class JsonPieces {
+export class JsonPieces<Value = unknown> {
+  /** What the text says, for the types alone. */
+  declare readonly value?: Value;
   readonly pieces: Iterable<string | Buffer>;
 
   constructor(pieces: Iterable<string | Buffer>) {
@@ -8,7 +12,11 @@ export class JsonPieces {
 }
 
 /** The answer {...fields, [name]: [items]}. */
-export function jsonList(name: string, items: Iterable<JsonPieces>, fields: object = {}): JsonPieces {
+export function jsonList<Name extends string, Item, Fields extends object = Record<never, never>>(
+  name: Name,
+  items: Iterable<JsonPieces<Item>>,
+  fields?: Fields,
+): JsonPieces<Fields & Record<Name, Item[]>> {
   return new JsonPieces(listPieces(JSON.stringify({ ...fields, [name]: [] }).slice(0, -2), items));
 }
 
@@ -23,11 +31,18 @@ function* listPieces(start: string, items: Iterable<JsonPieces>) {
 }
 
 /** The answer {[name]: value}. */
-export function jsonField(name: string, { pieces }: JsonPieces): JsonPieces {
+export function jsonField<Name extends string, Value>(
+  name: Name,
+  { pieces }: JsonPieces<Value>,
+): JsonPieces<Record<Name, Value>> {
   return new JsonPieces([`{${JSON.stringify(name)}:`, ...pieces, '}']);
 }
 
-/** The record with one more field, whose value is packed JSON text. */
-export function jsonWith(record: object, field: string, packed: Buffer): JsonPieces {
+/** The record with one more field, whose value is packed. */
+export function jsonWith<Fields extends object, Name extends string, Value>(
+  record: Fields,
+  field: Name,
+  packed: PackedJson<Value>,
+): JsonPieces<Fields & Record<Name, Value>> {
   return new JsonPieces([`${JSON.stringify(record).slice(0, -1)},${JSON.stringify(field)}:`, packed, '}']);
 }

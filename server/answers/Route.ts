@@ -6,10 +6,12 @@ import { signedInUser, type Visitor } from '../accounts/sessions';
 import type { User } from '../accounts/User';
 import { unreadableRequest } from './answerErrors';
 import { largeBodySize, plainBodySize } from './bodySizes';
+import type { JsonPieces } from './JsonPieces';
 import { Refusal } from './Refusal';
 
-/** One line of the server's table of requests. */
-export interface Route {
+/** One line of the server's table of requests. `Terms` stand in the types alone, where the page reads them. */
+export interface Route<Terms extends RequestTerms = RequestTerms> {
+  readonly terms?: Terms;
   method: HTTPMethods;
   path: string;
   needsUser: boolean;
@@ -17,6 +19,24 @@ export interface Route {
   bodySize: number;
   /** What it returns is sent as JSON (`sendJson`), a buffer as a file; nothing is sent as 204. */
   answer(request: RawRequest): unknown;
+}
+
+/** What the page and the server have to agree on. */
+export interface RequestTerms {
+  line: string;
+  /** What may stand behind the "?" of the address. */
+  query: unknown;
+  /** What is sent, before the schema has read it. */
+  body: unknown;
+  answer: unknown;
+}
+
+/** The terms of a line whose `answer` returns this. */
+export interface TermsOf<Line extends string, Query, Body, Answer> {
+  line: Line;
+  query: Query;
+  body: Body;
+  answer: Awaited<Answer> extends JsonPieces<infer Value> | undefined ? Value : Awaited<Answer>;
 }
 
 /** A line for browsers that stay connected. */
@@ -41,9 +61,9 @@ export interface Asked<Query, Body> {
   signal: AbortSignal;
 }
 
-export interface Schemas<Query, Body> {
-  query?: z.ZodType<Query>;
-  body?: z.ZodType<Body>;
+export interface Schemas<Query, Body, SentQuery = unknown, SentBody = unknown> {
+  query?: z.ZodType<Query, SentQuery>;
+  body?: z.ZodType<Body, SentBody>;
   /** The body holds a whole project, design or package. */
   isLarge?: boolean;
   /** Bytes of a body that is neither that nor a few fields. */
@@ -64,22 +84,22 @@ type ParameterName<Path extends string> = Path extends `${string}/:${infer Name}
 type RawRequest = Asked<unknown, unknown> & { parameters: Record<string, string> };
 
 /** A request that signed-in users may make. */
-export function forUsers<Line extends RequestLine, Query, Body>(
+export function forUsers<Line extends RequestLine, Query, Body, SentQuery, SentBody, Answer>(
   request: Line,
-  schemas: Schemas<Query, Body>,
-  answer: (asked: Asked<Query, Body> & Parameters<Line> & { user: User }) => unknown,
-): Route {
+  schemas: Schemas<Query, Body, SentQuery, SentBody>,
+  answer: (asked: Asked<Query, Body> & Parameters<Line> & { user: User }) => Answer,
+): Route<TermsOf<Line, SentQuery, SentBody, Answer>> {
   const answerUser = (asked: Asked<Query, Body> & Parameters<Line>) =>
     answer({ ...asked, user: signedInUser(asked.visitor) });
   return { ...forEveryone(request, schemas, answerUser), needsUser: true };
 }
 
 /** A request that needs no account. */
-export function forEveryone<Line extends RequestLine, Query, Body>(
+export function forEveryone<Line extends RequestLine, Query, Body, SentQuery, SentBody, Answer>(
   request: Line,
-  { query = z.any(), body = z.any(), isLarge = false, bodySize }: Schemas<Query, Body>,
-  answer: (asked: Asked<Query, Body> & Parameters<Line>) => unknown,
-): Route {
+  { query = z.any(), body = z.any(), isLarge = false, bodySize }: Schemas<Query, Body, SentQuery, SentBody>,
+  answer: (asked: Asked<Query, Body> & Parameters<Line>) => Answer,
+): Route<TermsOf<Line, SentQuery, SentBody, Answer>> {
   const [method, path] = request.split(' ') as [HTTPMethods, string]; // a request line has just these two
   return {
     method,

@@ -1,6 +1,9 @@
 import { promisify } from 'node:util';
 import { constants, crc32, deflateRaw, deflateRawSync, gunzipSync } from 'node:zlib';
 
+/** Packed JSON text, and for the types what it says: whoever reads it from the database knows. */
+export type PackedJson<Value> = Buffer & { readonly value?: Value };
+
 /**
  * A text as a gzip file whose compressed blocks other files can take over as they are.
  * So a project is compressed once, when it is stored, and no answer that has it does that again.

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { aiContextSchema, withoutKey } from '#extensions/assistant';
 import { Refusal } from '../answers/Refusal';
-import { forEveryone, type Route } from '../answers/Route';
+import { forEveryone } from '../answers/Route';
 import type { Settings } from '../settings';
 import { providers } from './providers';
 
@@ -18,7 +18,7 @@ const planRequest = z.strictObject({
 });
 
 /** Passes a request for a plan on to the provider that the user has chosen, with the user's own key. Nothing of it is kept. */
-export function assistantRoutes(addresses: Pick<Settings, 'openaiAddress' | 'anthropicAddress'>): Route[] {
+export function assistantRoutes(addresses: Pick<Settings, 'openaiAddress' | 'anthropicAddress'>) {
   return [
     forEveryone('POST /api/ai/project/plan', { body: planRequest, bodySize: 512 * 1024 }, async ({ body, signal }) => {
       const { provider, prompt, history, context, ...options } = body;

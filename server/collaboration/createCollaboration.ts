@@ -1,6 +1,5 @@
-import type { AnimationProject } from '#animation/document';
 import type { Sessions } from '../accounts/sessions';
-import { forSockets, type Route, type SocketRoute } from '../answers/Route';
+import { forSockets } from '../answers/Route';
 import type { BlockedAuthors } from '../community/blockedAuthors';
 import type { Database } from '../database/openDatabase';
 import { discussionRoutes } from './discussion/discussionRoutes';
@@ -20,19 +19,8 @@ import { checkpointRoutes } from './versions/checkpointRoutes';
 import { historyRoutes } from './versions/historyRoutes';
 import { variantRoutes } from './versions/variantRoutes';
 
-interface Collaboration {
-  routes: (Route | SocketRoute)[];
-  /** A shared project as it is now, for those who may publish it: its observers may not. */
-  projectFor(userId: string, roomId: string): AnimationProject | undefined;
-  end(): void;
-}
-
 /** Shared projects: their requests, and the socket of everybody who has one open. */
-export function createCollaboration(
-  database: Database,
-  sessions: Sessions,
-  blockedAuthors: BlockedAuthors,
-): Collaboration {
+export function createCollaboration(database: Database, sessions: Sessions, blockedAuthors: BlockedAuthors) {
   const memberships = createMemberships(database);
   const checkSpace = createCheckSpace(database);
   const pictures = createPictureStore(database, checkSpace);
@@ -55,7 +43,8 @@ export function createCollaboration(
       ...checkpointRoutes(forMembers, database, versions),
       ...variantRoutes(forMembers, database, versions),
     ],
-    projectFor(userId, roomId) {
+    /** A shared project as it is now, for those who may publish it: its observers may not. */
+    projectFor(userId: string, roomId: string) {
       if (!memberships.roleOf(roomId, userId)) return undefined;
       memberships.check(roomId, userId, 'editor');
       return projects.read(roomId).project;

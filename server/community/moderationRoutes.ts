@@ -1,18 +1,14 @@
 import { z } from 'zod';
 import { createTryLimit } from '../accounts/tryLimit';
 import { Refusal } from '../answers/Refusal';
-import { forUsers, type Route } from '../answers/Route';
+import { forUsers } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
 import type { BlockedAuthors } from './blockedAuthors';
 import type { Publications } from './publications';
 import { termsVersion } from './publishing';
 
 /** The rules of the community, reports, and the authors that a user doesn't want to see. */
-export function moderationRoutes(
-  database: Database,
-  publications: Publications,
-  blockedAuthors: BlockedAuthors,
-): Route[] {
+export function moderationRoutes(database: Database, publications: Publications, blockedAuthors: BlockedAuthors) {
   const acceptTerms = database.prepare('UPDATE users SET acceptedTerms = ? WHERE id = ?');
   const report = database.prepare(
     'REPLACE INTO reports (publicationId, userId, authorId, title, reason) VALUES (?, ?, ?, ?, ?)',

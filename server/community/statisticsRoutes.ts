@@ -1,12 +1,12 @@
 import { z } from 'zod';
 import { createTryLimit } from '../accounts/tryLimit';
-import { forEveryone, forUsers, type Route } from '../answers/Route';
+import { forEveryone, forUsers } from '../answers/Route';
 import type { PublicationKind } from './Publication';
 import type { Publications } from './publications';
 import type { CountedAction, Statistics } from './statistics';
 
 /** Views and installs, counted only where people agreed to it, and their sums for the authors. */
-export function statisticsRoutes(publications: Publications, statistics: Statistics): Route[] {
+export function statisticsRoutes(publications: Publications, statistics: Statistics) {
   // Devices name themselves: one guest could pass for thousands.
   const countsOfAddress = createTryLimit(mostCounts, 15 * 60 * 1000);
 
@@ -30,7 +30,7 @@ export function statisticsRoutes(publications: Publications, statistics: Statist
 /** Of all devices at one network address, such as a school's, in a quarter of an hour. */
 const mostCounts = 500;
 
-const counters: [place: string, action: CountedAction, kinds: PublicationKind[]][] = [
+const counters: [place: 'community' | 'kits' | 'packages', action: CountedAction, kinds: PublicationKind[]][] = [
   ['community', 'view', ['work']],
   ['community', 'install', ['work']],
   ['kits', 'view', ['kit']],

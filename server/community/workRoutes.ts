@@ -10,9 +10,9 @@ import {
   validatePreservedSvg,
 } from '#animation/document';
 import { type JsonPieces, jsonField, jsonList, jsonWith } from '../answers/JsonPieces';
-import { unpackText } from '../answers/packedText';
+import { type PackedJson, unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
-import { forEveryone, forUsers, type Route } from '../answers/Route';
+import { forEveryone, forUsers } from '../answers/Route';
 import { isSeen, typedLine, typedText } from '../answers/typedText';
 import type { ProjectShelf } from '../projects/projectShelf';
 import { itemId } from '../sync/versionedItems';
@@ -27,22 +27,24 @@ export function workRoutes(
   projects: ProjectShelf,
   sharedProjectFor: (userId: string, roomId: string) => AnimationProject | undefined,
   statistics: Statistics,
-): Route[] {
+) {
   /** The works, each with its project. */
-  function* withProjects(works: Publication<'work'>[]): Generator<JsonPieces> {
+  function* withProjects(
+    works: Publication<'work'>[],
+  ): Generator<JsonPieces<ReturnType<typeof workOf> & { project: AnimationProject }>> {
     for (const work of works) {
-      const project = publications.content(work.id);
+      const project: PackedJson<AnimationProject> | undefined = publications.content(work.id);
       if (project) yield jsonWith(workOf(work), 'project', project);
     }
   }
 
-  function workAnswer(viewerId: string, id: string): JsonPieces {
+  function workAnswer(viewerId: string, id: string) {
     const [work] = withProjects([publications.find(viewerId, ['work'], id)]);
     return jsonField('work', work);
   }
 
   /** The viewer's own or saved works that follow, as many as a page takes at once. */
-  function worksPart(viewerId: string, filter: Pick<ListFilter, 'view' | 'search' | 'before'>): JsonPieces {
+  function worksPart(viewerId: string, filter: Pick<ListFilter, 'view' | 'search' | 'before'>) {
     const works = publications.list(viewerId, 'work', { ...filter, limit: partLength + 1 });
     const part = leadingWorks(works.slice(0, partLength));
     const nextCursor = part.length < works.length ? String(part.at(-1)?.number) : null;

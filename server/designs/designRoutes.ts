@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes } from '#design/host';
 import { unreadableRequest } from '../answers/answerErrors';
 import { Refusal } from '../answers/Refusal';
-import { forUsers, type Route } from '../answers/Route';
+import { forUsers } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
 import { baseVersion, deleteQuery, itemId, versionedItems } from '../sync/versionedItems';
 
@@ -19,7 +19,7 @@ interface Design {
 const mostDesigns = 100;
 
 /** The designs of each user: files that the studio reads and writes itself. Devices refuse an answer with a field too many or too few. */
-export function designRoutes(database: Database): Route[] {
+export function designRoutes(database: Database) {
   const items = versionedItems(database, 'designs');
   const columns = 'id, title, createdAt, updatedAt, length(bytes) AS byteLength, version';
   const list = database.prepare<[string], Design>(`SELECT ${columns} FROM designs WHERE userId = ?`);

@@ -5,14 +5,14 @@ import { checkFigFile } from '#design/formats';
 import { isFigFileName, maxCloudDesignBytes, parseUiKit, type UiKit, type UiKitDesignFile } from '#design/host';
 import { unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
-import { forEveryone, forUsers, type Route } from '../answers/Route';
+import { forEveryone, forUsers } from '../answers/Route';
 import { readOrRefuse } from '../answers/readOrRefuse';
 import { typedLine, typedText } from '../answers/typedText';
 import type { Publication } from '../community/Publication';
 import { type Publications, savedSchema } from '../community/publications';
 
 /** UI kits that authors share, some with the design that they come from. */
-export function kitRoutes(publications: Publications): Route[] {
+export function kitRoutes(publications: Publications) {
   function readContent(viewerId: string, id: string): KitContent {
     publications.find(viewerId, kinds, id);
     const content = publications.content(id);

@@ -5,7 +5,7 @@ import { parsePluginManifest } from '#extensions/plugins';
 import { telegramName } from '../accounts/profileRoutes';
 import { jsonWith } from '../answers/JsonPieces';
 import { Refusal } from '../answers/Refusal';
-import { forEveryone, forUsers, type Route } from '../answers/Route';
+import { forEveryone, forUsers } from '../answers/Route';
 import { readOrRefuse } from '../answers/readOrRefuse';
 import { isSeen, typedLine, typedText } from '../answers/typedText';
 import type { AgePolicy, Publication } from '../community/Publication';
@@ -14,7 +14,7 @@ import { type Publications, savedSchema } from '../community/publications';
 type PackageKind = 'extension' | 'addon';
 
 /** Plugins and add-on packs that authors share. */
-export function packageRoutes(publications: Publications): Route[] {
+export function packageRoutes(publications: Publications) {
   /** Creators whom the author doesn't mention this time stay named. */
   function earlierCreators(authorId: string, kind: PackageKind, sourceId: string): string[] {
     const id = publications.idOfSource(authorId, kind, sourceId);

@@ -2,11 +2,11 @@ import { z } from 'zod';
 import { unreadableRequest } from '../answers/answerErrors';
 import { jsonList } from '../answers/JsonPieces';
 import { Refusal } from '../answers/Refusal';
-import { forUsers, type Route } from '../answers/Route';
+import { forUsers } from '../answers/Route';
 import { baseVersion, deleteQuery, itemId } from '../sync/versionedItems';
 import type { ProjectShelf, StoredProject } from './projectShelf';
 
-export function projectRoutes(projects: ProjectShelf): Route[] {
+export function projectRoutes(projects: ProjectShelf) {
   return [
     forUsers('GET /api/projects', {}, ({ user }) => jsonList('projects', projects.all(user.id))),
     forUsers(

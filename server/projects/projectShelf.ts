@@ -1,21 +1,24 @@
 import type { AnimationProject } from '#animation/document';
 import { JsonPieces, jsonWith } from '../answers/JsonPieces';
-import { checksumOf, packText, unpackText } from '../answers/packedText';
+import { checksumOf, type PackedJson, packText, unpackText } from '../answers/packedText';
 import type { Database } from '../database/openDatabase';
 import { otherVersion, type Uploaded, versionedItems } from '../sync/versionedItems';
 
 /** Every user's animation projects. Ids count within one user's projects only. */
 export interface ProjectShelf {
   /**
-   * The user's projects as {id, version, checksum, project}, read one by one. Those of which `known` names this very version come without `project`,
-   * and where it names an earlier one, `knownChecksum` is what that one was. `unsent` has checksums of what the user's device seems to have alone;
-   * `hadUnsent` tells that it was here since the known version.
+   * The user's projects, read one by one. Those of which `known` names this very version come without `project`.
+   * `unsent` has checksums of what the user's device seems to have alone.
    */
-  all(userId: string, known?: Record<string, number>, unsent?: Record<string, string>): Iterable<JsonPieces>;
+  all(
+    userId: string,
+    known?: Record<string, number>,
+    unsent?: Record<string, string>,
+  ): Iterable<JsonPieces<ListedProject | WholeProject>>;
   /** Those of `known` that were never here in that version or a later one: the data came back from a backup that is older. */
   unknown(userId: string, known: Record<string, number>): string[];
   /** One of them. */
-  entry(userId: string, id: string): JsonPieces | undefined;
+  entry(userId: string, id: string): JsonPieces<WholeProject> | undefined;
   /** The project's JSON text. */
   read(userId: string, id: string): string | undefined;
   /** `baseChecksum` is that of the version `base`, which another one may have replaced under its number since the data came back from a backup. */
@@ -26,6 +29,20 @@ export interface ProjectShelf {
     baseChecksum?: string,
   ): Promise<Uploaded & { checksum: string }>;
   remove(userId: string, id: string, base?: number, baseChecksum?: string): void;
+}
+
+interface ListedProject {
+  id: string;
+  version: number;
+  checksum: string;
+  /** What the earlier version was that the device knows. */
+  knownChecksum?: string;
+  /** What the device seemed to have alone was here since then. */
+  hadUnsent?: true;
+}
+
+interface WholeProject extends ListedProject {
+  project: AnimationProject;
 }
 
 /** Months of work on one project. */
@@ -39,7 +56,7 @@ export function createProjectShelf(database: Database): ProjectShelf {
   const list = database.prepare<[string], { id: string; version: number; checksum: string }>(
     'SELECT id, version, lower(hex(substr(project, -8))) AS checksum FROM projects WHERE userId = ? ORDER BY rowid',
   );
-  const find = database.prepare<[string, string], { version: number; project: Buffer }>(
+  const find = database.prepare<[string, string], { version: number; project: PackedJson<AnimationProject> }>(
     'SELECT version, project FROM projects WHERE userId = ? AND id = ?',
   );
   const write = database.prepare('REPLACE INTO projects (userId, id, version, project) VALUES (?, ?, ?, ?)');
@@ -61,13 +78,20 @@ export function createProjectShelf(database: Database): ProjectShelf {
   const noteChecksum = database.prepare('REPLACE INTO projectVersions VALUES (?, ?, ?, ?)');
   const forgetChecksums = database.prepare('DELETE FROM projectVersions WHERE userId = ? AND id = ? AND version <= ?');
 
-  function entry(userId: string, id: string, knownVersion?: number, unsent?: string): JsonPieces | undefined {
+  function entry(userId: string, id: string, knownVersion?: number, unsent?: string) {
     const found = find.get(userId, id);
     if (!found) return;
     const knownChecksum = findChecksum.get(userId, id, knownVersion);
     const { version, project } = found;
-    const hadUnsent = hadSince.get(userId, id, unsent, knownVersion ?? 0, version) && true;
-    return jsonWith({ id, version, checksum: checksumOf(project), knownChecksum, hadUnsent }, 'project', project);
+    const hadUnsent = hadSince.get(userId, id, unsent, knownVersion ?? 0, version);
+    const listed: ListedProject = {
+      id,
+      version,
+      checksum: checksumOf(project),
+      ...(knownChecksum !== undefined && { knownChecksum }),
+      ...(hadUnsent && { hadUnsent: true }),
+    };
+    return jsonWith(listed, 'project', project);
   }
 
   function checkSame(userId: string, id: string, checksum: string | undefined): void {

@@ -1,9 +1,9 @@
-import { forUsers, type Route } from '../answers/Route';
+import { forUsers } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
 import { revisionName } from './versionedItems';
 
 /** Tells devices whether anything changed since they last looked. */
-export function syncRoutes(database: Database): Route[] {
+export function syncRoutes(database: Database) {
   const readRevision = database.prepare<[string], number>('SELECT revision FROM users WHERE id = ?').pluck();
   return [
     forUsers('GET /api/sync', {}, ({ user }) => ({

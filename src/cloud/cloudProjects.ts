@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { askServer, isUnknownRequest } from '#platform';
+import { addressOf, askServer, isUnknownRequest } from '#platform';
 
 /**
  * All projects that the account has in the cloud. Those of which `known` has the current version, by their ids, come without their content.
@@ -14,12 +14,12 @@ export async function listCloudProjects(
   if (hasUnsent || Object.keys(known).length) {
     const copies = { versions: known, ...(hasUnsent && { unsent }) };
     try {
-      return await askServer('POST', projectQuery('/api/projects/list', userId), copies);
+      return await askServer('POST /api/projects/list', { query: { userId }, body: copies });
     } catch (failure) {
       if (!isUnknownRequest(failure)) throw failure;
     }
   }
-  return askServer('GET', projectQuery('/api/projects', userId), undefined, { cache: 'no-store' });
+  return askServer('GET /api/projects', { query: { userId }, cache: 'no-store' });
 }
 
 /** Sends a project that was changed on top of `baseVersion`, with that one's checksum, or that the cloud doesn't know yet. The server confirms the next version. */
@@ -29,23 +29,22 @@ export function uploadCloudProject(
   userId: string,
   checksum?: string,
 ): Promise<unknown> {
-  return askServer('PUT', projectQuery(projectPath(project.id), userId), { project, version: baseVersion, checksum });
+  return askServer('PUT /api/projects/:id', {
+    id: project.id,
+    query: { userId },
+    body: { project, version: baseVersion, checksum },
+  });
 }
 
 /** Deletes a project in the cloud, if `version` is still its last, and the one with this checksum. */
 export function deleteCloudProject(id: string, version: number, userId: string, checksum?: string): Promise<unknown> {
-  const path = projectQuery(projectPath(id), userId, version);
-  return askServer('DELETE', checksum ? `${path}&checksum=${encodeURIComponent(checksum)}` : path);
+  return askServer('DELETE /api/projects/:id', {
+    id,
+    query: { userId, version, checksum: checksum || undefined },
+  });
 }
 
 /** The path with the account that it is meant for, so that a server whose session has changed refuses. */
 export function projectQuery(path: string, userId?: string, version?: number): string {
-  const query = new URLSearchParams();
-  if (userId) query.set('userId', userId);
-  if (version !== undefined) query.set('version', String(version));
-  return userId || version !== undefined ? `${path}?${query}` : path;
-}
-
-function projectPath(id: string): string {
-  return `/api/projects/${encodeURIComponent(id)}`;
+  return addressOf(path, { userId: userId || undefined, version });
 }

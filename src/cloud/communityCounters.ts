@@ -1,4 +1,4 @@
-import { deviceToken, fetchApi, hasAnalyticsConsent } from '#platform';
+import { askServer, deviceToken, hasAnalyticsConsent } from '#platform';
 
 /** Counts that somebody looked at a publication, if this user agreed to be counted. */
 export function countView(kind: string, id: string): Promise<unknown> {
@@ -11,16 +11,23 @@ export function countInstall(kind: string, id: string): Promise<unknown> {
 }
 
 export function counterPath(kind: string, id: string, action: 'view' | 'install'): string {
-  const folder = kind === 'work' ? 'community' : kind === 'kit' ? 'kits' : 'packages';
-  return `/api/${folder}/${encodeURIComponent(id)}/${action}`;
+  return `/api/${folderOf(kind)}/${encodeURIComponent(id)}/${action}`;
 }
 
 /** What goes with each count: the token under which the server counts this device once. */
 export function counterBody(): string {
-  return JSON.stringify({ deviceToken: deviceToken(), analyticsConsent: true });
+  return JSON.stringify(counted());
+}
+
+function folderOf(kind: string) {
+  return kind === 'work' ? 'community' : kind === 'kit' ? 'kits' : 'packages';
+}
+
+function counted() {
+  return { deviceToken: deviceToken(), analyticsConsent: true } as const;
 }
 
 async function count(kind: string, id: string, action: 'view' | 'install'): Promise<unknown> {
   if (!hasAnalyticsConsent()) return { counted: false };
-  return fetchApi(counterPath(kind, id, action), { method: 'POST', body: counterBody() });
+  return askServer(`POST /api/${folderOf(kind)}/:id/${action}`, { id, body: counted() });
 }

@@ -1,11 +1,12 @@
 import { askServer, hasAnalyticsConsent } from '#platform';
+import type { Requests } from '#server';
 import type { CommunityWork, FeedWork } from './CommunityWork';
 import { changesFeed } from './feedRevision';
 import type { ServerProject } from './ServerProject';
 
 /** Works that everybody sees and that fit a search; an empty one fits all. */
 export function searchCommunity(text = ''): Promise<{ works: CommunityWork[] }> {
-  return askServer('GET', `/api/community?search=${encodeURIComponent(text)}`);
+  return askServer('GET /api/community', { query: `search=${encodeURIComponent(text)}` });
 }
 
 /** A part of a list of works. The next one begins at the cursor; there is none after the last. */
@@ -16,8 +17,7 @@ export interface WorksPart {
 
 /** What the user published and fits a search, also while others don't see it. */
 export function listOwnWorks(search: string, cursor?: string | null): Promise<WorksPart> {
-  const query = new URLSearchParams({ view: 'mine', search, ...(cursor && { cursor }) });
-  return askServer('GET', `/api/community?${query}`);
+  return askServer('GET /api/community', { query: { view: 'mine', search, cursor: cursor || undefined } });
 }
 
 export interface FeedRequest {
@@ -36,25 +36,28 @@ export function loadFeed(
   const query = new URLSearchParams();
   for (const [name, text] of Object.entries({ search, view, cursor })) if (text) query.set(name, text);
   if (limit !== undefined) query.set('limit', String(limit));
-  return askServer('GET', `/api/feed?${query}`, undefined, { signal: signal ?? null });
+  return askServer('GET /api/feed', { query: String(query), signal: signal ?? null });
 }
 
 export function getCommunityWork(id: string, signal?: AbortSignal): Promise<{ work: CommunityWork }> {
-  return askServer('GET', workPath(id), undefined, { signal: signal ?? null });
+  return askServer('GET /api/community/:id', { id, signal: signal ?? null });
 }
 
 export function listSavedWorks(cursor?: string | null): Promise<WorksPart> {
-  return askServer('GET', cursor ? `/api/saved?cursor=${encodeURIComponent(cursor)}` : '/api/saved');
+  return askServer('GET /api/saved', { query: { cursor: cursor || undefined } });
 }
 
 /** Saves a work for the user or lets go of it. Browsers repeat a request whose answer got lost, so it says what is wanted. */
 export function toggleSavedWork(id: string, saved: boolean): Promise<{ saved: boolean }> {
-  return askServer('POST', `${workPath(id)}/save`, { saved });
+  return askServer('POST /api/community/:id/save', { id, body: { saved } });
 }
 
 /** Makes an own version of a work among the user's cloud projects, one for each `copyId`. */
 export function forkCommunityWork(id: string, copyId: string): Promise<{ project: ServerProject }> {
-  return askServer('POST', `${workPath(id)}/fork`, { analyticsConsent: hasAnalyticsConsent(), id: copyId });
+  return askServer('POST /api/community/:id/fork', {
+    id,
+    body: { analyticsConsent: hasAnalyticsConsent(), id: copyId },
+  });
 }
 
 /** Publishes a project as the cloud has it. */
@@ -63,37 +66,39 @@ export function publishCommunityWork(
   title: string,
   description: string,
 ): Promise<{ work: CommunityWork }> {
-  return changesFeed(askServer('POST', '/api/community', { projectId, title, description }));
+  return changesFeed(askServer('POST /api/community', { body: { projectId, title, description } }));
 }
 
 export function deleteCommunityWork(id: string): Promise<unknown> {
-  return changesFeed(askServer('DELETE', workPath(id)));
+  return changesFeed(askServer('DELETE /api/community/:id', { id }));
 }
 
 /** Comes before each publication. */
 export function acceptCommunityTerms(): Promise<unknown> {
-  return askServer('POST', '/api/community/terms', { version: '2026-10-12' });
+  return askServer('POST /api/community/terms', { body: { version: '2026-10-12' } });
 }
 
-export function reportContent(kind: string, id: string, reason: string): Promise<unknown> {
-  return changesFeed(askServer('POST', '/api/content-reports', { kind, id, reason }));
+export function reportContent(
+  kind: ContentReport['kind'],
+  id: string,
+  reason: ContentReport['reason'],
+): Promise<unknown> {
+  return changesFeed(askServer('POST /api/content-reports', { body: { kind, id, reason } }));
 }
+
+export type ContentReport = Requests['POST /api/content-reports']['body'];
 
 /** Hides everything by an author from this user. */
 export function blockAuthor(authorId: string): Promise<unknown> {
-  return changesFeed(askServer('POST', '/api/blocked-authors', { authorId }));
+  return changesFeed(askServer('POST /api/blocked-authors', { body: { authorId } }));
 }
 
 export type BlockedAuthor = Pick<CommunityWork['author'], 'id' | 'displayName' | 'username'>;
 
 export function listBlockedAuthors(): Promise<{ authors: BlockedAuthor[] }> {
-  return askServer('GET', '/api/blocked-authors');
+  return askServer('GET /api/blocked-authors');
 }
 
 export function unblockAuthor(id: string): Promise<unknown> {
-  return changesFeed(askServer('DELETE', `/api/blocked-authors/${encodeURIComponent(id)}`));
-}
-
-function workPath(id: string): string {
-  return `/api/community/${encodeURIComponent(id)}`;
+  return changesFeed(askServer('DELETE /api/blocked-authors/:id', { id }));
 }

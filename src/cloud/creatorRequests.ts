@@ -2,16 +2,16 @@ import { type AccountUser, askServer, type CreatorProfile } from '#platform';
 
 /** How the signed-in user presents themselves. */
 export function getProfile(): Promise<{ profile: CreatorProfile }> {
-  return askServer('GET', '/api/profile');
+  return askServer('GET /api/profile');
 }
 
 export function updateProfile(profile: CreatorProfile): Promise<{ user: AccountUser; profile: CreatorProfile }> {
-  return askServer('PUT', '/api/profile', profile);
+  return askServer('PUT /api/profile', { body: profile });
 }
 
 /** A creator as everybody sees them. */
 export function getCreator(id: string): Promise<{ user: AccountUser }> {
-  return askServer('GET', `/api/creators/${encodeURIComponent(id)}`);
+  return askServer('GET /api/creators/:id', { id });
 }
 
 export interface CreatorAnalytics {
@@ -22,5 +22,5 @@ export interface CreatorAnalytics {
 
 /** How the signed-in user's publications do. */
 export function getCreatorAnalytics(): Promise<CreatorAnalytics> {
-  return askServer('GET', '/api/creator/analytics');
+  return askServer('GET /api/creator/analytics');
 }

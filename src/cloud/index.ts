@@ -5,6 +5,7 @@ export {
   acceptCommunityTerms,
   type BlockedAuthor,
   blockAuthor,
+  type ContentReport,
   deleteCommunityWork,
   type FeedRequest,
   forkCommunityWork,

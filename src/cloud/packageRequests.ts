@@ -25,7 +25,7 @@ export function listPackages(
   search = '',
   offset = 0,
 ): Promise<{ packages: PackagePublication[]; hasMore: boolean }> {
-  return askServer('GET', `/api/packages?${new URLSearchParams({ kind, view, search, offset: String(offset) })}`);
+  return askServer('GET /api/packages', { query: { kind, view, search, offset } });
 }
 
 /** A publication with its content, which some authors give only to people from a certain age on. */
@@ -33,7 +33,7 @@ export function getPackage(
   id: string,
   age?: number,
 ): Promise<{ publication: PackagePublication; package: unknown; agePolicy?: unknown }> {
-  return askServer('GET', age === undefined ? packagePath(id) : `${packagePath(id)}?age=${age}`);
+  return askServer('GET /api/packages/:id', { id, query: { age } });
 }
 
 /** For whom a published plugin is; with `isOwned` also one's own that others don't see yet. */
@@ -41,26 +41,22 @@ export function getPublishedPlugin(
   id: string,
   isOwned = false,
 ): Promise<{ plugin: { publication?: PackagePublication } }> {
-  return askServer('GET', `/api/plugins/${encodeURIComponent(id)}${isOwned ? '?owned=1' : ''}`);
+  return askServer('GET /api/plugins/:id', { id, query: { owned: isOwned ? 1 : undefined } });
 }
 
 export function publishPackage(
-  kind: string,
+  kind: 'extension' | 'addon',
   content: unknown,
-  creators?: unknown[],
+  creators?: string[],
 ): Promise<{ publication: PackagePublication }> {
-  return askServer('POST', '/api/packages', { kind, package: content, creators });
+  return askServer('POST /api/packages', { body: { kind, package: content, creators } });
 }
 
 /** Saves a publication for the user or lets go of it. */
 export function togglePackageSaved(id: string, saved: boolean): Promise<Pick<PackagePublication, 'saved' | 'saves'>> {
-  return askServer('POST', `${packagePath(id)}/save`, { saved });
+  return askServer('POST /api/packages/:id/save', { id, body: { saved } });
 }
 
 export function deletePackage(id: string): Promise<unknown> {
-  return askServer('DELETE', packagePath(id));
-}
-
-function packagePath(id: string): string {
-  return `/api/packages/${encodeURIComponent(id)}`;
+  return askServer('DELETE /api/packages/:id', { id });
 }

@@ -9,11 +9,12 @@ export {
   storedDeviceToken,
   withdrawAnalytics,
 } from './cloud/analyticsConsent';
-export { askServer } from './cloud/askServer';
+export { type AskedFor, type AskServer, addressOf, askServer, askThrough, bodyText } from './cloud/askServer';
 export { authorDisplayName } from './cloud/authorDisplayName';
 export { createCloudSyncController } from './cloud/createCloudSyncController';
 export { createKnownRevision } from './cloud/createKnownRevision';
 export { type ApiRequest, fetchApi } from './cloud/fetchApi';
+export { fetchFile } from './cloud/fetchFile';
 export { goneFromServerRecord } from './cloud/goneFromServerRecord';
 export { isUnknownRequest } from './cloud/isUnknownRequest';
 export type { ServerConfig } from './cloud/ServerConfig';

@@ -2,7 +2,6 @@ import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { unreadableRequest } from '../../answers/answerErrors';
 import { Refusal } from '../../answers/Refusal';
-import type { Route } from '../../answers/Route';
 import type { BlockedAuthors } from '../../community/blockedAuthors';
 import type { Database } from '../../database/openDatabase';
 import type { RoomSockets } from '../live/roomSockets';
@@ -31,7 +30,7 @@ export function discussionRoutes(
   database: Database,
   blockedAuthors: BlockedAuthors,
   sockets: RoomSockets,
-): Route[] {
+) {
   const list = database.prepare<[object], Row>(`
     SELECT roomTexts.id, commentId, ${authorColumns}, roomTexts.createdAt, text, anchor, isResolved, isRemoved,
       authorId IN (SELECT authorId FROM blockedAuthors WHERE userId = @viewerId) AS isBlocked

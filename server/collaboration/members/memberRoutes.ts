@@ -3,15 +3,17 @@ import { z } from 'zod';
 import type { CollaborationRoom, RoomRole } from '#collaboration/session';
 import { hashSecret, newSecret, secretText } from '../../accounts/secrets';
 import { Refusal } from '../../answers/Refusal';
-import { forUsers, type Route } from '../../answers/Route';
+import { forUsers } from '../../answers/Route';
 import type { Database } from '../../database/openDatabase';
 import type { RoomSockets } from '../live/roomSockets';
 import type { ForMembers } from './forMembers';
 import type { Memberships } from './memberships';
 
+type GuestRole = Exclude<RoomRole, 'owner'>;
+
 interface Invite {
   id: string;
-  role: RoomRole;
+  role: GuestRole;
   expiresAt: number;
   isRevoked: 0 | 1;
 }
@@ -26,7 +28,7 @@ export function memberRoutes(
   memberships: Memberships,
   sockets: RoomSockets,
   roomFor: (roomId: string, userId: string) => CollaborationRoom,
-): Route[] {
+) {
   const addInvite = database.prepare(
     'INSERT INTO roomInvites (id, roomId, role, tokenHash, createdAt, expiresAt) VALUES (?, ?, ?, ?, ?, ?)',
   );
@@ -35,7 +37,7 @@ export function memberRoutes(
   );
   const dropExpired = database.prepare('DELETE FROM roomInvites WHERE expiresAt <= ?');
   const revoke = database.prepare('UPDATE roomInvites SET isRevoked = 1 WHERE roomId = ? AND id = ?');
-  const findInvite = database.prepare<[string, number], { roomId: string; role: RoomRole; createdAt: number }>(`
+  const findInvite = database.prepare<[string, number], { roomId: string; role: GuestRole; createdAt: number }>(`
     SELECT roomId, role, createdAt FROM roomInvites JOIN rooms ON rooms.id = roomId
     WHERE tokenHash = ? AND expiresAt > ? AND isRevoked = 0 AND isArchived = 0`);
 

@@ -4,7 +4,6 @@ import { readImageHeader } from '#basics';
 import { isMediaHash, pictureLimits, pictureTypes } from '#collaboration/document';
 import { unreadableRequest } from '../../answers/answerErrors';
 import { Refusal } from '../../answers/Refusal';
-import type { Route } from '../../answers/Route';
 import type { Database } from '../../database/openDatabase';
 import type { ForMembers } from '../members/forMembers';
 import type { PictureCard, PictureStore } from './pictureStore';
@@ -13,7 +12,7 @@ import type { PictureCard, PictureStore } from './pictureStore';
 const mostUploads = 20;
 
 /** Pictures on their way, in parts. An upload is named by the hash of its picture, so that it can go on, or be asked about, after any interruption. */
-export function pictureRoutes(forMembers: ForMembers, database: Database, pictures: PictureStore): Route[] {
+export function pictureRoutes(forMembers: ForMembers, database: Database, pictures: PictureStore) {
   const startUpload = database.prepare(
     'INSERT OR IGNORE INTO pictureUploads (roomId, userId, sha256, mime, size, startedAt) VALUES (?, ?, ?, ?, ?, ?)',
   );

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { forUsers, type Route } from '../../answers/Route';
+import { forUsers } from '../../answers/Route';
 import type { RoomSockets } from '../live/roomSockets';
 import type { Tickets } from '../live/tickets';
 import type { ForMembers } from '../members/forMembers';
@@ -17,10 +17,7 @@ interface RoomServices {
 }
 
 /** Shared projects: making, opening and leaving them. */
-export function roomRoutes(
-  forMembers: ForMembers,
-  { memberships, projects, cards, tickets, sockets }: RoomServices,
-): Route[] {
+export function roomRoutes(forMembers: ForMembers, { memberships, projects, cards, tickets, sockets }: RoomServices) {
   return [
     forUsers('GET /api/collaboration/projects', {}, ({ user }) => ({ projects: cards.list(user.id) })),
     forUsers('POST /api/collaboration/projects', { body: newRoom, isLarge: true }, ({ user, body }) => {

@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import type { AnimationProject } from '#animation/document';
 import { jsonWith } from '../../answers/JsonPieces';
-import { packText, unpackText } from '../../answers/packedText';
+import { type PackedJson, packText, unpackText } from '../../answers/packedText';
 import { Refusal } from '../../answers/Refusal';
-import type { Route } from '../../answers/Route';
 import type { Database } from '../../database/openDatabase';
 import { type AuthorRow, authorColumns, withAuthor } from '../members/authors';
 import type { ForMembers } from '../members/forMembers';
@@ -23,11 +23,11 @@ export function checkpointRoutes(
   forMembers: ForMembers,
   database: Database,
   { projects, pictures, sockets, checkSpace, changeProject }: VersionServices,
-): Route[] {
+) {
   const columns = `roomCheckpoints.id, name, ${authorColumns}, roomCheckpoints.createdAt, roomCheckpoints.revision`;
   const source = 'roomCheckpoints LEFT JOIN users ON users.id = authorId WHERE roomId = ?';
   const list = database.prepare<[string], Row>(`SELECT ${columns} FROM ${source} ORDER BY roomCheckpoints.rowid DESC`);
-  const find = database.prepare<[string, string], Row & { project: Buffer }>(
+  const find = database.prepare<[string, string], Row & { project: PackedJson<AnimationProject> }>(
     `SELECT ${columns}, project FROM ${source} AND roomCheckpoints.id = ?`,
   );
   const add = database.prepare(`

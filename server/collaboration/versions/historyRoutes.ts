@@ -1,5 +1,4 @@
 import { z } from 'zod';
-import type { Route } from '../../answers/Route';
 import type { Database } from '../../database/openDatabase';
 import { type AuthorRow, authorColumns, withAuthor } from '../members/authors';
 import type { ForMembers } from '../members/forMembers';
@@ -16,7 +15,7 @@ interface Row extends AuthorRow {
 const pageSize = 50;
 
 /** What people did in a shared project, the last first. */
-export function historyRoutes(forMembers: ForMembers, database: Database): Route[] {
+export function historyRoutes(forMembers: ForMembers, database: Database) {
   const list = database.prepare<[object], Row>(`
     SELECT roomOperations.id, ${authorColumns}, roomOperations.createdAt, roomOperations.revision, label, undoOf, isUndone
     FROM roomOperations LEFT JOIN users ON users.id = authorId

@@ -4,9 +4,8 @@ import { type AnimationProject, animatableProperties, type Layer, storeCompositi
 import { compositionAt, type VariantScope, variantInPlace } from '#collaboration/document';
 import type { RoomRole } from '#collaboration/session';
 import { jsonWith } from '../../answers/JsonPieces';
-import { packTextSync, unpackText } from '../../answers/packedText';
+import { type PackedJson, packTextSync, unpackText } from '../../answers/packedText';
 import { Refusal } from '../../answers/Refusal';
-import type { Route } from '../../answers/Route';
 import type { Database } from '../../database/openDatabase';
 import { type AuthorRow, authorColumns, withAuthor } from '../members/authors';
 import type { ForMembers } from '../members/forMembers';
@@ -28,11 +27,11 @@ export function variantRoutes(
   forMembers: ForMembers,
   database: Database,
   { projects, pictures, sockets, checkSpace, changeProject }: VersionServices,
-): Route[] {
+) {
   const columns = `roomVariants.id, name, ${authorColumns}, roomVariants.createdAt, scope`;
   const source = 'roomVariants LEFT JOIN users ON users.id = authorId WHERE roomId = ?';
   const list = database.prepare<[string], Row>(`SELECT ${columns} FROM ${source} ORDER BY roomVariants.rowid DESC`);
-  const find = database.prepare<[string, string], Row & { version: number; savedLayer: Buffer }>(
+  const find = database.prepare<[string, string], Row & { version: number; savedLayer: PackedJson<Layer> }>(
     `SELECT ${columns}, version, savedLayer FROM ${source} AND roomVariants.id = ?`,
   );
   const add = database.prepare(`

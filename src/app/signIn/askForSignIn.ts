@@ -1,11 +1,12 @@
 import { withTimeLimit } from '#platform';
+import type { Requests } from '#server';
 import type { BrowserSignInServices } from './BrowserSignInServices';
 
 /** One step of the sign-in on the server, which gets 15 seconds. */
-export function askForSignIn(
+export function askForSignIn<Step extends 'start' | 'poll' | 'ack'>(
   services: BrowserSignInServices,
-  step: 'start' | 'poll' | 'ack',
-  body: object,
+  step: Step,
+  body: Requests[`POST /api/auth/browser/${Step}`]['body'],
   signal: AbortSignal,
 ): Promise<unknown> {
   const ask = (limited: AbortSignal) => services.request(`/api/auth/browser/${step}`, body, limited);

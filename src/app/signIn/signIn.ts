@@ -45,12 +45,12 @@ export async function loadSessionUser(): Promise<AccountUser | null> {
 /** Ends the session on this device. */
 export async function signOut(): Promise<void> {
   browserSignIn.clear();
-  await askServer('POST', '/api/logout', {});
+  await askServer('POST /api/logout', { body: {} });
 }
 
 /** Deletes the account with all that the server keeps of it. */
 export async function deleteAccount(): Promise<void> {
-  await askServer('DELETE', '/api/account', { confirmation: 'DELETE' });
+  await askServer('DELETE /api/account', { body: { confirmation: 'DELETE' } });
 }
 
 let isResuming = false;

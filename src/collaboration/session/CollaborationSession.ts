@@ -5,7 +5,7 @@ import {
   normaliseCollaborationProject,
   validateOperation,
 } from '#collaboration/document';
-import { failureMessage, statusOf } from '#platform';
+import { askThrough, failureMessage, statusOf } from '#platform';
 import type { CollaborationParticipant, CollaborationRoom, PresenceState } from './CollaborationRoom';
 import { RoomConnection } from './connection/RoomConnection';
 import type { ClaimedRecord } from './device/claimRecord';
@@ -394,16 +394,14 @@ export class CollaborationSession {
       this.#connection.block();
       throw new Error('Аккаунт или сервер изменился. Откройте проект заново.');
     }
-    const answer = await this.#services.request('/api/collaboration/ticket', {
-      method: 'POST',
-      body: JSON.stringify({ projectId: this.#room.id }),
-    });
-    const { ticket, userId, socketPath } = fieldsOf(answer);
+    const ask = askThrough(this.#services.request);
+    const body = { projectId: this.#room.id };
+    const { ticket, userId, socketPath } = await ask('POST /api/collaboration/ticket', { body });
     if (!this.#isClosing && (!this.#isSameContext() || userId !== this.userId)) {
       this.#connection.block();
       throw new Error('Аккаунт изменился. Локальные изменения остались в прежнем аккаунте.');
     }
-    return { ticket: String(ticket), socketPath: String(socketPath) };
+    return { ticket, socketPath };
   }
 
   #lostConnection(code: number): void {

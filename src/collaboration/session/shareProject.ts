@@ -1,6 +1,6 @@
 import { type AnimationProject, inStrictForm } from '#animation/document';
 import { normaliseCollaborationProject } from '#collaboration/document';
-import { type ApiRequest, fetchApi } from '#platform';
+import { type ApiRequest, askThrough, fetchApi } from '#platform';
 import type { CollaborationRoom } from './CollaborationRoom';
 
 /**
@@ -11,7 +11,6 @@ export async function shareProject(
   project: AnimationProject,
   request: (path: string, options: ApiRequest) => Promise<unknown> = fetchApi,
 ): Promise<CollaborationRoom> {
-  const body = JSON.stringify({ project: normaliseCollaborationProject(inStrictForm(project)) });
-  const answer = await request('/api/collaboration/projects', { method: 'POST', body });
-  return (answer as { room: CollaborationRoom }).room; // the session checks its fields when it opens it
+  const body = { project: normaliseCollaborationProject(inStrictForm(project)) };
+  return (await askThrough(request)('POST /api/collaboration/projects', { body })).room;
 }

@@ -16,7 +16,7 @@ export function setAnalyticsConsent(isGiven: boolean): void {
 /** Has the server forget what it counted for this device. */
 export async function withdrawAnalytics(): Promise<void> {
   const origin = serverOrigin();
-  await askServer('POST', '/api/analytics/withdraw', { deviceToken: storedDeviceToken() });
+  await askServer('POST /api/analytics/withdraw', { body: { deviceToken: storedDeviceToken() } });
   if (serverOrigin() !== origin) throw new Error('Server changed during deletion');
 }
 

@@ -1,5 +1,5 @@
 import type { AccountUser } from './AccountUser';
-import { fetchApi } from './fetchApi';
+import { askServer } from './askServer';
 import type { ServerConfig } from './ServerConfig';
 import { serverConnection } from './serverOrigin';
 
@@ -11,13 +11,13 @@ export interface ServerSession {
 /** Asks who is signed in. `current` is false when the studio left the server meanwhile, whose answer then counts for nothing. */
 export async function loadSession(): Promise<{ session: ServerSession; current: boolean }> {
   const connection = serverConnection();
-  const session = ((await fetchApi('/api/session')) ?? {}) as ServerSession;
+  const session = (await askServer('GET /api/session')) ?? {};
   const current = connection === serverConnection();
   if (current) connection.csrfToken = session.csrfToken ?? '';
   return { session, current };
 }
 
 /** Asks how people can sign in. */
-export async function loadServerConfig(): Promise<ServerConfig> {
-  return (await fetchApi('/api/config')) as ServerConfig;
+export function loadServerConfig(): Promise<ServerConfig> {
+  return askServer('GET /api/config');
 }

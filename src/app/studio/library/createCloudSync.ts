@@ -1,4 +1,4 @@
-import { type AccountUser, createCloudSyncController, createKnownRevision } from '#platform';
+import { type AccountUser, askThrough, createCloudSyncController, createKnownRevision } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import { repeat } from '../repeat';
 import type { Studio } from '../Studio';
@@ -36,7 +36,7 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
       async revision() {
         // Else the answer tells of an upload from here that this device doesn't know to be confirmed.
         await studio.library.waitForUploads();
-        return server.fetchApi('/api/sync', { cache: 'no-store' });
+        return askThrough(server.fetchApi)('GET /api/sync', { cache: 'no-store' });
       },
       session: async () => (await server.loadSessionUser())?.id,
       accountChanged: () => void studio.account.refreshAccount().catch(() => {}),

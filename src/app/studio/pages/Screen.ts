@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { CollaborationRoom } from '#collaboration/session';
+import { askThrough } from '#platform';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 
@@ -23,8 +23,8 @@ export function screenOf({ page, openWork, activeDesignId }: StudioState): Scree
 export async function showScreen(studio: Studio, { page, projectId, roomId, designId }: Screen): Promise<void> {
   const { projects, pages, services, store } = studio;
   if (roomId) {
-    const answer = await services.server.fetchApi(`/api/collaboration/projects/${encodeURIComponent(roomId)}`);
-    return projects.openRoom((answer as { room: CollaborationRoom }).room); // the session checks its fields
+    const { room } = await askThrough(services.server.fetchApi)('GET /api/collaboration/projects/:roomId', { roomId });
+    return projects.openRoom(room);
   }
   if (projectId) {
     const record = await services.device.readLocalProject(projectId, studio.state.account.scope);

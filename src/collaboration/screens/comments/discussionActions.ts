@@ -5,9 +5,9 @@ import type { PanelParts } from '../panel/PanelServices';
 /** What people say about the project. */
 export function discussionActions({ session, services, store, ask }: PanelParts): ActionsOn<'comment' | 'discussion'> {
   return {
-    'comment.add': ({ text, anchor }) => ask('/comments', 'POST', { text, anchor }),
-    'comment.reply': ({ id, text }) => ask(`/comments/${encodeURIComponent(id)}/replies`, 'POST', { text }),
-    'comment.resolve': ({ id, resolved }) => ask(`/comments/${encodeURIComponent(id)}`, 'PUT', { resolved }),
+    'comment.add': ({ text, anchor }) => ask('POST /comments', { body: { text, anchor } }),
+    'comment.reply': ({ id, text }) => ask('POST /comments/:id/replies', { id, body: { text } }),
+    'comment.resolve': ({ id, resolved }) => ask('PUT /comments/:id', { id, body: { resolved } }),
     'comment.jump'({ id }) {
       const anchor = store.getState().comments.find((comment) => comment.id === id)?.anchor;
       if (!anchor) return;
@@ -17,9 +17,8 @@ export function discussionActions({ session, services, store, ask }: PanelParts)
       services.onJump({ compositionId, timeTick, selectedLayerId });
     },
     'discussion.report': ({ kind, id, reason }) =>
-      ask(`/discussion/${kind}/${encodeURIComponent(id)}/report`, 'POST', { reason }),
-    'discussion.delete': ({ kind, id }) => ask(`/discussion/${kind}/${encodeURIComponent(id)}`, 'DELETE'),
-    'discussion.block': ({ userId, blocked }) =>
-      ask(`/discussion-blocks/${encodeURIComponent(userId)}`, 'PUT', { blocked }),
+      ask('POST /discussion/:kind/:id/report', { kind, id, body: { reason } }),
+    'discussion.delete': ({ kind, id }) => ask('DELETE /discussion/:kind/:id', { kind, id }),
+    'discussion.block': ({ userId, blocked }) => ask('PUT /discussion-blocks/:userId', { userId, body: { blocked } }),
   };
 }

@@ -1,5 +1,4 @@
 import type { ActionsOn } from '../panel/CollaborationPanelAction';
-import type { OpenedCheckpoint } from '../panel/CollaborationRecords';
 import type { PanelParts } from '../panel/PanelServices';
 import { checkNothingPending } from '../panel/projectActions';
 
@@ -7,11 +6,10 @@ import { checkNothingPending } from '../panel/projectActions';
 export function checkpointActions({ session, store, ask }: PanelParts): ActionsOn<'checkpoint'> {
   /** The project's revision when a checkpoint was looked at. The server refuses to replace a newer one. */
   const seen = new Map<string, number>();
-  const pathOf = (id: string) => `/checkpoints/${encodeURIComponent(id)}`;
   return {
-    'checkpoint.create': ({ name }) => ask('/checkpoints', 'POST', { name }),
+    'checkpoint.create': ({ name }) => ask('POST /checkpoints', { body: { name } }),
     async 'checkpoint.preview'({ id }) {
-      const { name, project } = await ask<OpenedCheckpoint>(pathOf(id));
+      const { name, project } = await ask('GET /checkpoints/:id', { id });
       seen.set(id, session.getSnapshot().room.revision);
       store.setState({ preview: { name, project } });
     },
@@ -19,8 +17,8 @@ export function checkpointActions({ session, store, ask }: PanelParts): ActionsO
       checkNothingPending(session);
       const expectedRevision = seen.get(id);
       if (expectedRevision === undefined) throw new Error('Сначала откройте предпросмотр версии.');
-      await ask(`${pathOf(id)}/restore`, 'POST', { expectedRevision });
+      await ask('POST /checkpoints/:id/restore', { id, body: { expectedRevision } });
     },
-    'checkpoint.delete': ({ id }) => ask(pathOf(id), 'DELETE'),
+    'checkpoint.delete': ({ id }) => ask('DELETE /checkpoints/:id', { id }),
   };
 }

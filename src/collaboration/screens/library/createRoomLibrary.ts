@@ -1,7 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { type AnimationProject, createProject } from '#animation/document';
 import { type CollaborationRoom, isRetryableError, type RoomRole, shareProject } from '#collaboration/session';
-import { type ApiRequest, failureMessage } from '#platform';
+import { type ApiRequest, askThrough, failureMessage } from '#platform';
 import { invitationToken } from './invitationToken';
 
 export type CollaborationLibraryAction =
@@ -49,11 +49,10 @@ export interface RoomLibraryServices {
 
 export type RoomLibrary = ReturnType<typeof createRoomLibrary>;
 
-const roomsPath = '/api/collaboration/projects';
-
 /** The shared projects of one account: their list, and the ways into one. It ends with the account. */
 export function createRoomLibrary(services: RoomLibraryServices) {
   const { userId, origin, request } = services;
+  const ask = askThrough(request);
   const store = createStore<RoomLibraryState>(() => ({ rooms: [], isLoading: false, isOffline: false, message: '' }));
   let isEnded = true;
   let loads = 0;
@@ -70,7 +69,7 @@ export function createRoomLibrary(services: RoomLibraryServices) {
 
   async function listRooms(userId: string): Promise<Omit<RoomLibraryState, 'isLoading'>> {
     try {
-      const { projects } = (await request(roomsPath)) as { projects: ListedRoom[] };
+      const { projects } = await ask('GET /api/collaboration/projects');
       return { rooms: projects, isOffline: false, message: '' };
     } catch (failure) {
       if (!isRetryableError(failure)) return { rooms: [], isOffline: false, message: failureMessage(failure) };
@@ -83,7 +82,7 @@ export function createRoomLibrary(services: RoomLibraryServices) {
 
   async function findRoom(id: string, userId: string): Promise<CollaborationRoom> {
     try {
-      return roomIn(await request(`${roomsPath}/${encodeURIComponent(id)}`));
+      return (await ask('GET /api/collaboration/projects/:roomId', { roomId: id })).room;
     } catch (failure) {
       check();
       const cached = isRetryableError(failure) && (await services.readCachedRoom(origin, userId, id));
@@ -112,8 +111,8 @@ export function createRoomLibrary(services: RoomLibraryServices) {
     if (action.type === 'library.open') return findRoom(action.id, userId);
     if (action.type === 'library.create')
       return shareProject(projectToShare(action.localProjectId, action.name), request);
-    const body = JSON.stringify({ token: invitationToken(action.invitation) });
-    return roomIn(await request('/api/collaboration/join', { method: 'POST', body }));
+    const body = { token: invitationToken(action.invitation) };
+    return (await ask('POST /api/collaboration/join', { body })).room;
   }
 
   return {
@@ -137,7 +136,5 @@ export function createRoomLibrary(services: RoomLibraryServices) {
     },
   };
 }
-
-const roomIn = (answer: unknown) => (answer as { room: CollaborationRoom }).room;
 
 const offlineMessage = 'Нет связи с сервером. Показаны проекты, сохранённые на этом устройстве.';

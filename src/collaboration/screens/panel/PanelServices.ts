@@ -1,7 +1,8 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { AnimatableProperty, AnimationProject } from '#animation/document';
 import type { CollaborationSession, PresenceState } from '#collaboration/session';
-import type { ApiRequest, Clock, ReadableStore } from '#platform';
+import type { ApiRequest, AskedFor, Clock, ReadableStore } from '#platform';
+import type { Requests } from '#server';
 import type { CollaborationComment } from './CollaborationRecords';
 import type { ProjectPanelState } from './ProjectPanelState';
 
@@ -64,11 +65,20 @@ export interface PanelParts {
 }
 
 /**
- * Asks the server about the shared project; `path` stands below the project's own. Pictures travel by reference in both directions.
- * The answer goes on as the server is known to send it.
+ * Asks the server about the shared project, by a line of its table without the project's own path. Pictures travel by reference in both
+ * directions. The answer goes on as the server is known to send it.
  */
-export type RoomRequest = <Answer>(
-  path: string,
-  method?: 'GET' | 'POST' | 'PUT' | 'DELETE',
-  body?: object,
-) => Promise<Answer>;
+export type RoomRequest = <Line extends RoomLine>(
+  line: Line,
+  ...asked: AskedFor<WholeLine<Line>, 'roomId'>
+) => Promise<Requests[WholeLine<Line>]['answer']>;
+
+type RoomLine = {
+  [Line in keyof Requests]: Line extends `${infer Method} /api/collaboration/projects/:roomId/${infer Path}`
+    ? `${Method} /${Path}`
+    : never;
+}[keyof Requests];
+
+type WholeLine<Line extends RoomLine> = Line extends `${infer Method} ${infer Path}`
+  ? keyof Requests & `${Method} /api/collaboration/projects/:roomId${Path}`
+  : never;

@@ -1,13 +1,6 @@
-import type { CollaborationRoom } from '#collaboration/session';
 import { failureMessage } from '#platform';
 import { isConnected } from '../people/collaborationLabels';
-import type {
-  CollaborationCheckpoint,
-  CollaborationComment,
-  CollaborationHistoryRecord,
-  CollaborationInvite,
-  CollaborationVariant,
-} from './CollaborationRecords';
+import type { CollaborationHistoryRecord } from './CollaborationRecords';
 import type { PanelParts } from './PanelServices';
 import type { PanelTab, ProjectPanelState } from './ProjectPanelState';
 
@@ -47,10 +40,10 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
   }
 
   async function loadLists(take: (change: Partial<ProjectPanelState>) => void): Promise<void> {
-    const { comments } = await ask<{ comments: readonly CollaborationComment[] }>('/comments');
+    const { comments } = await ask('GET /comments');
     take({ comments });
     services.onComments(comments);
-    const { members } = await ask<Pick<CollaborationRoom, 'members'>>('/members');
+    const { members } = await ask('GET /members');
     take({});
     const own = members.find(({ user }) => user.id === session.userId);
     if (own) session.updateMembership({ id: session.getSnapshot().room.id, role: own.role, members });
@@ -63,7 +56,7 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
   const tabLists: Record<PanelTab, (isOwner: boolean) => Promise<Partial<ProjectPanelState>>> = {
     async people(isOwner) {
       if (!isOwner) return {};
-      const { invites } = await ask<{ invites: readonly CollaborationInvite[] }>('/invites');
+      const { invites } = await ask('GET /invites');
       const urls = new Map(store.getState().invites.map(({ id, url }) => [id, url]));
       return {
         invites: invites
@@ -76,11 +69,11 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
     },
     comments: async () => ({}),
     async history() {
-      const latest = await ask<HistoryPage>('/history');
-      const { checkpoints } = await ask<{ checkpoints: readonly CollaborationCheckpoint[] }>('/checkpoints');
+      const latest = await ask('GET /history');
+      const { checkpoints } = await ask('GET /checkpoints');
       return { ...withLatest(store.getState(), latest), checkpoints };
     },
-    variants: () => ask<{ variants: readonly CollaborationVariant[] }>('/variants'),
+    variants: () => ask('GET /variants'),
   };
 
   /** Begins anew: another tab is open, or the server can be reached again. */
@@ -130,11 +123,7 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
     refreshSoon,
     /** Adds what was done before the oldest operation in the list. */
     async loadHistory(before?: number, author?: string): Promise<void> {
-      const query = new URLSearchParams({
-        ...(before !== undefined && { before: String(before) }),
-        ...(author && { author }),
-      });
-      const { history, hasMore } = await ask<HistoryPage>(`/history?${query}`);
+      const { history, hasMore } = await ask('GET /history', { query: { before, author: author || undefined } });
       const known = before === undefined ? [] : store.getState().history;
       store.setState({ history: joinHistory(known, history), historyHasMore: hasMore });
     },

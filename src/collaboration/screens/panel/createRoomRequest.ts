@@ -1,5 +1,5 @@
 import { downloadSharedMedia, type SharedMediaOptions, uploadSharedMedia } from '#collaboration/session';
-import { withTimeLimit } from '#platform';
+import { askThrough, withTimeLimit } from '#platform';
 import type { PanelServices, PanelSession, RoomRequest } from './PanelServices';
 
 /** Requests about one shared project, which fail once the server is another one or the panel is gone. */
@@ -19,23 +19,27 @@ export function createRoomRequest(
     check();
     return answer;
   };
-  return async <Answer>(path: string, method = 'GET', body?: object) => {
+  async function ask(line: string, { body, ...parameters }: { body?: object } = {}): Promise<unknown> {
     const media: SharedMediaOptions = {
       roomId,
       cacheScope: `${origin}:${userId}`,
       request: checked,
       signal: signal(),
     };
-    const sent = body && JSON.stringify(await uploadSharedMedia(body, media));
-    const address = `/api/collaboration/projects/${encodeURIComponent(roomId)}${path}`;
+    const sent = body && (await uploadSharedMedia(body, media));
+    const whole = line.replace(
+      ' ',
+      ' /api/collaboration/projects/:roomId',
+    ) as 'GET /api/collaboration/projects/:roomId';
     const answer = await withTimeLimit(
       limitMs,
       'Сервер не ответил вовремя. Повторите действие.',
-      (limited) => checked(address, { method, ...(sent && { body: sent }), signal: limited }),
+      (limited) => askThrough(checked)(whole, { ...parameters, roomId, body: sent, signal: limited }),
       signal(),
     );
-    return (await downloadSharedMedia(answer, media)) as Answer;
-  };
+    return downloadSharedMedia(answer, media);
+  }
+  return ask as RoomRequest; // which says for each line what goes along and what comes back
 }
 
 /** A saved project may be large and the connection slow. */

@@ -5,17 +5,17 @@ import type { PanelParts, PanelSession } from './PanelServices';
 /** What becomes of the whole project. */
 export function projectActions({ session, services, ask }: PanelParts): ActionsOn<'project' | 'session'> {
   /** The last edit must not be overtaken by the end of the access that it needs. */
-  async function end(path: '/leave' | '/archive') {
+  async function end(request: 'POST /leave' | 'POST /archive') {
     await session.flush();
     checkNothingPending(session);
-    await ask(path, 'POST', {});
+    await ask(request, { body: {} });
     services.onClose();
   }
   return {
     'project.localCopy': () => services.onLocalCopy(projectToKeep(session)),
     'project.duplicate': () => services.onDuplicate(session.getSnapshot().project),
-    'project.leave': () => end('/leave'),
-    'project.archive': () => end('/archive'),
+    'project.leave': () => end('POST /leave'),
+    'project.archive': () => end('POST /archive'),
     'session.retry': () => session.retryConnection(),
   };
 }

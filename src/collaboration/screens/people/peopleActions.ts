@@ -2,7 +2,6 @@ import { compositionAt, ticksPerFrame } from '#collaboration/document';
 import type { PresenceState } from '#collaboration/session';
 import { invitationLink } from '../library/invitationToken';
 import type { ActionsOn } from '../panel/CollaborationPanelAction';
-import type { CollaborationInvite } from '../panel/CollaborationRecords';
 import type { PanelParts } from '../panel/PanelServices';
 
 /** Who takes part, who may come, and whose view is shown. */
@@ -24,16 +23,16 @@ export function peopleActions({
 
   return {
     async 'invite.create'({ role }) {
-      const { token, ...invite } = await ask<CollaborationInvite & { token: string }>('/invites', 'POST', { role });
+      const { token, ...invite } = await ask('POST /invites', { body: { role } });
       const url = invitationLink(session.origin, token);
       store.setState(({ invites }) => ({ invites: [{ ...invite, url }, ...invites] }));
     },
     async 'invite.revoke'({ id }) {
-      await ask(`/invites/${encodeURIComponent(id)}`, 'DELETE');
+      await ask('DELETE /invites/:id', { id });
       store.setState(({ invites }) => ({ invites: invites.filter((invite) => invite.id !== id) }));
     },
-    'member.role': ({ userId, role }) => ask(`/members/${encodeURIComponent(userId)}`, 'PUT', { role }),
-    'member.remove': ({ userId }) => ask(`/members/${encodeURIComponent(userId)}`, 'DELETE'),
+    'member.role': ({ userId, role }) => ask('PUT /members/:userId', { userId, body: { role } }),
+    'member.remove': ({ userId }) => ask('DELETE /members/:userId', { userId }),
     'follow.start': ({ userId }) => session.follow(userId),
     'follow.stop': () => session.follow(null),
     'follow.policy': ({ policy }) => session.setFollowPolicy(policy),

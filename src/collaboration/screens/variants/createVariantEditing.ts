@@ -19,7 +19,7 @@ export function createVariantEditing({ store, ask }: PanelParts, refreshSoon: ()
       try {
         const savedLayer = editedLayer(variant, project, latest);
         const body = { savedLayer, expectedVersion: variant.version };
-        await ask(`/variants/${encodeURIComponent(variant.id)}`, 'PUT', body);
+        await ask('PUT /variants/:id', { id: variant.id, body });
         store.setState({ variantEditor: null });
         refreshSoon();
       } catch (failure) {

@@ -1,6 +1,5 @@
 import { variantInPlace } from '#collaboration/document';
 import type { ActionsOn } from '../panel/CollaborationPanelAction';
-import type { OpenedVariant } from '../panel/CollaborationRecords';
 import type { PanelParts } from '../panel/PanelServices';
 import { checkNothingPending } from '../panel/projectActions';
 import { variantToEdit } from './variantProject';
@@ -9,14 +8,13 @@ import { variantToEdit } from './variantProject';
 export function variantActions({ session, services, store, ask }: PanelParts): ActionsOn<'variant'> {
   /** What a preview was made of. The server refuses to apply a variant to something newer. */
   const seen = new Map<string, { expectedRevision: number; expectedVariantVersion: number }>();
-  const pathOf = (id: string) => `/variants/${encodeURIComponent(id)}`;
   return {
     async 'variant.create'({ name, scope }) {
       checkNothingPending(session);
-      await ask('/variants', 'POST', { name, scope });
+      await ask('POST /variants', { body: { name, scope } });
     },
     async 'variant.preview'({ id }) {
-      const variant = await ask<OpenedVariant>(pathOf(id));
+      const variant = await ask('GET /variants/:id', { id });
       const { project, room } = session.getSnapshot();
       const inPlace = variantInPlace(project, variant.scope, variant.savedLayer);
       if (!inPlace) throw new Error('Слой удалён. Вариант сохранён в истории.');
@@ -27,14 +25,14 @@ export function variantActions({ session, services, store, ask }: PanelParts): A
       checkNothingPending(session);
       const expected = seen.get(id);
       if (!expected) throw new Error('Сначала откройте предпросмотр варианта.');
-      await ask(`${pathOf(id)}/apply`, 'POST', expected);
+      await ask('POST /variants/:id/apply', { id, body: expected });
     },
     async 'variant.edit'({ id }) {
-      const variant = await ask<OpenedVariant>(pathOf(id));
+      const variant = await ask('GET /variants/:id', { id });
       const project = variantToEdit(variant, session.getSnapshot().project);
       services.onPause();
       store.setState({ variantEditor: { variant, project, error: '', isSaving: false } });
     },
-    'variant.delete': ({ id }) => ask(pathOf(id), 'DELETE'),
+    'variant.delete': ({ id }) => ask('DELETE /variants/:id', { id }),
   };
 }

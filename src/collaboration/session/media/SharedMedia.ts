@@ -1,6 +1,6 @@
 import { base64ToBytes } from '#basics';
 import { isMediaHash, pictureLimits, pictureTypes } from '#collaboration/document';
-import { type ApiRequest, sha256Hex, withTimeLimit } from '#platform';
+import { type ApiRequest, type AskServer, askThrough, sha256Hex, withTimeLimit } from '#platform';
 import { fieldsOf } from '../serverMessages';
 import type { SharedMediaCache } from './SharedMediaCache';
 
@@ -16,6 +16,8 @@ export interface SharedMediaOptions {
   readonly cache?: SharedMediaCache | null;
 }
 
+type PictureType = (typeof pictureTypes)[number];
+
 export interface SharedMediaProgress {
   readonly phase: 'upload' | 'download';
   readonly sha256: string;
@@ -27,14 +29,15 @@ export interface SharedMediaProgress {
 /** What the server knows of a picture. */
 export interface SharedMediaMetadata {
   readonly sha256: string;
-  readonly mime: string;
+  readonly mime: PictureType;
   /** Bytes. */
   readonly size: number;
 }
 
 export const limitsExceeded = () => new Error('Shared media operation exceeds resource limits');
 
-export const sharedMediaPath = (roomId: string) => `/api/collaboration/projects/${encodeURIComponent(roomId)}/media`;
+/** Where the server keeps the pictures of shared projects. */
+export const mediaPath = '/api/collaboration/projects/:roomId/media';
 
 /** The hash under which a picture is kept. */
 export function pictureHash(bytes: Uint8Array): string {
@@ -65,18 +68,17 @@ export function checkMediaMetadata(answer: unknown, hash: string): SharedMediaMe
 const attempts = 3;
 
 /** Tries up to three times. Each try has a time limit of its own, or one that hangs would hold up all that waits behind it. */
-export async function requestWithRetry(
+export async function requestWithRetry<Answer>(
   { request, signal }: Pick<SharedMediaOptions, 'request' | 'signal'>,
-  path: string,
-  options: ApiRequest = {},
-): Promise<unknown> {
+  send: (ask: AskServer, signal: AbortSignal) => Promise<Answer>,
+): Promise<Answer> {
   for (let attempt = 1; ; attempt++) {
     signal?.throwIfAborted();
     try {
       return await withTimeLimit(
         tryLimitMs,
         'Сервер не ответил вовремя. Повторите действие.',
-        (limited) => request(path, { ...options, signal: limited }),
+        (limited) => send(askThrough(request), limited),
         signal,
       );
     } catch (failure) {

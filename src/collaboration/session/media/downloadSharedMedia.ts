@@ -6,11 +6,11 @@ import {
   checkMediaMetadata,
   decodeMediaBase64,
   limitsExceeded,
+  mediaPath,
   pictureHash,
   requestWithRetry,
   type SharedMediaMetadata,
   type SharedMediaOptions,
-  sharedMediaPath,
 } from './SharedMedia';
 import { type SharedMediaCache, sharedMediaCacheFor } from './SharedMediaCache';
 
@@ -28,11 +28,13 @@ export async function downloadSharedMedia<Document>(
     if (known || !hash) return known || text;
     options.signal?.throwIfAborted();
     if (images.size >= pictureLimits.pictures) throw limitsExceeded();
-    const path = `${sharedMediaPath(options.roomId)}/${hash}`;
-    const picture = checkMediaMetadata(await requestWithRetry(options, path), hash);
+    const found = await requestWithRetry(options, (ask, signal) =>
+      ask(`GET ${mediaPath}/:sha256`, { roomId: options.roomId, sha256: hash, signal }),
+    );
+    const picture = checkMediaMetadata(found, hash);
     total += picture.size;
     if (total > pictureLimits.document) throw limitsExceeded();
-    const bytes = await bytesOf(picture, path, options);
+    const bytes = await bytesOf(picture, options);
     options.signal?.throwIfAborted();
     const image = `data:${picture.mime};base64,${bytesToBase64(bytes)}`;
     images.set(hash, image);
@@ -43,11 +45,11 @@ export async function downloadSharedMedia<Document>(
   return rewriteMediaReferences(document, imageOf);
 }
 
-async function bytesOf(picture: SharedMediaMetadata, path: string, options: SharedMediaOptions): Promise<Uint8Array> {
+async function bytesOf(picture: SharedMediaMetadata, options: SharedMediaOptions): Promise<Uint8Array> {
   const { cache = sharedMediaCacheFor(options.cacheScope) } = options;
   const kept = cache && (await keptBytes(cache, picture));
   if (kept) return kept;
-  const bytes = await downloadBytes(picture, path, options);
+  const bytes = await downloadBytes(picture, options);
   await cache?.put(picture.sha256, new Blob([bytes], { type: picture.mime })).catch(() => {}); // next time it is loaded again
   return bytes;
 }
@@ -67,13 +69,17 @@ async function keptBytes(
 
 async function downloadBytes(
   { sha256, size }: SharedMediaMetadata,
-  path: string,
   options: SharedMediaOptions,
 ): Promise<Uint8Array<ArrayBuffer>> {
+  const { roomId } = options;
   const bytes = new Uint8Array(size);
   for (let offset = 0; offset < size; ) {
     const length = Math.min(pictureLimits.chunk, size - offset);
-    const part = fieldsOf(await requestWithRetry(options, `${path}/chunks?offset=${offset}&length=${length}`));
+    const part = fieldsOf(
+      await requestWithRetry(options, (ask, signal) =>
+        ask(`GET ${mediaPath}/:sha256/chunks`, { roomId, sha256, query: { offset, length }, signal }),
+      ),
+    );
     const data = decodeMediaBase64(part.data, pictureLimits.chunk);
     const end = offset + data.length;
     if (part.offset !== offset || part.nextOffset !== end || end > size)

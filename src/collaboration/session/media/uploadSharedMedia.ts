@@ -1,16 +1,16 @@
 import { bytesToBase64 } from '#basics';
-import { isInlineImage, mediaReference, pictureLimits } from '#collaboration/document';
+import { isInlineImage, mediaReference, pictureLimits, pictureTypes } from '#collaboration/document';
 import { fieldsOf } from '../serverMessages';
 import { rewriteMediaReferences } from './rewriteMediaReferences';
 import {
   checkMediaMetadata,
   decodeMediaBase64,
   limitsExceeded,
+  mediaPath,
   pictureHash,
   requestWithRetry,
   type SharedMediaMetadata,
   type SharedMediaOptions,
-  sharedMediaPath,
 } from './SharedMedia';
 import { sharedMediaCacheFor } from './SharedMediaCache';
 
@@ -38,8 +38,8 @@ export async function uploadSharedMedia<Document>(document: Document, options: S
   return rewriteMediaReferences(document, referenceOf);
 }
 
-export function parseInlineImage(text: string): { mime: string; bytes: Uint8Array<ArrayBuffer> } {
-  const [, mime] = /^data:(image\/(?:png|jpeg|webp));base64,/.exec(text) ?? [];
+export function parseInlineImage(text: string): Pick<SharedMediaMetadata, 'mime'> & { bytes: Uint8Array<ArrayBuffer> } {
+  const mime = pictureTypes.find((type) => text.startsWith(`data:${type};base64,`));
   if (!mime) throw new Error('Unsupported shared media type');
   return { mime, bytes: decodeMediaBase64(text.slice(text.indexOf(',') + 1), pictureLimits.picture) };
 }
@@ -50,20 +50,29 @@ async function uploadPicture(
   options: SharedMediaOptions,
 ): Promise<void> {
   const { sha256, mime, size } = picture;
-  const { signal, onProgress, cache = sharedMediaCacheFor(options.cacheScope) } = options;
-  const uploads = `${sharedMediaPath(options.roomId)}/uploads`;
-  const started = fieldsOf(await requestWithRetry(options, uploads, { method: 'POST', body: JSON.stringify(picture) }));
+  const { roomId, signal, onProgress, cache = sharedMediaCacheFor(options.cacheScope) } = options;
+  const started = fieldsOf(
+    await requestWithRetry(options, (ask, signal) =>
+      ask(`POST ${mediaPath}/uploads`, { roomId, body: picture, signal }),
+    ),
+  );
   if (!started.complete) {
-    const upload = `${uploads}/${encodeURIComponent(String(started.uploadId))}`;
+    const upload = { roomId, sha256: String(started.uploadId) };
     for (let offset = checkedOffset(started, size); offset < size; ) {
       const end = Math.min(size, offset + pictureLimits.chunk);
-      const body = JSON.stringify({ offset, data: bytesToBase64(bytes.subarray(offset, end)) });
-      const answer = fieldsOf(await requestWithRetry(options, upload, { method: 'PUT', body }));
+      const body = { offset, data: bytesToBase64(bytes.subarray(offset, end)) };
+      const answer = fieldsOf(
+        await requestWithRetry(options, (ask, signal) =>
+          ask(`PUT ${mediaPath}/uploads/:sha256`, { ...upload, body, signal }),
+        ),
+      );
       if (answer.offset !== end) throw new Error('Media upload offset mismatch');
       offset = end;
       onProgress?.({ phase: 'upload', sha256, loaded: end, total: size });
     }
-    const stored = await requestWithRetry(options, `${upload}/complete`, { method: 'POST', body: '{}' });
+    const stored = await requestWithRetry(options, (ask, signal) =>
+      ask(`POST ${mediaPath}/uploads/:sha256/complete`, { ...upload, body: {}, signal }),
+    );
     const known = checkMediaMetadata(stored, sha256);
     if (known.size !== size || known.mime !== mime) throw new Error('Media upload metadata mismatch');
   }

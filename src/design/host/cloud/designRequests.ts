@@ -1,6 +1,5 @@
 import { base64ToBytes, bytesToBase64, isLargerThan, isRecord } from '#basics';
-import { projectQuery } from '#cloud';
-import { askServer, fetchApi } from '#platform';
+import { askServer, bodyText } from '#platform';
 import { isDesignId, maxCloudDesignBytes, maxDesignRequestBytes, validateDesignDocument } from '../designs/checkDesign';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
 import { hasExactKeys } from './hasExactKeys';
@@ -8,10 +7,7 @@ import { type RemoteDesignInfo, validateRemoteDesignInfo } from './RemoteDesignI
 
 /** The designs that a user has on the server, without their files. */
 export async function fetchDesignList(signal?: AbortSignal, userId?: string): Promise<{ designs: RemoteDesignInfo[] }> {
-  const answer = await askServer('GET', projectQuery('/api/designs', userId), undefined, {
-    cache: 'no-store',
-    ...(signal && { signal }),
-  });
+  const answer = await askServer('GET /api/designs', { query: { userId }, cache: 'no-store', signal });
   if (!hasExactKeys(answer, ['designs']) || !Array.isArray(answer.designs) || answer.designs.length > mostDesigns)
     throw new Error('Некорректный список дизайнов.');
   const designs = answer.designs.map(validateRemoteDesignInfo);
@@ -27,9 +23,11 @@ export async function downloadDesign(
   signal?: AbortSignal,
   userId?: string,
 ): Promise<{ document: DesignDocument; version: number }> {
-  const answer = await askServer('GET', projectQuery(designPath(id), userId), undefined, {
+  const answer = await askServer('GET /api/designs/:id', {
+    id: checkedId(id),
+    query: { userId },
     cache: 'no-store',
-    ...(signal && { signal }),
+    signal,
   });
   const unreadable = () => new Error('Некорректный ответ сервера дизайнов.');
   if (!hasExactKeys(answer, ['design']) || !isRecord(answer.design)) throw unreadable();
@@ -53,16 +51,13 @@ export async function uploadDesign(
 ): Promise<{ design: RemoteDesignInfo }> {
   const version = (baseVersion ?? 0) + 1;
   if (!Number.isSafeInteger(version) || version < 1) throw new Error('Некорректная версия дизайна.');
-  const body = JSON.stringify({ design: encodeDesignForUpload(document), version: baseVersion });
+  const request = 'PUT /api/designs/:id';
+  const body = bodyText(request, { design: encodeDesignForUpload(document), version: baseVersion });
   if (isLargerThan(body, maxDesignRequestBytes))
     throw new Error(
       'Дизайн сохранён на устройстве. Облачный пакет вместе с названием должен быть меньше 8 МиБ; немного уменьшите файл.',
     );
-  const answer = await fetchApi(projectQuery(designPath(document.id), userId), {
-    method: 'PUT',
-    body,
-    ...(signal && { signal }),
-  });
+  const answer = await askServer(request, { id: checkedId(document.id), query: { userId }, body, signal });
   if (!hasExactKeys(answer, ['design'])) throw new Error('Некорректный ответ сохранения дизайна.');
   const design = validateRemoteDesignInfo(answer.design);
   if (!sameDesignSummary(design, designSummaryOf(document)) || design.version !== version)
@@ -76,14 +71,13 @@ export async function deleteRemoteDesign(
   userId: string,
   version: number,
 ): Promise<void> {
-  const path = projectQuery(designPath(id), userId, version);
-  const answer = await askServer('DELETE', path, undefined, signal && { signal });
+  const answer = await askServer('DELETE /api/designs/:id', { id: checkedId(id), query: { userId, version }, signal });
   if (!hasExactKeys(answer, ['ok']) || answer.ok !== true) throw new Error('Сервер не подтвердил удаление дизайна.');
 }
 
-function designPath(id: string): string {
+function checkedId(id: string): string {
   if (!isDesignId(id)) throw new Error('Некорректный идентификатор дизайна.');
-  return `/api/designs/${encodeURIComponent(id)}`;
+  return id;
 }
 
 function encodeDesignForUpload(document: DesignDocument) {

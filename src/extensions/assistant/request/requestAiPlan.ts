@@ -1,5 +1,5 @@
 import { cutName } from '#basics';
-import { fetchApi, serverOrigin, withTimeLimit } from '#platform';
+import { askServer, serverOrigin, withTimeLimit } from '#platform';
 import type { AiPlan } from '../plan/AiPlan';
 import { parseAiPlan } from '../plan/parseAiPlan';
 import type { AiRequestSnapshot } from './buildAiContext';
@@ -40,12 +40,11 @@ export async function requestAiPlan(request: AiRequest, signal: AbortSignal): Pr
   const answer = await withTimeLimit(
     timeLimitMs,
     'Сервер не ответил вовремя. Повторите действие.',
-    (limited) =>
-      fetchApi('/api/ai/project/plan', { method: 'POST', body: JSON.stringify(bodyOf(request)), signal: limited }),
+    (limited) => askServer('POST /api/ai/project/plan', { body: bodyOf(request), signal: limited }),
     signal,
   );
   throwIfCancelled(signal);
-  return parseAiPlan((answer as { plan?: unknown } | undefined)?.plan);
+  return parseAiPlan(answer?.plan);
 }
 
 function bodyOf({ provider, model, apiKey, workspaceId = '', prompt, history, snapshot }: AiRequest) {

@@ -1,6 +1,6 @@
 import { FlagIcon } from '@phosphor-icons/react/dist/csr/Flag';
 import { useState } from 'react';
-import { blockAuthor, reportContent } from '#cloud';
+import { blockAuthor, type ContentReport, reportContent } from '#cloud';
 import { failureMessage, translate } from '#platform';
 import { Button, DialogActions, ModalDialog, SelectField } from '#platform/ui';
 
@@ -14,7 +14,7 @@ interface ReportDialogProps {
   notify(text: string): void;
 }
 
-export type ContentKind = 'work' | 'kit' | 'extension' | 'addon';
+export type ContentKind = ContentReport['kind'];
 
 /** Stands beside somebody else's publication, and lets the user report it or block its author. */
 export function ReportDialog({ kind, id, authorId, signedIn, onChange, notify }: ReportDialogProps) {
@@ -79,7 +79,7 @@ export function ReportDialog({ kind, id, authorId, signedIn, onChange, notify }:
   );
 }
 
-const reasons = [
+const reasons: { id: ContentReport['reason']; name: string }[] = [
   { id: 'unsafe', name: 'Опасный или оскорбительный контент' },
   { id: 'rights', name: 'Нарушение авторских прав' },
   { id: 'spam', name: 'Спам' },
