@@ -2,7 +2,6 @@ import { accountRoutes } from './accounts/accountRoutes';
 import type { Handoffs } from './accounts/handoffs';
 import { profileRoutes } from './accounts/profileRoutes';
 import type { Sessions } from './accounts/sessions';
-import type { Route } from './answers/Route';
 import { assistantRoutes } from './assistant/assistantRoutes';
 import { createCollaboration } from './collaboration/createCollaboration';
 import { createApprovalRule } from './community/approvalRule';
@@ -52,10 +51,3 @@ export function studioRoutes({ database, sessions, handoffs, needsReview, ...add
   ];
   return { routes, end: collaboration.end };
 }
-
-type Line = Extract<ReturnType<typeof studioRoutes>['routes'][number], Route>;
-
-type Terms = NonNullable<Line['terms']>;
-
-/** What each request brings and what is answered, by its line. The page asks by it, so the two can't disagree. */
-export type Requests = { [Each in Terms as Each['line']]: Each };
