@@ -17,6 +17,8 @@ import { TooltipLayer } from '#platform/ui';
 /** The rooms that the pages open when somebody needs them. */
 const rooms: RoomLoaders = {
   addons: () => withTexts(import('#extensions/addons')),
+  addonScreens: () => withTexts(import('#extensions/addons/ui')),
+  assistantScreens: () => withTexts(import('#extensions/assistant/ui')),
   designFormats: () => withTexts(import('#design/formats')),
   designLibrary: () => withTexts(import('#design/host')),
   designScreens: () => withTexts(import('#design/host/ui')),
@@ -29,6 +31,7 @@ const rooms: RoomLoaders = {
   kitScreens: () => withTexts(import('#design/host/ui')),
   packageScreens: () => withTexts(import('#extensions/packages/ui')),
   plugins: () => withTexts(import('#extensions/plugins')),
+  pluginScreens: () => withTexts(import('#extensions/plugins/ui')),
   formatScreens: () => withTexts(import('#animation/formats/ui')),
 };
 

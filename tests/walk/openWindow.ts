@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { AnimationProject } from '#animation/document';
 import { createEditor, type Editor } from '#animation/editor';
+import { testRooms } from '#animation/editor/testing';
 import * as app from '#app';
 import { createTestStudio } from '#app/testing';
 import { createTestHistory, createTestStorage } from '#platform/testing';
@@ -152,6 +153,7 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
       const services = {
         ...studio.editor,
         user: null,
+        rooms: testRooms,
         onSave: (project: AnimationProject) => confirmed(project, studio.editor.onSave),
         onFlushLocal: (project: AnimationProject) => confirmed(project, studio.editor.onFlushLocal),
         clock: { ...clock, nextFrame },

@@ -1,12 +1,18 @@
+import type { ComponentType } from 'react';
 import type { AnimationProject } from '#animation/document';
 import type { AccountUser } from '#platform';
 import type { EditorSession } from './collaboration/EditorSession';
+import type { SharedPanelProps } from './collaboration/SharedPanelProps';
+import type { EditorRooms } from './EditorRooms';
 
 export interface AnimationEditorProps extends EditorCallbacks {
   initial: AnimationProject;
   /** The session of a shared project. */
   collaboration?: EditorSession;
+  /** What people see around a shared project. */
+  SharedPanel?: ComponentType<SharedPanelProps>;
   user: AccountUser | null;
+  rooms: EditorRooms;
   /** The state of saving, in the user's language. */
   saving: string;
   /** The editor stands in a dialog, and leaves the host shell's bars to the screen behind it. */

@@ -1,11 +1,17 @@
+import type { ComponentType } from 'react';
 import type { AccountUser } from '#platform';
 import type { EditorCallbacks } from './AnimationEditorProps';
 import type { EditorSession } from './collaboration/EditorSession';
+import type { SharedPanelProps } from './collaboration/SharedPanelProps';
+import type { EditorRooms } from './EditorRooms';
 import type { ChooserKind } from './imports/chooseFiles';
 
 /** What lies outside the editor: the host's ways to save and leave, and the window's clock and events. Tests give their own. */
 export interface EditorServices extends EditorCallbacks {
   user: AccountUser | null;
+  rooms: EditorRooms;
+  /** What people see around a shared project. */
+  SharedPanel?: ComponentType<SharedPanelProps>;
   /** The session of a shared project, while the editor takes part in one. */
   session?: EditorSession;
   clock: EditorClock;

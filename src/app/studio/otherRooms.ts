@@ -17,7 +17,10 @@ export interface OtherRooms {
     | 'clearCollaborationCache'
     | 'clearSharedMediaScope'
   >;
-  collaborationScreens: Pick<typeof import('#collaboration/screens/ui'), 'CollaborationRoomLibraryController'>;
+  collaborationScreens: Pick<
+    typeof import('#collaboration/screens/ui'),
+    'CollaborationProjectPanel' | 'CollaborationRoomLibraryController'
+  >;
   addons: Pick<
     typeof import('#extensions/addons'),
     | 'addonCatalog'
@@ -28,7 +31,10 @@ export interface OtherRooms {
     | 'removeAddonPack'
     | 'setAddonSaved'
   >;
+  addonScreens: Pick<typeof import('#extensions/addons/ui'), 'PluginPicker'>;
+  assistantScreens: Pick<typeof import('#extensions/assistant/ui'), 'AiAssistantPanel' | 'takeAppliedAiProject'>;
   plugins: Pick<typeof import('#extensions/plugins'), 'isPluginPublicationId'>;
+  pluginScreens: Pick<typeof import('#extensions/plugins/ui'), 'PluginsPanel'>;
   extensionScreens: typeof import('#extensions/community/ui');
   packageScreens: typeof import('#extensions/packages/ui');
   designLibrary: Pick<
@@ -40,6 +46,7 @@ export interface OtherRooms {
     | 'fetchDesignList'
     | 'figmaTransferToProject'
     | 'getDesign'
+    | 'insertUiKitComponents'
     | 'keepDesignFiles'
     | 'listDesigns'
     | 'maxCloudDesignBytes'

@@ -1,46 +1,39 @@
-import { type ComponentType, useEffect, useMemo, useState } from 'react';
-import type { VariantEditorProps } from '#collaboration/screens/ui';
-import { derivedStore, withTexts } from '#platform';
+import { type ComponentType, useMemo } from 'react';
+import { derivedStore } from '#platform';
 import { useEditor } from '../useEditor';
 import { followParticipantView } from './followParticipantView';
 import { panelContext } from './panelContext';
+import type { VariantEditorProps } from './SharedPanelProps';
 import styles from './SharedProject.module.css';
 
-/** Who else is there, and everything that people keep around a shared project. It is loaded with the first one. */
+/** Who else is there, and everything that people keep around a shared project. */
 export function SharedProject({ VariantEditor }: { VariantEditor: ComponentType<VariantEditorProps> }) {
   const editor = useEditor();
-  const { store, services, playback, screen } = editor;
+  const { store, services, playback } = editor;
   const { roomId, selectedCommentId } = useEditor(({ shared }) => ({
     roomId: shared?.roomId,
     selectedCommentId: shared?.selectedCommentId ?? null,
   }));
-  const [screens, setScreens] = useState<typeof import('#collaboration/screens/ui')>();
-  const isShared = roomId !== undefined;
-  useEffect(() => {
-    if (isShared) withTexts(import('#collaboration/screens/ui')).then(setScreens, screen.notifyFailure);
-  }, [isShared, screen]);
+  const { session, SharedPanel } = services;
   const context = useMemo(() => derivedStore([store], () => panelContext(store.getState())), [store]);
-  if (!isShared || !services.session) return null;
+  if (roomId === undefined || !session || !SharedPanel) return null;
   return (
     <div data-edits="nothing" className={styles.shared}>
-      {screens && (
-        <screens.CollaborationProjectPanel
-          key={roomId}
-          client={services.session}
-          context={context}
-          selectedCommentId={selectedCommentId}
-          onDismissComment={() =>
-            store.setState(({ shared }) => ({ shared: shared && { ...shared, selectedCommentId: null } }))
-          }
-          onJump={(place) => followParticipantView(editor, place)}
-          onLocalCopy={services.onLocalCopy}
-          onDuplicate={services.onMakeCollaborative}
-          onClose={services.onClose}
-          onPause={playback.stopPlayback}
-          onComments={(comments) => store.setState(({ shared }) => ({ shared: shared && { ...shared, comments } }))}
-          Editor={VariantEditor}
-        />
-      )}
+      <SharedPanel
+        key={roomId}
+        context={context}
+        selectedCommentId={selectedCommentId}
+        onDismissComment={() =>
+          store.setState(({ shared }) => ({ shared: shared && { ...shared, selectedCommentId: null } }))
+        }
+        onJump={(place) => followParticipantView(editor, place)}
+        onLocalCopy={services.onLocalCopy}
+        onDuplicate={services.onMakeCollaborative}
+        onClose={services.onClose}
+        onPause={playback.stopPlayback}
+        onComments={(comments) => store.setState(({ shared }) => ({ shared: shared && { ...shared, comments } }))}
+        Editor={VariantEditor}
+      />
     </div>
   );
 }

@@ -1,11 +1,11 @@
 import { compositionAsProject } from '#animation/document';
 import { clamp } from '#basics';
-import type { PresenceState } from '#collaboration/session';
 import type { Editor } from '../Editor';
+import type { SharedPlace } from './EditorSession';
 import { ticksPerFrame } from './presenceOf';
 
 /** Shows what another participant sees, or the place that a comment is about. */
-export function followParticipantView(editor: Editor, presence: PresenceState): void {
+export function followParticipantView(editor: Editor, presence: SharedPlace): void {
   const { store, services, document } = editor;
   if (presence.compositionId !== editor.state.compositionId) document.openComposition(presence.compositionId);
   const view = compositionAsProject(editor.state.project, presence.compositionId);

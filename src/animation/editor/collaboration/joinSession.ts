@@ -1,10 +1,9 @@
 import { type AnimationProject, compositionAsProject } from '#animation/document';
 import { sameJson } from '#basics';
-import type { RoomRole } from '#collaboration/session';
 import { listen } from '#platform';
 import type { Editor } from '../Editor';
 import { beginSessionAction } from './beginSessionAction';
-import type { EditorSession } from './EditorSession';
+import type { EditorSession, SessionSnapshot } from './EditorSession';
 import { followParticipantView } from './followParticipantView';
 import { presenceOf } from './presenceOf';
 import { endSessionAction, isSessionClosed, takeSessionProject } from './sessionState';
@@ -30,7 +29,7 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
   session.onFollow = (presence) => followParticipantView(editor, presence);
 
   /** Nothing else says why so much is grey from one moment to the next. */
-  function tellOfRights(role: RoomRole): void {
+  function tellOfRights(role: SessionSnapshot['room']['role']): void {
     if ((role === 'viewer') === isViewer) return;
     isViewer = !isViewer;
     editor.screen.notify(

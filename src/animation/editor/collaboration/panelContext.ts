@@ -1,5 +1,5 @@
-import type { PanelContext } from '#collaboration/screens/ui';
 import type { EditorState } from '../EditorState';
+import type { PanelContext } from './SharedPanelProps';
 
 /** Where the user is, for comments and variants. */
 export function panelContext({

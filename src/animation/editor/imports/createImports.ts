@@ -1,7 +1,7 @@
 import { type Layer, layerBounds, layerPoseAt, projectLimits } from '#animation/document';
 import { boxAround, type Vector } from '#basics';
-import type { UiKit } from '#design/host';
 import type { Editor } from '../Editor';
+import type { Kit } from '../EditorRooms';
 import { offsetLayers } from '../layers/offsetLayers';
 import { createImageImports } from './createImageImports';
 import { importIntoView } from './importIntoView';
@@ -44,7 +44,7 @@ export const createImports = (editor: Editor) => ({
     editor.store.setState({ activePanel: 'timeline' });
   },
 
-  insertComponents: (kit: UiKit, ids: readonly string[], time: number) => insertComponents(editor, kit, ids, time),
+  insertComponents: (kit: Kit, ids: readonly string[], time: number) => insertComponents(editor, kit, ids, time),
 
   /** Ends the import that is running; the project stays as it is. */
   cancelImport: () => editor.store.setState({ importing: false }),

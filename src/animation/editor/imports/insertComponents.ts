@@ -1,16 +1,11 @@
-import type { UiKit } from '#design/host';
-import { translate, withTexts } from '#platform';
+import { translate } from '#platform';
 import type { Editor } from '../Editor';
+import type { Kit } from '../EditorRooms';
 import { commitReadable } from './importIntoView';
 
 /** Puts components of a UI kit on top of the edited composition, from `time` on. What keeps them out is thrown. */
-export async function insertComponents(
-  editor: Editor,
-  kit: UiKit,
-  ids: readonly string[],
-  time: number,
-): Promise<void> {
-  const { insertUiKitComponents } = await withTexts(import('#design/host'));
+export async function insertComponents(editor: Editor, kit: Kit, ids: readonly string[], time: number): Promise<void> {
+  const { insertUiKitComponents } = await editor.services.rooms.kits();
   const { view } = editor.state;
   if (!commitReadable(editor, insertUiKitComponents(view, kit, ids, time), 'Импорт')) return;
   editor.layers.selectAdded(view.layers.length);

@@ -1,7 +1,7 @@
-import type { VariantEditorProps } from '#collaboration/screens/ui';
 import { translate } from '#platform';
 import type { AnimationEditorProps } from '../AnimationEditorProps';
-import { EditorProvider } from '../useEditor';
+import type { VariantEditorProps } from '../collaboration/SharedPanelProps';
+import { EditorProvider, useEditor } from '../useEditor';
 import { useNewEditor } from '../useNewEditor';
 import { EditorScreen } from './EditorScreen';
 
@@ -16,10 +16,12 @@ export function AnimationEditor(props: AnimationEditorProps) {
 
 /** An editor within the editor: what it makes of a variant is kept in `latest`, and goes nowhere else. */
 function VariantEditor({ project, latest, notify, onClose }: VariantEditorProps) {
+  const { services } = useEditor();
   const refuseLayers = () => notify('Добавление слоёв недоступно для варианта одного слоя.');
   return (
     <AnimationEditor
       embedded
+      rooms={services.rooms}
       initial={project}
       user={null}
       saving={translate('Изменения варианта')}

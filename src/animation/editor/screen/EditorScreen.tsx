@@ -1,8 +1,8 @@
 import type { ComponentType, CSSProperties, DragEvent } from 'react';
-import type { VariantEditorProps } from '#collaboration/screens/ui';
 import { isNativeShell } from '#platform';
 import { NativePlaybackAnchor, useDocumentTitle } from '#platform/ui';
 import { Stage } from '../canvas/stage/Stage';
+import type { VariantEditorProps } from '../collaboration/SharedPanelProps';
 import { SharedProject } from '../collaboration/SharedProject';
 import { PlaybackToolbar } from '../playback/PlaybackToolbar';
 import { EditorSheets } from '../sheets/EditorSheets';

@@ -1,6 +1,6 @@
 import { compositionAsProject } from '#animation/document';
-import type { AiAppliedPlan } from '#extensions/assistant';
 import { isSessionClosed } from '../collaboration/sessionState';
+import type { AppliedPlan } from '../EditorRooms';
 import { useEditor } from '../useEditor';
 import { useScreens } from './useScreens';
 
@@ -23,7 +23,7 @@ export function AssistantSheet() {
   };
 
   /** Throws what the panel shall tell. */
-  const apply = (plan: AiAppliedPlan) => {
+  const apply = (plan: AppliedPlan) => {
     const { project, compositionId, isReadOnly, closing } = editor.state;
     if (isReadOnly || closing || isSessionClosed(editor)) throw new Error('Только просмотр');
     const next = takeAppliedAiProject(project, plan, compositionId);

@@ -8,11 +8,11 @@ import { useScreens } from './useScreens';
 export function UiKitsSheet() {
   const { screen, services, state, imports } = useEditor();
   const [time] = useState(() => state.time);
-  const design = useScreens('design');
-  if (!design) return null;
+  const kits = useScreens('kits');
+  if (!kits) return null;
   return (
     <ModalDialog wide title={translate('Библиотека UI Kits')} onClose={screen.closeSheet}>
-      <design.UiKitsScreen
+      <kits.UiKitsScreen
         user={services.user}
         notify={screen.notify}
         onInsert={(kit, ids) => imports.insertComponents(kit, ids, time)}

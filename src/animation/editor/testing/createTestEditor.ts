@@ -2,6 +2,7 @@ import { type AnimationProject, createProject } from '#animation/document';
 import { createTestClock } from '#platform/testing';
 import { createEditor } from '../createEditor';
 import type { EditorServices } from '../EditorServices';
+import { testRooms } from './testRooms';
 
 const frameMs = 1000 / 60;
 
@@ -26,6 +27,7 @@ export function createTestEditor(
       chooseFiles() {},
       snapshotRef,
       user: null,
+      rooms: testRooms,
       notify: (text) => text && notices.push(text),
       onSave: async (saving) => void saved.push(saving),
       onFlushLocal: async (saving) => void flushed.push(saving),

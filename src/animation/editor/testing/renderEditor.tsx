@@ -3,6 +3,7 @@ import type { AnimationProject } from '#animation/document';
 import type { AnimationEditorProps } from '../AnimationEditorProps';
 import { AnimationEditor } from '../ui';
 import { keyedProject } from './keyedProject';
+import { testRooms } from './testRooms';
 
 /** The whole screen, opened as the pages open it. `project()` is what it would save now. */
 export async function renderEditor(
@@ -14,6 +15,7 @@ export async function renderEditor(
     <AnimationEditor
       initial={initial}
       user={null}
+      rooms={testRooms}
       saving=""
       snapshotRef={snapshotRef}
       onSave={onSave}

@@ -1,14 +1,18 @@
 import { WarningIcon } from '@phosphor-icons/react/dist/csr/Warning';
+import { useMemo } from 'react';
 import { translate } from '#platform';
 import { Button, EmptyState, ErrorBoundary } from '#platform/ui';
 import type { OpenWork } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 import { Loaded } from '../Loaded';
+import { editorRooms } from './editorRooms';
 import styles from './OpenProject.module.css';
+import { SharedPanel } from './SharedPanel';
 
 /** The open project in the editor, made anew for each project. A fault in there leads back to the pages. */
 export function OpenProject({ work }: { work: OpenWork }) {
   const { rooms, editor } = useStudio();
+  const shown = useMemo(() => editorRooms(rooms), [rooms]);
   const saveStatus = useStudio((state) => state.saveStatus);
   const user = useStudio(({ account }) => account.user);
   const { project, session } = work;
@@ -19,8 +23,9 @@ export function OpenProject({ work }: { work: OpenWork }) {
           <AnimationEditor
             {...editor}
             initial={project}
-            {...(session && { collaboration: session })}
+            {...(session && { collaboration: session, SharedPanel })}
             user={user}
+            rooms={shown}
             saving={translate(saveStatus)}
           />
         )}

@@ -8,6 +8,8 @@ export function createTestRooms(rooms: Partial<RoomLoaders> = {}): RoomLoaders {
   const onItsWay = () => new Promise<never>(() => {});
   return {
     addons: missing,
+    addonScreens: onItsWay,
+    assistantScreens: onItsWay,
     collaboration: async () => emptyCollaboration,
     collaborationScreens: onItsWay,
     designFormats: missing,
@@ -21,6 +23,7 @@ export function createTestRooms(rooms: Partial<RoomLoaders> = {}): RoomLoaders {
     kitScreens: onItsWay,
     packageScreens: onItsWay,
     plugins: missing,
+    pluginScreens: onItsWay,
     ...rooms,
   };
 }

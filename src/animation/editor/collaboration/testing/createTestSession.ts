@@ -1,36 +1,28 @@
 import { type AnimationProject, type Layer, listAllLayers } from '#animation/document';
-import type { CollaborationSnapshot, PresenceState, RoomRole } from '#collaboration/session';
-import type { EditorSession } from '../EditorSession';
+import type { EditorSession, SessionSnapshot, SharedPlace } from '../EditorSession';
 
 /** The session of a shared project that lives in the test alone. `others` is what the other participants do. */
 export function createTestSession(project: AnimationProject) {
   const listeners = new Set<() => void>();
-  let snapshot: CollaborationSnapshot = {
-    room: { id: 'room', revision: 0, role: 'editor', members: [], project, updatedAt: project.updatedAt },
+  let snapshot: SessionSnapshot = {
+    room: { id: 'room', role: 'editor' },
     project,
     status: 'synced',
-    error: '',
-    isOverlap: false,
     participants: [],
-    pending: 0,
-    localQueued: true,
-    isWriting: false,
-    isLockedOut: false,
     canUndo: false,
     canRedo: false,
     following: null,
-    followPolicy: 'stop',
     followPaused: false,
   };
   const steps: Record<'undo' | 'redo', AnimationProject[]> = { undo: [], redo: [] };
   /** The project as it was when the open action began. */
   let action: AnimationProject | null = null;
-  const presences: PresenceState[] = [];
+  const presences: SharedPlace[] = [];
 
   function change({
     role = snapshot.room.role,
     ...changes
-  }: Partial<CollaborationSnapshot> & { role?: RoomRole }): void {
+  }: Partial<SessionSnapshot> & Partial<Pick<SessionSnapshot['room'], 'role'>>): void {
     snapshot = {
       ...snapshot,
       room: { ...snapshot.room, role },
@@ -58,17 +50,9 @@ export function createTestSession(project: AnimationProject) {
 
   const session: EditorSession = {
     userId: 'anna',
-    origin: 'https://studio.test',
     onProject() {},
     onFollow() {},
-    onMetadata() {},
     async start() {},
-    async flush() {},
-    async retryConnection() {},
-    async acceptServer() {},
-    updateMembership() {},
-    setFollowPolicy: (followPolicy) => change({ followPolicy }),
-    follow: (following) => change({ following }),
     getSnapshot: () => snapshot,
     subscribe(listener) {
       listeners.add(listener);
