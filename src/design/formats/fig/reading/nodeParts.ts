@@ -1,6 +1,8 @@
 import { type Constraint, type DesignNode, NodeMetadataKeys } from '#design/scene';
 import { readComponentFields } from '../components/readComponentFields';
 import { readComponentPropertyValues } from '../components/readComponentProperties';
+import type { PartName } from '../fields/FigFieldRow';
+import { type FieldOfPart, figFieldRows } from '../fields/figFields';
 import { clampValue } from '../records/recordFields';
 import type * as Fig from '../schema/FigRecords';
 import { convertGuides } from './convertGuides';
@@ -28,135 +30,78 @@ export function readNodeParts(record: Fig.NodeChange, blobs: readonly Uint8Array
     if (said & (1 << k)) Object.assign(node, nodeParts[k].read(record, blobs, node));
 }
 
-/** Some fields of a node, which has by then what the parts before this one say. */
-type PartReader = (record: Fig.NodeChange, blobs: readonly Uint8Array[], node: DesignNode) => Partial<DesignNode>;
+type PartReaders = {
+  /** All that the part says, or nothing. The node has by then what the parts before this one say. */
+  readonly [Part in PartName]: (
+    record: Fig.NodeChange,
+    blobs: readonly Uint8Array[],
+    node: DesignNode,
+  ) => Pick<DesignNode, FieldOfPart<Part>> | undefined;
+};
+
+const readers: PartReaders = {
+  constraints: (record) => ({
+    horizontalConstraint: readConstraint(record.horizontalConstraint),
+    verticalConstraint: readConstraint(record.verticalConstraint),
+  }),
+  base: ({ opacity = 1, visible = true, locked = false, blendMode = 'PASS_THROUGH' }) => ({
+    opacity,
+    visible,
+    locked,
+    blendMode,
+  }),
+  fills: ({ fillPaints, backgroundPaints }) => ({ fills: convertFigPaints(fillPaints ?? backgroundPaints) }),
+  effects: ({ effects, layoutGrids = [], guides }) => ({
+    effects: convertFigEffects(effects),
+    layoutGrids,
+    guides: convertGuides(guides),
+  }),
+  styles: (record) => ({
+    fillStyleId: readStyleId(record.styleIdForFill, record.inheritFillStyleID),
+    strokeStyleId: readStyleId(record.styleIdForStrokeFill, record.inheritFillStyleIDForStroke),
+    textStyleId: readStyleId(record.styleIdForText, record.inheritTextStyleID),
+    effectStyleId: readStyleId(record.styleIdForEffect, record.inheritEffectStyleID),
+    gridStyleId: readStyleId(record.styleIdForGrid, record.inheritGridStyleID),
+  }),
+  publishing: readPublishing,
+  masks: readMask,
+  corners: readCorners,
+  shape: readShape,
+  text: readText,
+  stack: convertStackLayout,
+  grid: readGridLayout,
+  geometry: readGeometry,
+  strokes: (record, _blobs, { vectorNetwork }) => readStrokeSettings(record, vectorNetwork),
+  limits: readSizeLimits,
+  bindings: readBindings,
+  modes: (record) => ({ variableModes: readVariableModes(record) }),
+  autoRename: ({ autoRename = true }) => ({ autoRename }),
+  plugins: (record) => ({
+    pluginData: readPluginData(record),
+    layoutDirection: readRecordMetadata(record, NodeMetadataKeys.layoutDirection) ?? 'AUTO',
+    librarySource: readRecordMetadata(record, NodeMetadataKeys.librarySource),
+  }),
+  exports: (record) => ({ exportSettings: readExportSettings(record) }),
+  relaunch: ({ pluginRelaunchData = [] }) => ({
+    pluginRelaunchData: pluginRelaunchData.map(
+      ({ pluginID: pluginId = '', command = '', message = '', isDeleted = false }) => ({
+        pluginId,
+        command,
+        message,
+        isDeleted,
+      }),
+    ),
+  }),
+  components: readComponentFields,
+  variant: readVariant,
+  textPath: (record, blobs, node) => applyTextPath(node, readTextPath(record, blobs), record),
+};
 
 /** Each with the fields of a record that say it. */
-export const nodeParts: readonly { readonly from: readonly (keyof Fig.NodeChange)[]; readonly read: PartReader }[] = [
-  {
-    from: ['horizontalConstraint', 'verticalConstraint'],
-    read: (record) => ({
-      horizontalConstraint: readConstraint(record.horizontalConstraint),
-      verticalConstraint: readConstraint(record.verticalConstraint),
-    }),
-  },
-  {
-    from: ['opacity', 'visible', 'locked', 'blendMode'],
-    read: ({ opacity = 1, visible = true, locked = false, blendMode = 'PASS_THROUGH' }) => ({
-      opacity,
-      visible,
-      locked,
-      blendMode,
-    }),
-  },
-  {
-    // In old files frames have nothing but a background.
-    from: ['fillPaints', 'backgroundPaints'],
-    read: ({ fillPaints, backgroundPaints }) => ({ fills: convertFigPaints(fillPaints ?? backgroundPaints) }),
-  },
-  {
-    from: ['effects', 'layoutGrids', 'guides'],
-    read: ({ effects, layoutGrids = [], guides }) => ({
-      effects: convertFigEffects(effects),
-      layoutGrids,
-      guides: convertGuides(guides),
-    }),
-  },
-  {
-    // biome-ignore format: a list reads best in lines.
-    from: [
-      'styleIdForFill', 'styleIdForStrokeFill', 'styleIdForText', 'styleIdForEffect', 'styleIdForGrid',
-      'inheritFillStyleID', 'inheritFillStyleIDForStroke', 'inheritTextStyleID',
-      'inheritEffectStyleID', 'inheritGridStyleID',
-    ] as const,
-    read: (record) => ({
-      fillStyleId: readStyleId(record.styleIdForFill, record.inheritFillStyleID),
-      strokeStyleId: readStyleId(record.styleIdForStrokeFill, record.inheritFillStyleIDForStroke),
-      textStyleId: readStyleId(record.styleIdForText, record.inheritTextStyleID),
-      effectStyleId: readStyleId(record.styleIdForEffect, record.inheritEffectStyleID),
-      gridStyleId: readStyleId(record.styleIdForGrid, record.inheritGridStyleID),
-    }),
-  },
-  { from: ['styleType', 'internalOnly'], read: readPublishing },
-  { from: ['mask', 'maskType', 'maskIsOutline', 'frameMaskDisabled', 'resizeToFit'], read: readMask },
-  {
-    // biome-ignore format: a list reads best in lines.
-    from: [
-      'cornerRadius', 'rectangleTopLeftCornerRadius', 'rectangleTopRightCornerRadius',
-      'rectangleBottomRightCornerRadius', 'rectangleBottomLeftCornerRadius',
-      'rectangleCornerRadiiIndependent', 'cornerSmoothing',
-    ] as const,
-    read: readCorners,
-  },
-  { from: ['type', 'booleanOperation', 'count', 'starInnerScale'], read: readShape },
-  { from: ['type', 'textData', 'fontName'], read: readText },
-  {
-    // biome-ignore format: a list reads best in lines.
-    from: [
-      'stackMode', 'stackSpacing', 'stackPadding', 'stackVerticalPadding', 'stackHorizontalPadding',
-      'stackPaddingRight', 'stackPaddingBottom', 'stackPrimarySizing', 'stackCounterSizing',
-      'stackPrimaryAlignItems', 'stackJustify', 'stackCounterAlignItems', 'stackCounterAlign',
-      'stackWrap', 'stackCounterSpacing', 'stackPositioning', 'stackChildPrimaryGrow',
-      'stackChildAlignSelf', 'stackCounterAlignContent', 'stackReverseZIndex', 'bordersTakeSpace',
-    ] as const,
-    read: convertStackLayout,
-  },
-  { from: ['pluginData'], read: readGridLayout },
-  { from: ['vectorData', 'fillGeometry', 'strokeGeometry', 'arcData'], read: readGeometry },
-  {
-    // biome-ignore format: a list reads best in lines.
-    from: [
-      'vectorData', 'strokePaints', 'strokeWeight', 'strokeAlign', 'strokeCap', 'strokeJoin',
-      'dashPattern', 'borderTopWeight', 'borderRightWeight', 'borderBottomWeight', 'borderLeftWeight',
-      'borderStrokeWeightsIndependent', 'miterLimit',
-    ] as const,
-    read: (record, _blobs, { vectorNetwork }) => readStrokeSettings(record, vectorNetwork),
-  },
-  { from: ['minSize', 'maxSize', 'targetAspectRatio'], read: readSizeLimits },
-  {
-    from: ['variableConsumptionMap', 'parameterConsumptionMap', 'pluginData', 'fillPaints', 'strokePaints'] as const,
-    read: readBindings,
-  },
-  { from: ['variableModeBySetMap'], read: (record) => ({ variableModes: readVariableModes(record) }) },
-  { from: ['autoRename'], read: ({ autoRename = true }) => ({ autoRename }) },
-  {
-    from: ['pluginData'],
-    read: (record) => ({
-      pluginData: readPluginData(record),
-      layoutDirection: readRecordMetadata(record, NodeMetadataKeys.layoutDirection) ?? 'AUTO',
-      librarySource: readRecordMetadata(record, NodeMetadataKeys.librarySource),
-    }),
-  },
-  { from: ['pluginData', 'exportSettings'], read: (record) => ({ exportSettings: readExportSettings(record) }) },
-  {
-    from: ['pluginRelaunchData'],
-    read: ({ pluginRelaunchData = [] }) => ({
-      pluginRelaunchData: pluginRelaunchData.map(
-        ({ pluginID: pluginId = '', command = '', message = '', isDeleted = false }) => ({
-          pluginId,
-          command,
-          message,
-          isDeleted,
-        }),
-      ),
-    }),
-  },
-  {
-    // biome-ignore format: a list reads best in lines.
-    from: [
-      'symbolData', 'componentPropDefs', 'componentPropRefs', 'componentPropAssignments',
-      'isStateGroup', 'stateGroupPropertyValueOrders', 'variantPropSpecs', 'componentKey',
-      'sourceLibraryKey', 'publishID', 'overrideKey', 'sharedSymbolVersion', 'publishedVersion',
-      'isPublishable', 'isSymbolPublishable', 'propsAreBubbled', 'symbolDescription', 'symbolLinks',
-    ] as const,
-    read: readComponentFields,
-  },
-  { from: ['name', 'variantPropSpecs', 'componentPropDefs'], read: readVariant },
-  {
-    from: ['vectorData', 'textPathStart'],
-    read: (record, blobs, node) => applyTextPath(node, readTextPath(record, blobs), record),
-  },
-];
+export const nodeParts = Object.entries(readers).map(([name, read]) => ({
+  from: [...new Set(figFieldRows.flatMap(([, { part, from }]) => (part === name ? from : [])))],
+  read,
+}));
 
 /** A bit for each part that looks at a field. */
 const partsByField = new Map<string, number>();
@@ -169,14 +114,14 @@ function readConstraint(value: string | undefined): Constraint {
 
 const constraints = ['CENTER', 'MAX', 'STRETCH', 'SCALE'] as const;
 
-function readPublishing({ styleType, internalOnly }: Fig.NodeChange): Partial<DesignNode> {
+function readPublishing({ styleType, internalOnly }: Fig.NodeChange) {
   const sharedStyleType = styleTypes.find((type) => type === styleType) ?? null;
   return { internalOnly: internalOnly === true || sharedStyleType !== null, sharedStyleType };
 }
 
 const styleTypes = ['FILL', 'TEXT', 'EFFECT', 'GRID'] as const;
 
-function readMask(record: Fig.NodeChange): Partial<DesignNode> {
+function readMask(record: Fig.NodeChange): Pick<DesignNode, FieldOfPart<'masks'>> {
   const { mask = false, maskType = 'ALPHA', maskIsOutline = false, frameMaskDisabled, resizeToFit } = record;
   return {
     isMask: mask,
@@ -187,7 +132,7 @@ function readMask(record: Fig.NodeChange): Partial<DesignNode> {
   };
 }
 
-function readCorners(record: Fig.NodeChange): Partial<DesignNode> {
+function readCorners(record: Fig.NodeChange): Pick<DesignNode, FieldOfPart<'corners'>> {
   const { cornerRadius = 0 } = record;
   return {
     cornerRadius,
@@ -200,18 +145,15 @@ function readCorners(record: Fig.NodeChange): Partial<DesignNode> {
   };
 }
 
-function readShape({
-  type,
-  booleanOperation,
-  count,
-  starInnerScale = Number.NaN,
-}: Fig.NodeChange): Partial<DesignNode> {
+function readShape(
+  { type, booleanOperation = 'UNION', count, starInnerScale = Number.NaN }: Fig.NodeChange,
+  _blobs: readonly Uint8Array[],
+  node: DesignNode,
+): Pick<DesignNode, FieldOfPart<'shape'>> {
   return {
-    ...(type === 'BOOLEAN_OPERATION' && {
-      booleanOperation: booleanOperations[booleanOperation ?? 'UNION'] ?? 'UNION',
-    }),
-    ...(count !== undefined && { pointCount: clampValue(count, 3, 60) }),
-    ...(Number.isFinite(starInnerScale) && { starInnerRadius: clampValue(starInnerScale, 0, 1) }),
+    ...(type === 'BOOLEAN_OPERATION' && { booleanOperation: booleanOperations[booleanOperation] ?? 'UNION' }),
+    pointCount: count === undefined ? node.pointCount : clampValue(count, 3, 60),
+    starInnerRadius: Number.isFinite(starInnerScale) ? clampValue(starInnerScale, 0, 1) : node.starInnerRadius,
   };
 }
 
@@ -223,19 +165,19 @@ const booleanOperations: Readonly<Record<string, DesignNode['booleanOperation']>
 };
 
 /** Other layers have the defaults of a text, unless they hold one. */
-function readText(record: Fig.NodeChange, blobs: readonly Uint8Array[]): Partial<DesignNode> {
+function readText(record: Fig.NodeChange, blobs: readonly Uint8Array[]) {
   const { type, textData, fontName } = record;
-  return type === 'TEXT' || type === 'TEXT_PATH' || textData || fontName ? convertTextFields(record, blobs) : {};
+  return type === 'TEXT' || type === 'TEXT_PATH' || textData || fontName ? convertTextFields(record, blobs) : undefined;
 }
 
-function readBindings(record: Fig.NodeChange): Partial<DesignNode> {
+function readBindings(record: Fig.NodeChange) {
   const boundVariables = readBoundVariables(record, readRecordMetadata(record, NodeMetadataKeys.boundVariables) ?? {});
   const isBound = Object.keys(boundVariables).length > 0;
-  return isBound ? { boundVariables, variableBindingScales: readBindingScales(record) } : {};
+  return isBound ? { boundVariables, variableBindingScales: readBindingScales(record) } : undefined;
 }
 
 /** What a variant stands for stands in its name, and so it may in any other. */
-function readVariant(record: Fig.NodeChange): Partial<DesignNode> {
-  if (!record.variantPropSpecs && !record.name?.includes('=')) return {};
+function readVariant(record: Fig.NodeChange) {
+  if (!record.variantPropSpecs && !record.name?.includes('=')) return undefined;
   return { componentPropertyValues: readComponentPropertyValues(record) };
 }

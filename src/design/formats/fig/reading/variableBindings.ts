@@ -1,45 +1,13 @@
-import { isScaledBindingField, type NodeField } from '#design/scene';
+import { isScaledBindingField } from '#design/scene';
+import { figFieldRows } from '../fields/figFields';
 import { guidToString } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 import { resolveVariableExpression } from './variableExpressions';
 
 /** What design files call the node fields that can follow a variable. */
-export const VARIABLE_FIELD_OF_SCENE_FIELD = {
-  cornerRadius: 'CORNER_RADIUS',
-  topLeftRadius: 'RECTANGLE_TOP_LEFT_CORNER_RADIUS',
-  topRightRadius: 'RECTANGLE_TOP_RIGHT_CORNER_RADIUS',
-  bottomLeftRadius: 'RECTANGLE_BOTTOM_LEFT_CORNER_RADIUS',
-  bottomRightRadius: 'RECTANGLE_BOTTOM_RIGHT_CORNER_RADIUS',
-  strokeWeight: 'STROKE_WEIGHT',
-  borderTopWeight: 'BORDER_TOP_WEIGHT',
-  borderBottomWeight: 'BORDER_BOTTOM_WEIGHT',
-  borderLeftWeight: 'BORDER_LEFT_WEIGHT',
-  borderRightWeight: 'BORDER_RIGHT_WEIGHT',
-  itemSpacing: 'STACK_SPACING',
-  paddingLeft: 'STACK_PADDING_LEFT',
-  paddingTop: 'STACK_PADDING_TOP',
-  paddingRight: 'STACK_PADDING_RIGHT',
-  paddingBottom: 'STACK_PADDING_BOTTOM',
-  counterAxisSpacing: 'STACK_COUNTER_SPACING',
-  gridRowGap: 'GRID_ROW_GAP',
-  gridColumnGap: 'GRID_COLUMN_GAP',
-  text: 'TEXT_DATA',
-  visible: 'VISIBLE',
-  opacity: 'OPACITY',
-  width: 'WIDTH',
-  height: 'HEIGHT',
-  minWidth: 'MIN_WIDTH',
-  maxWidth: 'MAX_WIDTH',
-  minHeight: 'MIN_HEIGHT',
-  maxHeight: 'MAX_HEIGHT',
-  x: 'X_POSITION',
-  y: 'Y_POSITION',
-  rotation: 'ROTATION',
-  fontSize: 'FONT_SIZE',
-  letterSpacing: 'LETTER_SPACING',
-  lineHeight: 'LINE_HEIGHT',
-  fontFamily: 'FONT_FAMILY',
-} as const satisfies Partial<Record<NodeField, Fig.VariableField>>;
+export const VARIABLE_FIELD_OF_SCENE_FIELD: Readonly<Record<string, Fig.VariableField>> = Object.fromEntries(
+  figFieldRows.flatMap(([field, { variable }]) => (variable ? [[field, variable]] : [])),
+);
 
 export const SCENE_FIELD_OF_VARIABLE_FIELD: ReadonlyMap<string, string> = new Map(
   Object.entries(VARIABLE_FIELD_OF_SCENE_FIELD).map(([field, variableField]) => [variableField, field]),

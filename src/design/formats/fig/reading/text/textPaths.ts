@@ -35,12 +35,8 @@ type PathText = Pick<
 >;
 
 /** Letters pass the box of their curve, so the node grows around them and remembers where that box lies. */
-export function applyTextPath(
-  node: PathText,
-  textPathData: TextPath | null,
-  record: Fig.NodeChange,
-): Partial<DesignNode> {
-  if (!textPathData) return {};
+export function applyTextPath(node: PathText, textPathData: TextPath | null, record: Fig.NodeChange) {
+  if (!textPathData) return undefined;
   const { width, height } = node;
   const { minX, minY, maxX, maxY } = drawnBounds(node);
   const left = overflow(-minX);

@@ -1,0 +1,26 @@
+import type { FigFieldRows } from './FigFieldRow';
+
+const own = { part: null, stale: [], changed: null, variable: null } as const;
+
+export const identity = {
+  id: { notInFiles: 'Each design counts its layers anew. What the file calls them stays in the source.' },
+  /** Some types clip what they hold, and others can't. */
+  type: { ...own, from: ['type', 'resizeToFit', 'pluginData'], stale: ['frameMaskDisabled'] },
+  name: { ...own, from: ['name'], changed: { name: { kind: 'scalar' } } },
+  parentId: { ...own, from: ['parentIndex'] },
+  childIds: { ...own, from: ['parentIndex'] },
+  locked: {
+    part: 'base',
+    from: ['locked'],
+    stale: [],
+    changed: { locked: { kind: 'node', absent: false } },
+    variable: null,
+  },
+  expanded: { notInFiles: 'Which layers are open in the list is the business of whoever looks at it.' },
+  autoRename: { ...own, part: 'autoRename', from: ['autoRename'] },
+  internalOnly: { ...own, part: 'publishing', from: ['internalOnly', 'styleType'] },
+  source: { notInFiles: 'It is what the file says.' },
+  exportSettings: { ...own, part: 'exports', from: ['exportSettings', 'pluginData'], stale: ['exportSettings'] },
+  pluginData: { ...own, part: 'plugins', from: ['pluginData'] },
+  pluginRelaunchData: { ...own, part: 'relaunch', from: ['pluginRelaunchData'] },
+} satisfies Partial<FigFieldRows>;

@@ -1,0 +1,66 @@
+import type { FigFieldRows } from './FigFieldRow';
+import { inGridData } from './layout';
+
+const placement = { part: null, stale: [], changed: null } as const;
+const size = { part: null, from: ['size'], stale: [], changed: { size: { kind: 'size' } } } as const;
+const constraint = { part: 'constraints', changed: null, variable: null } as const;
+const least = {
+  part: 'limits',
+  from: ['minSize'],
+  stale: ['minSize'],
+  changed: { minSize: { kind: 'node', absent: { value: { x: 0, y: 0 } } } },
+} as const;
+const most = {
+  part: 'limits',
+  from: ['maxSize'],
+  stale: ['maxSize'],
+  changed: { maxSize: { kind: 'node', absent: { value: { x: Infinity, y: Infinity } } } },
+} as const;
+
+/** The transform turns about the corner, and layers about their centre. */
+export const place = {
+  x: { ...placement, from: ['transform', 'size'], variable: 'X_POSITION' },
+  y: { ...placement, from: ['transform', 'size'], variable: 'Y_POSITION' },
+  width: { ...size, variable: 'WIDTH' },
+  height: { ...size, variable: 'HEIGHT' },
+  rotation: { ...placement, from: ['transform'], variable: 'ROTATION' },
+  flipX: { ...placement, from: ['transform'], variable: null },
+  flipY: { ...placement, from: ['transform'], variable: null },
+  horizontalConstraint: { ...constraint, from: ['horizontalConstraint'], stale: ['horizontalConstraint'] },
+  verticalConstraint: { ...constraint, from: ['verticalConstraint'], stale: ['verticalConstraint'] },
+  layoutPositioning: {
+    part: 'stack',
+    from: ['stackPositioning'],
+    stale: [],
+    changed: { stackPositioning: { kind: 'node' } },
+    variable: null,
+  },
+  layoutGrow: {
+    part: 'stack',
+    from: ['stackChildPrimaryGrow'],
+    stale: [],
+    changed: { stackChildPrimaryGrow: { kind: 'layout-mode' } },
+    variable: null,
+  },
+  layoutAlignSelf: {
+    part: 'stack',
+    from: ['stackChildAlignSelf'],
+    stale: [],
+    changed: { stackChildAlignSelf: { kind: 'layout-mode' } },
+    variable: null,
+  },
+  gridPosition: { ...inGridData, changed: { pluginData: { kind: 'metadata' } }, variable: null },
+  minWidth: { ...least, variable: 'MIN_WIDTH' },
+  minHeight: { ...least, variable: 'MIN_HEIGHT' },
+  maxWidth: { ...most, variable: 'MAX_WIDTH' },
+  maxHeight: { ...most, variable: 'MAX_HEIGHT' },
+  targetAspectRatio: {
+    part: 'limits',
+    from: ['targetAspectRatio'],
+    stale: [],
+    changed: { targetAspectRatio: { kind: 'node', absent: { value: { x: 0, y: 0 } } } },
+    variable: null,
+  },
+  /** Of texts, and of frames that hug what they hold. */
+  derivedLayout: { ...placement, from: ['derivedTextData', 'size'], variable: null },
+} satisfies Partial<FigFieldRows>;

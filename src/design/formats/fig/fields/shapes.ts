@@ -1,0 +1,21 @@
+import type { FigFieldRows } from './FigFieldRow';
+
+const outline = { part: 'geometry', changed: null, variable: null } as const;
+const number = { part: 'shape', stale: [], changed: null, variable: null } as const;
+
+export const shapes = {
+  vectorNetwork: { ...outline, from: ['vectorData'], stale: ['vectorData', 'fillGeometry', 'strokeGeometry'] },
+  fillGeometry: { ...outline, from: ['fillGeometry', 'vectorData'], stale: ['fillGeometry', 'vectorData'] },
+  strokeGeometry: { ...outline, from: ['strokeGeometry'], stale: ['strokeGeometry', 'vectorData'] },
+  arcData: { ...outline, from: ['arcData'], stale: [] },
+  handleMirroring: {
+    part: null,
+    from: ['handleMirroring'],
+    stale: ['handleMirroring'],
+    changed: null,
+    variable: null,
+  },
+  pointCount: { ...number, from: ['count'] },
+  starInnerRadius: { ...number, from: ['starInnerScale'] },
+  booleanOperation: { ...number, from: ['type', 'booleanOperation'] },
+} satisfies Partial<FigFieldRows>;
