@@ -12,6 +12,7 @@ export const components = {
   componentPropertyDefinitions: {
     ...kept('componentPropDefs'),
     from: ['componentPropDefs', 'isStateGroup', 'stateGroupPropertyValueOrders'],
+    stale: ['componentPropDefs', 'stateGroupPropertyValueOrders'],
   },
   componentPropertyReferences: kept('componentPropRefs'),
   componentPropertyAssignments: kept('componentPropAssignments'),

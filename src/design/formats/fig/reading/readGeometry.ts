@@ -1,9 +1,10 @@
 import type { DesignNode, GeometryPath, Paint, VectorNetwork, WindingRule } from '#design/scene';
+import type { FieldOfPart } from '../fields/figFields';
 import type * as Fig from '../schema/FigRecords';
 import { convertFigPaints } from './readPaints';
 import { readVectorNetwork } from './readVectorNetwork';
 
-type ShapeFields = Pick<DesignNode, 'vectorNetwork' | 'fillGeometry' | 'strokeGeometry' | 'arcData'>;
+type ShapeFields = Pick<DesignNode, FieldOfPart<'geometry'>>;
 
 /** What a node's outline is. `blobs` are the document's, to which the record refers by number. */
 export function readGeometry(record: Fig.NodeChange, blobs: readonly Uint8Array[]): ShapeFields {
@@ -14,6 +15,7 @@ export function readGeometry(record: Fig.NodeChange, blobs: readonly Uint8Array[
     fillGeometry: applyRegionWindingRules(fills, vectorNetwork),
     strokeGeometry: readGeometryPaths(record.strokeGeometry, blobs),
     arcData: readArc(record.arcData),
+    handleMirroring: record.handleMirroring ?? 'NONE',
   };
 }
 

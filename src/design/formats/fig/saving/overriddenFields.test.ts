@@ -106,6 +106,22 @@ test('lines and letters whose height and distance are parts of their size keep t
   }
 });
 
+test('a layer that came otherwise from its file can have all its usual values again', async () => {
+  const graph = new SceneGraph();
+  const [{ id: pageId }] = graph.getPages();
+  const others = otherFields(graph, pageId);
+  const names = Object.keys(layers).filter((name) => name !== 'INSTANCE');
+  const layersOf = (from: SceneGraph) => from.getChildren(from.getPages()[0].id).filter((each) => !each.internalOnly);
+  for (const name of names) graph.createNode(usualFields(name).type, pageId, pick(others, fieldsOf(name)));
+  const opened = await reopen(graph);
+  // Their shared style has given them strokes.
+  for (const [k, { id }] of layersOf(opened).entries())
+    opened.updateNode(id, pick(usualFields(names[k]), [...fieldsOf(names[k]), 'strokes']));
+  const said = (from: SceneGraph) =>
+    layersOf(from).map((layer, k) => [names[k], asInFiles(pick(layer, fieldsOf(names[k])))]);
+  expect(said(await reopen(opened))).toEqual(said(opened));
+});
+
 test.each<[Field, Partial<DesignNode>]>([
   ['width', { height: 70 }],
   ['minWidth', { minHeight: 7 }],
@@ -169,16 +185,20 @@ function pick(fields: object, names: readonly string[]): object {
 
 /** What each layer of the instance has, as files can say it. */
 function shownFields(graph: SceneGraph): object {
-  const rounded = JSON.stringify(
-    shownLayers(graph).map((layer, k) => pick(layer, fieldsOf(Object.keys(layers)[k - 1] ?? 'INSTANCE'))),
-    (name, value) => {
-      // What is on anyway, and off, needn't be said.
-      if (name === 'fontFeatures')
-        return value.filter(({ tag, enabled }: FontFeature) => enabled !== /LIGA|CALT/.test(tag));
-      return typeof value === 'number' ? Math.fround(value) : value;
-    },
+  const shown = shownLayers(graph).map((layer, k) =>
+    asInFiles(pick(layer, fieldsOf(Object.keys(layers)[k - 1] ?? 'INSTANCE'))),
   );
-  return Object.fromEntries(['itself', ...Object.keys(layers)].map((name, k) => [name, JSON.parse(rounded)[k]]));
+  return Object.fromEntries(['itself', ...Object.keys(layers)].map((name, k) => [name, shown[k]]));
+}
+
+function asInFiles(fields: object): object {
+  const rounded = JSON.stringify(fields, (name, value) => {
+    // What is on anyway, and off, needn't be said.
+    if (name === 'fontFeatures')
+      return value.filter(({ tag, enabled }: FontFeature) => enabled !== /LIGA|CALT/.test(tag));
+    return typeof value === 'number' ? Math.fround(value) : value;
+  });
+  return JSON.parse(rounded);
 }
 
 /** The instance on the page, and all layers in it. */

@@ -33,6 +33,7 @@ export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fi
     ...((strokeMiterLimit !== usualMiterLimit || 'miterLimit' in kept) && { miterLimit: strokeMiterLimit }),
     ...(dashPattern.length > 0 && { dashPattern: [...dashPattern] }),
     ...(arcData && { arcData }),
+    ...(node.handleMirroring !== 'NONE' && { handleMirroring: node.handleMirroring }),
     ...(!node.autoRename && { autoRename: false }),
   };
 }

@@ -1,0 +1,96 @@
+import { expect, test } from 'vitest';
+import { type DesignNode, type FieldWith, type NodeField, SceneGraph } from '#design/scene';
+import { triangle } from '#design/scene/testing';
+import { readDesign } from '../import/readDesign';
+import { serializeDesign } from '../saving/serializeDesign';
+import type { NotInFiles } from './FigFieldRow';
+import type { figFields } from './figFields';
+
+/** What instances can change of their layers is tried in instances. */
+type Tried = Exclude<
+  { [Field in NodeField]: (typeof figFields)[Field] extends NotInFiles ? never : Field }[NodeField],
+  FieldWith<'instances', 'instance' | 'layers'>
+>;
+
+/** A layer that has the field otherwise than usual; null where that takes more than one layer, or follows from other fields. */
+const layers: { readonly [Field in Tried]: Partial<DesignNode> | null } = {
+  x: { x: 5 },
+  y: { y: 5 },
+  rotation: { rotation: 90 },
+  flipX: { flipX: true },
+  // Files say it as a turned layer that is mirrored the other way.
+  flipY: null,
+  horizontalConstraint: { horizontalConstraint: 'SCALE' },
+  verticalConstraint: { verticalConstraint: 'STRETCH' },
+  layoutPositioning: { layoutPositioning: 'ABSOLUTE' },
+  counterAxisAlignContent: { counterAxisAlignContent: 'SPACE_BETWEEN' },
+  isMask: { isMask: true },
+  maskType: { isMask: true, maskType: 'LUMINANCE' },
+  maskIsOutline: { isMask: true, maskIsOutline: true },
+  vectorNetwork: {
+    type: 'VECTOR',
+    vectorNetwork: {
+      ...triangle,
+      vertices: triangle.vertices.map((vertex) => ({ ...vertex, handleMirroring: 'ANGLE' })),
+    },
+  },
+  arcData: { type: 'ELLIPSE', arcData: { startingAngle: 1, endingAngle: 2, innerRadius: 0.5 } },
+  pointCount: { type: 'POLYGON', pointCount: 7 },
+  starInnerRadius: { type: 'STAR', starInnerRadius: 0.5 },
+  booleanOperation: { type: 'BOOLEAN_OPERATION', booleanOperation: 'EXCLUDE' },
+  handleMirroring: { type: 'VECTOR', handleMirroring: 'ANGLE' },
+  autoRename: { autoRename: false },
+  exportSettings: { exportSettings: [{ scale: 2, format: 'svg' }] },
+  pluginData: { pluginData: [{ pluginId: 'a', key: 'b', value: 'c' }] },
+  pluginRelaunchData: { pluginRelaunchData: [{ pluginId: 'a', command: 'b', message: 'c', isDeleted: true }] },
+  type: { type: 'SECTION' },
+  componentPropertyValues: { type: 'COMPONENT', name: 'Size=Big', componentPropertyValues: { Size: 'Big' } },
+  isExposedInstance: { isExposedInstance: true },
+  symbolDescription: { type: 'COMPONENT', symbolDescription: 'A button' },
+  symbolLinks: { type: 'COMPONENT', symbolLinks: [{ uri: 'https://example.com' }] },
+  componentKey: { type: 'COMPONENT', componentKey: 'a' },
+  sourceLibraryKey: { type: 'COMPONENT', sourceLibraryKey: 'a' },
+  publishId: { type: 'COMPONENT', publishId: '1:2' },
+  overrideKey: { type: 'COMPONENT', overrideKey: '1:3' },
+  sharedSymbolVersion: { type: 'COMPONENT', sharedSymbolVersion: 'a' },
+  publishedVersion: { type: 'COMPONENT', publishedVersion: 'a' },
+  librarySource: {
+    type: 'COMPONENT',
+    librarySource: { identity: { libraryId: 'a', assetKey: 'b', revisionId: 'c' }, sourceNodeId: null, readOnly: true },
+  },
+  isPublishable: { type: 'COMPONENT_SET', isPublishable: true },
+  isSymbolPublishable: { type: 'COMPONENT', isSymbolPublishable: true },
+  parentId: null,
+  childIds: null,
+  internalOnly: null,
+  sharedStyleType: null,
+  derivedLayout: null,
+  fillGeometry: null,
+  strokeGeometry: null,
+  derivedTextGlyphs: null,
+  textPathData: null,
+  textPathBox: null,
+  componentId: null,
+  componentScale: null,
+  instanceOverrides: null,
+  componentPropertyDefinitions: null,
+  componentPropertyReferences: null,
+  componentPropertyAssignments: null,
+  variantPropSpecs: null,
+  variableBindingScales: null,
+  variableAssignmentScales: null,
+};
+
+test('what a file holds of a layer comes back from it, whichever field it is', async () => {
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  const tried = Object.entries(layers).flatMap(([field, layer]) => (layer ? [[field, layer] as const] : []));
+  for (const [, layer] of tried) graph.createNode(layer.type ?? 'RECTANGLE', page.id, layer);
+  const { graph: opened } = readDesign(await serializeDesign(graph));
+  const said = (from: SceneGraph) =>
+    from.getChildren(from.getPages()[0].id).map((layer, k) => {
+      const field = tried[k][0];
+      return [field, Reflect.get(layer, field)];
+    });
+  expect(said(opened)).toEqual(said(graph));
+});
