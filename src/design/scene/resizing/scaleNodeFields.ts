@@ -1,4 +1,5 @@
 import { fieldRows } from '../fields/nodeFields';
+import { times } from '../fields/scaling';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { SCALAR_BINDING_FIELDS } from '../variables/bindingFields';
 
@@ -11,6 +12,11 @@ export function scaleNodeFields(node: DesignNode, factor: number, scalePosition:
   }
   return scaled;
 }
+
+/** Those that are one length each. */
+export const LENGTH_FIELDS: ReadonlySet<string> = new Set(
+  fieldRows.filter(([, { scale }]) => scale === times).map(([field]) => field),
+);
 
 const scaledRows = fieldRows.filter(([, { scale }]) => scale);
 
@@ -28,5 +34,4 @@ export function scaleBindingScales(
   return { variableBindingScales, variableAssignmentScales };
 }
 
-const lengths = new Set<string>(scaledRows.map(([field]) => field));
-const boundLengths = SCALAR_BINDING_FIELDS.filter((field) => lengths.has(field));
+const boundLengths = SCALAR_BINDING_FIELDS.filter((field) => LENGTH_FIELDS.has(field));

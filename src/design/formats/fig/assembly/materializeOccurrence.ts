@@ -7,6 +7,7 @@ import {
   type SceneGraph,
   type SourceMetadata,
 } from '#design/scene';
+import { FIG_OVERRIDE_PROPERTIES } from '../components/overrideProperties';
 import type { Occurrence } from '../instances/Occurrence';
 import { convertNodeChange } from '../reading/convertNodeChange';
 import { readSourceMetadata } from '../reading/source/readSourceMetadata';
@@ -136,7 +137,7 @@ function ownSource(record: NodeChange, blobs: readonly Uint8Array[]): SourceMeta
   return readSourceMetadata({ ...record, derivedSymbolData: [] }, blobs);
 }
 
-const layoutFields = ['layoutMode', 'gridTemplateColumns', 'gridTemplateRows', 'gridColumnGap', 'gridRowGap'] as const;
+const layoutFields = FIG_OVERRIDE_PROPERTIES.stackMode.scene;
 
 /** Layers of instances differ from their components in little: what is the same takes no memory of its own. */
 function shareEqualStructures(node: DesignNode, source: DesignNode): void {

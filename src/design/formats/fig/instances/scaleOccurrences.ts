@@ -1,5 +1,5 @@
-import { ENGINE_PLUGIN_ID, NodeMetadataKeys, type Point } from '#design/scene';
-import { LAYOUT_DISTANCE_FIELDS } from '../components/overrideProperties';
+import { ENGINE_PLUGIN_ID, LENGTH_FIELDS, NodeMetadataKeys, type Point } from '#design/scene';
+import { figFieldRows } from '../fields/figFields';
 import { pickFields } from '../records/recordFields';
 import type * as Fig from '../schema/FigRecords';
 import type { Occurrence } from './Occurrence';
@@ -14,19 +14,14 @@ const textFields = [
   'derivedTextData',
 ] as const;
 
-// biome-ignore format: a list reads best in lines.
-const lengthFields = [
-  ...(['stackPadding', ...LAYOUT_DISTANCE_FIELDS.values()] as readonly (keyof Fig.NodeChange)[]),
-  'strokeWeight', 'cornerRadius', 'rectangleTopLeftCornerRadius', 'rectangleTopRightCornerRadius',
-  'rectangleBottomLeftCornerRadius', 'rectangleBottomRightCornerRadius',
-  'borderTopWeight', 'borderRightWeight', 'borderBottomWeight', 'borderLeftWeight',
-  'paragraphSpacing', 'paragraphIndent', 'listSpacing',
-] as const;
+/** Numbers that grow with a layer. */
+const lengthFields = figFieldRows.flatMap(([field, { from }]) => (LENGTH_FIELDS.has(field) ? from : []));
 
 const ownFields = [
   ...textFields,
   ...lengthFields,
   'dashPattern',
+  'fillPaints',
   'effects',
   'layoutGrids',
   'minSize',
@@ -66,7 +61,7 @@ function scaleOccurrence(occurrence: Occurrence, scale: number): void {
 }
 
 function scaledRecord(record: Fig.NodeChange, scale: number): Fig.NodeChange {
-  const { size, transform, dashPattern, effects, layoutGrids, minSize, maxSize, pluginData } = record;
+  const { size, transform, dashPattern, fillPaints, effects, layoutGrids, minSize, maxSize, pluginData } = record;
   const lengths = lengthFields.flatMap((field) => {
     const length = record[field];
     return typeof length === 'number' ? [[field, length * scale]] : [];
@@ -77,6 +72,7 @@ function scaledRecord(record: Fig.NodeChange, scale: number): Fig.NodeChange {
     ...Object.fromEntries(lengths),
     ...scaledText(record, scale),
     ...(dashPattern && { dashPattern: dashPattern.map((length) => length * scale) }),
+    ...(fillPaints && { fillPaints: fillPaints.map((paint) => scaledPaint(paint, scale)) }),
     ...(effects && { effects: effects.map((effect) => scaledEffect(effect, scale)) }),
     ...(layoutGrids && { layoutGrids: layoutGrids.map((grid) => scaledLayoutGrid(grid, scale)) }),
     ...(minSize?.value && { minSize: { value: scaled(minSize.value, scale) } }),
@@ -140,6 +136,19 @@ function scaledBaseline(baseline: Fig.Baseline, scale: number): Fig.Baseline {
   });
   const { position } = baseline;
   return { ...baseline, ...Object.fromEntries(lengths), ...(position && { position: scaled(position, scale) }) };
+}
+
+/** Patterns and noise grow with the layer that they fill. */
+function scaledPaint(paint: Fig.Paint, scale: number): Fig.Paint {
+  const { scale: own, spacing, patternSpacing, noiseSize } = paint;
+  if (own === undefined && spacing === undefined && !patternSpacing && !noiseSize) return paint;
+  return {
+    ...paint,
+    ...(own !== undefined && { scale: own * scale }),
+    ...(spacing !== undefined && { spacing: spacing * scale }),
+    ...(patternSpacing && { patternSpacing: scaled(patternSpacing, scale) }),
+    ...(noiseSize && { noiseSize: scaled(noiseSize, scale) }),
+  };
 }
 
 function scaledEffect(effect: Fig.Effect, scale: number): Fig.Effect {

@@ -142,6 +142,18 @@ test.each<[Field, Partial<DesignNode>]>([
   expect(layerNamed(opened, list.id, 'Label')).toMatchObject({ ...changes, ...pick(own, [field]) });
 });
 
+test('patterns and noise are as large in an enlarged instance once it comes from its file', async () => {
+  const graph = new SceneGraph();
+  const [{ id: pageId }] = graph.getPages();
+  const component = graph.createNode('COMPONENT', pageId);
+  const sizes = { scale: 0.5, spacing: 3, patternSpacing: { x: 1, y: 2 }, noiseSize: { x: 4, y: 5 } };
+  graph.createNode('RECTANGLE', component.id, { fills: [{ ...solid(0, 0, 0), type: 'PATTERN', ...sizes }] });
+  graph.createInstance(component.id, pageId, { componentScale: 2 });
+  const fillsOf = (from: SceneGraph) => shownLayers(from)[1].fills;
+  expect(fillsOf(graph)).toMatchObject([{ scale: 1, spacing: 6, noiseSize: { x: 8, y: 10 } }]);
+  expect(fillsOf(await reopen(graph))).toMatchObject(fillsOf(graph));
+});
+
 test('strokes that a file makes thicker in an instance take over the colour of their component', async () => {
   const strokePaints = [{ type: 'SOLID', color: { r: 1, g: 0, b: 0, a: 1 } }] as const;
   const symbolOverrides = [{ guidPath: path(11), strokeWeight: 5 }];

@@ -25,7 +25,7 @@ import type { FigWriteContext } from '../FigWriteContext';
 import { guidPathKey, instanceGuidPath, overrideTargetGuid, sourceComponentOf } from '../identity/instanceAddresses';
 import { nodeGuidForWrite } from '../identity/nodeGuids';
 import { styleReferenceOrNone } from '../identity/styleReferences';
-import { fillPaintsWithBindings, strokePaintsWithBindings } from '../look/figPaints';
+import { strokePaintsWithBindings } from '../look/figPaints';
 import { resolveNodeForWrite } from '../resolveNodeForWrite';
 import { overrideBindingEntry } from '../variables/bindingRecords';
 import { KeptOverrides } from './KeptOverrides';
@@ -159,11 +159,10 @@ function lookOfSwapped(override: Override): Fig.NodeChange {
   return Object.assign({}, ...fields.map((field) => overriddenFields(override, field)));
 }
 
-function paintFields({ context, target }: Override, isFill: boolean): Fig.NodeChange {
-  const node = resolveNodeForWrite(context, target);
+function paintFields({ context, target, fieldsOf }: Override, isFill: boolean): Fig.NodeChange {
   return isFill
-    ? { fillPaints: fillPaintsWithBindings(context, node) }
-    : { strokePaints: strokePaintsWithBindings(context, node) };
+    ? { fillPaints: fieldsOf(target).fillPaints ?? [] }
+    : { strokePaints: strokePaintsWithBindings(context, resolveNodeForWrite(context, target)) };
 }
 
 /** How an overridden field is written depends on its kind; all values are the target's present ones, but for the text that was stored. */

@@ -1,9 +1,11 @@
 import { type DesignNode, getSizingMode, isRowOrColumn, type LayoutAxis, type SceneGraph } from '#design/scene';
+import type { FieldOfPart } from '../../fields/figFields';
 import { definedFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import { keptRawFields } from '../source/keptRawFields';
 
 type Stack = Partial<Fig.NodeChange>;
+type StackWriter = (node: DesignNode) => Stack;
 
 /** How a node lays out its children, and how it stands in its parent's layout. */
 export function serializeLayoutProps(graph: SceneGraph, node: DesignNode): Fig.NodeChange {
@@ -74,32 +76,37 @@ function keptStackFields(node: DesignNode, layout: Stack): Stack {
 
 /** What was edited since, by the file's name for it. */
 function editedStackFields(node: DesignNode): Stack {
-  return Object.assign({}, ...node.source.editedFields.map((field) => stackFieldWriters[field]?.(node) ?? {}));
+  return Object.assign({}, ...node.source.editedFields.map((field) => writerOf(field)?.(node)));
 }
 
-const stackFieldWriters: Readonly<Record<string, (node: DesignNode) => Stack>> = {
-  // Without a word about it, a row or column in a file is as long as what it holds.
-  layoutMode: (node) => ({
-    stackMode: stackMode(node.layoutMode) ?? 'NONE',
-    ...(isRowOrColumn(node) && { stackPrimarySizing: stackSize(node.primaryAxisSizing) }),
-  }),
-  itemSpacing: ({ itemSpacing }) => ({ stackSpacing: itemSpacing }),
-  paddingLeft: ({ paddingLeft }) => ({ stackHorizontalPadding: paddingLeft }),
-  paddingRight: ({ paddingRight }) => ({ stackPaddingRight: paddingRight }),
-  paddingTop: ({ paddingTop }) => ({ stackVerticalPadding: paddingTop }),
-  paddingBottom: ({ paddingBottom }) => ({ stackPaddingBottom: paddingBottom }),
-  primaryAxisSizing: ({ primaryAxisSizing }) => ({ stackPrimarySizing: stackSize(primaryAxisSizing) }),
-  counterAxisSizing: ({ counterAxisSizing }) => ({ stackCounterSizing: stackSize(counterAxisSizing) }),
-  primaryAxisAlign: ({ primaryAxisAlign }) => ({ stackPrimaryAlignItems: primaryAxisAlign }),
-  counterAxisAlign: ({ counterAxisAlign }) => ({ stackCounterAlignItems: stackAlign(counterAxisAlign) }),
-  layoutGrow: ({ layoutGrow }) => ({ stackChildPrimaryGrow: layoutGrow }),
-  layoutAlignSelf: ({ layoutAlignSelf }) => ({ stackChildAlignSelf: layoutAlignSelf }),
-  layoutPositioning: ({ layoutPositioning }) => ({ stackPositioning: layoutPositioning }),
-  layoutWrap: ({ layoutWrap }) => ({ stackWrap: layoutWrap }),
-  counterAxisSpacing: ({ counterAxisSpacing }) => ({ stackCounterSpacing: counterAxisSpacing }),
-  strokesIncludedInLayout: ({ strokesIncludedInLayout }) => ({ bordersTakeSpace: strokesIncludedInLayout }),
-  itemReverseZIndex: ({ itemReverseZIndex }) => ({ stackReverseZIndex: itemReverseZIndex }),
-};
+const stackFieldWriters: { readonly [Field in Exclude<FieldOfPart<'stack'>, 'counterAxisAlignContent'>]: StackWriter } =
+  {
+    // Without a word about it, a row or column in a file is as long as what it holds.
+    layoutMode: (node) => ({
+      stackMode: stackMode(node.layoutMode) ?? 'NONE',
+      ...(isRowOrColumn(node) && { stackPrimarySizing: stackSize(node.primaryAxisSizing) }),
+    }),
+    itemSpacing: ({ itemSpacing }) => ({ stackSpacing: itemSpacing }),
+    paddingLeft: ({ paddingLeft }) => ({ stackHorizontalPadding: paddingLeft }),
+    paddingRight: ({ paddingRight }) => ({ stackPaddingRight: paddingRight }),
+    paddingTop: ({ paddingTop }) => ({ stackVerticalPadding: paddingTop }),
+    paddingBottom: ({ paddingBottom }) => ({ stackPaddingBottom: paddingBottom }),
+    primaryAxisSizing: ({ primaryAxisSizing }) => ({ stackPrimarySizing: stackSize(primaryAxisSizing) }),
+    counterAxisSizing: ({ counterAxisSizing }) => ({ stackCounterSizing: stackSize(counterAxisSizing) }),
+    primaryAxisAlign: ({ primaryAxisAlign }) => ({ stackPrimaryAlignItems: primaryAxisAlign }),
+    counterAxisAlign: ({ counterAxisAlign }) => ({ stackCounterAlignItems: stackAlign(counterAxisAlign) }),
+    layoutGrow: ({ layoutGrow }) => ({ stackChildPrimaryGrow: layoutGrow }),
+    layoutAlignSelf: ({ layoutAlignSelf }) => ({ stackChildAlignSelf: layoutAlignSelf }),
+    layoutPositioning: ({ layoutPositioning }) => ({ stackPositioning: layoutPositioning }),
+    layoutWrap: ({ layoutWrap }) => ({ stackWrap: layoutWrap }),
+    counterAxisSpacing: ({ counterAxisSpacing }) => ({ stackCounterSpacing: counterAxisSpacing }),
+    strokesIncludedInLayout: ({ strokesIncludedInLayout }) => ({ bordersTakeSpace: strokesIncludedInLayout }),
+    itemReverseZIndex: ({ itemReverseZIndex }) => ({ stackReverseZIndex: itemReverseZIndex }),
+  };
+
+function writerOf(field: string): StackWriter | undefined {
+  return field in stackFieldWriters ? stackFieldWriters[field as keyof typeof stackFieldWriters] : undefined;
+}
 
 function stackMode(mode: DesignNode['layoutMode']): Fig.StackMode | undefined {
   return mode === 'GRID' ? undefined : mode;
