@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { type DesignNode, type FieldWith, type NodeField, SceneGraph } from '#design/scene';
-import { triangle } from '#design/scene/testing';
+import { layerNamed, triangle } from '#design/scene/testing';
+import { createFigFile } from '../../testing/createFigFile';
+import { createFigRecords, layer } from '../../testing/createFigRecords';
 import { readDesign } from '../import/readDesign';
 import { serializeDesign } from '../saving/serializeDesign';
 import type { NotInFiles } from './FigFieldRow';
@@ -93,4 +95,14 @@ test('what a file holds of a layer comes back from it, whichever field it is', a
       return [field, Reflect.get(layer, field)];
     });
   expect(said(opened)).toEqual(said(graph));
+});
+
+test('a property that was taken from a set of an old file stays away', async () => {
+  const stateGroupPropertyValueOrders = [{ property: 'Size', values: ['S', 'M'] }];
+  const set = layer('FRAME', 10, 1, { name: 'Set', isStateGroup: true, stateGroupPropertyValueOrders });
+  const { graph } = readDesign(createFigFile(createFigRecords(set)));
+  const definitionsOf = (from: SceneGraph) => layerNamed(from, from.rootId, 'Set').componentPropertyDefinitions;
+  expect(definitionsOf(graph)).toMatchObject([{ name: 'Size' }]);
+  graph.updateNode(layerNamed(graph, graph.rootId, 'Set').id, { componentPropertyDefinitions: [] });
+  expect(definitionsOf(readDesign(await serializeDesign(graph)).graph)).toEqual([]);
 });
