@@ -51,7 +51,7 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
   }, pulseMs).unref();
 
   function greet(socket: WebSocket, text: string): void {
-    const { ticket, pendingOperationIds } = greeting.parse(JSON.parse(text));
+    const { ticket, lastRevision, pendingOperationIds } = greeting.parse(JSON.parse(text));
     const admission = tickets.redeem(ticket);
     if (!admission) throw new Error('The ticket is unknown.');
     const { roomId, userId } = admission;
@@ -68,6 +68,7 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
       type: 'ready',
       room: roomFor(roomId, userId),
       acknowledgedOperationIds: projects.knownOperations(roomId, pendingOperationIds),
+      knownOperationId: projects.operationAt(roomId, lastRevision),
       presence: room.participants,
     };
     connection.send(JSON.stringify(ready));

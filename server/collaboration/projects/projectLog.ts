@@ -21,6 +21,8 @@ export interface ProjectLog {
   };
   /** The revision that the operation made, if it was accepted. */
   find(roomId: string, operationId: string): number | undefined;
+  /** The id of the operation that made the revision. */
+  operationAt(roomId: string, revision: number): string | undefined;
   /** Writes down an operation and gives the length of its text. Belongs into a transaction, as does `writeSnapshot`. */
   add(roomId: string, entry: LogEntry, title: string): number;
   writeSnapshot(roomId: string, revision: number, project: AnimationProject): void;
@@ -60,6 +62,9 @@ export function createProjectLog(database: Database): ProjectLog {
   const find = database
     .prepare<[string, string], number>('SELECT revision FROM roomOperations WHERE roomId = ? AND id = ?')
     .pluck();
+  const findId = database
+    .prepare<[string, number], string>('SELECT id FROM roomOperations WHERE roomId = ? AND revision = ?')
+    .pluck();
   const add = database.prepare(`
     INSERT INTO roomOperations (roomId, revision, id, authorId, createdAt, label, undoOf, changes)
     VALUES (@roomId, @revision, @id, @authorId, @createdAt, @label, @undoOf, @changes)`);
@@ -94,6 +99,7 @@ export function createProjectLog(database: Database): ProjectLog {
       return { revision: snapshot.revision, project: JSON.parse(text), length: text.length, changes };
     },
     find: (roomId, operationId) => find.get(roomId, operationId),
+    operationAt: (roomId, revision) => findId.get(roomId, revision),
     add(roomId, { changes: list, ...entry }, title) {
       const createdAt = new Date().toISOString();
       const changes = list ? JSON.stringify(list) : null;

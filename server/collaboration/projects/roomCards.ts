@@ -40,7 +40,9 @@ export function createRoomCards(database: Database, memberships: Memberships, pr
       const role = memberships.check(roomId, userId, 'viewer');
       const { revision, project } = projects.encoded(roomId);
       const updatedAt = readDate.get(roomId) ?? '';
-      return { id: roomId, revision, role, members: memberships.list(roomId), project, updatedAt };
+      const operationId = projects.operationAt(roomId, revision);
+      const members = memberships.list(roomId);
+      return { id: roomId, revision, ...(operationId && { operationId }), role, members, project, updatedAt };
     },
     archive: (roomId) => void archive.run(roomId),
     checkCount(userId) {

@@ -26,6 +26,8 @@ export interface SharedProjects {
   apply(roomId: string, authorId: string, operation: unknown): Receipt;
   /** Makes the next revision of a project that is too different for an operation. */
   replace(roomId: string, authorId: string, label: string, project: AnimationProject): void;
+  /** The id of the operation that made the revision. */
+  operationAt(roomId: string, revision: number): string | undefined;
   /** Which of the operations were accepted. */
   knownOperations(roomId: string, ids: readonly string[]): string[];
 }
@@ -115,6 +117,7 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
         .immediate();
       open.set(roomId, { revision, project, size });
     },
+    operationAt: log.operationAt,
     knownOperations: (roomId, ids) => ids.filter((id) => log.find(roomId, id) !== undefined),
   };
 }

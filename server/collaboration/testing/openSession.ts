@@ -34,10 +34,9 @@ export async function openSession(address: string, ask: Ask, roomId: string, dev
       socket.on('error', () => {}); // a close follows
       return socket as never; // it has all that the session uses of a browser's
     },
-    claimRecord: async (key) => ({ key, left: [], release() {} }),
+    claimRecord: async (key) => ({ key, takeLeft: async () => {}, release() {} }),
     readCache: async (key) => structuredClone(device.get(key)) as never,
     writeCache: async (key, entry) => void device.set(key, structuredClone(entry)),
-    deleteCache: async (key) => void device.delete(key),
     events,
     isVisible: () => true,
     isOnline: () => network.isOn,

@@ -18,6 +18,8 @@ export interface CollaborationRoom {
   readonly id: string;
   /** Rises by one with every operation. */
   readonly revision: number;
+  /** Of the operation that made this revision; none for the first. */
+  readonly operationId?: string;
   /** Of the user who asked. */
   readonly role: RoomRole;
   readonly members: readonly { readonly user: PublicUser; readonly role: RoomRole }[];

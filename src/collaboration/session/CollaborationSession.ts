@@ -1,4 +1,5 @@
 import { type AnimationProject, inStrictForm } from '#animation/document';
+import { sameJson } from '#basics';
 import {
   CollaborationConflict,
   diffProjects,
@@ -8,19 +9,20 @@ import {
 import { askThrough, failureMessage, statusOf } from '#platform';
 import type { CollaborationParticipant, CollaborationRoom, PresenceState } from './CollaborationRoom';
 import { RoomConnection } from './connection/RoomConnection';
-import type { ClaimedRecord } from './device/claimRecord';
 import { collaborationCacheKey } from './device/collaborationCache';
-import { DeviceRecord } from './device/DeviceRecord';
+import { DeviceRecord, hasWork } from './device/DeviceRecord';
 import { SharedEdits } from './edits/SharedEdits';
 import { isRetryableError } from './isRetryableError';
 import type { SharedMediaOptions, SharedMediaProgress } from './media/SharedMedia';
 import { SharedView } from './presence/SharedView';
-import type { CollaborationCacheEntry, CollaborationSnapshot, CollaborationStatus, FollowPolicy } from './SessionState';
+import { firstStage, type SessionEvent, stageAfter, statusAt } from './SessionStage';
+import type { CollaborationCacheEntry, CollaborationSnapshot, FollowPolicy } from './SessionState';
 import { fieldsOf, operationMessage, readyMessage } from './serverMessages';
 import { browserDependencies, type CollaborationSessionDependencies, pageOrigin } from './sessionServices';
 
 const accountChanged = 'Аккаунт изменился. Откройте проект заново.';
 const rightsChanged = 'Права изменились. Сохраните локальную копию изменений.';
+const serverWentBack = 'Сервер вернулся к более раннему состоянию проекта. Сохраните свою версию как копию.';
 const accessEnded = 'Сессия закончилась или доступ отозван. Сохраните локальную копию.';
 
 /**
@@ -45,25 +47,23 @@ export class CollaborationSession {
   readonly #media = new AbortController();
   readonly #listeners = new Set<() => void>();
   #room: CollaborationRoom;
-  #status: CollaborationStatus = 'connecting';
+  /** The project as an earlier page had it, until the server has told whether it still knows of that. */
+  #kept: CollaborationRoom | undefined;
+  #stage = firstStage;
   #error = '';
   #isOverlap = false;
-  #isRefused = false;
-  /** The end of the user's access is all that keeps the edits from the server. Whoever is let in again goes on with them. */
-  #isOnlyShutOut = false;
   #recovery: AnimationProject | undefined;
+  /** The device's record of edits that another window left and that don't fit. */
+  #misfitKey: string | undefined;
+  /** Operations that other windows left: whether the server has them, once it was asked. */
+  readonly #leftOperations = new Map<string, boolean>();
   #mediaProgress: SharedMediaProgress | undefined;
   #snapshot: CollaborationSnapshot;
   /** The operation that the server has yet to answer. */
   #sending: string | undefined;
-  #claimed: ClaimedRecord | undefined;
-  /** Records of windows that are gone, whose edits have yet to be taken over. */
-  #left: readonly string[] = [];
-  #isRestored = false;
-  #isClosing = false;
-  #isStopped = false;
   #starting: Promise<void> | undefined;
   #restoring: Promise<void> | undefined;
+  #takingOver: Promise<void> | undefined;
   #closing: Promise<void> | undefined;
   #endListening = () => {};
 
@@ -80,8 +80,9 @@ export class CollaborationSession {
     this.#room = { ...room, project: this.#edits.confirmed };
     const { clock } = this.#services;
     this.#record = new DeviceRecord({
-      clock,
-      write: () => this.#services.writeCache(this.#recordKey, this.#cached()),
+      ...this.#services,
+      key: collaborationCacheKey(origin, userId, room.id),
+      entry: () => this.#cached(),
       onSaved: () => this.#emit(),
       onFailure: (failure) => this.#enterConflict(failure),
     });
@@ -89,7 +90,7 @@ export class CollaborationSession {
       clock,
       userId,
       send: (state) => {
-        if (this.#connection.isReady && this.#isSameContext())
+        if (this.#stage.line === 'ready' && this.#isSameContext())
           this.#connection.send({ type: 'presence', state }, 65_535);
       },
       show: (state) => this.onFollow(state),
@@ -121,7 +122,7 @@ export class CollaborationSession {
     if (!this.#isSameContext()) throw new Error(accountChanged);
     this.#sending = undefined;
     await this.#restore();
-    if (this.#isRestored) await this.#connection.retryNow();
+    if (this.#stage.life === 'open') await this.#connection.retryNow();
   }
 
   /** Edits from here to `endAction` are one step. */
@@ -144,7 +145,7 @@ export class CollaborationSession {
       this.#enterConflict(failure, failure instanceof CollaborationConflict ? next : undefined);
       throw failure;
     }
-    this.#showWork();
+    this.#step('edited');
     this.#record.markDirty();
     this.#record.writeSoon();
     if (!isWithinAction) this.endAction();
@@ -155,7 +156,7 @@ export class CollaborationSession {
   endAction(): void {
     const label = this.#edits.closeAction();
     if (label === undefined) return;
-    if (this.#status === 'conflict') {
+    if (!this.#fits) {
       this.#keepQuietly();
       return;
     }
@@ -171,14 +172,14 @@ export class CollaborationSession {
 
   /** Everything that was done is on the device when it resolves, and on its way to the server. */
   async flush(): Promise<void> {
-    if (this.#isStopped) return;
+    if (this.#stage.life === 'closed') return;
     try {
-      if (this.#status !== 'conflict' && !this.#edits.isActionOpen && this.#edits.draft.length) {
+      if (this.#fits && !this.#edits.isActionOpen && this.#edits.draft.length) {
         this.#edits.sealDraft('Recovered edit', this.#room.revision);
         this.#record.markDirty();
       }
       await this.#record.durable();
-      if (!this.#isClosing) await this.#sendHead();
+      if (this.#stage.life !== 'closing') await this.#sendHead();
     } catch (failure) {
       this.#enterConflict(failure);
       throw failure;
@@ -194,7 +195,7 @@ export class CollaborationSession {
   }
 
   updatePresence(state: PresenceState): void {
-    if (!this.#isStopped && !this.#isClosing) this.#view.update(state);
+    if (!this.#isEnding) this.#view.update(state);
   }
 
   /** Shows what another participant sees, by the id of the user or of one window; null ends that. */
@@ -213,21 +214,17 @@ export class CollaborationSession {
     if (this.#view.interrupt()) this.#emit();
   }
 
-  /** Ends a conflict: what didn't fit is dropped, and the project is the server's. */
+  /** Ends a conflict: what didn't fit is dropped, and the project is the server's. Edits of this window that do fit go on. */
   async acceptServer(): Promise<void> {
-    this.#edits.acceptServer();
+    if (this.#stage.edits !== 'leftMisfit') this.#edits.acceptServer();
     this.#sending = undefined;
-    this.#error = '';
-    this.#recovery = undefined;
-    this.#status = this.#connection.isReady ? 'synced' : 'offline';
-    const [refused] = this.#left;
-    this.#left = this.#left.slice(1);
-    this.#isRestored = true;
-    this.#record.open();
-    this.#record.markDirty();
-    await this.#record.durable();
-    if (refused) await this.#services.deleteCache(refused);
-    this.#emit(true);
+    this.#endConflict('serverAccepted');
+    const misfitKey = this.#misfitKey;
+    this.#misfitKey = undefined;
+    if (misfitKey) await this.#services.dropEdits(misfitKey);
+    await this.#restore();
+    await this.#keepConfirmed();
+    if (this.#stage.life !== 'open') return;
     await this.#takeOverLeft();
     await this.#connection.connect();
   }
@@ -236,12 +233,23 @@ export class CollaborationSession {
   updateMembership({ id, role, members }: Pick<CollaborationRoom, 'id' | 'role' | 'members'>): void {
     if (id !== this.#room.id) return;
     this.#room = { ...this.#room, role, members };
+    const wasLockedOut = this.#stage.edits === 'lockedOut';
     this.#checkRights();
     this.#emit();
+    if (wasLockedOut && this.#fits) this.#goOn().catch((failure) => this.#enterConflict(failure));
   }
 
-  get #recordKey(): string {
-    return this.#claimed?.key ?? collaborationCacheKey(this.origin, this.userId, this.#room.id);
+  #step(event: SessionEvent): void {
+    this.#stage = stageAfter(this.#stage, event);
+  }
+
+  /** Whether nothing keeps the user's edits from the server but the way there. */
+  get #fits(): boolean {
+    return this.#stage.edits === 'fit';
+  }
+
+  get #isEnding(): boolean {
+    return this.#stage.life === 'closing' || this.#stage.life === 'closed';
   }
 
   #isSameContext(): boolean {
@@ -249,25 +257,25 @@ export class CollaborationSession {
   }
 
   #isOpen(): boolean {
-    return !this.#isStopped && !this.#isClosing && this.#isSameContext();
+    return !this.#isEnding && this.#isSameContext();
   }
 
   #checkWritable(): void {
-    if (this.#isStopped || this.#isClosing) throw new Error('Совместная сессия закрыта.');
+    if (this.#isEnding) throw new Error('Совместная сессия закрыта.');
     if (!this.#isSameContext()) {
       this.#connection.block();
       throw new Error(accountChanged);
     }
     if (this.#connection.isBlocked || this.#room.role === 'viewer')
       throw new Error('Этот проект открыт только для просмотра.');
-    if (this.#status === 'conflict') throw new Error('Сначала сохраните локальную копию или согласуйте конфликт.');
+    if (!this.#fits) throw new Error('Сначала сохраните локальную копию или согласуйте конфликт.');
   }
 
   #stepThroughHistory(step: () => boolean): void {
     this.#checkWritable();
     this.endAction();
     if (!step()) return;
-    this.#showWork();
+    this.#step('edited');
     this.#record.markDirty();
     this.#emit(true);
     this.flush().catch(() => {}); // it has become a conflict, which shows
@@ -275,33 +283,40 @@ export class CollaborationSession {
 
   async #startOnce(): Promise<void> {
     const wake = async () => {
-      if (this.#connection.isReady) return;
       await this.#restore();
-      if (this.#isRestored) await this.#connection.connect();
+      if (this.#stage.life !== 'open') return;
+      if (this.#stage.line === 'ready') await this.#takeOverLeft();
+      else await this.#connection.connect();
     };
-    const changeVisibility = () => {
-      if (this.#services.isVisible()) wake();
-      else {
-        this.endAction();
-        this.flush().catch(() => {}); // it has become a conflict, which shows
-      }
+    const finishAction = () => {
+      this.endAction();
+      this.flush().catch(() => {}); // it has become a conflict, which shows
     };
-    const loseLine = () => this.#connection.lineLost();
-    const { events } = this.#services;
-    events.addEventListener('online', wake);
-    events.addEventListener('offline', loseLine);
-    events.addEventListener('visibilitychange', changeVisibility, true);
+    const reactions: Record<string, () => void> = {
+      online: wake,
+      offline: () => this.#connection.lineLost(),
+      // Another window on this project may have been closed just now.
+      focus: wake,
+      visibilitychange: () => (this.#services.isVisible() ? wake() : finishAction()),
+      pagehide: () => {
+        finishAction();
+        this.#record.leave();
+      },
+    };
+    const endings = Object.entries(reactions).map(([event, react]) => {
+      const isCaptured = event !== 'focus'; // or that of every field would come, too
+      this.#services.events.addEventListener(event, react, isCaptured);
+      return () => this.#services.events.removeEventListener(event, react, isCaptured);
+    });
     this.#endListening = () => {
-      events.removeEventListener('online', wake);
-      events.removeEventListener('offline', loseLine);
-      events.removeEventListener('visibilitychange', changeVisibility, true);
+      for (const end of endings) end();
     };
     await wake();
   }
 
   /** Reads what the device kept. Until that has worked nothing is written in its place, and nothing connects. */
   #restore(): Promise<void> {
-    if (this.#isRestored || this.#isClosing || this.#recovery) return Promise.resolve();
+    if (this.#stage.life !== 'unread' || !this.#fits) return Promise.resolve();
     this.#restoring ??= this.#restoreOnce().finally(() => {
       this.#restoring = undefined;
     });
@@ -311,18 +326,15 @@ export class CollaborationSession {
   async #restoreOnce(): Promise<void> {
     let entry: CollaborationCacheEntry | undefined;
     try {
-      if (!this.#claimed) {
-        this.#claimed = await this.#services.claimRecord(this.#recordKey);
-        this.#left = this.#claimed.left;
-      }
-      entry = await this.#services.readCache(this.#recordKey);
+      entry = await this.#record.read();
     } catch (failure) {
       this.#fail(failure);
       return;
     }
-    if (this.#isClosing) return;
-    const hasWork = entry && (entry.pending.length > 0 || entry.draft.length > 0 || entry.conflict !== undefined);
-    if (entry?.room.id === this.#room.id && hasWork) {
+    if (this.#isEnding) return;
+    this.#step('recordRead');
+    if (entry && !hasWork(entry)) this.#kept = entry.room;
+    else if (entry?.room.id === this.#room.id) {
       try {
         this.#edits.restore(entry);
       } catch (failure) {
@@ -335,30 +347,47 @@ export class CollaborationSession {
         this.#enterConflict(entry.isOverlap ? new CollaborationConflict() : new Error(entry.conflict));
       else this.#checkRights();
     }
-    this.#isRestored = true;
-    this.#record.open();
     this.#emit(true);
     await this.#takeOverLeft();
   }
 
-  /** Edits that other windows made before they were gone. */
-  async #takeOverLeft(): Promise<void> {
-    for (const key of this.#left) {
-      if (this.#status === 'conflict') return;
-      const entry = await this.#services.readCache(key).catch(() => undefined);
-      if (this.#isClosing) return;
-      try {
-        if (entry) this.#edits.add(entry.pending, entry.draft, this.#room.revision);
-      } catch (failure) {
-        this.#enterConflict(failure, entry?.project);
-        return;
-      }
-      this.#left = this.#left.slice(1);
-      this.#record.markDirty();
-      await this.#record.durable();
-      await this.#services.deleteCache(key);
-      this.#emit(true);
+  /** Edits that other windows made before they were gone. What can't be taken now is tried again later. */
+  #takeOverLeft(): Promise<void> {
+    this.#takingOver ??= this.#record
+      .takeLeft((entry, key) => this.#takeLeft(entry, key))
+      .then(() => this.#sendRest())
+      .catch((failure) => console.warn('What another window left behind waits on the device:', failure))
+      .finally(() => {
+        this.#takingOver = undefined;
+      });
+    return this.#takingOver;
+  }
+
+  /** Tells whether the edits are this session's now. */
+  #takeLeft({ pending, draft, conflict, project }: CollaborationCacheEntry, key: string): boolean {
+    if (!this.#fits) return false;
+    const isReady = this.#stage.line === 'ready';
+    const unasked = pending.filter(({ operation }) => !this.#leftOperations.has(operation.id));
+    if (isReady && unasked.length) {
+      // The window may have gone before it got its receipts. The server tells at the beginning of a connection.
+      for (const { operation } of unasked) this.#leftOperations.set(operation.id, false);
+      this.#connection.reconnect();
+      return false;
     }
+    try {
+      if (conflict !== undefined) throw new Error(conflict);
+      const missing = pending.filter(({ operation }) => !this.#leftOperations.get(operation.id));
+      this.#edits.add(missing, draft, this.#room.revision);
+    } catch (failure) {
+      // Without the server nobody knows yet what they have to fit.
+      if (!isReady) return false;
+      this.#misfitKey = key;
+      this.#hold('leftEditsFailed', failure, project);
+      return false;
+    }
+    this.#checkRights();
+    this.#emit(true);
+    return true;
   }
 
   #createConnection(): RoomConnection {
@@ -371,18 +400,20 @@ export class CollaborationSession {
       greeting: (ticket) => ({
         type: 'authenticate',
         ticket,
-        lastRevision: this.#room.revision,
-        pendingOperationIds: this.#edits.pending.map(({ operation }) => operation.id),
+        lastRevision: (this.#kept ?? this.#room).revision,
+        pendingOperationIds: [
+          ...this.#edits.pending.map(({ operation }) => operation.id),
+          ...this.#leftOperations.keys(),
+        ],
       }),
       receive: (message) => this.#receive(message),
       onAttempt: (isRepeated) => {
-        if (this.#status !== 'conflict') this.#status = isRepeated ? 'reconnecting' : 'connecting';
+        this.#step(isRepeated ? 'dialledAgain' : 'dialled');
         this.#emit();
       },
       onFailure: (failure) => {
-        this.#isRefused = statusOf(failure) === 401 || statusOf(failure) === 403;
-        this.#fail(failure);
-        this.#emit();
+        const isRefusal = statusOf(failure) === 401 || statusOf(failure) === 403;
+        this.#fail(failure, isRefusal ? 'wasRefused' : 'failed');
       },
       onBadMessage: (failure) => this.#giveUpOrReconnect(failure),
       onClose: (code) => this.#lostConnection(code),
@@ -397,7 +428,7 @@ export class CollaborationSession {
     const ask = askThrough(this.#services.request);
     const body = { projectId: this.#room.id };
     const { ticket, userId, socketPath } = await ask('POST /api/collaboration/ticket', { body });
-    if (!this.#isClosing && (!this.#isSameContext() || userId !== this.userId)) {
+    if (!this.#isEnding && (!this.#isSameContext() || userId !== this.userId)) {
       this.#connection.block();
       throw new Error('Аккаунт изменился. Локальные изменения остались в прежнем аккаунте.');
     }
@@ -411,7 +442,7 @@ export class CollaborationSession {
       this.#shutOut(new Error(accessEnded));
       return;
     }
-    if (this.#status !== 'conflict') this.#status = this.#services.isOnline() ? 'reconnecting' : 'offline';
+    this.#step(this.#services.isOnline() ? 'hungUp' : 'failed');
     this.#emit();
   }
 
@@ -428,15 +459,22 @@ export class CollaborationSession {
   }
 
   async #becomeReady(message: Readonly<Record<string, unknown>>): Promise<void> {
-    const { room, acknowledged, presence } = readyMessage(message);
+    const { room, acknowledged, presence, knownOperationId } = readyMessage(message);
     const decoded = await this.#services.decodeRoom(room, this.#mediaOptions());
     if (!this.#isOpen()) return;
     if (decoded.id !== this.#room.id) throw new Error('Invalid collaboration snapshot');
     const project = normaliseCollaborationProject(decoded.project);
     this.#edits.acknowledge(acknowledged);
+    for (const id of this.#leftOperations.keys()) this.#leftOperations.set(id, acknowledged.has(id));
     this.#connection.becomeReady();
-    this.#isRefused = false;
+    this.#step('becameReady');
     this.#sending = undefined;
+    // After the server's data came back from a backup, only those who had the project open know what was done since.
+    const { revision, operationId } = this.#kept ?? this.#room;
+    const latest = this.#kept?.project ?? this.#edits.optimistic;
+    this.#kept = undefined;
+    const isUnknown = decoded.revision < revision || (operationId && knownOperationId !== operationId);
+    if (isUnknown && this.#fits && !sameJson(project, latest)) this.#enterConflict(new Error(serverWentBack), latest);
     this.#room = { ...decoded, project };
     this.#edits.confirm(project);
     this.#view.meet(presence);
@@ -445,6 +483,7 @@ export class CollaborationSession {
     if (!this.#isOpen()) return;
     this.#view.send();
     await this.#sendRest();
+    this.#takeOverLeft();
   }
 
   async #takeOperation(message: Readonly<Record<string, unknown>>): Promise<void> {
@@ -458,7 +497,7 @@ export class CollaborationSession {
     }
     if (revision === this.#room.revision + 1) {
       this.#edits.confirmOperation(operation);
-      this.#room = { ...this.#room, revision, project: this.#edits.confirmed };
+      this.#room = { ...this.#room, revision, operationId: operation.id, project: this.#edits.confirmed };
     }
     if (this.#edits.pending[0]?.operation.id === operation.id) {
       this.#edits.acknowledge(new Set([operation.id]));
@@ -473,18 +512,23 @@ export class CollaborationSession {
 
   /** Puts the user's edits on top of what the server has now, and keeps both on the device. */
   async #keepConfirmed(): Promise<void> {
-    if (this.#status !== 'conflict') {
+    if (this.#fits) {
       try {
         this.#edits.rebase();
         this.#error = '';
-        this.#showWork();
       } catch (failure) {
         this.#enterConflict(failure);
       }
     }
     this.#record.markDirty();
     await this.#record.durable();
-    if (this.#isOpen()) this.#emit(this.#status !== 'conflict');
+    if (this.#isOpen()) this.#emit(this.#fits);
+  }
+
+  /** The user's rights are back, and with them the way for the edits. */
+  async #goOn(): Promise<void> {
+    await this.#keepConfirmed();
+    await this.#sendRest();
   }
 
   async #sendRest(): Promise<void> {
@@ -494,8 +538,7 @@ export class CollaborationSession {
 
   /** Sends the oldest operation, once the device has it. It leaves the queue with the server's receipt. */
   async #sendHead(): Promise<void> {
-    const canSend = () =>
-      this.#connection.isReady && this.#isOpen() && !this.#connection.isBlocked && this.#status !== 'conflict';
+    const canSend = () => this.#stage.line === 'ready' && this.#isOpen() && !this.#connection.isBlocked && this.#fits;
     while (canSend() && !this.#record.isSaved) await this.#record.durable();
     const [head] = this.#edits.pending;
     if (!canSend() || !head || this.#sending) return;
@@ -514,7 +557,7 @@ export class CollaborationSession {
 
   /** A tunnel is no conflict: the next connection sends and loads again. */
   #giveUpOrReconnect(failure: unknown): void {
-    if (this.#isClosing || this.#isStopped) return;
+    if (this.#isEnding) return;
     if (isRetryableError(failure)) {
       this.#sending = undefined;
       this.#connection.reconnect();
@@ -525,7 +568,11 @@ export class CollaborationSession {
     const failure = new Error(String(message));
     this.#sending = undefined;
     this.#connection.answerCame();
-    if (status === 401 || status === 403) {
+    if (status === 403 && operationId) {
+      // The next connection tells whether the user may still watch, or has their rights back already.
+      this.#hold('lostRights', failure);
+      this.#connection.reconnect();
+    } else if (status === 401 || status === 403) {
       this.#shutOut(failure);
       this.#connection.reconnect();
     } else if (operationId || status === 409) this.#enterConflict(failure);
@@ -535,30 +582,37 @@ export class CollaborationSession {
     }
   }
 
+  /** Whoever may only watch keeps their edits until they may change the project again, or have saved a copy. */
   #checkRights(): void {
-    if (this.#room.role === 'viewer' && this.#edits.hasLocal) this.#enterConflict(new Error(rightsChanged));
-  }
-
-  #showWork(): void {
-    if (this.#status === 'conflict') return;
-    if (!this.#connection.isReady) this.#status = 'offline';
-    else this.#status = this.#edits.hasLocal ? 'syncing' : 'synced';
+    if (this.#room.role !== 'viewer') this.#endConflict('gotRights');
+    else if (this.#edits.hasLocal) this.#hold('lostRights', new Error(rightsChanged));
   }
 
   #shutOut(failure: unknown): void {
     this.#connection.block();
-    this.#enterConflict(failure, this.#edits.optimistic, this.#status !== 'conflict' || this.#isOnlyShutOut);
+    this.#hold('lostRights', failure);
   }
 
-  /** `recovery` is the project with what didn't fit. Nothing of it is lost until the user accepts the server's version. */
-  #enterConflict(failure: unknown, recovery = this.#edits.optimistic, isOnlyShutOut = false): void {
+  #enterConflict(failure: unknown, recovery?: AnimationProject): void {
+    this.#hold('editsFailed', failure, recovery);
+  }
+
+  /** `recovery` is the project with what can't go to the server. Nothing of it is lost until the user accepts the server's version. */
+  #hold(event: SessionEvent, failure: unknown, recovery = this.#edits.optimistic): void {
     this.#recovery ??= recovery;
-    this.#isOnlyShutOut = isOnlyShutOut;
-    this.#status = 'conflict';
+    this.#step(event);
     this.#error = failureMessage(failure);
     this.#isOverlap = failure instanceof CollaborationConflict && failure.isOverlap;
     this.#keepQuietly();
     this.#emit();
+  }
+
+  #endConflict(event: 'gotRights' | 'serverAccepted'): void {
+    const wasConflict = !this.#fits;
+    this.#step(event);
+    if (!wasConflict || !this.#fits) return;
+    this.#error = '';
+    this.#recovery = undefined;
   }
 
   #keepQuietly(): void {
@@ -569,16 +623,16 @@ export class CollaborationSession {
     });
   }
 
-  #fail(failure: unknown): void {
-    if (this.#status === 'conflict') return; // its reason is what the user has to know
-    this.#status = 'offline';
-    this.#error = failureMessage(failure);
+  #fail(failure: unknown, event: SessionEvent = 'failed'): void {
+    this.#step(event);
+    // In a conflict its reason is what the user has to know.
+    if (this.#fits) this.#error = failureMessage(failure);
     this.#emit();
   }
 
   async #closeOnce(): Promise<void> {
     this.endAction();
-    this.#isClosing = true;
+    this.#step('closeBegan');
     this.#media.abort();
     this.#view.end();
     this.#endListening();
@@ -586,10 +640,9 @@ export class CollaborationSession {
     try {
       await this.flush();
     } finally {
-      this.#isStopped = true;
+      this.#step('closed');
       this.#record.close();
       this.#listeners.clear();
-      this.#claimed?.release();
     }
   }
 
@@ -618,17 +671,17 @@ export class CollaborationSession {
     return {
       room: this.#room,
       ...this.#edits.entry(),
-      ...(this.#status === 'conflict' &&
-        !this.#isOnlyShutOut && {
-          conflict: this.#error,
-          isOverlap: this.#isOverlap,
-          ...(this.#recovery && { project: this.#recovery }),
-        }),
+      // Other conflicts show themselves again, unless what they came from has ended by then.
+      ...(this.#stage.edits === 'misfit' && {
+        conflict: this.#error,
+        isOverlap: this.#isOverlap,
+        ...(this.#recovery && { project: this.#recovery }),
+      }),
     };
   }
 
   #emit(isProjectChanged = false): void {
-    if (this.#isStopped) return;
+    if (this.#stage.life === 'closed') return;
     this.#snapshot = this.#makeSnapshot();
     for (const listener of this.#listeners) listener();
     if (isProjectChanged) this.onProject(this.#edits.optimistic);
@@ -636,20 +689,21 @@ export class CollaborationSession {
 
   #makeSnapshot(): CollaborationSnapshot {
     const { pending, draft, optimistic, canUndo, canRedo } = this.#edits;
-    const canEdit =
-      !this.#connection.isBlocked && !this.#isClosing && this.#status !== 'conflict' && this.#room.role !== 'viewer';
+    const status = statusAt(this.#stage, this.#edits.hasLocal);
+    const isBlocked = this.#connection.isBlocked;
+    const canEdit = !isBlocked && !this.#isEnding && this.#fits && this.#room.role !== 'viewer';
     const count = pending.length + (draft.length ? 1 : 0);
     return {
       room: this.#room,
       project: optimistic,
-      status: this.#status,
+      status,
       error: this.#error,
-      isOverlap: this.#status === 'conflict' && this.#isOverlap,
+      isOverlap: status === 'conflict' && this.#isOverlap,
       participants: this.#view.participants,
       pending: count,
       localQueued: count > 0 && this.#record.isSaved,
       isWriting: this.#record.isWriting,
-      isLockedOut: this.#isRefused || this.#connection.isBlocked,
+      isLockedOut: this.#stage.line === 'refused' || isBlocked,
       canUndo: canEdit && canUndo,
       canRedo: canEdit && canRedo,
       following: this.#view.following,

@@ -6,13 +6,16 @@ export function fieldsOf(answer: unknown): Readonly<Record<string, unknown>> {
 }
 
 /** The state of the project when the connection begins. Its pictures are references yet. */
-export function readyMessage({ room, acknowledgedOperationIds, presence }: Readonly<Record<string, unknown>>) {
+export function readyMessage(message: Readonly<Record<string, unknown>>) {
+  const { room, acknowledgedOperationIds, presence, knownOperationId } = message;
   const { revision, role } = fieldsOf(room);
   if (!isRevision(revision, 0) || !isRole(role) || !Array.isArray(acknowledgedOperationIds))
     throw new Error('Invalid collaboration snapshot');
   return {
     room: room as CollaborationRoom, // its project is checked once its pictures are there
     acknowledged: new Set<unknown>(acknowledgedOperationIds),
+    /** What made the last revision that the page told of, as the server remembers it. */
+    knownOperationId,
     presence: (presence ?? []) as readonly CollaborationParticipant[], // as our server sends them
   };
 }

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { type AnimationProject, createLayer } from '#animation/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { createChance } from '#platform/testing';
+import { hasWork } from './device/DeviceRecord';
 import type { CollaborationCacheEntry } from './SessionState';
 import { shareProject } from './shareProject';
 import { createTestRoom } from './testing/createTestRoom';
@@ -277,6 +278,63 @@ test.each([
   expect(anna.session.getSnapshot()).toMatchObject({ error, status: error ? 'conflict' : 'synced' });
 });
 
+test('whoever was made a viewer with unsent edits and an editor again goes on with them', async () => {
+  const { room, anna, boris } = await twoPeople();
+  const becomes = (role: 'viewer' | 'editor') => {
+    room.roles.set('anna', role);
+    anna.session.updateMembership({ id: 'room', role, members: [] });
+  };
+  room.server.losesAnswers = true;
+  anna.edit(move('star', { x: 10 }));
+  becomes('viewer');
+  expect(anna.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 10 }, {}, {}] } });
+  boris.edit(move('box', { x: 5 }));
+  becomes('editor');
+  room.server.losesAnswers = false;
+  for (const ms of [15_000, 1100]) {
+    anna.clock.pass(ms);
+    boris.clock.pass(ms);
+    await room.settle();
+  }
+  expect(anna.session.getSnapshot()).toMatchObject({ status: 'synced', error: '' });
+  expect(anna.session.getSnapshot().recovery).toBeUndefined();
+  expect(boris.project().layers.slice(0, 2)).toMatchObject([{ x: 10 }, { x: 5 }]);
+});
+
+test.each([
+  ['is open', false, 0],
+  ['is open, and others have gone on since', false, 3],
+  ['was closed', true, 0],
+  ['was closed, and others have gone on since', true, 3],
+])('what the server lost with an older backup is kept for a copy where the project %s', async (_, isClosed, later) => {
+  const { room, anna, boris } = await twoPeople();
+  for (const x of [1, 2]) {
+    anna.edit(move('star', { x }));
+    await room.settle();
+  }
+  if (isClosed) await anna.session.close();
+  await boris.session.close();
+  room.goBackTo(1);
+  const vera = room.join('vera');
+  await vera.session.start();
+  for (let y = 0; y < later; y++) {
+    await room.settle();
+    vera.edit(move('box', { y }));
+  }
+  await room.settle();
+  const window = isClosed ? room.join('anna', { device: anna.device }) : anna;
+  await window.session.start();
+  window.clock.pass(2000);
+  await room.settle();
+  expect(window.session.getSnapshot()).toMatchObject({
+    status: 'conflict',
+    error: 'Сервер вернулся к более раннему состоянию проекта. Сохраните свою версию как копию.',
+    recovery: { layers: [{ x: 2 }, {}, {}] },
+  });
+  await window.session.acceptServer();
+  expect(window.session.getSnapshot()).toMatchObject({ status: 'synced', project: { layers: [{ x: 1 }, {}, {}] } });
+});
+
 test('a device that can’t be read keeps what it has: nothing connects and nothing is written until it can', async () => {
   const room = createTestRoom(sharedStar());
   const first = room.join('anna');
@@ -310,25 +368,101 @@ test('a device that can’t be read keeps what it has: nothing connects and noth
   ).toEqual([10, 7]);
 });
 
-test('edits that a closed window left behind are taken over, and those that no longer fit are kept', async () => {
+/** Windows of one person on one device, without a network. */
+async function offlineWindows(count: number) {
   const room = createTestRoom(sharedStar());
   const device = new Map<string, CollaborationCacheEntry>();
-  const claimed = (key: string) => async () => ({ key, left: [], release() {} });
+  const windows = Array.from({ length: count }, () => room.join('anna', { device }));
+  for (const { session } of windows) await session.start();
+  await room.settle();
+  room.server.isReachable = false;
+  for (const window of windows) window.hang();
+  return { room, device, windows };
+}
+
+test('edits that a closed window left behind are taken over, and those that no longer fit are kept', async () => {
+  const { room, device, windows } = await offlineWindows(3);
   for (const [k, change] of [{ x: 1 }, { y: 2 }, { x: 3 }].entries()) {
-    const window = room.join('anna', { device, claimRecord: claimed(`window ${k}`) });
-    room.server.isReachable = false;
-    await window.session.start();
-    window.edit(move('star', change));
-    await window.session.close();
+    windows[k].edit(move('star', change));
+    await windows[k].session.close();
   }
   room.server.isReachable = true;
   const last = room.join('anna', { device });
   await last.session.start();
   await room.settle();
+  last.clock.pass(2000);
+  await room.settle();
   expect(last.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 3 }, {}, {}] } });
-  expect(device.has('window 2')).toBe(true);
-  await last.session.acceptServer();
-  expect(device.has('window 2')).toBe(false);
+  await last.session.close();
+
+  // The next window asks the same, and only what didn't fit is dropped then.
+  const next = room.join('anna', { device });
+  await next.session.start();
+  await room.settle();
+  next.clock.pass(2000);
+  await room.settle();
+  expect(next.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 3 }, {}, {}] } });
+  await next.session.acceptServer();
+  await room.settle();
+  expect(next.session.getSnapshot()).toMatchObject({ status: 'synced', project: { layers: [{ x: 1, y: 2 }, {}, {}] } });
+  expect([...device.values()].filter(hasWork)).toEqual([]);
+});
+
+test('what a window left behind without a network reaches the server by another one that stayed open', async () => {
+  const { room, windows } = await offlineWindows(3);
+  const [first, second, third] = windows;
+  first.edit(move('star', { x: 1 }));
+  await first.session.close();
+  third.edit(move('star', { y: 3 }));
+  await third.session.close();
+  room.server.isReachable = true;
+  second.events.dispatchEvent(new Event('online'));
+  await room.settle();
+  second.clock.pass(2000);
+  await room.settle();
+  expect(second.session.getSnapshot()).toMatchObject({ status: 'synced', pending: 0 });
+  expect(room.project().layers[0]).toMatchObject({ x: 1, y: 3 });
+});
+
+test('an operation of a closed window that the server has without a receipt is not done again', async () => {
+  const room = createTestRoom(sharedStar());
+  const device = new Map<string, CollaborationCacheEntry>();
+  const [first, second] = [room.join('anna', { device }), room.join('anna', { device })];
+  for (const { session } of [first, second]) await session.start();
+  await room.settle();
+  second.edit(move('star', { x: 5 }));
+  await room.settle();
+  await second.session.close();
+  const pending = room.receipts.map(({ operation }) => ({ operation }));
+  for (const [key, entry] of device) if (key.includes('~')) device.set(key, { ...entry, pending });
+  first.events.dispatchEvent(new Event('focus'));
+  await room.settle();
+  first.clock.pass(2000);
+  await room.settle();
+  expect(first.session.getSnapshot()).toMatchObject({ status: 'synced', pending: 0 });
+  expect(room.receipts).toHaveLength(1);
+});
+
+test('a device that once fails to read what another window left keeps it until it can', async () => {
+  const { room, device, windows } = await offlineWindows(2);
+  const [first, second] = windows;
+  second.edit((project) => ({ ...project, title: 'Unsent work' }));
+  await Promise.all([first.session.close(), second.session.close()]);
+  room.server.isReachable = true;
+  let failures = 0;
+  const readCache = async (key: string) => {
+    if (!key.includes('~') || failures++ > 0) return device.get(key);
+    throw new Error('Нет доступа к хранилищу');
+  };
+  const again = room.join('anna', { device, readCache });
+  await again.session.start();
+  await room.settle();
+  again.events.dispatchEvent(new Event('focus'));
+  await room.settle();
+  again.clock.pass(2000);
+  await room.settle();
+  expect(again.status()).toBe('synced');
+  expect(room.project().title).toBe('Unsent work');
 });
 
 test.each([

@@ -3,7 +3,7 @@ import { type ApiRequest, type Clock, fetchApi, pageClock, serverOrigin } from '
 import type { CollaborationRoom } from './CollaborationRoom';
 import type { RoomSocket } from './connection/RoomConnection';
 import { type ClaimedRecord, claimRecord } from './device/claimRecord';
-import { deleteCached, readCollaborationCache, writeCache } from './device/collaborationCache';
+import { dropEdits, leaveCache, readCollaborationCache, writeCache } from './device/collaborationCache';
 import { downloadSharedMedia } from './media/downloadSharedMedia';
 import type { SharedMediaOptions } from './media/SharedMedia';
 import { uploadSharedMedia } from './media/uploadSharedMedia';
@@ -18,7 +18,10 @@ export interface CollaborationSessionDependencies {
   claimRecord(key: string): Promise<ClaimedRecord>;
   readCache(key: string): Promise<CollaborationCacheEntry | undefined>;
   writeCache(key: string, entry: CollaborationCacheEntry): Promise<void>;
-  deleteCache(key: string): Promise<void>;
+  /** Keeps the entry although the page ends and no longer hears whether that has worked. */
+  leaveCache(key: string, entry: CollaborationCacheEntry): Promise<void>;
+  /** Forgets a record's edits, which are kept elsewhere now. */
+  dropEdits(key: string): Promise<void>;
   /** The operation with short references in place of its pictures, which the server has then. */
   encodeOperation(operation: CollaborationOperation, media: SharedMediaOptions): Promise<CollaborationOperation>;
   decodeOperation(operation: CollaborationOperation, media: SharedMediaOptions): Promise<CollaborationOperation>;
@@ -40,7 +43,8 @@ export const browserDependencies = (userId: string): CollaborationSessionDepende
   claimRecord,
   readCache: readCollaborationCache,
   writeCache,
-  deleteCache: deleteCached,
+  leaveCache,
+  dropEdits,
   encodeOperation: uploadSharedMedia,
   decodeOperation: downloadSharedMedia,
   decodeRoom: downloadSharedMedia,

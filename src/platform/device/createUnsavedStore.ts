@@ -5,6 +5,7 @@ import { losesLateRequests } from './losesLateRequests';
 interface UnsavedSchema extends DBSchema {
   projects: { key: string; value: { readonly key: string } };
   designs: UnsavedSchema['projects'];
+  sessions: UnsavedSchema['projects'];
 }
 
 /**
@@ -13,7 +14,7 @@ interface UnsavedSchema extends DBSchema {
  */
 export function createUnsavedStore<Left extends { readonly key: string }>(
   database: string,
-  name: 'projects' | 'designs',
+  name: 'projects' | 'designs' | 'sessions',
 ) {
   const open = connectDatabase<UnsavedSchema>(database, 1, (created) => {
     created.createObjectStore(name, { keyPath: 'key' });

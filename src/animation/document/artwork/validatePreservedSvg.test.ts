@@ -150,7 +150,7 @@ test.each([
     'search for siblings',
     [sheet('g ~ rect{fill:red}\ng + g ~ rect{fill:red}\ng ~ g ~ g ~ rect{fill:red}'), ...many(9000, () => full())],
   ],
-  ['style for each element', [sheet('*{fill:red}\n'.repeat(100)), ...many(2000, () => element('g'))]],
+  ['style for each element', [sheet(Array(100).fill('*{fill:red}').join('\n')), ...many(2000, () => element('g'))]],
 ])('artwork that repeats a %s too often is refused', (_, content) => {
   expect(() => validatePreservedSvg(artwork(...content))).toThrow('SVG drawing complexity exceeds safe limits.');
 });

@@ -1,9 +1,16 @@
-import type { Clock } from '#platform';
+import type { CollaborationCacheEntry } from '../SessionState';
+import type { CollaborationSessionDependencies } from '../sessionServices';
+import type { ClaimedRecord } from './claimRecord';
 
-interface DeviceRecordServices {
-  readonly clock: Clock;
-  /** Writes the session as it is now. */
-  write(): Promise<void>;
+interface DeviceRecordServices
+  extends Pick<
+    CollaborationSessionDependencies,
+    'clock' | 'claimRecord' | 'readCache' | 'writeCache' | 'leaveCache' | 'dropEdits'
+  > {
+  /** Of the project; this window may get another one. */
+  readonly key: string;
+  /** The session as it is now. */
+  entry(): CollaborationCacheEntry;
   /** All changes up to now are on the device. */
   onSaved(): void;
   onFailure(failure: unknown): void;
@@ -14,9 +21,11 @@ const delayMs = 300;
 /** Keeps a session's record on the device up to date. Nothing may go to the server before it stands there. */
 export class DeviceRecord {
   readonly #services: DeviceRecordServices;
+  #claimed: ClaimedRecord | undefined;
   #version = 0;
   #savedVersion = 0;
-  #isOpen = false;
+  /** Before it is open nothing is written: what an earlier page left there has yet to be read. */
+  #life: 'unread' | 'open' | 'closed' = 'unread';
   #cancelWrite: (() => void) | undefined;
   #writing: Promise<void> | undefined;
 
@@ -32,14 +41,27 @@ export class DeviceRecord {
     return this.#writing !== undefined && !this.isSaved;
   }
 
-  /** Until then nothing is written: what an earlier page left there has yet to be read. */
-  open(): void {
-    this.#isOpen = true;
+  /** What an earlier page left there. From now on the record is this session's. */
+  async read(): Promise<CollaborationCacheEntry | undefined> {
+    this.#claimed ??= await this.#services.claimRecord(this.#services.key);
+    const entry = await this.#services.readCache(this.#claimed.key);
+    if (this.#life === 'closed') this.#claimed.release();
+    else this.#life = 'open';
+    return entry;
   }
 
-  close(): void {
-    this.#isOpen = false;
-    this.cancel();
+  /**
+   * Hands over what windows that are gone have left. Once `take` says that its edits are the session's, they are kept here and dropped there.
+   * What can't be read stays where it is.
+   */
+  async takeLeft(take: (entry: CollaborationCacheEntry, key: string) => boolean): Promise<void> {
+    await this.#claimed?.takeLeft(async (key) => {
+      const entry = await this.#services.readCache(key);
+      if (!entry || !hasWork(entry) || this.#life !== 'open' || !take(entry, key)) return;
+      this.markDirty();
+      await this.durable();
+      await this.#services.dropEdits(key);
+    });
   }
 
   markDirty(): void {
@@ -54,14 +76,9 @@ export class DeviceRecord {
     });
   }
 
-  cancel(): void {
-    this.#cancelWrite?.();
-    this.#cancelWrite = undefined;
-  }
-
   /** Resolves when all changes up to now are on the device. */
   async durable(): Promise<void> {
-    this.cancel();
+    this.#cancel();
     const version = this.#version;
     // The last write may be over already while those who wait for it have yet to hear.
     do {
@@ -69,16 +86,41 @@ export class DeviceRecord {
         this.#writing = undefined;
       });
       await this.#writing;
-    } while (this.#isOpen && this.#savedVersion < version);
+    } while (this.#life === 'open' && this.#savedVersion < version);
+  }
+
+  /** Puts aside what isn't written yet, since the page ends and hears of no write any more. */
+  leave(): void {
+    const entry = this.#services.entry();
+    if (!this.#claimed || this.#life !== 'open' || this.isSaved || !hasWork(entry)) return;
+    this.#services
+      .leaveCache(this.#claimed.key, entry)
+      .catch((failure) => console.warn('The last edits could not be put aside:', failure));
+  }
+
+  close(): void {
+    this.#life = 'closed';
+    this.#cancel();
+    this.#claimed?.release();
+  }
+
+  #cancel(): void {
+    this.#cancelWrite?.();
+    this.#cancelWrite = undefined;
   }
 
   async #writeAll(): Promise<void> {
-    if (!this.#isOpen) return;
+    if (this.#life !== 'open' || !this.#claimed) return;
     while (!this.isSaved) {
       const version = this.#version;
-      await this.#services.write();
+      await this.#services.writeCache(this.#claimed.key, this.#services.entry());
       this.#savedVersion = version;
     }
     this.#services.onSaved();
   }
+}
+
+/** Whether there is anything in it that the server doesn't have. */
+export function hasWork({ pending, draft, conflict }: CollaborationCacheEntry): boolean {
+  return pending.length > 0 || draft.length > 0 || conflict !== undefined;
 }

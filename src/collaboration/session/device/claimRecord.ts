@@ -1,68 +1,82 @@
 import { generateId } from '#basics';
-import { listWindowRecords, windowMark } from './collaborationCache';
+import { listRecords, windowMark } from './collaborationCache';
 
-/** The record of a shared project that belongs to this window alone. */
+/** A window's own part of what the device keeps of a shared project. */
 export interface ClaimedRecord {
+  /** The key of the record that belongs to this window alone. */
   readonly key: string;
-  /** The keys of what windows that are gone have left; nobody else will read it. */
-  readonly left: readonly string[];
+  /** Hands over the keys of what windows that are gone have left, one after another. Nobody else reads them meanwhile. */
+  takeLeft(take: (key: string) => Promise<void>): Promise<void>;
   release(): void;
 }
-
-type Message = { readonly asks: string; readonly id: string } | { readonly holds: string };
 
 /** How long other windows may take to say what they hold. */
 const answerMs = 150;
 
-/** Two windows on one project would overwrite each other's edits, so the second gets a record of its own. The next opening reads it. */
-export function claimRecord(key: string): Promise<ClaimedRecord> {
+/** Two windows on one project would overwrite each other's edits, so the second gets a record of its own. */
+export async function claimRecord(key: string): Promise<ClaimedRecord> {
+  let ownKey = key;
+  let release = await holdRecord(key);
+  if (!release) {
+    // Another window may have given it back just now.
+    await answerTime();
+    release = await holdRecord(key);
+  }
+  if (!release) {
+    ownKey = key + windowMark + generateId();
+    release = await holdRecord(ownKey);
+  }
+  return {
+    key: ownKey,
+    async takeLeft(take) {
+      for (const left of await listRecords(key)) {
+        if (left === ownKey) continue;
+        const giveBack = await holdRecord(left);
+        if (giveBack) await take(left).finally(giveBack);
+      }
+    },
+    release: () => release?.(),
+  };
+}
+
+/** What gives the record back, unless another window has it. */
+function holdRecord(key: string): Promise<(() => void) | undefined> {
   // Only safe addresses have locks, and a server at home is none.
   const locks = globalThis.navigator?.locks;
-  return locks ? claimByLock(locks, key) : claimByAsking(key);
+  return locks ? holdByLock(locks, key) : holdByAsking(key);
 }
 
-/** A window has its lock for as long as it lives, also while the device lets it sleep. */
-async function claimByLock(locks: LockManager, key: string): Promise<ClaimedRecord> {
-  const ownKey = key + windowMark + generateId();
-  let release = await takeLock(locks, key);
-  if (!release) {
-    // This window may have given it back just now.
-    await new Promise((resolve) => setTimeout(resolve, answerMs));
-    release = await takeLock(locks, key);
-  }
-  if (!release) return { key: ownKey, left: [], release: (await takeLock(locks, ownKey)) ?? (() => {}) };
-  const { held = [] } = await locks.query();
-  const taken = new Set(held.map(({ name }) => name));
-  return { key, left: (await listWindowRecords(key)).filter((each) => !taken.has(lockOf(each))), release };
-}
-
-const lockOf = (key: string) => `frestovane-collaboration:${key}`;
-
-/** What gives the lock back, unless another window has it. */
-function takeLock(locks: LockManager, key: string): Promise<(() => void) | undefined> {
+/** A window has its locks for as long as it lives, also while the device lets it sleep. */
+function holdByLock(locks: LockManager, key: string): Promise<(() => void) | undefined> {
   return new Promise((resolve, reject) => {
     const hold = (lock: Lock | null) => (lock ? new Promise<void>((release) => resolve(release)) : resolve(undefined));
-    locks.request(lockOf(key), { ifAvailable: true }, hold).catch(reject);
+    locks.request(`frestovane-collaboration:${key}`, { ifAvailable: true }, hold).catch(reject);
   });
 }
 
-async function claimByAsking(key: string): Promise<ClaimedRecord> {
+type Message = { readonly asks: string; readonly id: string } | { readonly holds: string };
+
+async function holdByAsking(key: string): Promise<(() => void) | undefined> {
   const id = generateId();
-  const taken = new Set<string>();
-  let held = '';
+  let isHeld = false;
+  let isTaken = false;
   const channel = new BroadcastChannel('frestovane-collaboration');
   const tell = (message: Message) => channel.postMessage(message);
   channel.onmessage = ({ data }: MessageEvent<Message>) => {
-    if ('holds' in data) taken.add(data.holds);
+    if ('holds' in data) isTaken ||= data.holds === key;
     else if (data.asks !== key) return;
     // Of two that ask at the same time the one with the smaller id gets it.
-    else if (held || id < data.id) tell({ holds: held || key });
-    else taken.add(key);
+    else if (isHeld || id < data.id) tell({ holds: key });
+    else isTaken = true;
   };
   tell({ asks: key, id });
-  await new Promise((resolve) => setTimeout(resolve, answerMs));
-  const isFirst = !taken.has(key);
-  held = isFirst ? key : key + windowMark + id;
-  const left = isFirst ? (await listWindowRecords(key)).filter((each) => !taken.has(each)) : [];
-  return { key: held, left, release: () => channel.close() };
+  await answerTime();
+  if (isTaken) {
+    channel.close();
+    return undefined;
+  }
+  isHeld = true;
+  return () => channel.close();
 }
+
+const answerTime = () => new Promise((resolve) => setTimeout(resolve, answerMs));

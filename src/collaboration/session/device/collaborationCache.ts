@@ -1,6 +1,6 @@
 import type { DBSchema } from 'idb';
 import { isCollaborationId, isPlainRecord } from '#collaboration/document';
-import { connectDatabase } from '#platform';
+import { connectDatabase, createUnsavedStore } from '#platform';
 import { type CollaborationRoom, type CollaborationRoomSummary, roomRoles } from '../CollaborationRoom';
 import type { CollaborationCacheEntry } from '../SessionState';
 
@@ -69,18 +69,46 @@ export async function writeCache(key: string, entry: CollaborationCacheEntry): P
   await transaction.done;
 }
 
+const unsaved = createUnsavedStore<{ key: string; entry: CollaborationCacheEntry }>(
+  'frestovane-unsaved-shared',
+  'sessions',
+);
+
+/** Keeps what a page that ends has no time to write. The next one that reads finds it in its place. */
+export const leaveCache = (key: string, entry: CollaborationCacheEntry) => unsaved.leave({ key, entry });
+
+let adopting: Promise<void> | undefined;
+
+/** The store, once all that earlier pages had no time to write stands there. */
+async function openWhole(): ReturnType<typeof openCollaborationCache> {
+  adopting ??= unsaved.saveAll(({ key, entry }) => writeCache(key, entry));
+  await adopting.catch((failure) => {
+    adopting = undefined;
+    console.warn('The last edits of an earlier page can’t be read now:', failure);
+  });
+  return openCollaborationCache();
+}
+
 export async function readCollaborationCache(key: string): Promise<CollaborationCacheEntry | undefined> {
-  return (await (await openCollaborationCache()).get('sessions', key))?.value;
+  return (await (await openWhole()).get('sessions', key))?.value;
 }
 
-/** The keys of what other windows on this project have written. */
-export async function listWindowRecords(key: string): Promise<string[]> {
+/** The keys of what all windows on this project have written. */
+export async function listRecords(key: string): Promise<string[]> {
+  const database = await openWhole();
   const prefix = key + windowMark;
-  return (await openCollaborationCache()).getAllKeys('sessions', IDBKeyRange.bound(prefix, `${prefix}\uffff`));
+  const others = await database.getAllKeys('sessions', IDBKeyRange.bound(prefix, `${prefix}\uffff`));
+  return (await database.getKey('sessions', key)) === undefined ? others : [key, ...others];
 }
 
-export async function deleteCached(key: string): Promise<void> {
-  await (await openCollaborationCache()).delete('sessions', key);
+/** The project's first record stays, so that it can still be opened without the server. */
+export async function dropEdits(key: string): Promise<void> {
+  const store = (await openCollaborationCache()).transaction('sessions', 'readwrite').store;
+  const stored = key.includes(windowMark) ? undefined : await store.get(key);
+  if (stored) {
+    const { room } = stored.value;
+    await store.put({ ...stored, value: { room, pending: [], draft: [], project: room.project } });
+  } else await store.delete(key);
 }
 
 /** Removes all shared projects of an account from this device. */

@@ -4,10 +4,11 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { sharedStar } from '#collaboration/document/testing';
 import { createTestClock } from '#platform/testing';
 import type { CollaborationCacheEntry } from '../SessionState';
-import { claimRecord } from './claimRecord';
+import { type ClaimedRecord, claimRecord } from './claimRecord';
 import {
   clearCollaborationCache,
   collaborationCacheKey,
+  leaveCache,
   listCachedRooms,
   readCachedRoom,
   readCollaborationCache,
@@ -49,13 +50,17 @@ test('rooms that an earlier version kept are listed, and one account’s are rem
 
 test('what changes at the moment when all was written is written, too', async () => {
   let work = 'first';
-  let kept = '';
+  const kept = new Map<string, CollaborationCacheEntry>();
   let later: Promise<void> | undefined;
   const record = new DeviceRecord({
     clock: createTestClock(),
-    async write() {
-      kept = work;
-    },
+    key: 'key',
+    claimRecord: async (key) => ({ key, takeLeft: async () => {}, release() {} }),
+    readCache: async () => undefined,
+    writeCache: async (key, entry) => void kept.set(key, entry),
+    leaveCache: async () => {},
+    dropEdits: async () => {},
+    entry: () => entryOf(work),
     onSaved() {
       if (later) return;
       work = 'second';
@@ -64,11 +69,11 @@ test('what changes at the moment when all was written is written, too', async ()
     },
     onFailure() {},
   });
-  record.open();
+  await record.read();
   record.markDirty();
   await record.durable();
   await later;
-  expect(kept).toBe('second');
+  expect(kept.get('key')?.room.id).toBe('second');
 });
 
 /** The locks of a browser. */
@@ -89,22 +94,39 @@ test.each([
   ['locks', 'vera', createLocks()],
   ['no locks', 'boris', undefined],
 ])(
-  'where windows have %s, each has a record of its own, and the next one gets what they left',
+  'where windows have %s, each has a record of its own, and one that is open gets what others left',
   async (_, userId, locks) => {
     vi.stubGlobal('navigator', { locks });
     onTestFinished(() => void vi.unstubAllGlobals());
     const key = collaborationCacheKey(origin, userId, 'room');
+    const leftTo = async ({ takeLeft }: ClaimedRecord) => {
+      const keys: string[] = [];
+      await takeLeft(async (left) => void keys.push(left));
+      return keys;
+    };
     const [first, second] = await Promise.all([claimRecord(key), claimRecord(key)]);
     const claimed = [first.key, second.key].sort();
     expect(claimed[0]).toBe(key);
     expect(claimed[1]).toContain(`${key}~`);
     for (const each of claimed) await writeCache(each, entryOf('room'));
     expect(await listCachedRooms(origin, userId)).toHaveLength(1);
+    expect(await leftTo(first)).toEqual([]);
 
     first.release();
+    expect(await leftTo(second)).toEqual([first.key]);
     second.release();
     const next = await claimRecord(key);
-    expect(next).toMatchObject({ key, left: [claimed[1]] });
+    expect(next.key).toBe(key);
+    expect(await leftTo(next)).toEqual([claimed[1]]);
     next.release();
   },
 );
+
+test('what a page that ends has no time to write is there for the next one', async () => {
+  const key = collaborationCacheKey(origin, 'anna', 'left');
+  await writeCache(key, entryOf('left'));
+  vi.resetModules();
+  await leaveCache(key, entryOf('left', { revision: 4 }));
+  const nextPage = await import('./collaborationCache');
+  expect((await nextPage.readCollaborationCache(key))?.room.revision).toBe(4);
+});

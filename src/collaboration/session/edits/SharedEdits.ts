@@ -18,6 +18,8 @@ import { listLength } from './listLength';
 /** An operation that waits for the server's receipt. */
 export interface QueuedOperation {
   readonly operation: CollaborationOperation;
+  /** It comes from another window, which may have sent it. */
+  readonly isTakenOver?: true;
 }
 
 export interface CollaborationHistoryEntry {
@@ -180,12 +182,14 @@ export class SharedEdits {
     }
   }
 
-  /** Forgets what the server has confirmed, which must be the oldest. */
+  /** Forgets what the server has confirmed. Of each window's own operations these must be the oldest. */
   acknowledge(ids: ReadonlySet<unknown>): void {
-    const waiting = this.#pending.filter(({ operation }) => !ids.has(operation.id));
-    if (waiting.some((each, k) => each !== this.#pending[this.#pending.length - waiting.length + k]))
+    const isWaiting = ({ operation }: QueuedOperation) => !ids.has(operation.id);
+    const own = this.#pending.filter(({ isTakenOver }) => !isTakenOver);
+    const firstWaiting = own.findIndex(isWaiting);
+    if (firstWaiting >= 0 && !own.slice(firstWaiting).every(isWaiting))
       throw new Error('Invalid non-contiguous operation receipt');
-    this.#pending = waiting;
+    this.#pending = this.#pending.filter(isWaiting);
   }
 
   /** The server's project as it is now; the user's own edits have yet to be put on top of it. */
@@ -238,7 +242,9 @@ export class SharedEdits {
   /** Adds edits that were made in another window, or before the device's were read. Throws when they don't fit; nothing changes then. */
   add(pending: readonly QueuedOperation[], draft: readonly CollaborationChange[], revision: number): void {
     const known = new Set(this.#pending.map(({ operation }) => operation.id));
-    const added = pending.filter(({ operation }) => !known.has(operation.id));
+    const added = pending
+      .filter(({ operation }) => !known.has(operation.id))
+      .map(({ operation }): QueuedOperation => ({ operation, isTakenOver: true }));
     if (!added.length && !draft.length) return;
     this.sealDraft('Recovered edit', revision);
     const before = this.#pending;

@@ -4,6 +4,7 @@ import { createTestClock } from '#platform/testing';
 import type { CollaborationRoom, RoomRole } from '../CollaborationRoom';
 import { CollaborationSession } from '../CollaborationSession';
 import type { RoomSocket } from '../connection/RoomConnection';
+import type { ClaimedRecord } from '../device/claimRecord';
 import type { CollaborationCacheEntry } from '../SessionState';
 import type { CollaborationSessionDependencies } from '../sessionServices';
 
@@ -19,10 +20,28 @@ type TestSocket = { -readonly [Field in keyof RoomSocket]: RoomSocket[Field] } &
   isReady: boolean;
 };
 
+/** What the open windows of each device hold. */
+const held = new WeakMap<object, Set<string>>();
+
+async function claimTestRecord(device: Map<string, unknown>, key: string): Promise<ClaimedRecord> {
+  const taken = held.get(device) ?? new Set();
+  held.set(device, taken);
+  const ownKey = taken.has(key) ? `${key}~${device.size}` : key;
+  taken.add(ownKey);
+  return {
+    key: ownKey,
+    async takeLeft(take) {
+      for (const left of [...device.keys()]) if (!taken.has(left)) await take(left);
+    },
+    release: () => void taken.delete(ownKey),
+  };
+}
+
 /** A shared project with a server that answers at once, and as many windows on it as a test wants. */
 export function createTestRoom(start: AnimationProject) {
   let project = normaliseCollaborationProject(start);
   const receipts: Receipt[] = [];
+  const states = [project];
   const sockets = new Set<TestSocket>();
   const roles = new Map<string, RoomRole>();
   /** What the server does with an operation before it takes it; tests lose, refuse or hold answers with it. */
@@ -31,6 +50,7 @@ export function createTestRoom(start: AnimationProject) {
   const roomOf = (userId: string): CollaborationRoom => ({
     id: 'room',
     revision: receipts.length,
+    ...(receipts.length > 0 && { operationId: receipts[receipts.length - 1].operation.id }),
     role: roles.get(userId) ?? 'editor',
     members: [],
     project,
@@ -54,7 +74,9 @@ export function createTestRoom(start: AnimationProject) {
     if (message.type === 'authenticate') {
       const known = receipts.map(({ operation }) => operation.id);
       const acknowledgedOperationIds = message.pendingOperationIds.filter((id: string) => known.includes(id));
-      tell(socket, { type: 'ready', room: roomOf(socket.userId), acknowledgedOperationIds, presence: [] });
+      const knownOperationId = receipts[message.lastRevision - 1]?.operation.id;
+      const room = roomOf(socket.userId);
+      tell(socket, { type: 'ready', room, acknowledgedOperationIds, knownOperationId, presence: [] });
       socket.isReady = !server.losesAnswers;
     } else if (message.type === 'operation') takeOperation(socket, message.operation);
   }
@@ -73,6 +95,7 @@ export function createTestRoom(start: AnimationProject) {
     }
     const receipt = { operation, revision: receipts.length + 1 };
     receipts.push(receipt);
+    states.push(project);
     for (const each of sockets) if (each.isReady) tell(each, { type: 'operation', ...receipt });
   }
 
@@ -117,10 +140,11 @@ export function createTestRoom(start: AnimationProject) {
         queueMicrotask(() => opened.onopen?.call(opened as never, new Event('open')));
         return opened;
       },
-      claimRecord: async (key) => ({ key, left: [...device.keys()].filter((each) => each !== key), release() {} }),
+      claimRecord: (key) => claimTestRecord(device, key),
       readCache: async (key) => device.get(key),
       writeCache: async (key, entry) => void device.set(key, structuredClone(entry)),
-      deleteCache: async (key) => void device.delete(key),
+      leaveCache: async (key, entry) => void device.set(key, structuredClone(entry)),
+      dropEdits: async (key) => void device.delete(key),
       encodeOperation: async (operation) => operation,
       decodeOperation: async (operation) => operation,
       decodeRoom: async (room) => room,
@@ -151,6 +175,13 @@ export function createTestRoom(start: AnimationProject) {
     roles,
     receipts,
     project: () => project,
+    /** The server's data come back from a backup. */
+    goBackTo(revision: number) {
+      receipts.length = revision;
+      states.length = revision + 1;
+      project = states[revision];
+      for (const socket of [...sockets]) hang(socket);
+    },
     /** Lets everything happen that waits for nothing but its turn. */
     async settle() {
       for (let k = 0; k < 100; k++) await Promise.resolve();

@@ -43,6 +43,10 @@ export default {
     en: 'The session ended or access was taken away. Save a local copy.',
     uk: 'Сесія завершилася або доступ відкликано. Збережіть локальну копію.',
   },
+  'Сервер вернулся к более раннему состоянию проекта. Сохраните свою версию как копию.': {
+    en: 'The server went back to an earlier state of the project. Save your version as a copy.',
+    uk: 'Сервер повернувся до попереднього стану проєкту. Збережіть свою версію як копію.',
+  },
   'Сессия изменилась.': { en: 'The session has changed.', uk: 'Сесія змінилася.' },
   'Совместная сессия закрыта.': { en: 'The shared project is closed.', uk: 'Спільну сесію закрито.' },
   'Сначала сохраните локальную копию или согласуйте конфликт.': {
