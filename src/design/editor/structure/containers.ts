@@ -32,6 +32,13 @@ export function inDrawingOrder(nodes: readonly DesignNode[], { childIds }: Desig
   return [...nodes].sort((a, b) => childIds.indexOf(a.id) - childIds.indexOf(b.id));
 }
 
+/** What takes the place of layers that all ignore the auto layout around them ignores it, too. */
+export function placeInLayout(nodes: readonly DesignNode[], parent: DesignNode): Pick<DesignNode, 'layoutPositioning'> {
+  const isFree =
+    parent.layoutMode !== 'NONE' && nodes.every(({ layoutPositioning }) => layoutPositioning === 'ABSOLUTE');
+  return { layoutPositioning: isFree ? 'ABSOLUTE' : 'AUTO' };
+}
+
 /** Puts nodes of one parent into a new container, which takes the place of the one in front. */
 export function wrapNodes(
   graph: SceneGraph,
@@ -43,18 +50,25 @@ export function wrapNodes(
   const ordered = inDrawingOrder(nodes, parent);
   const index = parent.childIds.indexOf(ordered[ordered.length - 1].id) - (nodes.length - 1);
   const box = boundsInNodeSpace(nodes, parent.id, graph);
-  const { id } = graph.createNode(type, parent.id, { ...box, fills: [], ...fields });
-  for (const node of ordered) graph.reparentNode(node.id, id);
+  const { layoutPositioning } = placeInLayout(nodes, parent);
+  const { id } = graph.createNode(type, parent.id, { ...box, fills: [], layoutPositioning, ...fields });
+  for (const node of ordered) {
+    graph.reparentNode(node.id, id);
+    if (layoutPositioning === 'ABSOLUTE') graph.updateNode(node.id, { layoutPositioning: 'AUTO' });
+  }
   graph.insertChildAt(id, parent.id, index);
   return id;
 }
 
 /** Puts what a container holds in its place. Answers with the ids. */
-export function unwrapNode(graph: SceneGraph, { id, childIds }: DesignNode, parent: DesignNode): string[] {
+export function unwrapNode(graph: SceneGraph, container: DesignNode, parent: DesignNode): string[] {
+  const { id, childIds } = container;
+  const { layoutPositioning } = placeInLayout([container], parent);
   const index = parent.childIds.indexOf(id);
   const ids = [...childIds];
   for (const [k, childId] of ids.entries()) {
     graph.reparentNode(childId, parent.id);
+    if (layoutPositioning === 'ABSOLUTE') graph.updateNode(childId, { layoutPositioning });
     graph.insertChildAt(childId, parent.id, index + k);
   }
   graph.deleteNode(id);

@@ -11,7 +11,7 @@ import {
 import { type DesignNode, getLocalMatrix, type WindingRule } from '#design/scene';
 import { drawPath, releasing } from '#platform/drawing';
 import type { EditorContext } from '../core/EditorContext';
-import { commonParent, inDrawingOrder, outermostNodes, wrapNodes } from './containers';
+import { commonParent, inDrawingOrder, outermostNodes, placeInLayout, wrapNodes } from './containers';
 import { fitGroupsAround } from './fitGroupsAround';
 import { paintsOfLines, paintsOfShape } from './paintsOfShape';
 
@@ -41,7 +41,13 @@ export function createFlattening(context: EditorContext) {
       if (!parent || !outline) return null;
       const index = Math.min(...nodes.map(({ id }) => parent.childIds.indexOf(id)));
       const paints = (outlineOf === outlineStrokePath ? paintsOfLines : paintsOfShape)(graph, nodes[0], parent);
-      const { id } = graph.createNode('VECTOR', parent.id, { name: label, ...paints, strokes: [], ...outline });
+      const { id } = graph.createNode('VECTOR', parent.id, {
+        name: label,
+        strokes: [],
+        ...paints,
+        ...placeInLayout(nodes, parent),
+        ...outline,
+      });
       graph.insertChildAt(id, parent.id, index);
       for (const node of nodes) graph.deleteNode(node.id);
       setSelectedIds(new Set([id]));

@@ -52,7 +52,10 @@ export function createStructure(context: EditorContext) {
         const id = wrapNodes(graph, 'FRAME', nodes, parent, { name: 'Frame' });
         const layoutMode = isColumn(graph, nodes, id) ? 'VERTICAL' : 'HORIZONTAL';
         const { ordered, gap } = inLine(graph, nodes, id, layoutMode);
-        for (const [k, node] of ordered.entries()) graph.reorderChild(node.id, id, k);
+        for (const [k, node] of ordered.entries()) {
+          graph.reorderChild(node.id, id, k);
+          graph.updateNode(node.id, { layoutPositioning: 'AUTO' });
+        }
         graph.updateNode(id, {
           layoutMode,
           itemSpacing: gap,

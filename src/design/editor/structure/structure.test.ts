@@ -279,6 +279,34 @@ test('a shape made of lines has their colour', () => {
 });
 
 test.each([
+  ['a group', (editor: Editor) => editor.groupSelected()],
+  ['a frame', (editor: Editor) => editor.frameSelection()],
+  ['a row', (editor: Editor) => editor.wrapInAutoLayout()],
+  ['a component', (editor: Editor) => editor.wrapSelectionInContainer('COMPONENT')],
+  ['one shape', (editor: Editor) => editor.booleanOperationSelected('UNION')],
+  ['one outline', (editor: Editor) => editor.flattenSelected()],
+] as const)('layers that ignore the auto layout stay in their places as %s, and the others in theirs', (_, wrap) => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.updateNodeWithUndo(ids.list, { primaryAxisSizing: 'HUG' });
+  const badges = [120, 150].map((x) => {
+    const { id } = graph.createNode('RECTANGLE', ids.list, { x, y: 5, width: 20, height: 20, fills: [solid(1, 0, 0)] });
+    editor.updateNodeWithUndo(id, { layoutPositioning: 'ABSOLUTE' });
+    return id;
+  });
+  const boundsOf = (id: string) => graph.getAbsoluteBounds(id);
+  const flow = () => [ids.list, ids.title, ids.row, ids.button].map(boundsOf);
+  const before = flow();
+  editor.select(badges);
+  const wrapped = wrap(editor) ?? '';
+  expect(boundsOf(wrapped)).toEqual({ x: 220, y: 55, width: 50, height: 20 });
+  expect(flow()).toEqual(before);
+  if (graph.getNode(wrapped)?.type !== 'GROUP') return;
+  const places = badges.map(boundsOf);
+  editor.ungroupSelected();
+  expect([badges.map(boundsOf), flow()]).toEqual([places, before]);
+});
+
+test.each([
   ['joined', 'fills', (editor: Editor) => editor.booleanOperationSelected('UNION')],
   ['as one outline', 'fills', (editor: Editor) => editor.flattenSelected()],
   ['as the outlines of their lines', 'strokes', (editor: Editor) => editor.outlineStrokeSelected()],
