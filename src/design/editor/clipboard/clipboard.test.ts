@@ -321,6 +321,8 @@ test.each(['in another window', 'in another tab', 'after its set was deleted'])(
     editor.switchInstanceVariant(id, 'Style', 'Bold');
     expect([graph.getMainComponent(id)?.name, layerNamed(graph, id, 'Label').fontWeight]).toEqual(['Style=Bold', 700]);
     expect(graphFaults(graph)).toEqual([]);
+    // In other designs it lies on a page that nobody sees.
+    if (!isSame) await expect(editor.goToMainComponent()).rejects.toThrow('нет в этом дизайне');
   },
 );
 

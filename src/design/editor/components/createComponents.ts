@@ -43,6 +43,7 @@ export function createComponents(context: EditorContext, { pages, structure, vie
     const node = context.graph.getNode(id);
     if (!node || !definesProperties(node)) return;
     const pageId = context.graph.pageOf(id);
+    if (context.graph.getNode(pageId ?? '')?.internalOnly) throw new Error(elsewhere);
     if (pageId && pageId !== context.state.currentPageId) await pages.switchPage(pageId);
     // Another page may have been asked for meanwhile.
     if (pageId !== context.state.currentPageId) return;
@@ -53,22 +54,31 @@ export function createComponents(context: EditorContext, { pages, structure, vie
     requestRender();
   }
 
+  /** A single frame or group becomes a component itself. Others lie in a new one. */
+  const becomesComponent = (node: DesignNode | undefined) => node?.type === 'FRAME' || node?.type === 'GROUP';
+
+  function canCreateComponent(): boolean {
+    const { graph, state } = context;
+    const nodes = selectedNodes();
+    const single = onlySelected();
+    const layers = single && becomesComponent(single) ? graph.getChildren(single.id) : nodes;
+    return nodes.length > 0 && canMakeComponent(graph, layers, nodes[0].parentId ?? state.currentPageId);
+  }
+
   return {
+    canCreateComponent,
     createComponentFromSelection(): void {
-      const nodes = selectedNodes();
+      if (!canCreateComponent()) return;
       const single = onlySelected();
-      if (!nodes.length || single?.type === 'COMPONENT') return;
-      if (single?.type !== 'FRAME' && single?.type !== 'GROUP') {
+      if (!single || !becomesComponent(single)) {
         const fields = { fills: [DEFAULT_FRAME_FILL], ...(single && { name: single.name }) };
-        structure.wrapSelectionInContainer('COMPONENT', nodes, fields);
+        structure.wrapSelectionInContainer('COMPONENT', selectedNodes(), fields);
         return;
       }
       const { graph } = context;
-      const layers = graph.getChildren(single.id);
-      if (!canMakeComponent(graph, layers, single.parentId ?? graph.rootId)) return;
       recordStep('Create component', () => {
         graph.updateNode(single.id, { type: 'COMPONENT' });
-        for (const layer of layers) keepShownValues(graph, layer);
+        for (const layer of graph.getChildren(single.id)) keepShownValues(graph, layer);
       });
     },
 
@@ -118,8 +128,10 @@ export function createComponents(context: EditorContext, { pages, structure, vie
     focusComponent,
     async goToMainComponent(): Promise<void> {
       const node = onlySelected();
-      const component = node?.type === 'INSTANCE' ? findMainComponent(context.graph, node) : undefined;
-      if (component) await focusComponent(component.id);
+      if (node?.type !== 'INSTANCE') return;
+      const component = findMainComponent(context.graph, node);
+      if (!component) throw new Error(elsewhere);
+      await focusComponent(component.id);
     },
 
     acceptsChildren: (id: string) => isOutsideLockedPart(context, id),
@@ -135,3 +147,6 @@ export function createComponents(context: EditorContext, { pages, structure, vie
     },
   };
 }
+
+/** Instances bring along what they show. It lies on pages that nobody sees. */
+const elsewhere = 'Главного компонента нет в этом дизайне. Чтобы изменить слои экземпляра, отсоедините его.';

@@ -18,10 +18,10 @@ export function hasSelection({ state }: Editor): boolean {
 }
 
 /** Whether the selected layers lie in the same one, and something can be made of them or around them there. */
-export function areNeighbours({ graph, state }: Editor): boolean {
+export function areNeighbours({ graph, state, acceptsChildren }: Editor): boolean {
   const parents = new Set(graph.getNodes(state.selectedIds).map((node) => graph.parentOf(node)));
   const [parent] = parents;
-  return parents.size === 1 && parent?.type !== 'COMPONENT_SET';
+  return parents.size === 1 && parent !== undefined && parent.type !== 'COMPONENT_SET' && acceptsChildren(parent.id);
 }
 
 export function areSeveralNeighbours(editor: Editor): boolean {

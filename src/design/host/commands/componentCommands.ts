@@ -1,6 +1,6 @@
 import type { Editor } from '#design/editor';
 import type { DesignNode } from '#design/scene';
-import { areSeveralNeighbours, type DesignCommand } from './DesignCommand';
+import { areNeighbours, areSeveralNeighbours, type DesignCommand } from './DesignCommand';
 
 const category = 'Компоненты';
 
@@ -46,7 +46,8 @@ export const componentCommands = [
     label: 'Отсоединить экземпляр',
     category,
     keywords: 'detach instance unlink отвязать компонент',
-    isUsable: (editor) => single(editor, 'INSTANCE') !== undefined,
+    // What an instance shows comes with its component.
+    isUsable: (editor) => single(editor, 'INSTANCE') !== undefined && areNeighbours(editor),
     run: (editor) => editor.detachInstance(),
   },
 ] as const satisfies readonly DesignCommand[];

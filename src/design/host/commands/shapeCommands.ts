@@ -13,9 +13,9 @@ function tellRefusal({ renderer }: Editor, made: string | null): void {
 }
 
 /** A single layer that masks what lies over it: in a frame or group, and not everything on the page. */
-function isAmongOthers({ graph, state }: Editor): boolean {
-  const [node, ...others] = graph.getNodes(state.selectedIds);
-  const parent = node && !others.length ? graph.parentOf(node) : undefined;
+function isAmongOthers(editor: Editor): boolean {
+  const [node, ...others] = editor.getSelectedNodes();
+  const parent = node && !others.length && areNeighbours(editor) ? editor.graph.parentOf(node) : undefined;
   return parent !== undefined && parent.type !== 'CANVAS' && parent.childIds.at(-1) !== node.id;
 }
 

@@ -7,10 +7,11 @@ type ContainerType = Parameters<Editor['convertLayerType']>[1];
 
 /** For one layer that holds others and is of another type. */
 const toType = (type: ContainerType) => ({
-  isUsable({ graph, state, allowedLayerTypes }: Editor): boolean {
-    const [node, ...others] = graph.getNodes(state.selectedIds);
+  isUsable(editor: Editor): boolean {
+    const [node, ...others] = editor.getSelectedNodes();
     const isContainer = node?.type === 'FRAME' || node?.type === 'GROUP' || node?.type === 'SECTION';
-    return isContainer && !others.length && node.type !== type && allowedLayerTypes(node).includes(type);
+    const canChange = isContainer && !others.length && areNeighbours(editor);
+    return canChange && node.type !== type && editor.allowedLayerTypes(node).includes(type);
   },
   run(editor: Editor): void {
     for (const id of editor.state.selectedIds) editor.convertLayerType(id, type);
@@ -61,9 +62,7 @@ export const structureCommands = [
     category,
     keys: ['Mod+Alt+K'],
     keywords: 'component компонент',
-    isUsable: (editor) =>
-      areNeighbours(editor) &&
-      !editor.getSelectedNodes().some(({ type }) => type === 'COMPONENT' || type === 'COMPONENT_SET'),
+    isUsable: (editor) => areNeighbours(editor) && editor.canCreateComponent(),
     run: (editor) => editor.createComponentFromSelection(),
   },
   {

@@ -195,6 +195,10 @@ export default {
     en: 'The set already has a variant with these values.',
     uk: 'У наборі вже є варіант із такими значеннями.',
   },
+  'Главного компонента нет в этом дизайне. Чтобы изменить слои экземпляра, отсоедините его.': {
+    en: 'The main component isn’t in this design. To change the layers of the instance, detach it.',
+    uk: 'Головного компонента немає в цьому дизайні. Щоб змінити шари екземпляра, від’єднайте його.',
+  },
 
   'Связать с переменной': { en: 'Link to a variable', uk: 'Пов’язати зі змінною' },
   'Без связи': { en: 'Not linked', uk: 'Без зв’язку' },

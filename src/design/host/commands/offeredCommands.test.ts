@@ -1,0 +1,41 @@
+import { beforeAll, expect, test } from 'vitest';
+import { createEditor } from '#design/editor';
+import { createTestRenderer } from '#design/editor/testing';
+import { createRichDocument } from '#design/scene/testing';
+import { loadLayoutEngine } from '#design/text';
+import { componentCommands } from './componentCommands';
+import { booleanCommands, shapeCommands } from './shapeCommands';
+import { structureCommands } from './structureCommands';
+
+const renderer = await createTestRenderer();
+beforeAll(loadLayoutEngine);
+
+const commands = [...structureCommands, ...booleanCommands, ...shapeCommands, ...componentCommands];
+
+test.each(commands.filter(({ id }) => id !== 'main-component').map((command) => [command.label, command] as const))(
+  '«%s» is offered only where it does something, or says why not',
+  (_, { isUsable, run }) => {
+    const { graph, ids } = createRichDocument();
+    const editor = createEditor({ graph });
+    editor.attachCanvasRenderer(renderer);
+    const selections = graph.flattenTree(ids.pageId).flatMap(({ node: { id, parentId } }) => {
+      const [first] = graph.getNode(parentId ?? '')?.childIds ?? [];
+      return first === id ? [[id]] : [[id], [first, id]];
+    });
+    const idle = selections.filter((selection) => {
+      editor.select(selection);
+      if (!isUsable(editor)) return false;
+      const { length } = editor.undo.undoStack;
+      try {
+        run(editor);
+      } catch {
+        return false;
+      }
+      if (editor.undo.undoStack.length === length) return true;
+      while (editor.undo.undoStack.length > length) editor.undoAction();
+      return false;
+    });
+    const names = idle.map((selection) => graph.getNodes(selection).map(({ type, name }) => `${type} ${name}`));
+    expect(names).toEqual([]);
+  },
+);
