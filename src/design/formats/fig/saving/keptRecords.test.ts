@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
-import type { SceneGraph } from '#design/scene';
+import { markInstanceOverrides, type SceneGraph } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { parseKiwiSchema } from '../../kiwi/parseKiwiSchema';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
 import { recordDifferences } from '../../testing/recordDifferences';
+import { openFigArchive } from '../container/openFigArchive';
 import { readDesign } from '../import/readDesign';
 import type * as Fig from '../schema/FigRecords';
 import { FIG_SCHEMA_TEXT } from '../schema/figSchema';
@@ -75,6 +76,7 @@ const effects: Fig.Effect[] = [
     blendMode: 'NORMAL',
     colorVar: alias(61, 'COLOR'),
     radiusVar: alias(62, 'FLOAT'),
+    showShadowBehindNode: true,
   },
   { type: 'GLASS', radius: 4, visible: true, refractionRadius: 12, specularAngle: 45 },
 ];
@@ -131,6 +133,13 @@ const onPath: Fig.NodeChange = {
   },
 };
 
+/** In a library that isn't in the file. */
+const absent = (resolvedDataType: Fig.VariableResolvedDataType): Fig.VariableData => ({
+  dataType: 'ALIAS',
+  resolvedDataType,
+  value: { alias: { assetRef: { key: 'elsewhere', version: '1' } } },
+});
+
 /** All that the studio leaves to the file, on one layer. */
 const unmodelled = {
   proportionsConstrained: true,
@@ -178,6 +187,15 @@ const records = createFigRecords(
   variable(61, 'COLOR', { colorValue: red }, 'b'),
   variable(62, 'FLOAT', { floatValue: 8 }, 'a'),
   layer('FRAME', 5, 1, { name: 'Frame', ...box(0), ...unmodelled, stackMode: 'GRID', ...grid }),
+  layer('RECTANGLE', 6, 1, {
+    name: 'Follower',
+    ...box(0),
+    fillPaints: [
+      { type: 'SOLID', color: red, opacity: 1, visible: true, blendMode: 'NORMAL', colorVar: absent('COLOR') },
+    ],
+    variableConsumptionMap: { entries: [{ variableField: 'WIDTH', variableData: absent('FLOAT') }] },
+    parameterConsumptionMap: { entries: [{ variableField: 'WIDTH', variableData: absent('FLOAT') }] },
+  }),
   layer('SYMBOL', 10, 1, {
     name: 'Card',
     ...box(200),
@@ -216,7 +234,7 @@ const records = createFigRecords(
     ...box(0),
     arcData: { startingAngle: 0, endingAngle: 3, innerRadius: 0.5 },
   }),
-  layer('TEXT_PATH', 15, 10, { name: 'Curved', ...onPath }),
+  layer('TEXT_PATH', 15, 10, { name: 'Curved', ...onPath, fillPaints: [picture], effects }),
   layer('TEXT_PATH', 50, 1, { name: 'On a path', ...onPath }),
   layer('SYMBOL', 40, 1, { name: 'Star', ...box(1000, 20, 20) }),
   layer('SYMBOL', 41, 1, { name: 'Moon', ...box(1100, 24, 24) }),
@@ -284,6 +302,34 @@ test('a file that was opened and saved says all that it did, also about componen
   expect(recordDifferences(file, saved)).toEqual([]);
   expect(recordDifferences(saved, await serializeDesign(readDesign(saved).graph))).toEqual([]);
 });
+
+test.each([
+  ['a frame', ['Frame'], 90],
+  ['a component', ['Card', 'Picture'], 90],
+  ['an instance', ['Shown', 'Picture'], 180],
+  ['an instance that had left them to its component', ['Deep', 'Curved'], 90],
+] as const)(
+  'who hides a picture and changes a shadow in %s leaves all else of them as it was',
+  async (_, way, rotation) => {
+    const { graph } = readDesign(file);
+    const id = way.reduce((parentId: string, name) => layerNamed(graph, parentId, name).id, graph.rootId);
+    const [shown, ...paints] = graph.getNode(id)?.fills ?? [];
+    const [shadow, ...others] = graph.getNode(id)?.effects ?? [];
+    graph.updateNode(id, {
+      fills: [{ ...shown, visible: false }, ...paints],
+      effects: [{ ...shadow, radius: 9 }, ...others],
+    });
+    markInstanceOverrides(graph, id, ['fills', 'effects']);
+    const { nodeChanges } = openFigArchive(await serializeDesign(graph));
+    const records = nodeChanges.flatMap((record) => [record, ...(record.symbolData?.symbolOverrides ?? [])]);
+    const [edited, ...rest] = records.filter(({ fillPaints }) => fillPaints?.[0]?.visible === false);
+    expect(rest).toEqual([]);
+    const { visible: _visible, rotation: _rotation, ...kept } = picture;
+    expect(edited.fillPaints?.[0]).toMatchObject({ ...kept, rotation });
+    const { radiusVar: _following, ...drop } = effects[0];
+    expect(edited.effects).toEqual([{ ...drop, radius: 9 }, expect.objectContaining(effects[1])]);
+  },
+);
 
 test('a text on a path stays in its place, however often it is saved, and where somebody moves it', async () => {
   const { graph } = readDesign(file);

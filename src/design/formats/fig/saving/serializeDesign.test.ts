@@ -654,6 +654,12 @@ test.each<[string, Fig.NodeChange, NodeChanges, Partial<DesignNode>]>([
     },
     { strokeJoin: 'MITER' },
   ],
+  [
+    'a new stroke without the dashes of the one before it',
+    { strokePaints: [{ type: 'SOLID', visible: true, opacity: 1 }], dashPattern: [4, 2] },
+    { strokes: [{ ...solid(0, 1, 0), weight: 1, align: 'INSIDE' }] },
+    { strokes: [expect.objectContaining({ dashPattern: [] })] },
+  ],
 ])('saved after an edit: %s', async (_, fields, changes, expected) => {
   const graph = await edit('Shape', changes, createFigRecords(layer('FRAME', 5, 1, { name: 'Shape', ...fields })));
   expect(named(graph, 'Shape')).toMatchObject(expected);

@@ -48,6 +48,8 @@ export interface FigWriteContext {
     readonly childKeys: Map<string, ReadonlyMap<string, string>>;
     styleReferences?: ReadonlyMap<string, Fig.StyleId>;
     styleNodeIds?: ReadonlyMap<string, string>;
+    /** What the file said of layers in instances, by their ids. */
+    readonly overrides: Map<string, Fig.NodeChange>;
     /** All by which records name layers that the design has. */
     recordIds?: ReadonlySet<string>;
   };
@@ -73,7 +75,7 @@ export function createFigWriteContext(
     orderKeys: new Map(),
     isLean: false,
     writeChildren: true,
-    remembered: { resolvedNodes: new Map(), childKeys: new Map() },
+    remembered: { resolvedNodes: new Map(), childKeys: new Map(), overrides: new Map() },
     ...parts,
   };
 }

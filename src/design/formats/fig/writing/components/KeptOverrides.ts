@@ -36,8 +36,10 @@ export class KeptOverrides {
   says(guids: readonly Fig.GUID[], target: DesignNode, field: string): boolean {
     // Files know by the way to a layer which one it follows.
     if (field === 'sourceComponentId') return true;
-    if (!this.#isAsRead(target) || isEdited(target, field)) return false;
     const said = this.#said.size ? this.#said.get(keyOf(guids)) : undefined;
+    // Parts of it hold also in what is written anew.
+    if (said) this.#context.remembered.overrides.set(target.id, said);
+    if (!this.#isAsRead(target) || isEdited(target, field)) return false;
     if (!said || !this.#speaksOf(said, target, field)) return this.#isChosen(target, field);
     const holding = this.#holding.get(target) ?? new Set();
     this.#holding.set(target, holding.add(field));

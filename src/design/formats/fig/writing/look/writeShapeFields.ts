@@ -6,6 +6,7 @@ import { keptRawFields } from '../source/keptRawFields';
 import { serializeTextProps } from '../text/serializeTextProps';
 import { fillPaintsWithBindings, safeColor } from './figPaints';
 import { guidesToFig, layoutGridToFig } from './layoutGrids';
+import { withUnseenParts } from './unseenParts';
 
 /** How a node looks by itself. What has its usual value is left out, unless the node's record said it. */
 export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
@@ -13,7 +14,8 @@ export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fi
   const { type, fills, arcData, strokeMiterLimit } = node;
   // Files have one outline for all strokes of a node.
   const { cap: strokeCap = node.strokeCap, join: strokeJoin = node.strokeJoin } = node.strokes[0] ?? {};
-  const dashPattern = node.strokes[0]?.dashPattern ?? node.dashPattern;
+  // The node's own dashes are those that its first stroke had when it was read, and may be gone with that.
+  const { dashPattern = [] } = node.strokes[0] ?? node;
   // Whoever doesn't say it has the join of its vertices.
   const saysJoin = strokeJoin !== 'MITER' || 'strokeJoin' in kept || node.vectorNetwork?.vertices.some(hasJoin);
   return {
@@ -22,7 +24,10 @@ export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fi
     ...serializeCornerRadii(node, kept),
     ...((type === 'POLYGON' || type === 'STAR') && { count: node.pointCount }),
     ...(type === 'STAR' && { starInnerScale: node.starInnerRadius }),
-    ...(node.effects.length > 0 && !hasUnknownEffect(kept.effects) && { effects: node.effects.map(effectToFig) }),
+    ...(node.effects.length > 0 &&
+      !hasUnknownEffect(kept.effects) && {
+        effects: withUnseenParts(context, node, 'effects', node.effects.map(effectToFig)),
+      }),
     ...(type === 'TEXT' && serializeTextProps(context, node)),
     ...(type !== 'VECTOR' && { frameMaskDisabled: !node.clipsContent }),
     ...writeStyleGridGuideFields(context, node),

@@ -7,6 +7,7 @@ import {
   TEXT_RUN_VARIABLE_FIELDS,
   VARIABLE_FIELD_OF_SCENE_FIELD,
 } from '../../reading/variableBindings';
+import { resolveVariableExpression } from '../../reading/variableExpressions';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { keptRawFields } from '../source/keptRawFields';
@@ -84,13 +85,19 @@ export function nodeVariableBindingEntries(context: Variables, node: DesignNode)
     const isBound = variableData?.dataType === 'ALIAS' || variableData?.dataType === 'EXPRESSION';
     return (isBound && SCENE_FIELD_OF_VARIABLE_FIELD.get(variableField ?? '')) || [];
   });
+  /** Nobody could take it off here, for its variable is in a library that the file doesn't hold. Another value does. */
+  const isAbsent = (field: string, entry: Entry | undefined) =>
+    entry?.variableData !== undefined &&
+    !resolveVariableExpression(entry.variableData)?.reference?.guid &&
+    !node.source.editedFields.includes(field);
   return [...new Set([...Object.keys(boundVariables), ...boundBefore])].flatMap((field) => {
     const variableField = variableFieldOf(field);
     if (!variableField) return [];
     const variableId = boundVariables[field];
-    if (!variableId) return [{ variableField }];
+    const before = kept.get(variableField);
+    if (!variableId) return before && isAbsent(field, before) ? [before] : [{ variableField }];
     // Its variable is in a library that the file doesn't hold, or was deleted.
-    if (!context.graph.variables.has(variableId)) return kept.get(variableField) ?? [];
+    if (!context.graph.variables.has(variableId)) return before ?? [];
     const multiplier = (variableBindingScales[field] ?? 1) / (field === 'opacity' ? OPACITY_VARIABLE_SCALE : 1);
     const isScaledInstance = type === 'INSTANCE' && componentScale !== 1;
     return [variableBindingRecord(context, variableField, variableId, multiplier, isScaledInstance)];

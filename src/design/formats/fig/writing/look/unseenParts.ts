@@ -1,0 +1,99 @@
+import { type DesignNode, isDeepEqual } from '#design/scene';
+import type * as Fig from '../../schema/FigRecords';
+import type { FigWriteContext } from '../FigWriteContext';
+import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
+import { keptRawField } from '../source/keptRawFields';
+
+type Field = 'fillPaints' | 'strokePaints' | 'effects';
+type Part<Of extends Field> = NonNullable<Fig.NodeChange[Of]>[number];
+
+/**
+ * A layer's paints or effects with what files say of them beyond what the studio models: how a picture is adjusted, which variables a shadow
+ * follows. They were edited, but that wasn't. A layer in an instance has it from the one that it follows.
+ */
+export function withUnseenParts<Of extends Field>(
+  context: FigWriteContext,
+  node: DesignNode,
+  field: Of,
+  written: readonly Part<Of>[],
+): Part<Of>[] {
+  // What nobody edited goes back as it was in any case.
+  const isKept = node.source.id !== null && keptRawField(node, field) !== undefined;
+  const before = isKept ? undefined : recordedParts(context, node, field);
+  if (!before?.length || !written.length) return [...written];
+  const free = new Set<Part<Of>>(encodeKeptRawValue(context, before));
+  return written.map((part, k) => {
+    const candidates = [...free].filter((each) => isSameThing(each, part));
+    // Others may have been added or taken away before it.
+    const known = candidates.find((each) => each === [...free][k]) ?? candidates[0];
+    if (!known) return part;
+    free.delete(known);
+    const image = imageOf(known);
+    return { ...unseenParts(known, part), ...part, ...(image && { image }) };
+  });
+}
+
+function recordedParts<Of extends Field>(
+  { graph, remembered }: FigWriteContext,
+  node: DesignNode,
+  field: Of,
+): readonly Part<Of>[] | undefined {
+  const said = remembered.overrides.get(node.id)?.[field];
+  if (said) return said;
+  const visited = new Set<DesignNode>();
+  for (
+    let each: DesignNode | undefined = node;
+    each && !visited.has(each);
+    each = graph.getNode(each.componentId ?? '')
+  ) {
+    const parts = each.source.fig.rawNodeFields[field];
+    if (parts) return parts as readonly Part<Of>[]; // kept as it was read
+    visited.add(each);
+  }
+  return undefined;
+}
+
+function isSameThing(known: Fig.Paint | Fig.Effect, part: Fig.Paint | Fig.Effect): boolean {
+  return known.type === part.type && isDeepEqual(imageOf(known)?.hash, imageOf(part)?.hash);
+}
+
+function imageOf(part: Fig.Paint | Fig.Effect): Fig.Image | undefined {
+  return 'image' in part ? part.image : undefined;
+}
+
+/** What the studio would say itself. */
+const seen: ReadonlySet<string> = new Set<keyof Fig.Paint | keyof Fig.Effect>([
+  'transform',
+  'stops',
+  'imageScaleMode',
+  'sourceNodeId',
+  'scale',
+  'spacing',
+  'patternSpacing',
+  'patternTileType',
+  'verticalAlignment',
+  'horizontalAlignment',
+  'noiseType',
+  'noiseSize',
+  'density',
+  'showShadowBehindNode',
+]);
+
+/** A variable holds as long as nobody gives another value to what follows it. */
+const followers: Readonly<Record<string, string>> = {
+  colorVar: 'color',
+  opacityVar: 'opacity',
+  stopsVar: 'stops',
+  radiusVar: 'radius',
+  spreadVar: 'spread',
+  xVar: 'offset',
+  yVar: 'offset',
+};
+
+function unseenParts(known: Fig.Paint | Fig.Effect, part: Fig.Paint | Fig.Effect): object {
+  const holds = ([name]: [string, unknown]) => {
+    const follower = followers[name];
+    return !seen.has(name) && (!follower || isDeepEqual(Reflect.get(known, follower), Reflect.get(part, follower)));
+  };
+  return Object.fromEntries(Object.entries(known).filter(holds));
+}
