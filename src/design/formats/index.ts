@@ -22,7 +22,14 @@ export { readFigPicture } from './fig/container/readFigPicture';
 export * from './fig/identifiers/figGuid';
 export * from './fig/images/imageBytes';
 export * from './fig/images/imageLimits';
-export { checkDesignLimits } from './fig/import/checkDesignLimits';
+export { usedImages } from './fig/images/usedImages';
+export {
+  checkDesignLimits,
+  checkLayerCount,
+  checkLayers,
+  checkPictures,
+  checkRecordCount,
+} from './fig/import/checkDesignLimits';
 export * from './fig/import/importDesignFile';
 export type { ExpansionOptions } from './fig/instances/ExpansionOptions';
 export * from './fig/pages/FigPages';
@@ -36,6 +43,7 @@ export { encodeBuiltinSchema, FIG_SCHEMA_TEXT } from './fig/schema/figSchema';
 export { resolveWriteSchema } from './fig/schema/resolveWriteSchema';
 export { type FigReaderSession, openFigReaderSession, type SessionOptions } from './fig/session/openFigReaderSession';
 export type { ReaderCheckpoint } from './fig/session/ReaderCheckpoint';
+export { writeDesignFile } from './fig/writing/document/rebuildFigFile';
 export { fillToKiwiPaint } from './fig/writing/look/figPaints';
 export { keptRawField } from './fig/writing/source/keptRawFields';
 export type { FigWriteRuntime, ShapedText } from './fig/writing/text/FigWriteRuntime';

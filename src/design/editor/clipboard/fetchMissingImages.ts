@@ -1,5 +1,6 @@
 import { imagesOf } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import { storeIfFits } from '../guards/storeIfFits';
 
 /** Gives the bytes of pictures of a design in Figma, by their hashes, as far as it has them. */
 export type ImageResolver = (fileKey: string, hashes: readonly string[]) => Promise<ReadonlyMap<string, Uint8Array>>;
@@ -17,7 +18,8 @@ export async function fetchMissingImages(
   if (!wanted.length) return;
   if (resolveFigmaClipboardImages) {
     try {
-      for (const [hash, bytes] of await resolveFigmaClipboardImages(fileKey, wanted)) graph.images.set(hash, bytes);
+      for (const [hash, bytes] of await resolveFigmaClipboardImages(fileKey, wanted))
+        if (!storeIfFits(graph, hash, bytes)) console.warn('The design has no room for a picture of the clipboard');
       requestRender();
     } catch (failure) {
       console.warn('Failed to fetch Figma clipboard images', failure);

@@ -12,6 +12,7 @@ import { applyVariablesWithLayout, type LayoutScheduler, textOfKey } from '#desi
 import type { ComponentSync } from '../components/createComponentSync';
 import { fitGroupsAround, groupsToFit } from '../structure/fitGroupsAround';
 import { layersElsewhere } from '../variables/layersElsewhere';
+import { checkStep } from './checkStep';
 
 /** What the recorder needs of the editor. */
 interface RecordedEditor extends Pick<LayoutScheduler, 'runLayoutForNode'> {
@@ -28,7 +29,7 @@ interface RecordedEditor extends Pick<LayoutScheduler, 'runLayoutForNode'> {
 export interface OpenStep {
   /** Steps of the commands that `work` calls belong to this one. */
   run<Result>(work: () => Result): Result;
-  /** Steps that follow each other with the same key become one. */
+  /** Steps that follow each other with the same key become one. Throws, with everything taken back, where the design would be too large. */
   commit(label: string, coalesceKey?: string): void;
   /** Takes everything back. */
   cancel(): void;
@@ -100,6 +101,11 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
       return finish();
     }
 
+    function takeBack(change: GraphChange): void {
+      restore([restorer(change)], 'before', selectedBefore);
+      amendments.forEach(amendStep);
+    }
+
     return {
       run: asOneStep,
       commit(label, ownKey) {
@@ -108,6 +114,12 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         if (isEmpty(change)) {
           if (change.nodes.length) bring([restorer(change)], 'before');
           return;
+        }
+        try {
+          checkStep(editor.graph, change);
+        } catch (failure) {
+          takeBack(change);
+          throw failure;
         }
         const coalesceKey = ownKey ?? keyOfEmptyText(editor);
         const { selectedIds: selectedAfter } = editor.state;
@@ -122,8 +134,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         editor.undo.push({ label, forward, inverse, coalesceKey });
       },
       cancel() {
-        restore([restorer(finishWithInstances())], 'before', selectedBefore);
-        amendments.forEach(amendStep);
+        takeBack(finishWithInstances());
       },
     };
   }

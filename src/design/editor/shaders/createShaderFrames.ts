@@ -12,6 +12,7 @@ import {
   shaderPresetDigest,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import { storeIfFits } from '../guards/storeIfFits';
 import type { PageOptions } from '../pages/createPages';
 
 /** Draws shaders as pictures. */
@@ -48,16 +49,22 @@ export function createShaderFrames(context: EditorContext) {
     const node = graph.getNode(nodeId);
     if (!node || !rasterizer) return;
     const { width, height } = node;
+    const size = shaderFrameSize({ width, height });
     try {
-      const bytes = await rasterizer.render(preset, shaderFrameSize({ width, height }));
-      const entry = getShaderEntries(node).find((each) => each.image === image);
-      const isWanted = context.graph === graph && graph.getNode(nodeId) === node && isDeepEqual(entry?.preset, preset);
-      if (!bytes || !entry || !isWanted) return;
-      graph.images.set(image, bytes);
-      drawn.set(image, keyOf(preset, { width, height }));
-      const frame = { width, height, preset: shaderPresetDigest(preset) };
-      graph.updateNode(nodeId, { pluginData: setShaderEntries(node, paintsOf(node), [{ ...entry, frame }]) });
-      requestRender();
+      // Where many shaders have filled the design, further pictures are smaller.
+      for (const share of [1, 1 / 2, 1 / 4, 1 / 8]) {
+        const bytes = await rasterizer?.render(preset, shareOf(size, share));
+        const entry = getShaderEntries(node).find((each) => each.image === image);
+        const isWanted =
+          context.graph === graph && graph.getNode(nodeId) === node && isDeepEqual(entry?.preset, preset);
+        if (!bytes || !entry || !isWanted) return;
+        if (!storeIfFits(graph, image, bytes)) continue;
+        drawn.set(image, keyOf(preset, { width, height }));
+        const frame = { width, height, preset: shaderPresetDigest(preset) };
+        graph.updateNode(nodeId, { pluginData: setShaderEntries(node, paintsOf(node), [{ ...entry, frame }]) });
+        requestRender();
+        return;
+      }
     } catch (failure) {
       console.warn('Could not draw a shader frame', failure);
     }
@@ -131,6 +138,10 @@ export function createShaderFrames(context: EditorContext) {
 }
 
 const shownFields = ['fills', 'strokes', 'pluginData', 'width', 'height'];
+
+function shareOf({ width, height }: Size, share: number): Size {
+  return { width: Math.ceil(width * share), height: Math.ceil(height * share) };
+}
 
 function paintsOf({ fills, strokes }: DesignNode) {
   return [...fills, ...strokes];

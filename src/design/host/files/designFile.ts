@@ -1,6 +1,7 @@
 import type { Editor } from '#design/editor';
-import { findFigThumbnailPageId, serializeDesign, serializeDesignSync } from '#design/formats';
+import { findFigThumbnailPageId, serializeDesign, serializeDesignSync, writeDesignFile } from '#design/formats';
 import { exportTextShaping, renderFigThumbnail, textShaping } from '#design/render';
+import { failureMessage } from '#platform';
 import { loadFontsOf } from './loadFontsOf';
 
 /** The open design as its library keeps it. Texts bring their letters, for where a font isn't. */
@@ -13,13 +14,19 @@ export function savedDesignAtOnce({ graph, renderer }: Editor): Uint8Array {
   return serializeDesignSync(graph, { runtime: textShaping(renderer?.drawing ?? null) });
 }
 
-/** The open design as a file for other programs, with a picture of itself. */
-export async function designFile(editor: Editor): Promise<Blob> {
+/** The open design as a file for other programs, with a picture of itself, and why the studio can't open that where it is too large. */
+export async function designFile(editor: Editor): Promise<{ file: Blob; fault?: string }> {
   const { graph } = editor;
   const picture = await pictureOfPage(editor, findFigThumbnailPageId(graph.getPages()));
   const runtime = await exportTextShaping(graph);
-  const bytes = await serializeDesign(graph, { runtime, ...(picture && { thumbnailPNG: picture }) });
-  return new Blob([bytes.slice()], { type: 'application/octet-stream' });
+  const options = { runtime, ...(picture && { thumbnailPNG: picture }) };
+  const asFile = (bytes: Uint8Array) => new Blob([bytes.slice()], { type: 'application/octet-stream' });
+  try {
+    return { file: asFile(await serializeDesign(graph, options)) };
+  } catch (failure) {
+    // Nobody's work is lost for being too much.
+    return { file: asFile(writeDesignFile(graph, options)), fault: failureMessage(failure) };
+  }
 }
 
 /** What lists show of the open design: its cover, or else its first page. */

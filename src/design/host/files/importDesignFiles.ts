@@ -1,5 +1,5 @@
 import type { Editor } from '#design/editor';
-import { checkDesignLimits, validateImageBudget, validateImageSize } from '#design/formats';
+import { usedImages, validateImageSize } from '#design/formats';
 import { getAxisAlignedWorldBounds, type Point, rectCenter } from '#design/scene';
 import { fileTitle } from '#platform';
 import { sanitizeDesignSvg } from './sanitizeDesignSvg';
@@ -35,8 +35,6 @@ export async function importDesignFiles(
       if (typeof content === 'string' && name && ids.length === 1) editor.updateNodeWithUndo(ids[0], { name });
       imported.push(...ids);
     }
-    // A small SVG may show its parts thousands of times, and a design that breaks a limit can't be saved.
-    checkDesignLimits(graph);
   } catch (failure) {
     editor.undo.rollbackBatch();
     editor.select(selectedBefore);
@@ -85,10 +83,9 @@ function checkFile({ size, name, type }: File): void {
 
 /** Clean SVG text, or a picture under its true type. */
 async function readContent({ graph }: Editor, file: File): Promise<string | File> {
-  const images = [...graph.images.values()];
-  if (/\.svg$/i.test(file.name) || file.type === 'image/svg+xml') return sanitizeDesignSvg(await file.text(), images);
+  if (/\.svg$/i.test(file.name) || file.type === 'image/svg+xml')
+    return sanitizeDesignSvg(await file.text(), usedImages(graph).values());
   const bytes = new Uint8Array(await file.arrayBuffer());
   const { mime: type } = validateImageSize(bytes);
-  validateImageBudget(images, [bytes]);
   return new File([bytes], file.name, { type });
 }

@@ -25,7 +25,9 @@ import { ViewControls } from './ViewControls';
 /** The editor of one design. Another design or account needs a new one. */
 export function DesignEditorShell(host: DesignShellHost) {
   const [shell] = useState(() => createDesignShell(host));
-  const { editor, title, isOpening, isBusy, failure, warnings, palette, isRenaming, menu } = useStore(shell.store);
+  const { editor, title, isOpening, isBusy, failure, reason, warnings, palette, isRenaming, menu } = useStore(
+    shell.store,
+  );
   const [openPanel, setOpenPanel] = useState<'layers' | 'properties'>();
   const [showsVariables, setShowsVariables] = useState(false);
   const chooser = useRef<HTMLInputElement>(null);
@@ -89,10 +91,15 @@ export function DesignEditorShell(host: DesignShellHost) {
       />
       {failure && (
         <div className={styles.failure}>
-          <ErrorLine text={translate(failure)} />
+          <ErrorLine text={[failure, reason].map((text) => translate(text)).join(' ')} />
           <Button disabled={isBusy} onClick={isOpening ? shell.retryOpening : shell.save}>
             {translate(isOpening ? 'Повторить' : 'Повторить сохранение')}
           </Button>
+          {!isOpening && (
+            <Button kind="quiet" disabled={isBusy} onClick={shell.exportFile}>
+              {translate('Экспорт .fig')}
+            </Button>
+          )}
         </div>
       )}
       {warnings.length > 0 && (

@@ -37,6 +37,8 @@ export interface DesignShellState {
   isBusy: boolean;
   /** Why the design didn't open or isn't saved. */
   failure: string;
+  /** What kept it from being saved. */
+  reason: string;
   /** What of its file the design doesn't have. */
   warnings: readonly string[];
   palette: PaletteMode | null;

@@ -1,5 +1,5 @@
 import type { StoreApi } from 'zustand/vanilla';
-import { listen, losesLateRequests, translate } from '#platform';
+import { failureMessage, listen, losesLateRequests, translate } from '#platform';
 import { designPicture, savedDesign, savedDesignAtOnce } from '../files/designFile';
 import type { DesignShellHost, DesignShellState } from './DesignShellState';
 
@@ -79,10 +79,10 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
         saved = upTo;
         hasty = undefined;
       }
-      store.setState({ saveStatus: 'saved', failure: '' });
+      store.setState({ saveStatus: 'saved', failure: '', reason: '' });
     } catch (failure) {
       const text = 'Не удалось сохранить дизайн. Повторите сохранение, не закрывая документ.';
-      if (isCurrent()) store.setState({ saveStatus: 'error', failure: text });
+      if (isCurrent()) store.setState({ saveStatus: 'error', failure: text, reason: failureMessage(failure) });
       throw failure;
     }
   }

@@ -36,6 +36,7 @@ export function createDesignShell(host: DesignShellHost) {
     saveStatus: 'saved',
     isBusy: false,
     failure: '',
+    reason: '',
     warnings: [],
     palette: null,
     isRenaming: false,
@@ -251,8 +252,11 @@ export function createDesignShell(host: DesignShellHost) {
       handOver((editor) => exportDesignSelection(editor, store.getState().title.trim(), format, isCurrent)),
     exportFile: () =>
       handOver(async (editor) => {
-        const file = await designFile(editor);
-        if (isCurrent()) await saveBlob(file, `${fileBaseName(store.getState().title || 'Design')}.fig`);
+        const { file, fault } = await designFile(editor);
+        if (!isCurrent()) return;
+        await saveBlob(file, `${fileBaseName(store.getState().title || 'Design')}.fig`);
+        if (fault)
+          host.notify(translate('Файл записан целиком, но студия его не откроет. {v0}', { v0: translate(fault) }));
       }),
 
     save: () => runExclusiveAction(() => {}),

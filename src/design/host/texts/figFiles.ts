@@ -90,8 +90,16 @@ export default {
     uk: 'У дизайні порушено ієрархію шарів.',
   },
   'Дизайн превышает лимит 16 МБ. Удалите неиспользуемые изображения или разделите страницы.': {
-    en: 'The design is larger than 16 MB. Remove unused pictures or split its pages.',
-    uk: 'Дизайн перевищує ліміт 16 МБ. Видаліть невикористані зображення або розділіть сторінки.',
+    en: 'The design would be larger than 16 MB. Delete pictures that it doesn’t need, or move pages to another one.',
+    uk: 'Дизайн перевищує ліміт 16 МБ. Видаліть непотрібні зображення або розділіть сторінки.',
+  },
+  'В дизайне больше 10 000 слоёв и переменных. Разделите его на несколько файлов.': {
+    en: 'The design has more than 10,000 layers and variables. Split it into several files.',
+    uk: 'У дизайні понад 10 000 шарів і змінних. Розділіть його на кілька файлів.',
+  },
+  'В дизайне больше 2045 разных картинок. Разделите его на несколько файлов.': {
+    en: 'The design has more than 2,045 different pictures. Split it into several files.',
+    uk: 'У дизайні понад 2045 різних зображень. Розділіть його на кілька файлів.',
   },
   'Уменьшите изображение до 16 Мп и 8192 px по стороне. Размеры должны быть больше нуля.': {
     en: 'Pictures may have up to 16 MP and 8192 px a side, and none may be empty.',

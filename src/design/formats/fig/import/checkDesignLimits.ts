@@ -1,14 +1,42 @@
-import { type DesignNode, designLimits, type SceneGraph } from '#design/scene';
+import { type DesignNode, designLimits, forEachOverride, type SceneGraph } from '#design/scene';
+import { fileTooLarge } from '../container/compressFigDataSync';
+import { knownDocumentSize } from '../container/documentSizes';
 import { validateImageBudget } from '../images/imageLimits';
 import { usedImages } from '../images/usedImages';
 
 /** Throws which limit a design breaks. What passes can be edited on every device, and saved. */
 export function checkDesignLimits(graph: SceneGraph): void {
   validateImageBudget(usedImages(graph).values());
-  if (graph.nodes.size > designLimits.layers)
-    throw new Error('В дизайне больше 10 000 слоёв. Разделите его на несколько файлов.');
+  checkLayerCount(graph);
   if (!graph.getNode(graph.rootId) || !graph.getPages().length) throw new Error('В дизайне нет страниц.');
-  for (const node of graph.getAllNodes()) {
+  checkLayers(graph, graph.getAllNodes());
+}
+
+export function checkLayerCount({ nodes }: SceneGraph): void {
+  if (nodes.size > designLimits.layers)
+    throw new Error('В дизайне больше 10 000 слоёв. Разделите его на несколько файлов.');
+}
+
+/**
+ * Throws when a file has no room for what it says of layers and variables: of each layer outside of instances, and of each one in them that was
+ * changed there.
+ */
+export function checkRecordCount(graph: SceneGraph): void {
+  const { nodes, variables, variableCollections } = graph;
+  // There is a hidden page for what all others share.
+  const others = variables.size + variableCollections.size + 1;
+  if (nodes.size + others <= designLimits.records) return;
+  const changed = new Set<string>();
+  for (const { instanceOverrides } of nodes.values()) forEachOverride(instanceOverrides, (id) => changed.add(id));
+  const isInInstance = ({ parentId }: DesignNode) => graph.closest(parentId ?? '', ({ type }) => type === 'INSTANCE');
+  const said = Array.from(nodes.values()).filter((node) => changed.has(node.id) || !isInInstance(node));
+  if (said.length + others > designLimits.records)
+    throw new Error('В дизайне больше 10 000 слоёв и переменных. Разделите его на несколько файлов.');
+}
+
+/** Throws what is wrong with some layers of a design. */
+export function checkLayers(graph: SceneGraph, nodes: Iterable<DesignNode>): void {
+  for (const node of nodes) {
     if (!numberFields.every((field) => Number.isFinite(node[field])))
       throw new Error('В дизайне есть некорректные координаты.');
     if (node.childIds.length > designLimits.layers) throw new Error('В дизайне слишком много дочерних слоёв.');
@@ -28,3 +56,16 @@ function checkAncestors(graph: SceneGraph, { parentId }: DesignNode): void {
     id = parent.parentId;
   }
 }
+
+/** Throws when an open design has more pictures than its file can hold. */
+export function checkPictures(graph: SceneGraph): void {
+  const pictures = [...usedImages(graph).values()];
+  validateImageBudget(pictures);
+  if (pictures.length > designLimits.pictures)
+    throw new Error('В дизайне больше 2045 разных картинок. Разделите его на несколько файлов.');
+  const bytes = pictures.reduce((sum, { length }) => sum + length + bytesBesidePicture, knownDocumentSize(graph));
+  if (bytes > designLimits.fileBytes) throw new Error(fileTooLarge);
+}
+
+/** What an archive says about each of its files, with a name as long as that of a picture. */
+const bytesBesidePicture = 200;

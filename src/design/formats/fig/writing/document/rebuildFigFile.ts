@@ -2,6 +2,7 @@ import type { SceneGraph } from '#design/scene';
 import { buildFigArchiveExtras } from '../../container/archiveExtras';
 import { packFigFile } from '../../container/compressFigData';
 import { checkFinishedFile, compressFigDataSync, type FigPackage } from '../../container/compressFigDataSync';
+import { noteDocumentSize } from '../../container/documentSizes';
 import { encodeFigMessage } from '../../schema/encodeFigMessage';
 import type * as Fig from '../../schema/FigRecords';
 import { initFigCodec } from '../../schema/figCodec';
@@ -17,6 +18,12 @@ export interface FigExportOptions extends FigWriteOptions {
 /** A design as a new .fig file, with the schema that it came with. */
 export async function rebuildFigFile(graph: SceneGraph, options: FigExportOptions = {}): Promise<Uint8Array> {
   await initFigCodec();
+  const file = await packDesign(graph, options);
+  noteDocumentSize(graph, file);
+  return file;
+}
+
+async function packDesign(graph: SceneGraph, options: FigExportOptions): Promise<Uint8Array> {
   if (!withoutLetters.has(graph))
     try {
       return await packFigFile(packageOf(graph, options));
@@ -30,10 +37,15 @@ export async function rebuildFigFile(graph: SceneGraph, options: FigExportOption
 
 /** The same without any wait, which holds the page all the while. */
 export function rebuildFigFileSync(graph: SceneGraph, options: FigExportOptions = {}): Uint8Array {
-  initFigCodec();
-  const file = compressFigDataSync(packageOf(graph, { ...options, isLean: withoutLetters.has(graph) }));
+  const file = writeDesignFile(graph, { ...options, isLean: withoutLetters.has(graph) });
   checkFinishedFile(file);
   return file;
+}
+
+/** The same however large it gets, for programs that open more than the studio does. */
+export function writeDesignFile(graph: SceneGraph, options: FigExportOptions = {}): Uint8Array {
+  initFigCodec();
+  return compressFigDataSync(packageOf(graph, options));
 }
 
 /** Designs whose last file had no room for the places of letters, so that not every save tries it. */
