@@ -132,6 +132,7 @@ export {
   roundedLayerContours,
   roundedLayerOutline,
 } from './outline/roundedLayerContours';
+export { longestPictureSide } from './pictures/readPictureUrl';
 export { validateEmbeddedImage } from './pictures/validateEmbeddedImage';
 export type { EffectLook } from './presets/EffectLook';
 export { keyframeBudget } from './presets/keyframeBudget';

@@ -208,6 +208,13 @@ test.each([
     'External or invalid SVG images are blocked.',
   ],
   [
+    'a picture of 3000 px',
+    artwork(
+      `<image href="data:image/png;base64,${btoa(`\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x0b\xb8\0\0\0\x09${'\0'.repeat(9)}`)}"/>`,
+    ),
+    'SVG images can have up to 2048 px a side and 2 MB.',
+  ],
+  [
     'an entity',
     `<!DOCTYPE svg [<!ENTITY a "b">]>${artwork('')}`,
     'SVG entities and internal document declarations are not allowed.',

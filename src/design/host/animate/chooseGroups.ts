@@ -10,17 +10,17 @@ export interface GroupChoice {
   readonly pictures: ReadonlySet<DrawnPart>;
 }
 
-/** Which of the parts can be groups, and which have to become pictures, for an animation to hold them all. The large ones stay what they are. */
+/** Which of the parts can be groups, and which have to become pictures, for an animation to hold them all and more. The large ones stay what they are. */
 export function chooseGroups(parts: readonly DrawnPart[]): GroupChoice {
   const smallestFirst = withInner(parts).sort((one, other) => areaOf(one) - areaOf(other));
   const pictures = new Set<DrawnPart>();
   const countLayers = (part: DrawnPart): number =>
     pictures.has(part) ? 1 : part.parts ? sumOf(part.parts, countLayers) : countShapes(part);
-  const mostGroups = Math.min(projectLimits.compositions, smallestFirst.filter(isGroup).length);
+  const mostGroups = Math.min(mostUsed.compositions, smallestFirst.filter(isGroup).length);
   let layers = sumOf(parts, countLayers);
   const covered = new Set<DrawnPart>();
   for (const part of smallestFirst) {
-    if (layers <= projectLimits.layers - mostGroups) break;
+    if (layers <= mostUsed.layers - mostGroups) break;
     // What sticks out of a small group may be larger than the group.
     const spared = covered.has(part) ? 0 : countLayers(part) - 1;
     if (!spared) continue;
@@ -30,7 +30,7 @@ export function chooseGroups(parts: readonly DrawnPart[]): GroupChoice {
   }
 
   const shown = withInner(parts, pictures);
-  const mostPoints = mostGroups ? projectLimits.pointsWithCompositions : projectLimits.points;
+  const mostPoints = mostGroups ? mostUsed.pointsWithCompositions : mostUsed.points;
   let points = sumOf(shown, countPoints);
   for (const part of shown.toSorted((one, other) => countPoints(other) - countPoints(one))) {
     if (points <= mostPoints) break;
@@ -43,7 +43,7 @@ export function chooseGroups(parts: readonly DrawnPart[]): GroupChoice {
     .sort((one, other) => areaOf(other) - areaOf(one));
   const needed = candidates.filter((part) => needsGroup(part) && !isCutShape(part));
   const free = candidates.filter((part) => !needsGroup(part) && fitsComposition(part));
-  const groups = new Set([...needed, ...free].slice(0, projectLimits.compositions));
+  const groups = new Set([...needed, ...free].slice(0, mostUsed.compositions));
   const keepShallow = (part: DrawnPart, depth: number) => {
     if (depth >= projectLimits.nesting) groups.delete(part);
     for (const inner of part.parts ?? []) keepShallow(inner, groups.has(part) ? depth + 1 : depth);
@@ -52,6 +52,14 @@ export function chooseGroups(parts: readonly DrawnPart[]): GroupChoice {
   for (const part of needed) if (!groups.has(part)) pictures.add(part);
   return { groups, pictures };
 }
+
+/** What a new animation has of all that a project can hold. Whoever goes on with it draws, copies and groups. */
+const mostUsed = {
+  compositions: Math.floor((projectLimits.compositions * 2) / 3),
+  layers: projectLimits.layers - 30,
+  points: projectLimits.points * 0.8,
+  pointsWithCompositions: projectLimits.pointsWithCompositions * 0.8,
+};
 
 /** Parts with several layers, as a shape with a border of its own. A frame's own box is in a group already. */
 function isGroup(part: DrawnPart): boolean {

@@ -332,6 +332,9 @@ test('of a page with more than an animation can hold, small things become pictur
   expect(named('Карточка 0')?.svg).toBeDefined();
   expect(named('Карточка 39')?.compositionId).toBeDefined();
   expect(warnings).toHaveLength(1);
+  // There is room for what somebody does next.
+  expect(listAllLayers(project).length).toBeLessThan(180);
+  expect(project.compositions?.length).toBeLessThan(25);
 });
 
 test('of a frame with hundreds of layers some neighbours become one picture', async () => {
@@ -365,6 +368,26 @@ test('a frame with a photo larger than any animation comes over with a smaller o
   expect(treeOf(project)).toBe('\nЭкран: rectangle\nФото: picture');
 });
 
+test.each([
+  ['higher than those of animations', () => drawn(100, 3000)],
+  ['a GIF', async () => bytesOf(gif)],
+])('a picture that is %s comes over', async (_, makePicture) => {
+  const { graph } = createDesign([
+    'RECTANGLE',
+    'Рамка',
+    { width: 200, height: 100, fills: white, strokes: [{ ...photo, weight: 9, align: 'INSIDE' }] },
+  ]);
+  graph.images.set('photo', await makePicture());
+  const { project } = await designToAnimationProject(createEditor({ graph }), 'Лого');
+  expect(JSON.stringify(project)).toContain('data:image/webp');
+});
+
+async function drawn(width: number, height: number): Promise<Uint8Array> {
+  const canvas = new OffscreenCanvas(width, height);
+  canvas.getContext('2d')?.fillRect(0, 0, 9, 9);
+  return new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer());
+}
+
 test('a page larger than any animation asks for a frame', async () => {
   const far: TestLayer = ['RECTANGLE', 'Далеко', { x: 5000, width: 10, height: 10, fills: red }];
   const { graph } = createDesign(screen, far);
@@ -374,12 +397,16 @@ test('a page larger than any animation asks for a frame', async () => {
 /** Two pixels beside each other: red and blue. */
 const flag = 'iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAADUlEQVR4nGP4zwAE/wEHAAH/4iOeWQAAAABJRU5ErkJggg==';
 
+/** One black pixel. */
+const gif = 'R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7';
+
+function bytesOf(base64: string): Uint8Array {
+  return Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0));
+}
+
 function createDesign(...layers: readonly TestLayer[]): { graph: SceneGraph; pageId: string; id: string } {
   const graph = new SceneGraph();
-  graph.images.set(
-    'photo',
-    Uint8Array.from(atob(flag), (letter) => letter.charCodeAt(0)),
-  );
+  graph.images.set('photo', bytesOf(flag));
   const add = (parentId: string, [type, name, fields, ...children]: TestLayer): string => {
     const { id } = graph.createNode(type, parentId, { name, ...fields });
     for (const child of children) add(id, child);

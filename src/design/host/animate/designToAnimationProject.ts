@@ -1,4 +1,4 @@
-import { type AnimationProject, createProject, listAllLayers, readBack } from '#animation/document';
+import { type AnimationProject, createProject, listAllLayers, longestPictureSide, readBack } from '#animation/document';
 import { cutName } from '#basics';
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, computeContentBounds, renderNodesToSVG } from '#design/formats';
@@ -33,7 +33,7 @@ export async function designToAnimationProject(
     xmlDeclaration: false,
     layers,
     smallPictures,
-    ...(renderer && { outlines: svgOutlines(renderer, graph) }),
+    ...(renderer && { outlines: svgOutlines(renderer, graph, longestPictureSide) }),
   });
   if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');
   const drawing = new DOMParser().parseFromString(svg, 'image/svg+xml').documentElement;

@@ -1,6 +1,8 @@
-import type { SceneGraph } from '#design/scene';
+import { longestPictureSide } from '#animation/document';
+import { findPictureSize, isFullyShown } from '#design/formats';
+import { imagesOf, type Paint, type SceneGraph } from '#design/scene';
 
-/** The pictures that these layers show, by hash, as far as they are too large for an animation: drawn anew and smaller. */
+/** The pictures that these layers show, by hash, as far as an animation can't hold them: drawn anew, and smaller where they are too large. */
 export async function shrinkPictures(graph: SceneGraph, layerIds: readonly string[]): Promise<Map<string, Uint8Array>> {
   const shown = layerIds.flatMap((id) => shownPictures(graph, id));
   const hashes = new Set(shown);
@@ -9,8 +11,7 @@ export async function shrinkPictures(graph: SceneGraph, layerIds: readonly strin
   const shrunk = new Map<string, Uint8Array>();
   for (const hash of hashes) {
     const bytes = graph.images.get(hash);
-    const smaller = bytes && bytes.length > mostBytes && (await shrinkPicture(bytes, mostBytes));
-    if (smaller) shrunk.set(hash, smaller);
+    if (bytes && !fitsAnimation(bytes, mostBytes)) shrunk.set(hash, await shrinkPicture(bytes, mostBytes));
   }
   return shrunk;
 }
@@ -22,17 +23,27 @@ const mostBytesOfCopies = 4_500_000;
 function shownPictures(graph: SceneGraph, id: string): string[] {
   const node = graph.getNode(id);
   if (!node?.visible) return [];
-  const own = node.fills.flatMap(({ visible, imageHash }) => (visible && imageHash ? [imageHash] : []));
-  return [...own, ...node.childIds.flatMap((child) => shownPictures(graph, child))];
+  const [fills, strokes] = [node.fills.filter(isShown), node.strokes.filter(isShown)];
+  const inner = node.childIds.flatMap((child) => shownPictures(graph, child));
+  return [...imagesOf({ ...node, fills, strokes }), ...inner];
 }
 
-/** Nothing for what no browser can read. */
-async function shrinkPicture(bytes: Uint8Array, mostBytes: number): Promise<Uint8Array | undefined> {
-  const picture = await createImageBitmap(new Blob([bytes.slice()])).catch(() => undefined);
-  if (!picture) return undefined;
+function isShown({ visible }: Paint): boolean {
+  return visible;
+}
+
+function fitsAnimation(bytes: Uint8Array, mostBytes: number): boolean {
+  const { width = 0, height = 0 } = findPictureSize(bytes) ?? {};
+  return isFullyShown(bytes) && bytes.length <= mostBytes && Math.max(width, height) <= longestPictureSide;
+}
+
+/** What the design can't show either becomes an empty picture. */
+async function shrinkPicture(bytes: Uint8Array, mostBytes: number): Promise<Uint8Array> {
+  const picture = findPictureSize(bytes) && (await createImageBitmap(new Blob([bytes.slice()])).catch(() => undefined));
+  if (!picture) return emptyPicture();
   const { width, height } = picture;
   try {
-    for (let side = 2048; side > 32; side /= 1.5) {
+    for (let side = longestPictureSide; side > 32; side /= 1.5) {
       const scale = Math.min(1, side / Math.max(width, height));
       const canvas = new OffscreenCanvas(Math.ceil(width * scale), Math.ceil(height * scale));
       canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
@@ -42,5 +53,11 @@ async function shrinkPicture(bytes: Uint8Array, mostBytes: number): Promise<Uint
   } finally {
     picture.close();
   }
-  return undefined;
+  return emptyPicture();
+}
+
+async function emptyPicture(): Promise<Uint8Array> {
+  const canvas = new OffscreenCanvas(1, 1);
+  canvas.getContext('2d');
+  return new Uint8Array(await (await canvas.convertToBlob()).arrayBuffer());
 }

@@ -19,7 +19,12 @@ import { placeText } from '../text/placeText';
 import { hasWholeTextOutline } from '../text/textOutline';
 
 /** What a node itself shows as a picture, with the blurred ground that shines through it; nothing for one that SVG can draw. */
-export function pictureOfNode(renderer: CanvasRenderer, graph: SceneGraph, node: DesignNode): SvgPicture | undefined {
+export function pictureOfNode(
+  renderer: CanvasRenderer,
+  graph: SceneGraph,
+  node: DesignNode,
+  longestSide: number,
+): SvgPicture | undefined {
   const effects = node.effects.filter(({ visible, type }) => visible && canvasOnly.has(type));
   const paints = [...node.fills, ...node.strokes].filter(({ visible, type }) => visible && canvasOnly.has(type));
   if (!effects.length && !paints.length && !isTextWithPictures({ renderer, graph }, node)) return undefined;
@@ -31,8 +36,8 @@ export function pictureOfNode(renderer: CanvasRenderer, graph: SceneGraph, node:
   const [width, height] = [Math.ceil(maxX) - x, Math.ceil(maxY) - y];
   const pixels = width * height;
   if (!pixels || pixels > mostPixels) return undefined;
-  const scale = pixels > manyPixels ? 1 : 2;
-  const size = { width: width * scale, height: height * scale };
+  const scale = Math.min(pixels > manyPixels ? 1 : 2, longestSide / Math.max(width, height));
+  const size = { width: Math.ceil(width * scale), height: Math.ceil(height * scale) };
   const file = rasterizeScene(renderer, { ...size, format: 'WEBP', quality: 95 }, (canvas) => {
     canvas.scale(scale, scale);
     canvas.translate(-x, -y);

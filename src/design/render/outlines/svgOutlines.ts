@@ -7,10 +7,14 @@ import { textAreas } from '../text/textAreas';
 import { booleanOperationPath, outlineStrokePath } from './flattenPath';
 import { pictureOfNode } from './pictureOfNode';
 
-/** With these an SVG document shows texts, strokes and boolean shapes as the canvas does. */
-export function svgOutlines(renderer: CanvasRenderer, graph: SceneGraph): Required<SvgOutlines> {
+/** With these an SVG document shows texts, strokes and boolean shapes as the canvas does. Some programs take pictures only up to a size. */
+export function svgOutlines(
+  renderer: CanvasRenderer,
+  graph: SceneGraph,
+  longestPictureSide = Number.POSITIVE_INFINITY,
+): Required<SvgOutlines> {
   return {
-    picture: (node) => pictureOfNode(renderer, graph, node),
+    picture: (node) => pictureOfNode(renderer, graph, node, longestPictureSide),
     combined(node) {
       const path = hasStoredOutline(graph, node) ? null : booleanOperationPath(renderer, node, graph);
       if (!path) return undefined;

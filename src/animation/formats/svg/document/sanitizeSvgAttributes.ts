@@ -1,4 +1,5 @@
 import { isAllowedSvgAttribute, sanitizeCssDeclarations } from '#animation/document';
+import { base64ToBytes, readImageHeader } from '#basics';
 import { preservedSvgAttributes, withoutReferences } from '#svg';
 
 /** The attributes that an element may keep. What would run or load something ends the import; the rest is left out with a note. */
@@ -12,7 +13,7 @@ export function sanitizeSvgAttributes(element: Element, tag: string, notes: Set<
     const isLink = name === 'href' || name === 'xlink:href';
     if (element.localName === 'a' && (isLink || name === 'target')) continue;
     if (isLink && pictures.has(tag)) {
-      if (!isAllowedSvgAttribute(tag, name, written)) throw new Error('External or invalid SVG images are blocked.');
+      if (!isAllowedSvgAttribute(tag, name, written)) throw new Error(pictureFault(written));
     } else if ((isLink && !written.startsWith('#')) || (preservedSvgAttributes.has(name) && pointsOutside(written)))
       throw new Error('External SVG resources are blocked.');
     const value = name === 'style' ? sanitizeCssDeclarations(written) : written;
@@ -29,6 +30,17 @@ export function sanitizeSvgAttributes(element: Element, tag: string, notes: Set<
 const xlinkNamespace = 'http://www.w3.org/1999/xlink';
 
 const pictures = new Set(['image', 'feImage']);
+
+/** A sound picture can only be too large: alone, it would come in smaller. */
+function pictureFault(address: string): string {
+  const [, base64] = /^data:image\/(?:png|jpeg|webp);base64,(.+)$/.exec(address) ?? [];
+  try {
+    readImageHeader(base64ToBytes(base64, address.length) ?? new Uint8Array());
+    return 'SVG images can have up to 2048 px a side and 2 MB.';
+  } catch {
+    return 'External or invalid SVG images are blocked.';
+  }
+}
 
 /** What drawing programs write for themselves. */
 const privateName = /^(?:xmlns:|(?:inkscape|sodipodi|data|aria)[-:])/;
