@@ -11,6 +11,8 @@ export interface FigField {
   readonly from: readonly RecordField[];
   /** What of the record no longer holds once somebody has edited it. All else goes back to the file as it came. */
   readonly stale: readonly RecordField[];
+  /** What of the record a layer keeps for the way back, where that isn't just what can become stale. */
+  readonly kept?: readonly RecordField[];
   /** How an instance says that a layer in it has another value than in the component. */
   readonly changed: ChangedAs | null;
   /** What files call it where it follows a variable. */

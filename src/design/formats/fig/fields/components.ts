@@ -13,6 +13,7 @@ export const components = {
     ...kept('componentPropDefs'),
     from: ['componentPropDefs', 'isStateGroup', 'stateGroupPropertyValueOrders'],
     stale: ['componentPropDefs', 'stateGroupPropertyValueOrders'],
+    kept: ['componentPropDefs', 'isStateGroup', 'stateGroupPropertyValueOrders'],
   },
   componentPropertyReferences: kept('componentPropRefs'),
   componentPropertyAssignments: kept('componentPropAssignments'),
@@ -43,6 +44,7 @@ const binding = {
   part: 'bindings',
   from: ['variableConsumptionMap', 'parameterConsumptionMap', 'pluginData', 'fillPaints', 'strokePaints'],
   stale: [],
+  kept: ['variableConsumptionMap', 'parameterConsumptionMap'],
   changed: null,
   variable: null,
 } as const;
@@ -54,7 +56,7 @@ export const variables = {
   variableModes: {
     part: 'modes',
     from: ['variableModeBySetMap'],
-    stale: [],
+    stale: ['variableModeBySetMap'],
     changed: { variableModeBySetMap: { kind: 'node', absent: { entries: [] } } },
     variable: null,
   },

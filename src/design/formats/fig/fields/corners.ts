@@ -8,10 +8,11 @@ const corner = <Name extends RecordField>(name: Name) => ({
   ...keptAs(part, name, 0),
   from: [name, 'cornerRadius'] as const,
   stale: [name, independence] as const,
+  kept: [],
 });
 
 export const corners = {
-  cornerRadius: { ...keptAs(part, 'cornerRadius', 0), variable: 'CORNER_RADIUS' },
+  cornerRadius: { ...keptAs(part, 'cornerRadius', 0), kept: [], variable: 'CORNER_RADIUS' },
   topLeftRadius: { ...corner('rectangleTopLeftCornerRadius'), variable: 'RECTANGLE_TOP_LEFT_CORNER_RADIUS' },
   topRightRadius: { ...corner('rectangleTopRightCornerRadius'), variable: 'RECTANGLE_TOP_RIGHT_CORNER_RADIUS' },
   bottomRightRadius: {

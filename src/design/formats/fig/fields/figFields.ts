@@ -1,7 +1,7 @@
 import type { NodeField } from '#design/scene';
 import { components, variables } from './components';
 import { corners } from './corners';
-import type { FigField, FigFieldRows, NotInFiles, PartName } from './FigFieldRow';
+import type { FigField, FigFieldRows, NotInFiles, PartName, RecordField } from './FigFieldRow';
 import { identity } from './identity';
 import { layout } from './layout';
 import { look } from './look';
@@ -28,6 +28,16 @@ export const figFields = {
 /** The fields that this part of a record says. */
 export type FieldOfPart<Part extends PartName> = {
   [Field in NodeField]: (typeof figFields)[Field] extends { readonly part: Part } ? Field : never;
+}[NodeField];
+
+/** The fields of a record that speak of a layer's. */
+export type LayerRecordField = {
+  [Field in NodeField]: (typeof figFields)[Field] extends {
+    readonly from: readonly (infer Said extends RecordField)[];
+    readonly stale: readonly (infer Stale extends RecordField)[];
+  }
+    ? Said | Stale
+    : never;
 }[NodeField];
 
 /** The fields that files hold, each with its row. */

@@ -29,7 +29,7 @@ export const look = {
   },
   effectStyleId: style('styleIdForEffect', 'inheritEffectStyleID'),
   gridStyleId: style('styleIdForGrid', 'inheritGridStyleID'),
-  sharedStyleType: { ...writtenAs('publishing', 'styleType'), changed: null, variable: null },
+  sharedStyleType: { ...keptAs('publishing', 'styleType'), changed: null, variable: null },
   opacity: { ...writtenAs('base', 'opacity'), changed: { opacity: { kind: 'scalar' } }, variable: 'OPACITY' },
   blendMode: { ...keptAs('base', 'blendMode', 'PASS_THROUGH'), variable: null },
   visible: { ...writtenAs('base', 'visible'), changed: { visible: { kind: 'visible' } }, variable: 'VISIBLE' },

@@ -84,14 +84,14 @@ export const text = {
   textDecorationFills: ofLetters('textDecorationFillPaints', []),
   textDecorationSkipInk: plain('textDecorationSkipInk'),
   textUnderlineOffset: ofLetters('textUnderlineOffset', automatic),
-  listSpacing: ofLetters('listSpacing', 0),
-  paragraphSpacing: ofLetters('paragraphSpacing', 0),
-  paragraphIndent: ofLetters('paragraphIndent', 0),
-  hangingList: ofLetters('hangingList', false),
+  listSpacing: { ...ofLetters('listSpacing', 0), kept: [] },
+  paragraphSpacing: { ...ofLetters('paragraphSpacing', 0), kept: [] },
+  paragraphIndent: { ...ofLetters('paragraphIndent', 0), kept: [] },
+  hangingList: { ...ofLetters('hangingList', false), kept: [] },
   fontVariations: ofLetters('fontVariations', []),
   fontFeatures: {
     part,
-    from: Object.keys(featureChanges) as RecordField[],
+    from: Object.keys(featureChanges) as (keyof typeof featureChanges)[],
     stale: [
       'fontVariantCommonLigatures',
       'fontVariantContextualLigatures',
@@ -109,6 +109,6 @@ const ofPath = { part: 'textPath', stale: [], changed: null, variable: null } as
 export const textCaches = {
   textPicture: { notInFiles: 'It is drawn from the text.' },
   derivedTextGlyphs: { part, from: ['derivedTextData'], stale: [], changed: null, variable: null },
-  textPathData: { ...ofPath, from: ['vectorData', 'textPathStart'] },
+  textPathData: { ...ofPath, from: ['vectorData', 'textPathStart'], kept: ['textPathStart'] },
   textPathBox: { ...ofPath, from: ['vectorData'] },
 } satisfies Partial<FigFieldRows>;

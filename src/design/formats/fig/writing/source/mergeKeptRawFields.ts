@@ -14,7 +14,6 @@ const neverKept: ReadonlySet<string> = new Set([
   'pageType',
   'derivedSymbolData',
   'derivedSymbolDataLayoutVersion',
-  'sourceLibraryKey',
   'minSize',
   'maxSize',
   'variableConsumptionMap',
@@ -103,7 +102,7 @@ function leftOut(node: DesignNode): ReadonlySet<string> {
   const isEdited = (...fields: readonly string[]) => source.editedFields.some((field) => fields.includes(field));
   const left = new Set<string>();
   if (isEdited(...letterFields)) left.add('derivedTextData');
-  if (isEdited('variableModes') || Object.keys(variableModes).length) left.add('variableModeBySetMap');
+  if (Object.keys(variableModes).length) left.add('variableModeBySetMap');
   // A grid that has become another layout.
   if (isEdited('layoutMode')) for (const field of gridFields) left.add(field);
   const hasOwnStrokes = textPathBox !== null && !strokeGeometry.length && strokes.length > 0;
