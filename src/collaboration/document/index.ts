@@ -28,4 +28,4 @@ export {
 } from './pictures/pictureReferences';
 export { replacePictures } from './pictures/replacePictures';
 export { toCollaborationDocument } from './toCollaborationDocument';
-export { type VariantScope, variantInPlace, withProperty } from './variants/variantInPlace';
+export { type VariantScope, variantInPlace } from './variants/variantInPlace';

@@ -47,6 +47,22 @@ test('a drag is one step for everybody, and what others did meanwhile shows when
   expect(layer('b')?.x).toBe(256);
 });
 
+test('what others make of a layer while somebody holds the value pad stays, also when that is given up', () => {
+  const { editor, others, layer, press } = join();
+  const turn = (phase: 'update' | 'commit' | 'cancel', rotation: number) =>
+    editor.values.adjustLayerValues('b', { rotation }, phase);
+  for (const [end, rotation] of [['commit', 30] as const, ['cancel', 30] as const]) {
+    press(() => {
+      editor.values.adjustLayerValues('b', {}, 'start');
+      turn('update', 20);
+      others.edit(change('b', { fill: '#ff0000', y: end === 'commit' ? 7 : 8 }));
+      turn('update', 30);
+      turn(end, end === 'commit' ? 30 : 0);
+    });
+    expect(layer('b')).toMatchObject({ rotation, fill: '#ff0000', y: end === 'commit' ? 7 : 8 });
+  }
+});
+
 test('a dragged layer that somebody else locks is let go as it is shared', () => {
   const { editor, others, layer, notices } = join();
   const pointer = canvasPointer(editor);

@@ -1,4 +1,10 @@
-import { animatableProperties, type Layer, layerPoseAt } from '#animation/document';
+import {
+  type AnimatableProperty,
+  animatableProperties,
+  type Layer,
+  layerPoseAt,
+  withProperty,
+} from '#animation/document';
 import type { EditPhase, PropertyValues } from '#animation/timeline';
 import { sameJson } from '#basics';
 import { changeLayer } from '../document/Edit';
@@ -14,6 +20,8 @@ export interface ValuePad {
   at: number;
   autoKey: boolean;
   compositionId: string | null;
+  /** What it has changed so far. Everything else on the layer may change meanwhile, and stays. */
+  moved: ReadonlySet<AnimatableProperty>;
 }
 
 export function createValuePad(editor: Editor) {
@@ -26,7 +34,7 @@ export function createValuePad(editor: Editor) {
     const { compositionId, autoKey } = editor.state;
     const at = currentFrameTime(editor.state);
     editor.store.setState({ playing: false, selectedLayerId: layerId });
-    openEdits.pad = { layer, at, autoKey, compositionId };
+    openEdits.pad = { layer, at, autoKey, compositionId, moved: new Set() };
     return layerPoseAt(layer, at);
   }
 
@@ -49,26 +57,30 @@ export function createValuePad(editor: Editor) {
       return;
     }
     const result = adjustedLayer(pad, values, view.fps);
-    const edit = { label: 'Изменение слоя', change: changeLayer(layerId, () => result) };
+    const moved = new Set([...pad.moved, ...animatableProperties.filter((property) => property in values)]);
     if (phase === 'update') {
-      editor.document.edit({ ...edit, isStep: false });
+      openEdits.pad = { ...pad, moved };
+      putValues(result, moved, false);
       return;
     }
     revertValuePad();
-    if (!sameJson(result, pad.layer)) editor.document.edit(edit);
+    if (!sameJson(result, pad.layer)) putValues(result, moved, true);
   }
 
-  /** Ends the open edit of the value pad with the layer as it was before. */
+  /** Gives the layer as it is now these properties of another state. */
+  function putValues(source: Layer, properties: ReadonlySet<AnimatableProperty>, isStep: boolean): void {
+    const change = changeLayer(source.id, (layer) =>
+      [...properties].reduce((result, property) => withProperty(result, property, source), layer),
+    );
+    editor.document.edit({ label: 'Изменение слоя', change, isStep });
+  }
+
+  /** Ends the open edit of the value pad with its values as they were before. */
   function revertValuePad(): void {
     const { pad } = openEdits;
     openEdits.pad = null;
-    if (!pad || pad.compositionId !== editor.state.compositionId) return;
-    if (editor.state.view.layers.some(({ id }) => id === pad.layer.id))
-      editor.document.edit({
-        label: 'Изменение слоя',
-        change: changeLayer(pad.layer.id, ({ locked }) => ({ ...pad.layer, locked })),
-        isStep: false,
-      });
+    if (!pad?.moved.size || pad.compositionId !== editor.state.compositionId) return;
+    if (editor.state.view.layers.some(({ id }) => id === pad.layer.id)) putValues(pad.layer, pad.moved, false);
   }
 
   return { adjustLayerValues, revertValuePad };

@@ -1,9 +1,10 @@
-import type { AnimationProject, Layer, LayerEffect } from '#animation/document';
+import { type AnimationProject, type Layer, type LayerEffect, withEffectParameter } from '#animation/document';
 import type { TimeSource } from '../panel/TimeSource';
 
 /** A layer's effects for those who edit them, with what they need of the composition. */
 export interface EditedEffects {
-  effects: readonly LayerEffect[];
+  /** As they are at this moment: others may change them while a hand holds one. */
+  readonly effects: readonly LayerEffect[];
   time: TimeSource;
   fps: number;
   duration: number;
@@ -20,13 +21,16 @@ interface EffectsOwner {
 
 /** The effects of a layer in this composition. Their owner keeps them and acts on every change. */
 export function editedEffectsOf(
-  layer: Layer | undefined,
+  layerNow: () => Layer | undefined,
   { fps, duration }: Pick<AnimationProject, 'fps' | 'duration'>,
   { time, readOnly, onUpdateEffects }: EffectsOwner,
 ): EditedEffects {
+  const layer = layerNow();
   const isLocked = readOnly || !layer || layer.locked;
   return {
-    effects: layer?.effects ?? [],
+    get effects() {
+      return layerNow()?.effects ?? [];
+    },
     time,
     fps,
     duration,
@@ -39,6 +43,16 @@ export function editedEffectsOf(
 export function withEffect(effects: readonly LayerEffect[], changed: LayerEffect): readonly LayerEffect[] {
   if (effects.includes(changed)) return effects;
   return effects.map((effect) => (effect.id === changed.id ? changed : effect));
+}
+
+/** The list with one parameter taken from another state of its effect; the list itself when nothing is new. */
+export function withParameterOf(
+  effects: readonly LayerEffect[],
+  source: LayerEffect,
+  parameter: string,
+): readonly LayerEffect[] {
+  const effect = effects.find(({ id, type }) => id === source.id && type === source.type);
+  return effect ? withEffect(effects, withEffectParameter(effect, parameter, source)) : effects;
 }
 
 /** Changes one effect as one undo step. */

@@ -60,7 +60,7 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
     /** The layer's effects for whoever edits them. */
     edited() {
       const now = input();
-      return editedEffectsOf(now.layer, now.view, now);
+      return editedEffectsOf(() => shown.getState().layer, now.view, now);
     },
 
     budget() {

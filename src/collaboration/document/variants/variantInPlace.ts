@@ -1,4 +1,4 @@
-import type { AnimatableProperty, AnimationProject, Layer } from '#animation/document';
+import { type AnimatableProperty, type AnimationProject, type Layer, withProperty } from '#animation/document';
 import { compositionAt } from '../compositionAt';
 
 /** What a variant is about: a layer, or one of its properties. */
@@ -19,11 +19,4 @@ export function variantInPlace(
   if (!composition?.layers.some(({ id }) => id === layerId)) return undefined;
   const inPlace = (layer: Layer) => (property ? withProperty(layer, property, saved) : { ...saved, id: layerId });
   return { ...composition, layers: composition.layers.map((layer) => (layer.id === layerId ? inPlace(layer) : layer)) };
-}
-
-/** The layer with one property's value and keys taken from another one. */
-export function withProperty(layer: Layer, property: AnimatableProperty, source: Layer): Layer {
-  const { [property]: _, ...tracks } = layer.tracks;
-  const track = source.tracks[property];
-  return { ...layer, [property]: source[property], tracks: { ...tracks, ...(track && { [property]: track }) } };
 }

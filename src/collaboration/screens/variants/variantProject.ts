@@ -1,7 +1,7 @@
-import type { AnimationProject, Layer } from '#animation/document';
+import { type AnimationProject, type Layer, withProperty } from '#animation/document';
 import { propertyLabel } from '#animation/timeline';
 import { sameJson } from '#basics';
-import { compositionAt, withProperty } from '#collaboration/document';
+import { compositionAt } from '#collaboration/document';
 import { translate } from '#platform';
 import type { OpenedVariant } from '../panel/CollaborationRecords';
 

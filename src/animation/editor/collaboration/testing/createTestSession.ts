@@ -1,4 +1,5 @@
 import { type AnimationProject, type Layer, listAllLayers } from '#animation/document';
+import { sameJson } from '#basics';
 import type { EditorSession, SessionSnapshot, SharedPlace } from '../EditorSession';
 
 /** The session of a shared project that lives in the test alone. `others` is what the other participants do. */
@@ -94,12 +95,15 @@ export function createTestSession(project: AnimationProject) {
   return { session, others, presences, undoSteps: steps.undo };
 }
 
-/** The shared project with the layers that differ between two versions of it; everything else is taken from the newer one. */
+/** The shared project with the fields of layers that differ between two versions of it; everything else is taken from the newer one. */
 function withDifference(shared: AnimationProject, before: AnimationProject, after: AnimationProject): AnimationProject {
   if (before === after) return shared;
-  const old = new Set(listAllLayers(before));
-  const theirs = new Map(listAllLayers(shared).map((layer) => [layer.id, layer]));
-  const merge = (layer: Layer) => (old.has(layer) ? (theirs.get(layer.id) ?? layer) : layer);
+  const [old, theirs] = [before, shared].map((each) => new Map(listAllLayers(each).map((layer) => [layer.id, layer])));
+  const merge = (layer: Layer): Layer => {
+    const known = old.get(layer.id);
+    const changes = Object.entries(layer).filter(([field, value]) => !sameJson(known?.[field as keyof Layer], value));
+    return { ...(theirs.get(layer.id) ?? layer), ...Object.fromEntries(changes) };
+  };
   const compositions = after.compositions?.map((each) => ({ ...each, layers: each.layers.map(merge) }));
   return { ...after, layers: after.layers.map(merge), ...(compositions && { compositions }) };
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { createEffect, type LayerEffect, setEffectKeyframe } from '#animation/document';
-import type { EditedEffects } from '../EditedEffects';
+import { createEffect, createLayer, createProject, type LayerEffect, setEffectKeyframe } from '#animation/document';
+import { type EditedEffects, editedEffectsOf } from '../EditedEffects';
 import { openParameterEdit } from './openParameterEdit';
 
 const still = createEffect('blur');
@@ -34,6 +34,25 @@ test('a value with keys changes in the frame in which the edit began, although t
     [1, 20],
   ]);
 });
+
+test.each([['commit', 12] as const, ['cancel', still.params.radius] as const])(
+  'an effect that somebody adds meanwhile stays after a %s',
+  (end, radius) => {
+    let layer = createLayer('star', createProject(), { effects: [still] });
+    const onUpdateEffects = (_: string, effects: readonly LayerEffect[]) => {
+      layer = { ...layer, effects };
+    };
+    const time = { now: () => 0, subscribe: () => () => {} };
+    const edited = editedEffectsOf(() => layer, { fps: 30, duration: 3 }, { time, readOnly: false, onUpdateEffects });
+    const step = openParameterEdit(edited, still, 'radius');
+    step('update', 10);
+    onUpdateEffects('', [createEffect('glow'), ...edited.effects]);
+    step('update', 12);
+    step(end, 12);
+    expect(layer.effects?.map(({ type }) => type)).toEqual(['glow', 'blur']);
+    expect(layer.effects?.[1].params.radius).toBe(radius);
+  },
+);
 
 test('going back to the first value leaves nothing behind', () => {
   const { step, updates, effects } = edit(still);

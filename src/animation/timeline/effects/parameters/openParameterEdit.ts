@@ -1,18 +1,15 @@
 import { type LayerEffect, setEffectParameter } from '#animation/document';
-import { type EditedEffects, withEffect } from '../EditedEffects';
+import { type EditedEffects, withParameterOf } from '../EditedEffects';
 
 /**
  * Opens an edit of one parameter. It stays at the frame at which it was opened, also when time goes on, and ends as one undo step.
- * "update" shows a value, "commit" keeps it, and "cancel" puts back what was there before.
+ * "update" shows a value, "commit" keeps it, and "cancel" puts back what was there before. Everything else on the layer stays as it is by then.
  */
-export function openParameterEdit(
-  { effects, time, fps, duration, onUpdate }: EditedEffects,
-  effect: LayerEffect,
-  parameter: string,
-) {
+export function openParameterEdit(edited: EditedEffects, effect: LayerEffect, parameter: string) {
+  const { time, fps, duration, onUpdate } = edited;
   const now = time.now();
   const withValue = (value: number | string) =>
-    withEffect(effects, setEffectParameter(effect, parameter, value, now, fps, duration));
+    withParameterOf(edited.effects, setEffectParameter(effect, parameter, value, now, fps, duration), parameter);
   let isShown = false;
   return (phase: 'update' | 'commit' | 'cancel', value: number | string): void => {
     if (phase === 'update') {
@@ -20,8 +17,10 @@ export function openParameterEdit(
       onUpdate(withValue(value), false);
       return;
     }
-    if (isShown) onUpdate(effects, false);
+    if (isShown) onUpdate(withParameterOf(edited.effects, effect, parameter), false);
+    if (phase === 'cancel') return;
+    const { effects } = edited;
     const changed = withValue(value);
-    if (phase === 'commit' && changed !== effects) onUpdate(changed);
+    if (changed !== effects) onUpdate(changed);
   };
 }

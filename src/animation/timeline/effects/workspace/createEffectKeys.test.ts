@@ -29,7 +29,13 @@ function openKeys(locked = false) {
   effectKeys.pick(layer.id, keyed.id, 'radius');
   const times = () => `${effectKeys.picked()?.track.map((key) => key.time)}`;
   const pixels = (seconds: number) => seconds * timeline.core.axis().pixelsPerSecond;
-  return { effectKeys, undoSteps, times, pixels, now: () => time };
+  const layerNow = () => store.getState().project.layers[0];
+  const effects = () => layerNow().effects?.map(({ type }) => type);
+  const addEffect = (type: string) => {
+    const { effects: before = [] } = layerNow();
+    store.setState({ project: { ...empty, layers: [{ ...layer, effects: [...before, createEffect(type)] }] } });
+  };
+  return { effectKeys, undoSteps, times, pixels, addEffect, effects, now: () => time };
 }
 
 test('the first press selects a key and the second one drags it, over another key, as one undo step', () => {
@@ -44,6 +50,17 @@ test('the first press selects a key and the second one drags it, over another ke
   effectKeys.move(pixels(1.01));
   effectKeys.release();
   expect(undoSteps).toEqual(['2,3']);
+});
+
+test('an effect that somebody adds during a drag stays', () => {
+  const { effectKeys, times, pixels, addEffect, effects } = openKeys();
+  effectKeys.press(first, 0);
+  effectKeys.press(first, 0);
+  effectKeys.move(pixels(0.2));
+  addEffect('glow');
+  effectKeys.move(pixels(0.5));
+  effectKeys.release();
+  expect([times(), effects()]).toEqual(['1.5,2,3', ['blur', 'glow']]);
 });
 
 test('a drag that is taken back leaves keys and playhead where they were', () => {

@@ -10,7 +10,7 @@ import {
   type Track,
 } from '#animation/document';
 import type { TimelineCore } from '../../panel/TimelineCore';
-import { changeEffect, type EditedEffects, editedEffectsOf, withEffect } from '../EditedEffects';
+import { changeEffect, type EditedEffects, editedEffectsOf, withParameterOf } from '../EditedEffects';
 
 /** The parameter that the timeline edits, with its keys. */
 export interface PickedParameter {
@@ -23,15 +23,16 @@ export interface PickedParameter {
 }
 
 interface EffectKeyDrag {
-  /** As it was when the drag began. */
   edited: EditedEffects;
+  /** As it was when the drag began. */
   effect: LayerEffect;
   parameter: string;
   key: Keyframe;
   startX: number;
   lastTime: number;
   isMoved: boolean;
-  latest: readonly LayerEffect[];
+  /** With the key where the hand has it. */
+  latest: LayerEffect;
 }
 
 const noKeys: Track = [];
@@ -41,7 +42,8 @@ export function createEffectKeys(core: TimelineCore) {
   const { store } = core;
   let drag: EffectKeyDrag | null = null;
 
-  const edited = (layer: Layer) => editedEffectsOf(layer, core.input.project, core.input);
+  const edited = ({ id }: Layer) =>
+    editedEffectsOf(() => core.input.project.layers.find((layer) => layer.id === id), core.input.project, core.input);
 
   function picked(): PickedParameter | undefined {
     const { effect: selection } = store.getState();
@@ -69,11 +71,18 @@ export function createEffectKeys(core: TimelineCore) {
     core.input.onTime(key.time);
   }
 
+  /** Whatever else became of the layer meanwhile stays. */
+  function putTrack({ edited, parameter }: EffectKeyDrag, source: LayerEffect, recordUndo?: boolean) {
+    const { effects, onUpdate } = edited;
+    const next = withParameterOf(effects, source, parameter);
+    if (next !== effects) onUpdate(next, recordUndo);
+  }
+
   function close(): EffectKeyDrag | null {
     const closed = drag;
     drag = null;
     if (closed) store.setState({ holdTime: null });
-    if (closed?.isMoved) closed.edited.onUpdate(closed.edited.effects, false);
+    if (closed?.isMoved) putTrack(closed, closed.effect, false);
     return closed;
   }
 
@@ -106,7 +115,7 @@ export function createEffectKeys(core: TimelineCore) {
         startX: x,
         lastTime: key.time,
         isMoved: false,
-        latest: owner.effects,
+        latest: target.effect,
       };
       store.setState({ holdTime: held });
       return true;
@@ -120,14 +129,14 @@ export function createEffectKeys(core: TimelineCore) {
       if (time === drag.lastTime) return;
       drag.isMoved = true;
       drag.lastTime = time;
-      drag.latest = withEffect(owner.effects, moveEffectKeyframe(effect, parameter, key.id, time, fps, duration));
-      owner.onUpdate(drag.latest, false);
+      drag.latest = moveEffectKeyframe(effect, parameter, key.id, time, fps, duration);
+      putTrack(drag, drag.latest, false);
       core.input.onTime(time);
     },
 
     release() {
       const ended = close();
-      if (ended && ended.latest !== ended.edited.effects) ended.edited.onUpdate(ended.latest);
+      if (ended) putTrack(ended, ended.latest);
     },
 
     cancel() {
