@@ -74,6 +74,24 @@ test.each([
   expect(answer).toMatchObject({ status: 502, body: { error: 'Провайдер ИИ ответил без плана. Повторите запрос.' } });
 });
 
+test('what a model says in place of a plan is told, and a plan in two parts is one', async () => {
+  const planCall = (operations: object[]) => ({
+    type: 'function',
+    function: { name: 'propose_plan', arguments: JSON.stringify({ summary: 'Звёзды', operations }) },
+  });
+  const answers = [
+    { choices: [{ message: { refusal: 'I cannot help with that' } }] },
+    { choices: [{ finish_reason: 'length', message: { tool_calls: [planCall([])] } }] },
+    { choices: [{ message: { tool_calls: [planCall([{ op: 'a' }]), planCall([{ op: 'b' }])] } }] },
+  ];
+  const { addresses } = await openProvider(() => ({ body: answers.shift() ?? {} }));
+  const { ask } = (await openTestServer(addresses)).openBrowser();
+  const next = async () => (await ask('POST /api/ai/project/plan', { provider: 'openai', ...request })).body;
+  expect((await next()).error).toBe('ИИ ответил без плана: I cannot help with that');
+  expect((await next()).error).toContain('Попросите о меньшем.');
+  expect((await next()).plan.operations).toEqual([{ op: 'a' }, { op: 'b' }]);
+});
+
 test('when the page gives up, so does the provider', async () => {
   const { calls, addresses } = await openProvider(() => undefined);
   const { server } = await openTestServer(addresses);

@@ -3,7 +3,7 @@ import { aiContextSchema, withoutKey } from '#extensions/assistant';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone } from '../answers/Route';
 import type { Settings } from '../settings';
-import { providers } from './providers';
+import { type ProviderAnswer, providers } from './providers';
 
 const line = (longest: number) => z.string().trim().min(1).max(longest);
 
@@ -29,20 +29,33 @@ export function assistantRoutes(addresses: Pick<Settings, 'openaiAddress' | 'ant
         ...said.map(({ role, text }) => ({ role, content: text })),
         { role: 'user' as const, content: `${prompt}\n\nThe open composition:\n${JSON.stringify(context)}` },
       ];
-      let plan: unknown;
+      let answer: ProviderAnswer;
       try {
-        plan = await providers[provider](addresses[`${provider}Address`], { ...options, messages, signal });
+        answer = await providers[provider](addresses[`${provider}Address`], { ...options, messages, signal });
       } catch (failure) {
         const isConnectionWrong = [401, 403, 404].includes(Number(Reflect.get(Object(failure), 'status')));
         const code = isConnectionWrong ? 'ai-connection' : undefined;
+        if (failure instanceof Error && Reflect.get(failure, 'status') === undefined)
+          throw new Refusal(502, 'Сервер не дозвонился до провайдера ИИ. Повторите запрос позже.');
         throw new Refusal(502, `Провайдер ИИ не ответил: ${reasonOf(failure, options.apiKey)}`, code);
       }
-      if (typeof plan !== 'object' || plan === null)
-        throw new Refusal(502, 'Провайдер ИИ ответил без плана. Повторите запрос.');
+      const plan = planOf(answer, options.apiKey);
       const { requestId, projectId, compositionId, projectFingerprint } = context;
       return { plan: { ...plan, version: 1, requestId, projectId, compositionId, projectFingerprint } };
     }),
   ];
+}
+
+/** The plan of an answer, also where the model sent it in several parts. */
+function planOf({ plans, words, isCutOff }: ProviderAnswer, apiKey: string): object {
+  if (isCutOff) throw new Refusal(502, 'План не поместился в один ответ провайдера ИИ. Попросите о меньшем.');
+  const parts = plans.filter((part): part is object => typeof part === 'object' && part !== null);
+  if (!parts.length && words.trim()) throw new Refusal(502, `ИИ ответил без плана: ${reasonOf(words, apiKey)}`);
+  if (!parts.length) throw new Refusal(502, 'Провайдер ИИ ответил без плана. Повторите запрос.');
+  const operations = parts.map((part) => Reflect.get(part, 'operations'));
+  return parts.length > 1 && operations.every(Array.isArray)
+    ? { ...parts[0], operations: operations.flat() }
+    : parts[0];
 }
 
 /** Providers like to repeat the key that they refuse, and what stands before them answers with whole pages. */
@@ -51,6 +64,7 @@ function reasonOf(failure: unknown, apiKey: string): string {
   const words = withoutKey(message, apiKey).slice(0, 10_000);
   return words
     .replace(/<(style|script).*?<\/\1>|<[^>]*>|\s+/gis, ' ')
+    .replace(/\(path: [^)]*\)/g, '')
     .trim()
     .slice(0, 500);
 }

@@ -13,8 +13,17 @@ export interface PlanRequest {
   readonly signal: AbortSignal;
 }
 
+export interface ProviderAnswer {
+  /** The calls of the tool, each with a part of the plan. */
+  readonly plans: readonly unknown[];
+  /** What the model said besides, or instead. */
+  readonly words: string;
+  /** The answer reached its greatest length, so something is missing. */
+  readonly isCutOff: boolean;
+}
+
 /** Asks a provider for a plan at its own address, or at another one. */
-type AskProvider = (address: string, request: PlanRequest) => Promise<unknown>;
+type AskProvider = (address: string, request: PlanRequest) => Promise<ProviderAnswer>;
 
 const tool = 'propose_plan';
 const description = 'Proposes changes of the open composition to the user.';
@@ -33,27 +42,37 @@ export const providers: Readonly<Record<'openai' | 'anthropic', AskProvider>> = 
         messages: [{ role: 'system', content: planInstructions }, ...messages],
         tools: [{ type: 'function', function: { name: tool, description, parameters: schema } }],
         tool_choice: { type: 'function', function: { name: tool } },
+        parallel_tool_calls: false,
       },
       { signal },
     );
-    const [call] = choices?.[0]?.message?.tool_calls ?? [];
-    return call?.type === 'function' ? readPlan(call.function.arguments) : undefined;
+    const { message, finish_reason } = choices?.[0] ?? {};
+    const calls = message?.tool_calls ?? [];
+    return {
+      plans: calls.flatMap((call) => (call.type === 'function' ? [readPlan(call.function.arguments)] : [])),
+      words: message?.refusal ?? message?.content ?? '',
+      isCutOff: finish_reason === 'length',
+    };
   },
 
   async anthropic(address, { model, apiKey, workspaceId, messages, signal }) {
     const client = new Anthropic({ apiKey, maxRetries: 0, ...(address && { baseURL: address }) });
-    const { content } = await client.messages.create(
+    const { content = [], stop_reason } = await client.messages.create(
       {
         model,
         max_tokens: mostTokens,
         system: planInstructions,
         messages: [...messages],
         tools: [{ name: tool, description, input_schema: { ...schema, type: 'object' } }],
-        tool_choice: { type: 'tool', name: tool },
+        tool_choice: { type: 'tool', name: tool, disable_parallel_tool_use: true },
       },
       { signal, ...(workspaceId && { headers: { 'anthropic-workspace-id': workspaceId } }) },
     );
-    return content?.find((block) => block.type === 'tool_use')?.input;
+    return {
+      plans: content.flatMap((block) => (block.type === 'tool_use' ? [block.input] : [])),
+      words: content.flatMap((block) => (block.type === 'text' ? [block.text] : [])).join('\n'),
+      isCutOff: stop_reason === 'max_tokens',
+    };
   },
 };
 

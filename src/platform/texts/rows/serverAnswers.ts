@@ -14,6 +14,18 @@ export default {
     en: 'The AI provider didn’t answer: {reason}',
     uk: 'Провайдер ШІ не відповів: {reason}',
   },
+  'Сервер не дозвонился до провайдера ИИ. Повторите запрос позже.': {
+    en: 'The server couldn’t reach the AI provider. Ask again later.',
+    uk: 'Сервер не додзвонився до провайдера ШІ. Повторіть запит пізніше.',
+  },
+  'План не поместился в один ответ провайдера ИИ. Попросите о меньшем.': {
+    en: 'The plan didn’t fit into one answer of the AI provider. Ask for less.',
+    uk: 'План не вмістився в одну відповідь провайдера ШІ. Попросіть про менше.',
+  },
+  'ИИ ответил без плана: {reason}': {
+    en: 'The AI answered without a plan: {reason}',
+    uk: 'ШІ відповів без плану: {reason}',
+  },
   'Провайдер ИИ ответил без плана. Повторите запрос.': {
     en: 'The AI provider answered without a plan. Ask again.',
     uk: 'Провайдер ШІ відповів без плану. Повторіть запит.',
