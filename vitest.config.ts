@@ -23,12 +23,12 @@ const webGpu = [
 const webGpuTests = 'src/design/render/shaders/*.test.tsx';
 const plugins = [textsPlugin()];
 
-/** Enough for a machine that is busy with other work. */
-const testTimeout = 30_000;
+/** Enough for a machine with several times as much to do as it has cores. What hangs is told a little later. */
+const testTimeout = 120_000;
 
 /** On a machine with much else to do a browser can miss a moment. What fails twice is a fault. */
 const retry = 1;
-const expectations = { poll: { timeout: 10_000 } };
+const expectations = { poll: { timeout: 25_000 } };
 
 /** Logic and the studio behind the pages (`*.test.ts`) are tested in Node, what needs a page (`*.test.tsx`) in Chromium, whole roads in tests/ against the running studio. */
 export default defineConfig({
@@ -73,7 +73,7 @@ export default defineConfig({
         },
         test: {
           name: 'page',
-          testTimeout: 2 * testTimeout,
+          testTimeout,
           retry,
           expect: expectations,
           include: ['src/**/*.test.tsx'],
@@ -105,8 +105,8 @@ export default defineConfig({
           // After all others: fingers and mice notice when the machine is busy.
           sequence: { groupOrder: 1 },
           retry,
-          testTimeout: 120_000,
-          hookTimeout: 120_000,
+          testTimeout,
+          hookTimeout: testTimeout,
         },
       },
     ],

@@ -29,6 +29,7 @@ export { createUnsavedStore } from './device/createUnsavedStore';
 export { inTransaction, type StoreFailureTexts } from './device/inTransaction';
 export { losesLateRequests } from './device/losesLateRequests';
 export { announceChange, type StoredChange, watchStoredChanges } from './device/otherWindows';
+export { readStoredText } from './device/storedText';
 export { failureMessage, isAbort } from './failureMessage';
 export { type FileKind, fileKindByName } from './files/fileKinds';
 export { fileBaseName, fileTitle, isFigFile } from './files/fileNames';

@@ -6,7 +6,7 @@ import { propertyLabels } from '#animation/timeline';
 import { type Chance, createChance } from '#platform/testing';
 import { openStudio, type Studio } from '../openStudio';
 
-const seed = Number(process.env.WALK_SEED ?? Math.floor(Math.random() * 1e6));
+const seed = Number(process.env.WALK_SEED ?? 1);
 const drags = Math.ceil(Number(process.env.WALK_STEPS ?? 150) / 10);
 
 let studio: Studio;

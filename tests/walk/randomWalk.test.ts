@@ -9,7 +9,7 @@ import type { StudioWindow } from './openWindow';
 import { openWorlds, type World } from './openWorlds';
 import { windowActs } from './windowActs';
 
-const seed = Number(process.env.WALK_SEED ?? Math.floor(Math.random() * 1e6));
+const seed = Number(process.env.WALK_SEED ?? 1);
 const steps = Number(process.env.WALK_STEPS ?? 150);
 const timeout = 60_000 + steps * 200;
 

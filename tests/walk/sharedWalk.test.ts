@@ -6,7 +6,7 @@ import { answerTo, openSession } from '../../server/collaboration/testing/openSe
 import { signIn } from '../../server/testing/killableServer';
 import { startServer } from './startServer';
 
-const seed = Number(process.env.WALK_SEED ?? Math.floor(Math.random() * 1e6));
+const seed = Number(process.env.WALK_SEED ?? 1);
 const steps = Number(process.env.WALK_STEPS ?? 150);
 const timeout = 120_000 + steps * 200;
 

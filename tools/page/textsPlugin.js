@@ -7,6 +7,7 @@ const languages = ['ru', 'en', 'uk'];
 /**
  * `import rows from 'virtual:texts'` gives what the other files of the folder hold, by language.
  * The built page gets a module for each language and loads only the user's; everybody else gets all of them at once.
+ * `import texts from './table?editor'` gives of a larger table only the texts under that name.
  * @returns {import('vite').Plugin}
  */
 export function textsPlugin() {
@@ -21,6 +22,11 @@ export function textsPlugin() {
       return id.startsWith('virtual:texts/') ? `\0${id.slice('virtual:'.length)}` : undefined;
     },
     async load(id) {
+      const [, path, part] = /^(.*\/tables\/[\w-]+\.ts)\?(\w+)$/.exec(id) ?? [];
+      if (part) {
+        this.addWatchFile(path);
+        return `export default ${JSON.stringify((await rowsOf(path))[part])}`;
+      }
       const [, folder, language] = /^\0texts\/(.*?)(?:\?(\w+))?$/.exec(id) ?? [];
       if (!folder) return undefined;
       if (language) return `export default ${JSON.stringify(await textsIn(folder, language, this))}`;

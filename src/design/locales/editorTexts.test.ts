@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { createEditorTexts } from './editorTexts';
-import { loadDesignEditorTranslation } from './loadDesignEditorTranslation';
+import { loadEditorTexts } from './loadEditorTexts';
 import { pickDesignEditorLocale } from './pickDesignEditorLocale';
 
 test.each([
@@ -23,7 +23,7 @@ test('texts are English until their language has come, and take values as they a
 
 test('a language that can’t come is asked for once', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
-  const load = vi.fn(async () => loadDesignEditorTranslation('en')).mockRejectedValue(new Error('offline'));
+  const load = vi.fn(async () => loadEditorTexts('en')).mockRejectedValue(new Error('offline'));
   const text = createEditorTexts(() => 'fr', load);
   text('pointCount');
   await vi.waitFor(() => expect(warn).toHaveBeenCalledOnce());

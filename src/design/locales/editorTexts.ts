@@ -1,4 +1,5 @@
-import { loadDesignEditorTranslation } from './loadDesignEditorTranslation';
+import { readStoredText } from '#platform';
+import { loadEditorTexts } from './loadEditorTexts';
 import { type DesignEditorLocale, isDesignEditorLocale, pickDesignEditorLocale } from './pickDesignEditorLocale';
 
 /** What stands on the design canvas itself, in English. */
@@ -18,14 +19,13 @@ export const editorBase = {
 export type EditorTexts = Readonly<Record<keyof typeof editorBase, string>>;
 
 /** Reads the canvas's texts in one language, with values for the names in braces. They are English until the language has come, and stay so when it can't. */
-export function createEditorTexts(findLocale: () => DesignEditorLocale, load = loadDesignEditorTranslation) {
+export function createEditorTexts(findLocale: () => DesignEditorLocale, load = loadEditorTexts) {
   let texts: EditorTexts = editorBase;
   let isAsked = false;
 
   async function translate(): Promise<void> {
     try {
-      const { editor } = await load(findLocale());
-      texts = { ...editorBase, ...editor };
+      texts = { ...editorBase, ...(await load(findLocale())) };
     } catch (failure) {
       console.warn('The texts of the design canvas stay English', failure);
     }
@@ -40,17 +40,8 @@ export function createEditorTexts(findLocale: () => DesignEditorLocale, load = l
 
 /** In the language of the browser, unless another one was chosen for designs. */
 export const editorText = createEditorTexts(() => {
-  const chosen = storedLocale();
+  const chosen = readStoredText('quire-field-locale');
   if (isDesignEditorLocale(chosen)) return chosen;
   const { languages = [], language = 'en' } = globalThis.navigator ?? {};
   return pickDesignEditorLocale(languages.length ? languages : [language]);
 });
-
-function storedLocale(): string | null {
-  try {
-    return globalThis.localStorage?.getItem('quire-field-locale') ?? null;
-  } catch {
-    // Some browsers refuse pages their storage.
-    return null;
-  }
-}

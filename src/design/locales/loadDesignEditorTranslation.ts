@@ -1,7 +1,7 @@
 import type { DesignEditorLocale } from './pickDesignEditorLocale';
 import type { TranslationTable } from './TranslationTable';
 
-/** The table of a language, which comes over the network when it is first needed. */
+/** The whole table of a language. What the canvas itself shows comes alone (`loadEditorTexts`). */
 export async function loadDesignEditorTranslation(locale: DesignEditorLocale): Promise<Partial<LoadedTable>> {
   return locale === 'en' ? {} : (await tables[locale]()).default;
 }
@@ -17,5 +17,5 @@ const tables: Record<Exclude<DesignEditorLocale, 'en'>, () => Promise<{ default:
   'zh-CN': () => import('./tables/zh-CN'),
 };
 
-/** Of all its texts the canvas asks for these. */
+/** Languages have different forms for counts, but none among these texts. */
 type LoadedTable = Pick<TranslationTable, 'editor'>;

@@ -14,6 +14,6 @@ export function pickDesignEditorLocale(languages: readonly string[]): DesignEdit
   return 'en';
 }
 
-export function isDesignEditorLocale(code: string | null): code is DesignEditorLocale {
+export function isDesignEditorLocale(code: string | undefined): code is DesignEditorLocale {
   return locales.some((each) => each === code);
 }

@@ -1,16 +1,17 @@
 import { generateId } from '#basics';
+import { readStoredText, storeText } from '../device/storedText';
 import { askServer } from './askServer';
 import { serverOrigin } from './serverOrigin';
 
 /** Whether the user agreed that views and installs are counted. */
 export function hasAnalyticsConsent(): boolean {
-  return !isWithdrawnHere && readStored(consentKey) === 'yes';
+  return !isWithdrawnHere && readStoredText(consentKey) === 'yes';
 }
 
 /** Keeps the user's choice. A "no" holds in this page whatever another window or a full device stores. */
 export function setAnalyticsConsent(isGiven: boolean): void {
   isWithdrawnHere = true;
-  if (store(consentKey, isGiven ? 'yes' : 'no')) isWithdrawnHere = !isGiven;
+  if (storeText(consentKey, isGiven ? 'yes' : 'no')) isWithdrawnHere = !isGiven;
 }
 
 /** Has the server forget what it counted for this device. */
@@ -22,7 +23,7 @@ export async function withdrawAnalytics(): Promise<void> {
 
 /** The random name under which this device was counted, if it ever was. */
 export function storedDeviceToken(): string | undefined {
-  return readStored(tokenKey) ?? unstoredToken;
+  return readStoredText(tokenKey) ?? unstoredToken;
 }
 
 /** The same, made at the first count. */
@@ -30,7 +31,7 @@ export function deviceToken(): string {
   const known = storedDeviceToken();
   if (known) return known;
   const token = generateId();
-  if (!store(tokenKey, token)) unstoredToken = token;
+  if (!storeText(tokenKey, token)) unstoredToken = token;
   return token;
 }
 
@@ -41,20 +42,3 @@ const tokenKey = 'vux-community-metric-device:v1';
 let isWithdrawnHere = false;
 
 let unstoredToken: string | undefined;
-
-function readStored(key: string): string | undefined {
-  try {
-    return localStorage.getItem(key) ?? undefined;
-  } catch {
-    return undefined;
-  }
-}
-
-function store(key: string, text: string): boolean {
-  try {
-    localStorage.setItem(key, text);
-    return true;
-  } catch {
-    return false;
-  }
-}

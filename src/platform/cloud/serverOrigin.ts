@@ -1,4 +1,5 @@
 import { deployment } from '../deployment';
+import { readStoredText, storeText } from '../device/storedText';
 import { configureBridgeBackend } from '../host/configureBridgeBackend';
 import { isNativeShell } from '../host/HostShell';
 import { originOfAddress } from './originOfAddress';
@@ -15,7 +16,7 @@ export async function setServerAddress(address: string): Promise<void> {
   if (isInShell) await configureBridgeBackend(origin);
   for (const leave of leaveListeners) leave();
   connection = { origin, csrfToken: '' };
-  storeOrigin(origin);
+  storeText(storedOriginKey, origin);
 }
 
 /** Calls `listener` whenever the studio is about to leave its server. */
@@ -41,26 +42,10 @@ const leaveListeners = new Set<() => void>();
 let connection: ServerConnection = { origin: initialServerOrigin(), csrfToken: '' };
 
 function initialServerOrigin(): string {
-  const stored = storedOrigin();
+  const stored = readStoredText(storedOriginKey) ?? '';
   if (deployment.retiredServerOrigins.includes(stored.replace(/\/$/, ''))) {
-    storeOrigin(deployment.defaultServerOrigin);
+    storeText(storedOriginKey, deployment.defaultServerOrigin);
     return deployment.defaultServerOrigin;
   }
   return stored || deployment.serverOrigin || (isNativeShell() ? deployment.defaultServerOrigin : '');
-}
-
-function storedOrigin(): string {
-  try {
-    return localStorage.getItem(storedOriginKey) ?? '';
-  } catch {
-    return '';
-  }
-}
-
-function storeOrigin(origin: string): void {
-  try {
-    localStorage.setItem(storedOriginKey, origin);
-  } catch {
-    // A device that stores nothing stays connected for as long as the page lives.
-  }
 }

@@ -1,3 +1,5 @@
+import { readStoredText, storeText } from './storedText';
+
 export interface StoredSettings<Settings> {
   /** The record is replaced on every change, so a change shows by identity. */
   get(): Settings;
@@ -19,21 +21,18 @@ export function createStoredSettings<Settings extends object>(
 
   function read(): Settings {
     try {
-      const stored = localStorage.getItem(key);
+      const stored = readStoredText(key);
       const settings = normalise(JSON.parse(stored ?? 'null'));
-      if (stored !== null && stored !== JSON.stringify(settings)) store(settings);
+      if (stored !== undefined && stored !== JSON.stringify(settings)) store(settings);
       return settings;
     } catch {
       return normalise(null);
     }
   }
 
+  /** A device that stores nothing keeps the choice for as long as the page lives. */
   function store(settings: Settings): void {
-    try {
-      localStorage.setItem(key, JSON.stringify(settings));
-    } catch {
-      // A device that stores nothing keeps the choice for as long as the page lives.
-    }
+    storeText(key, JSON.stringify(settings));
   }
 
   function change(settings: Settings): void {

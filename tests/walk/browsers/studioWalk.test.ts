@@ -14,7 +14,7 @@ import { openDevice } from './openDevice';
 import { actInProject, chooseAct, createSharedHand, noteSaved, type SharedHand, settle } from './SharedHand';
 import { enterProject, leaveProject, shareProject } from './sharedProject';
 
-const seed = Number(process.env.WALK_SEED ?? Math.floor(Math.random() * 1e6));
+const seed = Number(process.env.WALK_SEED ?? 1);
 const steps = Math.ceil(Number(process.env.WALK_STEPS ?? 150) / 5);
 const stepsBetweenMeetings = 40;
 

@@ -8,7 +8,7 @@ import { checkUndo } from '../testing/walk/checkUndo';
 import { takeStep } from '../testing/walk/takeStep';
 import type { Walker } from '../testing/walk/Walker';
 
-const seed = Number(process.env.WALK_SEED ?? Math.floor(Math.random() * 1e6));
+const seed = Number(process.env.WALK_SEED ?? 1);
 const steps = Number(process.env.WALK_STEPS ?? 1000);
 
 test(

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { translate } from '#platform';
 import { SelectField } from '#platform/ui';
 import { usePanel } from '../panel/usePanel';
@@ -18,11 +18,6 @@ export function CommentsTab({ selectedCommentId }: { selectedCommentId: string |
   }));
   const [filter, setFilter] = useState<Filter>(selectedCommentId ? 'all' : 'open');
   const [openId, setOpenId] = useState(selectedCommentId);
-  useEffect(() => {
-    if (!selectedCommentId) return;
-    setFilter('all');
-    setOpenId(selectedCommentId);
-  }, [selectedCommentId]);
   const shown = comments.filter(({ resolved }) => filter === 'all' || resolved === (filter === 'resolved'));
   return (
     <>

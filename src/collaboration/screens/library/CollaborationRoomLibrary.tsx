@@ -26,7 +26,9 @@ export function CollaborationRoomLibrary(props: CollaborationRoomLibraryProps) {
   const { rooms, isLoading, isOffline, message } = useStore(library.store);
   const { busy, error, run } = useBusyAction(library.run);
   const isDisabled = busy || isLoading || !isSignedIn;
-  const join = <JoinRoomForm key="join" initialInvitation={initialInvitation} disabled={isDisabled} run={run} />;
+  const join = (
+    <JoinRoomForm key={initialInvitation} initialInvitation={initialInvitation} disabled={isDisabled} run={run} />
+  );
   return (
     <ModalDialog wide title={translate('Совместные проекты')} onClose={onClose}>
       <p className={styles.hint}>

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { translate } from '#platform';
 import { Button, TextField } from '#platform/ui';
 import type { BusyAction } from '../useBusyAction';
@@ -14,9 +14,6 @@ interface JoinRoomFormProps {
 /** Takes an invitation, as a link or its code alone. */
 export function JoinRoomForm({ initialInvitation, disabled, run }: JoinRoomFormProps) {
   const [invitation, setInvitation] = useState(initialInvitation);
-  useEffect(() => {
-    if (initialInvitation) setInvitation(initialInvitation);
-  }, [initialInvitation]);
   return (
     <form
       className={styles.section}

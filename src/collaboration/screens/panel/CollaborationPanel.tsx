@@ -81,7 +81,7 @@ export function CollaborationPanel({ tab, selectedCommentId, onClose }: Collabor
             <Spinner /> {translate('Выполняется…')}
           </p>
         )}
-        <Content selectedCommentId={selectedCommentId} />
+        <Content key={selectedCommentId} selectedCommentId={selectedCommentId} />
         {waiting && <ConfirmationStrip action={waiting} onEnd={() => setWaiting(null)} />}
       </PanelControlsProvider>
     </ModalDialog>

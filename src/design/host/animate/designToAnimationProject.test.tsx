@@ -5,6 +5,7 @@ import { CanvasRenderer, renderNodesToImage } from '#design/render';
 import { type DesignNode, type DesignNodeType, type Effect, type Paint, SceneGraph, type Stroke } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
+import { createChance } from '#platform/testing';
 import { designToAnimationProject } from './designToAnimationProject';
 
 type TestLayer = readonly [type: DesignNodeType, name: string, fields: Partial<DesignNode>, ...children: TestLayer[]];
@@ -354,7 +355,8 @@ test('of a frame with hundreds of layers some neighbours become one picture', as
 test('a frame with a photo larger than any animation comes over with a smaller one', async () => {
   const canvas = new OffscreenCanvas(1200, 1200);
   const noise = new ImageData(1200, 1200);
-  for (let k = 0; k < noise.data.length; k++) noise.data[k] = k % 4 === 3 ? 255 : Math.random() * 255;
+  const chance = createChance(1);
+  for (let k = 0; k < noise.data.length; k++) noise.data[k] = k % 4 === 3 ? 255 : chance.whole(0, 255);
   canvas.getContext('2d')?.putImageData(noise, 0, 0);
   const box = { width: 200, height: 100 };
   const { graph } = createDesign([

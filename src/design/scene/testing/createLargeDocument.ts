@@ -39,7 +39,7 @@ export function createLargeDocument(size: number) {
       fills: [solid(1, 1, 1)],
     });
     if (boards % 2) graph.updateNode(parent, { variableModes: { [theme]: dark } });
-    for (let depth = 0; boards % 5 === 0 && depth < 60; depth++)
+    for (let depth = 0; boards % 5 === 0 && depth < 59; depth++)
       parent = add('FRAME', parent, { x: 1, y: 1, width: 800, height: 800 });
     for (let k = 0; k < 50; k++) {
       const instance = graph.createInstance(variants[k % 2], parent, { x: 130 * (k % 6), y: 50 * Math.floor(k / 6) });

@@ -1,0 +1,48 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { cleanup } from 'vitest-browser-react';
+import { parseDesignBytes, serializeDesign } from '#design/formats';
+import { solid } from '#design/scene/testing';
+import { loadDesignParts } from '../testing/loadDesignParts';
+import { button, designBytes, designTitle, openDesignShell, patiently } from '../testing/openDesignShell';
+
+beforeAll(loadDesignParts, 120_000);
+
+test('the chosen frame becomes an animation of real layers', async () => {
+  const { onAnimate } = await openDesignShell();
+  await button('Экран').click();
+  await button('Анимировать').click();
+  await vi.waitFor(() => expect(onAnimate).toHaveBeenCalled(), patiently);
+  const [[project]] = onAnimate.mock.calls;
+  expect(project).toMatchObject({ title: 'Лого', width: 200, height: 100, background: 'transparent' });
+  expect(project.layers.map(({ fill }) => fill)).toContain('#ff0000');
+});
+
+test('the picture of a design comes too late once another one is open', async () => {
+  const onPicture = vi.fn();
+  let isOpen = true;
+  const { registerFlush } = await openDesignShell({ onPicture, isCurrent: () => isOpen });
+  await expect.element(designTitle).toBeEnabled();
+  const [[leave]] = registerFlush.mock.calls;
+  const left = leave();
+  isOpen = false;
+  await left;
+  expect(onPicture).not.toHaveBeenCalled();
+});
+
+test('whoever comes back from the animation of a page is on that page', async () => {
+  const graph = await parseDesignBytes(await designBytes());
+  graph.createNode('ELLIPSE', graph.addPage('Вторая').id, { name: 'Солнце', fills: [solid(1, 1, 0)] });
+  const document = { id: 'two', title: '', createdAt: '', updatedAt: '', bytes: await serializeDesign(graph) };
+  const { onAnimate } = await openDesignShell({ document });
+  await button('Вторая').click();
+  await button('Солнце').click();
+  await button('Анимировать').click();
+  await vi.waitFor(() => expect(onAnimate).toHaveBeenCalled(), patiently);
+  await cleanup();
+  await openDesignShell({ document });
+  await expect.element(button('Солнце')).toBeVisible();
+  await cleanup();
+  // Opened for its own sake, a design begins with its first page.
+  await openDesignShell({ document });
+  await expect.element(button('Экран')).toBeVisible();
+});

@@ -1,0 +1,70 @@
+import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
+import { parseDesignBytes } from '#design/formats';
+import { loadDesignParts } from '../testing/loadDesignParts';
+import { button, designTitle, openDesignShell, patiently } from '../testing/openDesignShell';
+
+beforeAll(loadDesignParts, 120_000);
+
+test('what is changed is saved once, without taking the focus, and again after a failure', async () => {
+  const { onSave, onClose } = await openDesignShell();
+  await expect.element(designTitle).toBeEnabled();
+  expect(onSave).not.toHaveBeenCalled();
+  onSave.mockRejectedValueOnce(new Error('QuotaExceededError'));
+  await designTitle.fill('Вывеска');
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Не удалось сохранить дизайн.');
+  await expect.element(designTitle).toHaveFocus();
+  await button('Повторить сохранение').click();
+  await expect.element(page.getByText('Сохранено')).toBeVisible();
+  await button('Назад к дизайнам').click();
+  await vi.waitFor(() => expect(onClose).toHaveBeenCalled(), patiently);
+  expect(onSave.mock.calls.map(([, name]) => name)).toEqual(['Вывеска', 'Вывеска']);
+  expect((await parseDesignBytes(onSave.mock.calls[1][0])).nodes.size).toBe(4);
+});
+
+test('the very first press in a panel counts and is saved', async () => {
+  const hide = () => document.querySelector<HTMLElement>('[aria-label="Скрыть / показать"]');
+  const early = new MutationObserver(() => {
+    hide()?.click();
+    if (hide()) early.disconnect();
+  });
+  early.observe(document.body, { subtree: true, childList: true });
+  onTestFinished(() => early.disconnect());
+  const { onSave } = await openDesignShell();
+  await vi.waitFor(() => expect(hide()?.ariaPressed).toBe('true'), patiently);
+  await vi.waitFor(() => expect(onSave).toHaveBeenCalled(), patiently);
+});
+
+test('what is still being typed is saved, too', async () => {
+  const { onSave } = await openDesignShell();
+  await button('Карточка').click();
+  const name = page.getByRole('textbox', { name: 'Название слоя' });
+  await name.fill('Витрина');
+  await userEvent.keyboard('{Control>}s{/Control}');
+  await vi.waitFor(() => expect(onSave).toHaveBeenCalled(), patiently);
+  const graph = await parseDesignBytes(onSave.mock.calls[0][0]);
+  expect([...graph.getAllNodes()].map((node) => node.name)).toContain('Витрина');
+  await expect.element(name).toHaveFocus();
+});
+
+test('whoever saves by keys goes on working meanwhile', async () => {
+  const onSave = vi.fn(() => new Promise<string>(() => {}));
+  await openDesignShell({ onSave });
+  await button('Карточка').click();
+  await userEvent.keyboard('{Control>}d{/Control}{Control>}s{/Control}');
+  await vi.waitFor(() => expect(onSave).toHaveBeenCalled(), patiently);
+  await expect.element(button('Карточка').nth(1)).toBeVisible();
+  await userEvent.keyboard('{Delete}');
+  await expect.element(button('Карточка').nth(1)).not.toBeInTheDocument();
+});
+
+test('on a full device a design can still be taken out as a file', async () => {
+  const download = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue();
+  await openDesignShell({ onSave: () => Promise.reject(new Error('На устройстве закончилось место.')) });
+  await designTitle.fill('Вывеска');
+  await button('Импорт и экспорт').click();
+  await page.getByRole('menuitem', { name: '.fig' }).click();
+  await vi.waitFor(() => expect(download).toHaveBeenCalled(), patiently);
+  expect(download.mock.contexts[0]).toMatchObject({ download: 'Вывеска.fig' });
+  download.mockRestore();
+});
