@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { type DesignNode, type NodeChanges, recordGraphChange, restoreGraphChange, SceneGraph } from '#design/scene';
 import { stroke, triangle } from '#design/scene/testing';
+import { createChance } from '#platform/testing';
 import {
   computeAllLayouts,
   computeLayout,
@@ -26,7 +27,7 @@ function createFrame(
 
 function measure({ text }: DesignNode, maxWidth = Number.POSITIVE_INFINITY) {
   const width = text.length * 10;
-  return { width: Math.min(width, maxWidth), height: 20 * Math.ceil(width / maxWidth || 1) };
+  return { width: Math.min(width, maxWidth), height: 20 * Math.ceil(width / Math.max(maxWidth, 1) || 1) };
 }
 
 const hug = { primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
@@ -136,6 +137,52 @@ test('a frame hugs its children, and keeps its size when none shows', () => {
   graph.updateNode(nodes[0].id, { visible: false });
   computeLayout(graph, frame.id);
   expect(box(frame)).toEqual([0, 0, 35, 10]);
+});
+
+test('a paragraph that fills a column is as high as its lines in the new width', () => {
+  const text = { ...abc, text: 'a'.repeat(30), textAutoResize: 'HEIGHT', width: 100, height: 60 } as const;
+  const { graph, frame, nodes } = createFrame(
+    { ...hug, layoutMode: 'VERTICAL' },
+    { width: 300, height: 10 },
+    { ...text, layoutAlignSelf: 'STRETCH' },
+  );
+  withTextMeasurer(measure, () => computeLayout(graph, frame.id));
+  expect([frame, nodes[1]].map(box)).toEqual([
+    [0, 0, 300, 30],
+    [0, 10, 300, 20],
+  ]);
+});
+
+test('rows and columns stay as they are when they are laid out once more', () => {
+  const moved: unknown[] = [];
+  const chance = createChance(1);
+  for (let count = 0; count < 300; count++) {
+    const item = (): Partial<DesignNode> & { type?: DesignNode['type'] } => ({
+      width: chance.whole(10, 200),
+      height: chance.whole(10, 100),
+      layoutAlignSelf: chance.pick(['AUTO', 'STRETCH']),
+      ...(chance.is(0.5) && {
+        type: 'TEXT',
+        text: 'a'.repeat(chance.whole(1, 40)),
+        textAutoResize: chance.pick(['HEIGHT', 'WIDTH_AND_HEIGHT']),
+      }),
+    });
+    const fields = (): Partial<DesignNode> => ({
+      layoutMode: chance.pick(['HORIZONTAL', 'VERTICAL']),
+      primaryAxisSizing: chance.pick(['HUG', 'FIXED']),
+      counterAxisSizing: chance.pick(['HUG', 'FIXED']),
+    });
+    const { graph, frame } = createFrame(fields(), item(), item(), { width: 50 });
+    const inner = graph.createNode('FRAME', frame.id, { ...item(), type: 'FRAME', ...fields() });
+    for (const { type = 'RECTANGLE', ...each } of [item(), item()]) graph.createNode(type, inner.id, each);
+    const layOut = () => {
+      withTextMeasurer(measure, () => computeLayout(graph, frame.id));
+      return [frame, ...graph.flattenTree(frame.id).map(({ node }) => node)].map(box);
+    };
+    const [first, second] = [layOut(), layOut()];
+    if (JSON.stringify(first) !== JSON.stringify(second)) moved.push({ first, second });
+  }
+  expect(moved).toEqual([]);
 });
 
 test('a row in a grid keeps the size of its cell, and hugs again afterwards, also when measuring fails', () => {

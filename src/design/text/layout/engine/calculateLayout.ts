@@ -13,9 +13,12 @@ import type { LayoutBox } from './LayoutBox';
 /** Works out the places and sizes of a box and of all below it, unrounded. */
 export function calculateLayout(root: LayoutBox): void {
   calculate(root);
-  // The engine applies a ratio before it knows how far an item grows.
-  if (settleFollowers(root)) calculate(root);
+  // The engine applies a ratio, and breaks the lines of a text, before it knows how wide the parent makes them.
+  for (let round = 0; round < longestChain && settle(root); round++) calculate(root);
 }
+
+/** A text can make a picture higher that keeps its ratio, and its width breaks the lines of another text. */
+const longestChain = 2;
 
 function calculate(root: LayoutBox): void {
   const tree = new TaffyTree();
@@ -59,8 +62,12 @@ function computeWithTexts(tree: TaffyTree, rootId: bigint): void {
     if (!box?.measure || errors.length) return { width: 0, height: 0 };
     const offered = known.width ?? (typeof available.width === 'number' ? available.width : undefined);
     try {
-      const { width, height } = box.measure(offered);
-      return { width: known.width ?? width, height: known.height ?? height };
+      const size = { ...box.measure(offered) };
+      if (offered === undefined) {
+        box.guessedHeight ??= size.height;
+        size.height = box.guessedHeight;
+      }
+      return { width: known.width ?? size.width, height: known.height ?? size.height };
     } catch (error) {
       errors.push(error);
       return { width: 0, height: 0 };
@@ -93,15 +100,25 @@ function clampSize(size: Length, min: Length, max: Length): Dimension {
   return Math.max(Math.min(size, typeof max === 'number' ? max : size), typeof min === 'number' ? min : 0);
 }
 
-/** Gives the sides that follow another one their sizes; answers whether there are any. */
-function settleFollowers(box: LayoutBox): boolean {
-  const { follower, result, style } = box;
-  let isAny = false;
+/** Gives what follows from the widths and heights found so far its size; answers whether anything got another one. */
+function settle(box: LayoutBox): boolean {
+  const { follower, measure, result, style } = box;
+  let isChanged = false;
   if (follower && result) {
     const { side, ratio } = follower;
-    style[side] = side === 'height' ? result.width / ratio : result.height * ratio;
-    isAny = true;
+    const size = side === 'height' ? result.width / ratio : result.height * ratio;
+    isChanged = !isSameLength(style[side], size);
+    style[side] = size;
   }
-  for (const child of box.children) isAny = settleFollowers(child) || isAny;
-  return isAny;
+  if (measure && result && box.guessedHeight !== undefined) {
+    const { height } = measure(result.width);
+    isChanged ||= !isSameLength(box.guessedHeight, height);
+    box.guessedHeight = height;
+  }
+  for (const child of box.children) isChanged = settle(child) || isChanged;
+  return isChanged;
+}
+
+function isSameLength(a: Length, b: number): boolean {
+  return typeof a === 'number' && Math.abs(a - b) < 0.001;
 }
