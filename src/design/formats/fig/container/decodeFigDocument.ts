@@ -1,6 +1,7 @@
 import { compileKiwiSchema, type KeptFields } from '../../kiwi/compileKiwiSchema';
 import type { Message, NodeChange } from '../schema/FigRecords';
 import { readFigKiwiStream, readFigSchema } from './figKiwiStream';
+import { hasOlderPaddings, noteOlderPaddings } from './olderPaddings';
 import { dedupePluginData } from './pluginData';
 
 export interface FigDocument {
@@ -16,10 +17,12 @@ export interface FigDocument {
 export function decodeFigDocument(bytes: Uint8Array, keepFields?: KeptFields, unpacked?: Uint8Array): FigDocument {
   const stream = readFigKiwiStream(bytes, unpacked);
   if (!stream) throw new Error('Invalid fig-kiwi container');
-  const { decodeMessage } = compileKiwiSchema(readFigSchema(stream.schemaDeflated), keepFields);
+  const schema = readFigSchema(stream.schemaDeflated);
+  const { decodeMessage } = compileKiwiSchema(schema, keepFields);
   const { nodeChanges = [], blobs = [] }: Message = decodeMessage?.(stream.dataRaw) ?? {};
   if (!nodeChanges.length) throw new Error('No nodes found in .fig file');
   for (const node of nodeChanges) dedupePluginData(node);
+  if (hasOlderPaddings(schema)) nodeChanges.forEach(noteOlderPaddings);
   return {
     nodeChanges,
     blobs: blobs.map((blob) => blob.bytes),

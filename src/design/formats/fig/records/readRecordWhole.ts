@@ -1,4 +1,5 @@
 import { decodeWholeRecord } from '../../kiwi/lazyRecords';
+import { completePaddings } from '../container/olderPaddings';
 import { dedupePluginData } from '../container/pluginData';
 import type { NodeChange } from '../schema/FigRecords';
 
@@ -21,6 +22,7 @@ export function readRecordWhole(header: NodeChange): NodeChange {
   const record = decodeWholeRecord(header);
   if (!record) throw new Error('Record header has no archive bytes to read it whole');
   dedupePluginData(record);
+  completePaddings(record, header);
   // What the head has needn't be kept twice.
   return Object.assign(record, header);
 }

@@ -15,6 +15,7 @@ import { designDifferences } from '../../testing/designDifferences';
 import { openFigArchive } from '../container/openFigArchive';
 import { readDesign } from '../import/readDesign';
 import type * as Fig from '../schema/FigRecords';
+import { builtinFigSchema } from '../schema/figSchema';
 import { createDesignBytes, serializeDesign } from './serializeDesign';
 
 const reopen = async (graph: SceneGraph) => readDesign(await serializeDesign(graph)).graph;
@@ -748,4 +749,39 @@ test('a design that is too large for its file isn’t saved', async () => {
   const graph = new SceneGraph();
   graph.updateNode(graph.getPages()[0].id, { x: Number.NaN });
   await expect(serializeDesign(graph)).rejects.toThrow('некорректные координаты');
+});
+
+test('files of 2020 have one padding for two sides, and keep both when they are saved', async () => {
+  const schema = builtinFigSchema();
+  const definitions = schema.definitions.map((definition) => ({
+    ...definition,
+    fields: definition.fields.filter(({ name }) => name !== 'stackPaddingRight' && name !== 'stackPaddingBottom'),
+  }));
+  const padded: Fig.NodeChange = { stackMode: 'HORIZONTAL', stackHorizontalPadding: 20, stackVerticalPadding: 12 };
+  const symbolOverrides = [{ guidPath: path(11), stackHorizontalPadding: 7 }];
+  const file = createFigFile(
+    createFigRecords(
+      layer('SYMBOL', 10, 1, { name: 'Button', ...padded }),
+      layer('FRAME', 11, 10, { name: 'Row', ...padded }),
+      layer('INSTANCE', 12, 1, { name: 'Shown', symbolData: { symbolID: guid(10), symbolOverrides } }),
+    ),
+    {},
+    [],
+    { ...schema, definitions },
+  );
+  const paddings = (graph: SceneGraph) =>
+    ['Button', 'Shown'].flatMap((name) => {
+      const node = named(graph, name);
+      return [node, layerNamed(graph, node.id, 'Row')].map((each) => [
+        each.paddingLeft,
+        each.paddingRight,
+        each.paddingTop,
+        each.paddingBottom,
+      ]);
+    });
+  const { graph } = readDesign(file);
+  const whole = [20, 20, 12, 12];
+  expect(paddings(graph)).toEqual([whole, whole, whole, [7, 7, 12, 12]]);
+  graph.createNode('RECTANGLE', graph.getPages()[0].id);
+  expect(paddings(await reopen(graph))).toEqual([whole, whole, whole, [7, 7, 12, 12]]);
 });
