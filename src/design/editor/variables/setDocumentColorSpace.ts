@@ -39,8 +39,11 @@ export function setDocumentColorSpace(
 
 type Convert = (color: Color) => Color;
 
-function convertedNode({ fills, strokes, effects, styleRuns }: DesignNode, convert: Convert): NodeChanges {
+function convertedNode(node: DesignNode, convert: Convert): NodeChanges {
+  const { fills, strokes, effects, styleRuns, pluginData } = node;
   return {
+    // It remembers how colours were picked, which are still the same.
+    pluginData,
     fills: fills.map((fill) => convertedPaint(fill, convert)),
     strokes: strokes.map((stroke) => convertedPaint(stroke, convert)),
     effects: effects.map((effect) => ({ ...effect, color: convert(effect.color) })),

@@ -1,3 +1,4 @@
+import { pickedColorChanges } from '../colors/pickedColors';
 import type { StyleField } from '../fields/FieldRow';
 import { fieldsWith } from '../fields/nodeFields';
 import { outlines } from '../fields/shapes';
@@ -29,6 +30,7 @@ export function applyNodeChanges(
   const touchesInstance = 'type' in applied || 'componentId' in applied;
   if (touchesInstance) leaveInstance(graph, node);
   Object.assign(record, textCacheResets(node, applied));
+  Object.assign(applied, pickedColorChanges(node, applied));
   noteEdit(graph, node, fields);
   if (applied.vectorNetwork) applied.vectorNetwork = normalizeVectorNetwork(applied.vectorNetwork);
   write(record, applied);
@@ -55,7 +57,7 @@ export function applyPreviewChanges(graph: NodeGraph, node: DesignNode, changes:
   const fields = fieldsOf(given);
   if (fields.every((field) => given[field] === node[field])) return;
   if (fields.some((field) => movesNodes(field) || sizesNodes(field))) graph.clearAbsPosCache();
-  const applied: ChangeRecord = { ...textCacheResets(node, given), ...given };
+  const applied: ChangeRecord = { ...textCacheResets(node, given), ...given, ...pickedColorChanges(node, given) };
   if (applied.vectorNetwork) applied.vectorNetwork = normalizeVectorNetwork(applied.vectorNetwork);
   for (const observe of graph.previewObservers) observe(node, applied);
   graph.positionPreviewVersion++;
