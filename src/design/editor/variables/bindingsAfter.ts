@@ -25,6 +25,9 @@ export function bindingsAfter(graph: SceneGraph, node: DesignNode, changes: Node
 
   const bindings = Object.entries(node.boundVariables).flatMap(([path, variableId]): [string, string][] => {
     const [field, index] = path.split('/');
+    // Who makes one stroke thicker takes all of them from the variable.
+    const isOtherWeight = changes.strokes?.some(({ weight }) => weight !== node.strokes[0]?.weight);
+    if (field === 'strokeWeight' && node.strokes.length && isOtherWeight) return [];
     if (!(field in changes)) return [[path, variableId]];
     if (index !== undefined && (field === 'fills' || field === 'strokes')) {
       const place = placeAfter(field, Number(index));

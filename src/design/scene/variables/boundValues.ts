@@ -14,8 +14,10 @@ import { variableValueToText } from './variableValueToText';
 
 /** All but colours, which are looked up while drawing. */
 export function boundValues(graph: NodeGraph, node: DesignNode): NodeChanges {
+  const numbers = boundNumberValues(graph, node);
   return {
-    ...boundNumberValues(graph, node),
+    ...numbers,
+    ...boundStrokeWeights(node, numbers.strokeWeight),
     ...boundScalarValues(graph, node),
     ...boundTextRunValues(graph, node),
   };
@@ -36,6 +38,15 @@ export function boundNumberValues(
     if (Number.isFinite(scaled) && value !== node[field]) values[field] = value;
   }
   return values;
+}
+
+/** Each stroke is drawn in its own weight, and a variable gives one for all. */
+export function boundStrokeWeights(
+  { strokes, strokeWeight, boundVariables }: DesignNode,
+  weight = strokeWeight,
+): Partial<Pick<DesignNode, 'strokes'>> {
+  const isOther = boundVariables.strokeWeight && strokes.some((stroke) => stroke.weight !== weight);
+  return isOther ? { strokes: strokes.map((stroke) => ({ ...stroke, weight })) } : {};
 }
 
 /** Not where somebody has resized the layer in its instance, nor where layout gives the size. */

@@ -46,6 +46,16 @@ test('aliases lead on, in the default mode of other collections, and nowhere in 
   expect(graph.resolveVariable(circle.id)).toBeUndefined();
 });
 
+test('a variable for the width of strokes gives it to each of them', () => {
+  const graph = new SceneGraph();
+  const { id } = createVariable(graph, 5);
+  const stroke = { ...solid(1, 0, 0), weight: 1, align: 'INSIDE' } as const;
+  const node = graph.createNode('RECTANGLE', graph.getPages()[0].id, { strokes: [stroke, stroke] });
+  graph.bindVariable(node.id, 'strokeWeight', id);
+  applyBoundVariables(graph);
+  expect(node).toMatchObject({ strokeWeight: 5, strokes: [{ weight: 5 }, { weight: 5 }] });
+});
+
 test('a node takes the mode that it or the nearest around it chose', () => {
   const graph = new SceneGraph();
   const { id, collectionId, modes } = createVariable(graph, 1, 2, 3);

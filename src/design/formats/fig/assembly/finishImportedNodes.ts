@@ -2,6 +2,7 @@ import {
   boundNumberValues,
   boundPaintColors,
   boundScalarValues,
+  boundStrokeWeights,
   boundTextRunValues,
   type ComponentPropertyDefinition,
   type DesignNode,
@@ -44,6 +45,7 @@ export function finishImportedNodes(
     });
     const keepsSize = savedSizeNodes.has(node.id) || resizedIds.has(node.id);
     update(node, boundNumbers(graph, node, keepsSize));
+    update(node, boundStrokeWeights(node));
     update(node, boundPaintColors(graph, node));
     update(node, boundText(graph, node));
     update(node, boundVisibility(graph, node));

@@ -24,6 +24,9 @@ export const TEXT_RUN_VARIABLE_FIELDS = {
   paragraphIndent: 'PARAGRAPH_INDENT',
 } as const satisfies Record<string, Fig.VariableField>;
 
+/** A number there is the weight of the letters, a text the name of their style. */
+export const WEIGHT_VARIABLE_FIELD = 'FONT_STYLE';
+
 /** Variables say opacity in percent. */
 export const OPACITY_VARIABLE_SCALE = 0.01;
 
@@ -138,7 +141,8 @@ export function readRunBindings(style: Fig.NodeChange): Readonly<Record<string, 
     mergedConsumptionEntries(style).flatMap(({ variableField, variableData = {} }) => {
       const [field] = fields.find(([, name]) => name === variableField) ?? [];
       const guid = field && resolveVariableExpression(variableData)?.reference?.guid;
-      return guid ? [[field, guidToString(guid)]] : [];
+      const isWeight = variableField === WEIGHT_VARIABLE_FIELD && variableData.resolvedDataType === 'FLOAT';
+      return guid ? [[isWeight ? 'fontWeight' : field, guidToString(guid)]] : [];
     }),
   );
 }

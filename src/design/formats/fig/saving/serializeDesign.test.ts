@@ -142,18 +142,19 @@ test('a layer whose mode was removed shows the default one, also when its design
   }
 });
 
-test('characters of an instance have the size that their variable gives them in its mode, also when its design is opened again', async () => {
+test('characters of an instance have the size and weight that their variables give them in its mode, also when its design is opened again', async () => {
   const { graph, ids, variables } = createRichDocument();
   const { theme, dark, gap } = variables;
   Object.assign(graph.variables.get(gap)?.valuesByMode ?? {}, { [dark]: 7 });
   graph.updateNode(layerNamed(graph, ids.plain, 'Label').id, {
-    styleRuns: [{ start: 0, length: 1, style: { fontSize: 12, boundVariables: { fontSize: gap } } }],
+    styleRuns: [{ start: 0, length: 1, style: { fontSize: 12, boundVariables: { fontSize: gap, fontWeight: gap } } }],
   });
   graph.updateNode(ids.list, { variableModes: { [theme]: dark } });
   graph.syncInstances(ids.plain);
   const opened = await reopen(graph);
-  const sizeIn = (name: string) => layerNamed(opened, named(opened, name).id, 'Label').styleRuns[0].style.fontSize;
-  expect([sizeIn('List'), sizeIn('Group')]).toEqual([7, 12]);
+  const styleIn = (name: string) => layerNamed(opened, named(opened, name).id, 'Label').styleRuns[0].style;
+  expect(styleIn('List')).toMatchObject({ fontSize: 7, fontWeight: 7 });
+  expect(styleIn('Group')).toMatchObject({ fontSize: 12, fontWeight: 12 });
 });
 
 test('guides of a new page, dashes of a stroke, and who is locked or a mask come back', async () => {

@@ -2,6 +2,7 @@ import {
   boundNumberValues,
   boundPaintColors,
   boundScalarValues,
+  boundStrokeWeights,
   boundTextRunValues,
   type DesignNode,
 } from '#design/scene';
@@ -12,12 +13,15 @@ import { atPathBox } from './text/atPathBox';
 export function resolveNodeForWrite({ graph, remembered }: FigWriteContext, node: DesignNode): DesignNode {
   const known = remembered.resolvedNodes.get(node);
   if (known) return known;
-  const values = Object.assign(
-    {},
-    ...[boundNumberValues, boundPaintColors, boundScalarValues, boundTextRunValues].map((valuesOf) =>
-      valuesOf(graph, node, 'default'),
-    ),
-  );
+  const numbers = boundNumberValues(graph, node, 'default');
+  const weights = boundStrokeWeights(node, numbers.strokeWeight);
+  const values = {
+    ...numbers,
+    ...weights,
+    ...boundPaintColors(graph, weights.strokes ? { ...node, ...weights } : node, 'default'),
+    ...boundScalarValues(graph, node, 'default'),
+    ...boundTextRunValues(graph, node, 'default'),
+  };
   const resolved = atPathBox(Object.keys(values).length ? { ...node, ...values } : node);
   remembered.resolvedNodes.set(node, resolved);
   return resolved;

@@ -6,6 +6,7 @@ import {
   SCENE_FIELD_OF_VARIABLE_FIELD,
   TEXT_RUN_VARIABLE_FIELDS,
   VARIABLE_FIELD_OF_SCENE_FIELD,
+  WEIGHT_VARIABLE_FIELD,
 } from '../../reading/variableBindings';
 import { resolveVariableExpression } from '../../reading/variableExpressions';
 import type * as Fig from '../../schema/FigRecords';
@@ -127,7 +128,7 @@ export function textRunBindingEntries(
 ): readonly Entry[] {
   const fields: Readonly<Record<string, Fig.VariableField | undefined>> = TEXT_RUN_VARIABLE_FIELDS;
   return Object.entries(boundVariables).flatMap(([field, variableId]) => {
-    const variableField = fields[field];
+    const variableField = field === 'fontWeight' ? WEIGHT_VARIABLE_FIELD : fields[field];
     return variableField && context.graph.variables.has(variableId)
       ? [variableBindingRecord(context, variableField, variableId)]
       : [];
