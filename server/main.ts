@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import { mkdir } from 'node:fs/promises';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { replacePassword } from './accounts/replacePassword';
 import { review } from './community/review';
 import { createServer } from './createServer';
 import { databaseName, openDatabase } from './database/openDatabase';
@@ -14,16 +15,18 @@ const portProblems: Partial<Record<string, string>> = {
 };
 
 const command = process.argv.slice(2);
-if (command.length) moderate();
+if (command.length) await obey();
 else await openStudio();
 
-/** Carries out what the studio's owner says about publications, with the data that are there. */
-function moderate() {
+/** Carries out what the studio's owner says, with the data that are there. */
+async function obey() {
   const { dataFolder } = settings;
   try {
     if (!existsSync(join(dataFolder, databaseName)))
       throw new Error(`${dataFolder} holds no studio's data. FRESTOVANE_DATA names the folder.`);
-    console.log(review(openDatabase(dataFolder), dataFolder, command));
+    const database = openDatabase(dataFolder);
+    const [word, email] = command;
+    console.log(word === 'password' ? await replacePassword(database, email) : review(database, dataFolder, command));
   } catch (failure) {
     console.error(failure instanceof Error ? failure.message : failure);
     process.exitCode = 1;

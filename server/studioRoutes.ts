@@ -33,10 +33,10 @@ export function studioRoutes({ database, sessions, handoffs, needsReview, ...add
   const publications = createPublications(database, mustWait);
   const statistics = createStatistics(database);
   const blockedAuthors = createBlockedAuthors(database);
-  const collaboration = createCollaboration(database, sessions, blockedAuthors);
+  const collaboration = createCollaboration(database, sessions, blockedAuthors, projects);
 
   const routes = [
-    ...accountRoutes(database, handoffs, mustWait),
+    ...accountRoutes(database, handoffs, mustWait, collaboration.leaveCopies),
     ...profileRoutes(database),
     ...syncRoutes(database),
     ...projectRoutes(projects),

@@ -1,5 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { openDatabase } from '../database/openDatabase';
 import { openTestServer } from '../testing/openTestServer';
+import { createEmailAccounts } from './emailAccounts';
+import { replacePassword } from './replacePassword';
 
 test('a profile changes for its owner and for everybody who looks', async () => {
   const { signIn, openBrowser } = await openTestServer();
@@ -13,6 +16,22 @@ test('a profile changes for its owner and for everybody who looks', async () => 
   const unseen = await anna.ask('PUT /api/profile', { ...profile, displayName: '\u3164' });
   expect(unseen.body.profile.displayName).toBe('');
   expect((await anna.ask('PUT /api/profile', { ...profile, telegramChannel: 'javascript:' })).status).toBe(400);
+});
+
+test('a forgotten password is replaced, which ends the account’s sessions', async () => {
+  const { signIn, dataFolder } = await openTestServer();
+  const database = openDatabase(dataFolder);
+  onTestFinished(() => void database.close());
+  const accounts = createEmailAccounts(database);
+  const account = { email: 'anna@example.com', ip: '127.0.0.1' };
+  const anna = await signIn('Анна');
+  database.prepare('UPDATE users SET email = ?, password = ? WHERE id = ?').run(account.email, 'old', anna.userId);
+
+  const told = await replacePassword(database, ' Anna@Example.com');
+  const password = /password is (\S+)/.exec(told)?.[1] ?? '';
+  expect(await accounts.signIn({ ...account, password })).toEqual({ userId: anna.userId });
+  expect((await anna.ask('GET /api/session')).body.user).toBeNull();
+  await expect(replacePassword(database, 'nobody@example.com')).rejects.toThrow('Nobody has');
 });
 
 test('an account is deleted with all that belongs to it, in every browser', async () => {

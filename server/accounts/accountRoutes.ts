@@ -7,7 +7,12 @@ import type { Handoffs } from './handoffs';
 import { secretText } from './secrets';
 
 /** Session, sign-in from apps, sign-out and the end of an account. */
-export function accountRoutes(database: Database, handoffs: Handoffs, mustWait: ApprovalRule) {
+export function accountRoutes(
+  database: Database,
+  handoffs: Handoffs,
+  mustWait: ApprovalRule,
+  leaveCopies: (userId: string) => Promise<void>,
+) {
   const removeUser = database.prepare('DELETE FROM users WHERE id = ?');
 
   return [
@@ -21,7 +26,8 @@ export function accountRoutes(database: Database, handoffs: Handoffs, mustWait: 
       reviewsPublications: mustWait(viewerId),
     })),
     forEveryone('POST /api/logout', {}, ({ visitor }) => visitor.signOut()),
-    forUsers('DELETE /api/account', { body: z.object({ confirmation: z.literal('DELETE') }) }, ({ user, visitor }) => {
+    forUsers('DELETE /api/account', { body: deletion }, async ({ user, visitor }) => {
+      await leaveCopies(user.id);
       removeUser.run(user.id);
       visitor.signOut();
     }),
@@ -42,6 +48,8 @@ export function accountRoutes(database: Database, handoffs: Handoffs, mustWait: 
     ),
   ];
 }
+
+const deletion = z.object({ confirmation: z.literal('DELETE') });
 
 const newHandoff = z.object({ provider: z.enum(['email', 'google', 'apple']), challenge: secretText });
 

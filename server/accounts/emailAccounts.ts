@@ -109,6 +109,7 @@ const slowedMs = 5000;
 
 const tooManyTries: SignInResult = { problem: 'tooManyTries' };
 
-function plainEmail(typed: string): string {
+/** An address as accounts have it. */
+export function plainEmail(typed: string): string {
   return typed.trim().normalize('NFC').toLowerCase();
 }

@@ -2,40 +2,49 @@ import type { Sessions } from '../accounts/sessions';
 import { forSockets } from '../answers/Route';
 import type { BlockedAuthors } from '../community/blockedAuthors';
 import type { Database } from '../database/openDatabase';
+import type { ProjectShelf } from '../projects/projectShelf';
 import { discussionRoutes } from './discussion/discussionRoutes';
 import { createRoomSockets } from './live/roomSockets';
 import { createTickets } from './live/tickets';
 import { createForMembers } from './members/forMembers';
+import { createGiveCopies } from './members/giveCopies';
 import { memberRoutes } from './members/memberRoutes';
 import { createMemberships } from './members/memberships';
 import { pictureRoutes } from './pictures/pictureRoutes';
 import { createPictureStore } from './pictures/pictureStore';
-import { createCheckSpace } from './projects/checkSpace';
 import { createRoomCards } from './projects/roomCards';
 import { roomRoutes } from './projects/roomRoutes';
 import { createSharedProjects } from './projects/sharedProjects';
+import { createSharedSpace } from './projects/sharedSpace';
 import { createChangeProject } from './versions/changeProject';
 import { checkpointRoutes } from './versions/checkpointRoutes';
 import { historyRoutes } from './versions/historyRoutes';
 import { variantRoutes } from './versions/variantRoutes';
 
 /** Shared projects: their requests, and the socket of everybody who has one open. */
-export function createCollaboration(database: Database, sessions: Sessions, blockedAuthors: BlockedAuthors) {
+export function createCollaboration(
+  database: Database,
+  sessions: Sessions,
+  blockedAuthors: BlockedAuthors,
+  shelf: ProjectShelf,
+) {
   const memberships = createMemberships(database);
-  const checkSpace = createCheckSpace(database);
-  const pictures = createPictureStore(database, checkSpace);
+  const space = createSharedSpace(database);
+  const pictures = createPictureStore(database, space.check);
   const projects = createSharedProjects(database, pictures);
   const cards = createRoomCards(database, memberships, projects);
   const tickets = createTickets();
   const { roomFor } = cards;
   const sockets = createRoomSockets({ sessions, memberships, projects, tickets, roomFor });
   const forMembers = createForMembers(memberships);
-  const versions = { projects, pictures, sockets, checkSpace, changeProject: createChangeProject(projects, sockets) };
+  const changeProject = createChangeProject(projects, sockets);
+  const versions = { projects, pictures, sockets, checkSpace: space.check, changeProject };
+  const giveCopies = createGiveCopies(memberships, projects, shelf);
 
   return {
     routes: [
       forSockets('/api/collaboration/socket', sockets.connect),
-      ...roomRoutes(forMembers, { memberships, projects, cards, tickets, sockets }),
+      ...roomRoutes(forMembers, { memberships, projects, cards, tickets, sockets, space, giveCopies }),
       ...memberRoutes(forMembers, database, memberships, sockets, roomFor),
       ...pictureRoutes(forMembers, database, pictures),
       ...discussionRoutes(forMembers, database, blockedAuthors, sockets),
@@ -48,6 +57,10 @@ export function createCollaboration(database: Database, sessions: Sessions, bloc
       if (!memberships.roleOf(roomId, userId)) return undefined;
       memberships.check(roomId, userId, 'editor');
       return projects.read(roomId).project;
+    },
+    /** Before the user's account ends, and with it the projects that the user owns. */
+    async leaveCopies(userId: string) {
+      for (const roomId of cards.ownedBy(userId)) await giveCopies(roomId, userId);
     },
     end: sockets.end,
   };

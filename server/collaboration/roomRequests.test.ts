@@ -27,7 +27,8 @@ test('each request is for those whom the project’s owner lets do that', async 
     ['POST /leave', {}, 400, 204, 204],
     ['GET /history', undefined, 200, 403, 403],
     ['POST /archive', {}, 204, 403, 403],
-    ['GET /history', undefined, 403, 403, 403],
+    ['GET /history', undefined, 200, 403, 403],
+    ['POST /comments', { text: 'Ярче', anchor }, 403, 403, 403],
   ];
   for (const [request, body, ...statuses] of requests) {
     const [method, rest] = request.split(' ');
@@ -36,6 +37,26 @@ test('each request is for those whom the project’s owner lets do that', async 
   }
   expect((await stranger.ask(`GET ${path}`)).status).toBe(401);
   expect((await anna.ask('GET /api/collaboration/projects')).body.projects).toMatchObject([{ archived: true }]);
+});
+
+test('the owner’s archive can be looked at and emptied, and the others keep copies of it', async () => {
+  const { anna, boris, path } = await openTestRoom(star);
+  await anna.ask(`POST ${path}/archive`, {});
+  const { room } = (await anna.ask(`GET ${path}`)).body;
+  expect(room).toMatchObject({ role: 'viewer', archived: true, project: { title: star.title } });
+  expect((await boris.ask(`GET ${path}`)).status).toBe(403);
+  expect((await boris.ask('GET /api/projects')).body.projects).toMatchObject([{ project: { layers: star.layers } }]);
+  expect((await anna.ask(`POST ${path}/leave`, {})).status).toBe(204);
+  expect((await anna.ask('GET /api/collaboration/projects')).body.projects).toEqual([]);
+});
+
+test('when an account ends, others keep copies of the projects that it shared', async () => {
+  const { anna, boris, vera } = await openTestRoom(star);
+  await anna.ask('DELETE /api/account', { confirmation: 'DELETE' });
+  for (const { ask } of [boris, vera]) {
+    expect((await ask('GET /api/projects')).body.projects).toMatchObject([{ project: { title: star.title } }]);
+    expect((await ask('GET /api/collaboration/projects')).body.projects).toEqual([]);
+  }
 });
 
 test('who may edit a shared project may publish it, and its owner can withdraw that', async () => {

@@ -12,7 +12,7 @@ import { listForReview } from './reviewList';
 export function review(database: Database, folder: string, [command, id, state]: string[]): string {
   if (command === 'review' || command === 'rejected') return listForReview(database, folder, command === 'rejected');
   const status = decisions[command];
-  if (!status || !id) throw new Error('Say "review", "approve ID STATE", "reject ID" or "rejected".');
+  if (!status || !id) throw new Error('Say "review", "approve ID STATE", "reject ID", "rejected" or "password EMAIL".');
   return database.transaction(() => decide(database, status, id, state)).immediate();
 }
 

@@ -1,8 +1,10 @@
+import { randomBytes } from 'node:crypto';
 import { gunzipSync } from 'node:zlib';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
 import { openDatabase } from '../database/openDatabase';
 import { openTestServer } from '../testing/openTestServer';
+import { createProjectShelf } from './projectShelf';
 
 const project = createProject('Звезда');
 const path = `/api/projects/${project.id}`;
@@ -189,4 +191,20 @@ test('a project may have 12 MB, and not more', async () => {
     status: 413,
     body: { error: 'Сервер принимает до 12 МБ за раз. Уменьшите файл и повторите.' },
   });
+});
+
+test('an account whose place is full keeps what it has and can only make it smaller', async () => {
+  const { signIn, dataFolder } = await openTestServer();
+  const { userId } = await signIn('Анна');
+  const database = openDatabase(dataFolder);
+  onTestFinished(() => void database.close());
+  const shelf = createProjectShelf(database, 1300);
+  const long = { ...project, title: randomBytes(500).toString('hex') };
+  await shelf.upload(userId, long);
+  await shelf.upload(userId, { ...long, id: 'second', title: 'Короткий' });
+  const refusal = { status: 507, message: expect.stringContaining('заняли всё место') };
+  await expect(shelf.upload(userId, { ...long, id: 'third' })).rejects.toMatchObject(refusal);
+  await expect(shelf.upload(userId, { ...long, id: 'second' }, 1)).rejects.toMatchObject(refusal);
+  await shelf.upload(userId, { ...long, title: 'Короче' }, 1);
+  await shelf.upload(userId, { ...long, id: 'third' });
 });

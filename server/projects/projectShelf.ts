@@ -1,6 +1,7 @@
 import type { AnimationProject } from '#animation/document';
 import { JsonPieces, jsonWith } from '../answers/JsonPieces';
 import { checksumOf, type PackedJson, packText, unpackText } from '../answers/packedText';
+import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
 import { otherVersion, type Uploaded, versionedItems } from '../sync/versionedItems';
 
@@ -28,8 +29,13 @@ export interface ProjectShelf {
     base?: number,
     baseChecksum?: string,
   ): Promise<Uploaded & { checksum: string }>;
+  /** Puts a project among those of several users, unless they have it. */
+  give(userIds: readonly string[], project: StoredProject): Promise<void>;
   remove(userId: string, id: string, base?: number, baseChecksum?: string): void;
 }
+
+/** Bytes of all projects of one user, as they lie on the disk: thousands of them, unless they are full of pictures. */
+const largestShelf = 1024 * 1024 * 1024;
 
 interface ListedProject {
   id: string;
@@ -51,7 +57,7 @@ const rememberedVersions = 10_000;
 /** What the studio must find in each project, or it refuses the whole list. The rest is the user's own affair until it is published. */
 export type StoredProject = Pick<AnimationProject, 'id' | 'title' | 'updatedAt'> & { layers: readonly unknown[] };
 
-export function createProjectShelf(database: Database): ProjectShelf {
+export function createProjectShelf(database: Database, mostBytes = largestShelf): ProjectShelf {
   const items = versionedItems(database, 'projects');
   const list = database.prepare<[string], { id: string; version: number; checksum: string }>(
     'SELECT id, version, lower(hex(substr(project, -8))) AS checksum FROM projects WHERE userId = ? ORDER BY rowid',
@@ -76,6 +82,12 @@ export function createProjectShelf(database: Database): ProjectShelf {
     )
     .pluck();
   const noteChecksum = database.prepare('REPLACE INTO projectVersions VALUES (?, ?, ?, ?)');
+  const measure = database
+    .prepare<[string, string], number>('SELECT length(project) FROM projects WHERE userId = ? AND id = ?')
+    .pluck();
+  const measureAll = database
+    .prepare<[string], number>('SELECT total(length(project)) FROM projects WHERE userId = ?')
+    .pluck();
   const forgetChecksums = database.prepare('DELETE FROM projectVersions WHERE userId = ? AND id = ? AND version <= ?');
 
   function entry(userId: string, id: string, knownVersion?: number, unsent?: string) {
@@ -92,6 +104,22 @@ export function createProjectShelf(database: Database): ProjectShelf {
       ...(hadUnsent && { hadUnsent: true }),
     };
     return jsonWith(listed, 'project', project);
+  }
+
+  /** Whoever has no place left can still make a project smaller. */
+  function checkSpace(userId: string, id: string, size: number): void {
+    const more = size - (measure.get(userId, id) ?? 0);
+    if (more > 0 && Number(measureAll.get(userId)) + more > mostBytes)
+      throw new Refusal(
+        507,
+        'Проекты аккаунта заняли всё место на сервере. Удалите ненужные; до тех пор новое остаётся на этом устройстве.',
+      );
+  }
+
+  function store(userId: string, id: string, version: number, packed: Buffer): void {
+    write.run(userId, id, version, packed);
+    noteChecksum.run(userId, id, version, checksumOf(packed));
+    forgetChecksums.run(userId, id, version - rememberedVersions);
   }
 
   function checkSame(userId: string, id: string, checksum: string | undefined): void {
@@ -126,11 +154,16 @@ export function createProjectShelf(database: Database): ProjectShelf {
       const packed = await packText(JSON.stringify(project));
       const uploaded = items.upload(userId, project.id, base, (version) => {
         checkSame(userId, project.id, baseChecksum);
-        write.run(userId, project.id, version, packed);
-        noteChecksum.run(userId, project.id, version, checksumOf(packed));
-        forgetChecksums.run(userId, project.id, version - rememberedVersions);
+        checkSpace(userId, project.id, packed.length);
+        store(userId, project.id, version, packed);
       });
       return { ...uploaded, checksum: checksumOf(packed) };
+    },
+    async give(userIds, project) {
+      const packed = await packText(JSON.stringify(project));
+      for (const userId of userIds)
+        if (!find.get(userId, project.id))
+          items.upload(userId, project.id, undefined, (version) => store(userId, project.id, version, packed));
     },
     remove: (userId, id, base, baseChecksum) =>
       items.remove(userId, id, base, () => checkSame(userId, id, baseChecksum)),

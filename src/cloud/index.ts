@@ -33,3 +33,4 @@ export {
   togglePackageSaved,
 } from './packageRequests';
 export type { ServerProject } from './ServerProject';
+export { listProjectsWithOthers } from './sharedProjects';

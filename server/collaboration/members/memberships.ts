@@ -4,7 +4,7 @@ import { Refusal } from '../../answers/Refusal';
 import type { Database } from '../../database/openDatabase';
 
 export interface Memberships {
-  /** What the user may do in the room now; nothing for strangers, and for everybody once it is archived. */
+  /** What the user may do in the room now; nothing for strangers. Once it is archived, its owner may look at it, and nobody else. */
   roleOf(roomId: string, userId: string): RoomRole | undefined;
   /** Refuses whoever has less than this role. */
   check(roomId: string, userId: string, least: RoomRole): RoomRole;
@@ -14,8 +14,11 @@ export interface Memberships {
   join(roomId: string, userId: string, role: RoomRole, invitedAt: number): void;
   setRole(roomId: string, userId: string, role: RoomRole): void;
   remove(roomId: string, userId: string): void;
+  /** An archived project that its owner leaves is deleted. */
   leave(roomId: string, userId: string): void;
 }
+
+const roleNow = `iif(isArchived, 'viewer', role)`;
 
 const rolesByPower: readonly RoomRole[] = ['viewer', 'editor', 'owner'];
 
@@ -25,11 +28,12 @@ const mostMembers = 100;
 export function createMemberships(database: Database): Memberships {
   const findRole = database
     .prepare<[string, string], RoomRole>(`
-      SELECT role FROM roomMembers JOIN rooms ON rooms.id = roomId
-      WHERE roomId = ? AND userId = ? AND removedAt IS NULL AND isArchived = 0`)
+      SELECT ${roleNow} FROM roomMembers JOIN rooms ON rooms.id = roomId
+      WHERE roomId = ? AND userId = ? AND removedAt IS NULL AND (isArchived = 0 OR role = 'owner')`)
     .pluck();
   const list = database.prepare<[string], Author & { role: RoomRole }>(`
-    SELECT users.id, displayName, username, avatarUrl, role FROM roomMembers JOIN users ON users.id = userId
+    SELECT users.id, displayName, username, avatarUrl, ${roleNow} AS role
+    FROM roomMembers JOIN users ON users.id = userId JOIN rooms ON rooms.id = roomId
     WHERE roomId = ? AND removedAt IS NULL ORDER BY roomMembers.rowid`);
   const find = database.prepare<[string, string], { removedAt: number | null }>(
     'SELECT removedAt FROM roomMembers WHERE roomId = ? AND userId = ?',
@@ -42,6 +46,7 @@ export function createMemberships(database: Database): Memberships {
     `UPDATE roomMembers SET removedAt = ? WHERE roomId = ? AND userId = ? AND role <> 'owner'`,
   );
   const forget = database.prepare('DELETE FROM roomMembers WHERE roomId = ? AND userId = ?');
+  const deleteArchived = database.prepare('DELETE FROM rooms WHERE id = ? AND ownerId = ? AND isArchived = 1');
 
   const roleOf: Memberships['roleOf'] = (roomId, userId) => findRole.get(roomId, userId);
 
@@ -74,7 +79,7 @@ export function createMemberships(database: Database): Memberships {
     leave(roomId, userId) {
       if (roleOf(roomId, userId) === 'owner')
         throw new Refusal(400, 'Владелец не может покинуть проект. Архивируйте его.');
-      forget.run(roomId, userId);
+      if (!deleteArchived.run(roomId, userId).changes) forget.run(roomId, userId);
     },
   };
 }

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { mediaHashOf, mediaReference, pictureLimits, replacePictures } from '#collaboration/document';
 import { Refusal } from '../../answers/Refusal';
 import type { Database } from '../../database/openDatabase';
-import type { CheckSpace } from '../projects/checkSpace';
+import type { SharedSpace } from '../projects/sharedSpace';
 
 /** What the server knows of a picture. */
 export interface PictureCard {
@@ -29,7 +29,7 @@ export interface PictureStore {
 const dayMs = 24 * 60 * 60 * 1000;
 
 /** The pictures of shared projects, each once, under the hash of its bytes. */
-export function createPictureStore(database: Database, checkSpace: CheckSpace): PictureStore {
+export function createPictureStore(database: Database, checkSpace: SharedSpace['check']): PictureStore {
   const find = database.prepare<[string, string], PictureCard>(
     'SELECT sha256, mime, size FROM roomPictures WHERE roomId = ? AND sha256 = ?',
   );

@@ -12,6 +12,8 @@ export interface RoomCard {
   revision: number;
   updatedAt: string;
   archived: boolean;
+  /** The user included. */
+  memberCount: number;
 }
 
 export interface RoomCards {
@@ -20,6 +22,8 @@ export interface RoomCards {
   /** The whole room as the user gets it. */
   roomFor(roomId: string, userId: string): CollaborationRoom;
   archive(roomId: string): void;
+  /** Those that the user owns. */
+  ownedBy(userId: string): string[];
   /** Refuses a user who has as many as one may have. */
   checkCount(userId: string): void;
 }
@@ -28,26 +32,43 @@ const mostRooms = 200;
 
 export function createRoomCards(database: Database, memberships: Memberships, projects: SharedProjects): RoomCards {
   const list = database.prepare<[string], Omit<RoomCard, 'archived'> & { isArchived: 0 | 1 }>(`
-    SELECT id, title, role, revision, updatedAt, isArchived FROM roomMembers JOIN rooms ON rooms.id = roomId
+    SELECT id, title, role, revision, updatedAt, isArchived,
+      (SELECT count(*) FROM roomMembers AS members WHERE members.roomId = id AND removedAt IS NULL) AS memberCount
+    FROM roomMembers JOIN rooms ON rooms.id = roomId
     WHERE userId = ? AND removedAt IS NULL ORDER BY isArchived, updatedAt DESC`);
-  const readDate = database.prepare<[string], string>('SELECT updatedAt FROM rooms WHERE id = ?').pluck();
+  const read = database.prepare<[string], { updatedAt: string; isArchived: 0 | 1 }>(
+    'SELECT updatedAt, isArchived FROM rooms WHERE id = ?',
+  );
   const archive = database.prepare('UPDATE rooms SET isArchived = 1 WHERE id = ?');
-  const count = database.prepare<[string], number>('SELECT count(*) FROM rooms WHERE ownerId = ?').pluck();
+  const count = database
+    .prepare<[string], number>('SELECT count(*) FROM rooms WHERE ownerId = ? AND isArchived = 0')
+    .pluck();
+  const listOwned = database.prepare<[string], string>('SELECT id FROM rooms WHERE ownerId = ?').pluck();
 
   return {
     list: (userId) => list.all(userId).map(({ isArchived, ...card }) => ({ ...card, archived: isArchived === 1 })),
     roomFor(roomId, userId) {
       const role = memberships.check(roomId, userId, 'viewer');
       const { revision, project } = projects.encoded(roomId);
-      const updatedAt = readDate.get(roomId) ?? '';
       const operationId = projects.operationAt(roomId, revision);
       const members = memberships.list(roomId);
-      return { id: roomId, revision, ...(operationId && { operationId }), role, members, project, updatedAt };
+      const { updatedAt = '', isArchived = 0 } = read.get(roomId) ?? {};
+      return {
+        id: roomId,
+        revision,
+        ...(operationId && { operationId }),
+        role,
+        ...(isArchived && { archived: true }),
+        members,
+        project,
+        updatedAt,
+      };
     },
     archive: (roomId) => void archive.run(roomId),
+    ownedBy: (userId) => listOwned.all(userId),
     checkCount(userId) {
       if (Number(count.get(userId)) >= mostRooms)
-        throw new Refusal(400, 'У вас уже 200 совместных проектов. Больше создать нельзя.');
+        throw new Refusal(400, 'У вас уже 200 совместных проектов. Архивируйте ненужные.');
     },
   };
 }

@@ -3,10 +3,12 @@ import { forUsers } from '../../answers/Route';
 import type { RoomSockets } from '../live/roomSockets';
 import type { Tickets } from '../live/tickets';
 import type { ForMembers } from '../members/forMembers';
+import type { GiveCopies } from '../members/giveCopies';
 import type { Memberships } from '../members/memberships';
 import { checkedProject } from './checkedProject';
 import type { RoomCards } from './roomCards';
 import type { SharedProjects } from './sharedProjects';
+import type { SharedSpace } from './sharedSpace';
 
 interface RoomServices {
   memberships: Memberships;
@@ -14,10 +16,15 @@ interface RoomServices {
   cards: RoomCards;
   tickets: Tickets;
   sockets: RoomSockets;
+  space: SharedSpace;
+  giveCopies: GiveCopies;
 }
 
 /** Shared projects: making, opening and leaving them. */
-export function roomRoutes(forMembers: ForMembers, { memberships, projects, cards, tickets, sockets }: RoomServices) {
+export function roomRoutes(
+  forMembers: ForMembers,
+  { memberships, projects, cards, tickets, sockets, space, giveCopies }: RoomServices,
+) {
   return [
     forUsers('GET /api/collaboration/projects', {}, ({ user }) => ({ projects: cards.list(user.id) })),
     forUsers('POST /api/collaboration/projects', { body: newRoom, isLarge: true }, ({ user, body }) => {
@@ -37,7 +44,9 @@ export function roomRoutes(forMembers: ForMembers, { memberships, projects, card
       sockets.checkAccess(user.id);
       sockets.tellChange(roomId);
     }),
-    forMembers('owner', 'POST /archive', {}, ({ user, roomId }) => {
+    forMembers('owner', 'POST /archive', {}, async ({ user, roomId }) => {
+      space.checkArchive(roomId);
+      await giveCopies(roomId, user.id);
       cards.archive(roomId);
       sockets.checkAccess(user.id);
     }),

@@ -1,7 +1,7 @@
 import type { RoomSockets } from '../live/roomSockets';
 import type { PictureStore } from '../pictures/pictureStore';
-import type { CheckSpace } from '../projects/checkSpace';
 import type { SharedProjects } from '../projects/sharedProjects';
+import type { SharedSpace } from '../projects/sharedSpace';
 import type { ChangeProject } from './changeProject';
 
 /** What the requests about checkpoints and variants need. */
@@ -9,6 +9,6 @@ export interface VersionServices {
   projects: SharedProjects;
   pictures: PictureStore;
   sockets: RoomSockets;
-  checkSpace: CheckSpace;
+  checkSpace: SharedSpace['check'];
   changeProject: ChangeProject;
 }

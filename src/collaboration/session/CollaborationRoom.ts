@@ -22,6 +22,8 @@ export interface CollaborationRoom {
   readonly operationId?: string;
   /** Of the user who asked. */
   readonly role: RoomRole;
+  /** Its owner may look at it and delete it; nobody else gets in. */
+  readonly archived?: boolean;
   readonly members: readonly { readonly user: PublicUser; readonly role: RoomRole }[];
   readonly project: AnimationProject;
   readonly updatedAt: string;

@@ -9,8 +9,8 @@ import {
 import { askThrough, failureMessage, statusOf } from '#platform';
 import type { CollaborationParticipant, CollaborationRoom, PresenceState } from './CollaborationRoom';
 import { RoomConnection } from './connection/RoomConnection';
-import { collaborationCacheKey } from './device/collaborationCache';
-import { DeviceRecord, hasWork } from './device/DeviceRecord';
+import { collaborationCacheKey, hasWork } from './device/collaborationCache';
+import { DeviceRecord } from './device/DeviceRecord';
 import { SharedEdits } from './edits/SharedEdits';
 import { isRetryableError } from './isRetryableError';
 import type { SharedMediaOptions, SharedMediaProgress } from './media/SharedMedia';

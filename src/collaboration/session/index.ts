@@ -9,7 +9,7 @@ export type {
   RoomRole,
 } from './CollaborationRoom';
 export { CollaborationSession } from './CollaborationSession';
-export { clearCollaborationCache, listCachedRooms, readCachedRoom } from './device/collaborationCache';
+export { clearCollaborationCache, listCachedRooms, listUnsentRooms, readCachedRoom } from './device/collaborationCache';
 export { isRetryableError } from './isRetryableError';
 export { downloadSharedMedia } from './media/downloadSharedMedia';
 export type { SharedMediaOptions, SharedMediaProgress } from './media/SharedMedia';

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { type AnimationProject, createLayer } from '#animation/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { createChance } from '#platform/testing';
-import { hasWork } from './device/DeviceRecord';
+import { hasWork } from './device/collaborationCache';
 import type { CollaborationCacheEntry } from './SessionState';
 import { shareProject } from './shareProject';
 import { createTestRoom } from './testing/createTestRoom';

@@ -1,5 +1,5 @@
 import type { ServerProject } from '#cloud';
-import { fire, statusOf } from '#platform';
+import { failureMessage, fire, statusOf } from '#platform';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import { stateOf } from '../../device/projectRecordRules';
 import type { Studio } from '../Studio';
@@ -31,6 +31,11 @@ export function isTooLarge(failure: unknown): boolean {
   return statusOf(failure) === 413;
 }
 
+/** Whether the account has no place left there. It is tried again, since the user may make some. */
+function isCloudFull(failure: unknown): boolean {
+  return statusOf(failure) === 507;
+}
+
 /** True once the server has all that the device holds. */
 async function sendProject(studio: Studio, item: CloudItem, showBeginning: () => void): Promise<boolean> {
   const { id, context, userId, isLive, refusedStates } = item;
@@ -51,6 +56,10 @@ async function sendProject(studio: Studio, item: CloudItem, showBeginning: () =>
   } catch (failure) {
     if (statusOf(failure) === 409 && (await catchUp(studio, item, record)))
       return sendProject(studio, item, showBeginning);
+    if (isCloudFull(failure) && !refusedStates.has(context.scope)) {
+      refusedStates.set(context.scope, failure);
+      studio.pages.notify(failureMessage(failure));
+    }
     if (isTooLarge(failure)) {
       refusedStates.set(state, failure);
       studio.pages.notify(
@@ -59,6 +68,7 @@ async function sendProject(studio: Studio, item: CloudItem, showBeginning: () =>
     }
     throw failure;
   }
+  refusedStates.delete(context.scope);
   const version = (record.baseVersion ?? 0) + 1;
   if (!confirms(answer, id, version)) throw new Error('Не удалось сохранить проект.');
   studio.library.noteOwnChange(context, answer);

@@ -7,13 +7,14 @@ import styles from './RecoveryBar.module.css';
 /** The two ways out of a conflict, and the one for whoever has lost access. */
 export function RecoveryBar() {
   const panel = usePanel();
-  const { isConflict, isLockedOut, isOverlap, reason, tellsOfEdits, isKept, warning } = usePanel(
+  const { isConflict, isLockedOut, isOverlap, reason, hasEdits, tellsOfEdits, isKept, warning } = usePanel(
     ({ snapshot, warning }) => ({
       isConflict: snapshot.status === 'conflict',
       isLockedOut: snapshot.isLockedOut,
       // What was in the user's hand didn't fit, and nothing else waits.
       isOverlap: !snapshot.pending && snapshot.isOverlap,
       reason: snapshot.error,
+      hasEdits: snapshot.pending > 0,
       // Whether the device has them is only known once it has tried.
       tellsOfEdits: snapshot.pending > 0 && !snapshot.isWriting && !snapshot.isLockedOut,
       isKept: snapshot.localQueued,
@@ -43,7 +44,9 @@ export function RecoveryBar() {
         )}
         {warning && warning !== reason && <ErrorLine text={translate(warning)} />}
         <div className={styles.ways}>
-          {!isLockedOut && <Button onClick={() => setAsking(true)}>{translate('Принять серверную версию')}</Button>}
+          {(!isLockedOut || hasEdits) && (
+            <Button onClick={() => setAsking(true)}>{translate('Принять серверную версию')}</Button>
+          )}
           <Button kind="main" onClick={panel.saveLocalCopy}>
             {translate('Сохранить локальную копию')}
           </Button>

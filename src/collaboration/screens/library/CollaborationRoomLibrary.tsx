@@ -74,9 +74,9 @@ export function CollaborationRoomLibrary(props: CollaborationRoomLibraryProps) {
             <ListRow
               key={room.id}
               icon={<UsersThreeIcon />}
-              {...(!room.archived && { mark: 'leads' })}
+              {...(canOpen(room) && { mark: 'leads' })}
               note={noteOn(room)}
-              disabled={isDisabled || room.archived === true}
+              disabled={isDisabled || !canOpen(room)}
               onClick={() => run({ type: 'library.open', id: room.id })}
             >
               {room.title}
@@ -89,8 +89,12 @@ export function CollaborationRoomLibrary(props: CollaborationRoomLibraryProps) {
   );
 }
 
-function noteOn({ role, archived, revision, updatedAt }: ListedRoom): string {
+/** What is archived can only be looked at by its owner, but nobody's own edits are locked away. */
+const canOpen = ({ archived, role, hasUnsent }: ListedRoom) => !archived || role === 'owner' || hasUnsent === true;
+
+function noteOn({ role, archived, revision, updatedAt, hasUnsent }: ListedRoom): string {
   return [
+    hasUnsent && translate('Есть неотправленные изменения'),
     translate(collaborationRoleLabels[role]),
     archived ? translate('В архиве') : translate('Версия {revision}', { revision }),
     updatedAt && formatCollaborationDate(updatedAt),

@@ -1,6 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
-import { type CollaborationRoom, listCachedRooms, pageOrigin, readCachedRoom } from '#collaboration/session';
+import {
+  type CollaborationRoom,
+  listCachedRooms,
+  listUnsentRooms,
+  pageOrigin,
+  readCachedRoom,
+} from '#collaboration/session';
 import { type AccountUser, fetchApi } from '#platform';
 import { CollaborationRoomLibrary } from './CollaborationRoomLibrary';
 import { createRoomLibrary } from './createRoomLibrary';
@@ -28,6 +34,7 @@ export function CollaborationRoomLibraryController(props: RoomLibraryProps) {
       currentOrigin: pageOrigin,
       request: fetchApi,
       listCachedRooms,
+      listUnsentRooms,
       readCachedRoom,
       projects: () => latest.current.projects,
       onRequireLogin: () => latest.current.onRequireLogin(),

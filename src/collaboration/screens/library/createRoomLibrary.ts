@@ -22,6 +22,8 @@ export interface ListedRoom {
   readonly revision: number;
   readonly updatedAt?: string;
   readonly archived?: boolean;
+  /** This device has edits that the server lacks. They can be reached also when the user's access has ended. */
+  readonly hasUnsent?: boolean;
 }
 
 export interface RoomLibraryState {
@@ -40,6 +42,7 @@ export interface RoomLibraryServices {
   currentOrigin(): string;
   request(path: string, options?: ApiRequest): Promise<unknown>;
   listCachedRooms(origin: string, userId: string): Promise<readonly ListedRoom[]>;
+  listUnsentRooms(origin: string, userId: string): Promise<readonly ListedRoom[]>;
   readCachedRoom(origin: string, userId: string, roomId: string): Promise<CollaborationRoom | undefined>;
   /** The account's own projects. */
   projects(): readonly AnimationProject[];
@@ -70,7 +73,7 @@ export function createRoomLibrary(services: RoomLibraryServices) {
   async function listRooms(userId: string): Promise<Omit<RoomLibraryState, 'isLoading'>> {
     try {
       const { projects } = await ask('GET /api/collaboration/projects');
-      return { rooms: projects, isOffline: false, message: '' };
+      return { rooms: await withUnsent(projects, userId), isOffline: false, message: '' };
     } catch (failure) {
       if (!isRetryableError(failure)) return { rooms: [], isOffline: false, message: failureMessage(failure) };
     }
@@ -80,12 +83,24 @@ export function createRoomLibrary(services: RoomLibraryServices) {
     );
   }
 
+  async function withUnsent(projects: readonly ListedRoom[], userId: string): Promise<readonly ListedRoom[]> {
+    const unsent = await services.listUnsentRooms(origin, userId).catch((failure) => {
+      console.warn('Edits that only this device has can’t be listed:', failure);
+      return [];
+    });
+    const ids = new Set(unsent.map(({ id }) => id));
+    const gone = unsent.filter(({ id }) => !projects.some((project) => project.id === id));
+    return [...gone, ...projects].map((room) => (ids.has(room.id) ? { ...room, hasUnsent: true } : room));
+  }
+
   async function findRoom(id: string, userId: string): Promise<CollaborationRoom> {
     try {
       return (await ask('GET /api/collaboration/projects/:roomId', { roomId: id })).room;
     } catch (failure) {
       check();
-      const cached = isRetryableError(failure) && (await services.readCachedRoom(origin, userId, id));
+      const hasUnsent = store.getState().rooms.some((room) => room.id === id && room.hasUnsent);
+      const mayUseDevice = hasUnsent || isRetryableError(failure);
+      const cached = mayUseDevice && (await services.readCachedRoom(origin, userId, id));
       if (cached) return cached;
       throw failure;
     }

@@ -22,6 +22,7 @@ function open(answers: Record<string, unknown>, changes: Partial<RoomLibraryServ
       return typeof answer === 'function' ? answer() : answer;
     },
     listCachedRooms: async () => [{ ...listed, title: 'Кот с устройства' }],
+    listUnsentRooms: async () => [],
     readCachedRoom: async (_, __, id) => (id === 'room' ? room : undefined),
     projects: () => [cat],
     onRequireLogin() {},
@@ -45,6 +46,21 @@ test.each([
   const { library } = open({ 'GET projects': answer });
   await vi.waitFor(() => expect(library.store.getState()).toMatchObject({ ...state, isLoading: false }));
   expect(library.store.getState().rooms.map(({ title }) => title)).toEqual(titles);
+});
+
+test('edits that only this device has stay within reach when the access has ended', async () => {
+  const { library, opened } = open(
+    { 'GET projects': { projects: [{ ...listed, id: 'other', archived: true }] }, 'GET projects/room': refusal(403) },
+    { listUnsentRooms: async () => [listed, { ...listed, id: 'other' }] },
+  );
+  await vi.waitFor(() =>
+    expect(library.store.getState().rooms).toMatchObject([
+      { id: 'room', hasUnsent: true },
+      { id: 'other', archived: true, hasUnsent: true },
+    ]),
+  );
+  await library.run({ type: 'library.open', id: 'room' });
+  expect(opened).toEqual([room]);
 });
 
 const token = 'aZ_-'.repeat(11).slice(0, 43);

@@ -2,6 +2,7 @@ import { translate } from '#platform';
 import { Button } from '#platform/ui';
 import styles from './CollaborationPanel.module.css';
 import type { CollaborationPanelAction } from './CollaborationPanelAction';
+import { usePanel } from './usePanel';
 import { usePanelControls } from './usePanelControls';
 
 interface ConfirmationStripProps {
@@ -13,10 +14,11 @@ interface ConfirmationStripProps {
 /** Asks before something is lost or changes for everybody. After a failure it stays, so that the user can try again. */
 export function ConfirmationStrip({ action, onEnd }: ConfirmationStripProps) {
   const { run, busy, isDisabled } = usePanelControls();
+  const isArchived = usePanel(({ snapshot }) => snapshot.room.archived === true);
   return (
     <div role="alert" className={styles.strip}>
       <p>
-        {translate(questionFor(action))}
+        {translate(questionFor(action, isArchived))}
         {action.type === 'project.archive' && ` ${translate(archiveWarning)}`}
       </p>
       <Button disabled={busy} onClick={onEnd}>
@@ -29,13 +31,16 @@ export function ConfirmationStrip({ action, onEnd }: ConfirmationStripProps) {
   );
 }
 
-function questionFor(action: CollaborationPanelAction): string | undefined {
+function questionFor(action: CollaborationPanelAction, isArchived: boolean): string | undefined {
+  // Only its owner gets into an archived project, and it ends with them.
+  if (action.type === 'project.leave' && isArchived)
+    return 'Удалить архивный проект навсегда? Сначала сохраните локальную копию, если она нужна.';
   if (action.type === 'discussion.block' && !action.blocked)
     return 'Снова показывать обсуждения и публикации этого автора?';
   return questions[action.type];
 }
 
-const archiveWarning = 'Открыть его не сможете и вы. Сначала сохраните локальную копию, если она нужна.';
+const archiveWarning = 'Они получат его копии, а вы сможете открыть его для просмотра или удалить.';
 const savedStateQuestion = 'Удалить сохранённый вариант или контрольную версию? Текущий проект не изменится.';
 
 const questions: Partial<Record<CollaborationPanelAction['type'], string>> = {

@@ -12,8 +12,9 @@ import styles from './PeopleTab.module.css';
 /** Who takes part, how others come in, and what becomes of the whole project. */
 export function PeopleTab() {
   const { userId } = usePanel().session;
-  const { snapshot, role, members, policy } = usePanel(({ snapshot }) => ({
+  const { snapshot, role, isArchived, members, policy } = usePanel(({ snapshot }) => ({
     snapshot,
+    isArchived: snapshot.room.archived === true,
     role: snapshot.room.role,
     members: snapshot.room.members,
     policy: snapshot.followPolicy,
@@ -60,7 +61,9 @@ export function PeopleTab() {
           disabled={isDisabled}
           onClick={() => confirm({ type: role === 'owner' ? 'project.archive' : 'project.leave' })}
         >
-          {translate(role === 'owner' ? 'Архивировать проект' : 'Покинуть проект')}
+          {translate(
+            role === 'owner' ? 'Архивировать проект' : isArchived ? 'Удалить проект навсегда' : 'Покинуть проект',
+          )}
         </Button>
       </div>
     </>

@@ -40,6 +40,7 @@ export default {
   'Совместных проектов пока нет.': { en: 'No shared projects yet.', uk: 'Спільних проєктів поки що немає.' },
   Офлайн: { en: 'Offline', uk: 'Офлайн' },
   'В архиве': { en: 'Archived', uk: 'В архіві' },
+  'Есть неотправленные изменения': { en: 'Unsent changes', uk: 'Є ненадіслані зміни' },
   'Версия {revision}': { en: 'Version {revision}', uk: 'Версія {revision}' },
   'Нет связи с сервером. Показаны проекты, сохранённые на этом устройстве.': {
     en: 'The server can’t be reached. These are the projects kept on this device.',

@@ -1,6 +1,7 @@
 import type { CollaborationCacheEntry } from '../SessionState';
 import type { CollaborationSessionDependencies } from '../sessionServices';
 import type { ClaimedRecord } from './claimRecord';
+import { hasWork } from './collaborationCache';
 
 interface DeviceRecordServices
   extends Pick<
@@ -118,9 +119,4 @@ export class DeviceRecord {
     }
     this.#services.onSaved();
   }
-}
-
-/** Whether there is anything in it that the server doesn't have. */
-export function hasWork({ pending, draft, conflict }: CollaborationCacheEntry): boolean {
-  return pending.length > 0 || draft.length > 0 || conflict !== undefined;
 }

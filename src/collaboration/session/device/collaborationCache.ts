@@ -41,6 +41,14 @@ export function collaborationCacheKey(origin: string, userId: string, roomId: st
 /** A second window on the same project has a record of its own, under the project's key and this. */
 export const windowMark = '~';
 
+/** Beside the summary of each record with edits that the server lacks stands another one, under the record's key and this. */
+const unsentMark = `${windowMark}unsent`;
+
+/** Whether there is anything in it that the server doesn't have. */
+export function hasWork({ pending, draft, conflict }: CollaborationCacheEntry): boolean {
+  return pending.length > 0 || draft.length > 0 || conflict !== undefined;
+}
+
 /** What lists of shared projects show of a session while the server can't be reached. */
 export function summariseCachedSession(entry: unknown, savedAt: number): CollaborationRoomSummary | undefined {
   const room: unknown = isPlainRecord(entry) && entry.room;
@@ -62,10 +70,13 @@ export function summariseCachedSession(entry: unknown, savedAt: number): Collabo
 export async function writeCache(key: string, entry: CollaborationCacheEntry): Promise<void> {
   const savedAt = Date.now();
   const transaction = (await openCollaborationCache()).transaction(stores, 'readwrite');
+  const summaries = transaction.objectStore('summaries');
   transaction.objectStore('sessions').put({ key, value: entry, savedAt });
   const summary = summariseCachedSession(entry, savedAt);
   const [summaryKey] = key.split(windowMark);
-  if (summary) transaction.objectStore('summaries').put({ key: summaryKey, value: summary });
+  if (summary) summaries.put({ key: summaryKey, value: summary });
+  if (summary && hasWork(entry)) summaries.put({ key: key + unsentMark, value: summary });
+  else summaries.delete(key + unsentMark);
   await transaction.done;
 }
 
@@ -103,12 +114,15 @@ export async function listRecords(key: string): Promise<string[]> {
 
 /** The project's first record stays, so that it can still be opened without the server. */
 export async function dropEdits(key: string): Promise<void> {
-  const store = (await openCollaborationCache()).transaction('sessions', 'readwrite').store;
-  const stored = key.includes(windowMark) ? undefined : await store.get(key);
+  const transaction = (await openCollaborationCache()).transaction(stores, 'readwrite');
+  const sessions = transaction.objectStore('sessions');
+  transaction.objectStore('summaries').delete(key + unsentMark);
+  const stored = key.includes(windowMark) ? undefined : await sessions.get(key);
   if (stored) {
     const { room } = stored.value;
-    await store.put({ ...stored, value: { room, pending: [], draft: [], project: room.project } });
-  } else await store.delete(key);
+    sessions.put({ ...stored, value: { room, pending: [], draft: [], project: room.project } });
+  } else sessions.delete(key);
+  await transaction.done;
 }
 
 /** Removes all shared projects of an account from this device. */
@@ -120,12 +134,26 @@ export async function clearCollaborationCache(origin: string, userId: string): P
 }
 
 /** The shared projects that can be opened without the server, last used first. */
-export async function listCachedRooms(origin: string, userId: string): Promise<CollaborationRoomSummary[]> {
+export function listCachedRooms(origin: string, userId: string): Promise<CollaborationRoomSummary[]> {
   const prefix = accountPrefix(origin, userId);
+  return listSummaries(prefix, ({ key, value }) => key === prefix + value.id);
+}
+
+/** The shared projects of which this device has edits that the server lacks, last used first. */
+export async function listUnsentRooms(origin: string, userId: string): Promise<CollaborationRoomSummary[]> {
+  await openWhole();
+  const rooms = await listSummaries(accountPrefix(origin, userId), ({ key }) => key.endsWith(unsentMark));
+  return rooms.filter(({ id }, k) => rooms.findIndex((room) => room.id === id) === k);
+}
+
+async function listSummaries(
+  prefix: string,
+  isWanted: (record: SessionSchema['summaries']['value']) => boolean,
+): Promise<CollaborationRoomSummary[]> {
   const range = IDBKeyRange.bound(prefix, `${prefix}\uffff`);
   const records = await (await openCollaborationCache()).getAll('summaries', range, 500);
   return records
-    .filter(({ key, value }) => key === prefix + value.id)
+    .filter(isWanted)
     .map(({ value }) => value)
     .sort((a, b) => b.cachedAt - a.cachedAt);
 }

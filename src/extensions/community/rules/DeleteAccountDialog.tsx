@@ -1,5 +1,6 @@
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { type FormEvent, useId, useState } from 'react';
+import { listProjectsWithOthers } from '#cloud';
 import { failureMessage, translate } from '#platform';
 import { Button, DialogActions, ModalDialog, TextField } from '#platform/ui';
 import { BlockedAuthors } from './BlockedAuthors';
@@ -16,7 +17,14 @@ export function DeleteAccountDialog({ onDelete, notify }: DeleteAccountDialogPro
   const [isOpen, setOpen] = useState(false);
   const [typed, setTyped] = useState('');
   const [isDeleting, setDeleting] = useState(false);
+  /** Titles of own projects that others would miss. */
+  const [shared, setShared] = useState<readonly string[]>([]);
   const hintId = useId();
+
+  function open(): void {
+    setOpen(true);
+    listProjectsWithOthers().then(setShared, (failure) => notify(failureMessage(failure)));
+  }
 
   async function deleteForever(event: FormEvent): Promise<void> {
     event.preventDefault();
@@ -34,7 +42,7 @@ export function DeleteAccountDialog({ onDelete, notify }: DeleteAccountDialogPro
   return (
     <div className={styles.account}>
       <BlockedAuthors notify={notify} />
-      <Button kind="danger" icon={<TrashIcon />} onClick={() => setOpen(true)}>
+      <Button kind="danger" icon={<TrashIcon />} onClick={open}>
         {translate('Удалить аккаунт')}
       </Button>
       {isOpen && (
@@ -44,6 +52,13 @@ export function DeleteAccountDialog({ onDelete, notify }: DeleteAccountDialogPro
               'Будут удалены профиль Vux, облачные проекты, публикации, сохранения и копии проектов этого аккаунта на данном устройстве. Гостевые проекты и экспортированные файлы останутся. Это действие нельзя отменить. Сначала сохраните нужные проекты через резервные копии.',
             )}
           </p>
+          {shared.length > 0 && (
+            <p>
+              {translate('В ваших совместных проектах участвуют другие: {titles}. Они получат копии.', {
+                titles: shared.map((title) => `«${title}»`).join(', '),
+              })}
+            </p>
+          )}
           <form className={styles.form} onSubmit={deleteForever}>
             <p id={hintId}>{translate('Введите DELETE для подтверждения')}</p>
             <TextField

@@ -12,10 +12,17 @@ const refuse = () => {
 };
 
 test('an account is deleted only on its exact word, and a failure leaves the dialog open', async () => {
+  const projects = [
+    { title: 'Общий', role: 'owner', memberCount: 2 },
+    { title: 'Свой', role: 'owner', memberCount: 1 },
+    { title: 'Чужой', role: 'editor', memberCount: 3 },
+  ];
+  stubServer({ 'GET /api/collaboration/projects': () => ({ projects }) });
   const onDelete = vi.fn(async () => {}).mockRejectedValueOnce(new Error('Нет связи'));
   const notify = vi.fn();
   const screen = await render(<DeleteAccountDialog onDelete={onDelete} notify={notify} />);
   await userEvent.click(screen.getByRole('button', { name: 'Удалить аккаунт' }));
+  await expect.element(screen.getByText(/участвуют другие: «Общий»\. Они/)).toBeVisible();
   const field = screen.getByLabelText('Введите DELETE для подтверждения');
   const confirm = screen.getByRole('button', { name: 'Удалить аккаунт навсегда' });
   for (const word of ['delete', 'DELETE ']) {

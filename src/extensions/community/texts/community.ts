@@ -95,6 +95,10 @@ export default {
   'Список пуст': { en: 'The list is empty', uk: 'Список порожній' },
   'Удалить аккаунт': { en: 'Delete account', uk: 'Видалити акаунт' },
   'Удалить аккаунт?': { en: 'Delete account?', uk: 'Видалити акаунт?' },
+  'В ваших совместных проектах участвуют другие: {titles}. Они получат копии.': {
+    en: 'Others take part in your shared projects: {titles}. They will get copies.',
+    uk: 'У ваших спільних проєктах беруть участь інші: {titles}. Вони отримають копії.',
+  },
   'Будут удалены профиль Vux, облачные проекты, публикации, сохранения и копии проектов этого аккаунта на данном устройстве. Гостевые проекты и экспортированные файлы останутся. Это действие нельзя отменить. Сначала сохраните нужные проекты через резервные копии.':
     {
       en: 'This deletes your Vux profile, cloud projects, publications, saved works and this account’s project copies on this device. Guest projects and exported files stay. You can’t undo this. First save the projects you need with a backup.',

@@ -182,9 +182,13 @@ export default {
     en: 'A project can have up to 50 invitations. Revoke some and try again.',
     uk: 'У проєкті може бути до 50 запрошень. Відкличте непотрібні.',
   },
-  'У вас уже 200 совместных проектов. Больше создать нельзя.': {
-    en: 'You already have 200 shared projects, which is as many as you can make.',
-    uk: 'У вас уже 200 спільних проєктів. Більше створити не можна.',
+  'В архиве нет места. Откройте в нём ненужные проекты и удалите их.': {
+    en: 'The archive is full. Open the projects there that you don’t need and delete them.',
+    uk: 'В архіві немає місця. Відкрийте в ньому непотрібні проєкти й видаліть їх.',
+  },
+  'У вас уже 200 совместных проектов. Архивируйте ненужные.': {
+    en: 'You already have 200 shared projects. Archive those you don’t need.',
+    uk: 'У вас уже 200 спільних проєктів. Архівуйте непотрібні.',
   },
   'Изображение не найдено на сервере.': {
     en: 'The image wasn’t found on the server.',
@@ -205,6 +209,10 @@ export default {
   'Изображение больше 2 МБ. Уменьшите его.': {
     en: 'The image is larger than 2 MB. Make it smaller.',
     uk: 'Зображення більше за 2 МБ. Зменште його.',
+  },
+  'Проекты аккаунта заняли всё место на сервере. Удалите ненужные; до тех пор новое остаётся на этом устройстве.': {
+    en: 'The account’s projects fill all of their space on the server. Delete some; until then new work stays on this device.',
+    uk: 'Проєкти акаунта зайняли все місце на сервері. Видаліть непотрібні; доти нове залишається на цьому пристрої.',
   },
   'Совместные проекты владельца заняли всё место на сервере. Удалите контрольные версии.': {
     en: 'The owner’s shared projects fill all of their space on the server. Delete some checkpoints.',
