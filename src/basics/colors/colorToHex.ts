@@ -1,3 +1,5 @@
+import { clamp } from '../values/clamp';
+
 /** "#" and two lowercase hexadecimal digits for each component from 0 to 1. */
 export function colorToHex(components: readonly number[]): string {
   return `#${components.map((share) => hexByte(share * 255)).join('')}`;
@@ -5,7 +7,5 @@ export function colorToHex(components: readonly number[]): string {
 
 /** Two hexadecimal digits for a number from 0 to 255. */
 export function hexByte(value: number): string {
-  return Math.min(255, Math.max(0, Math.round(value)))
-    .toString(16)
-    .padStart(2, '0');
+  return clamp(Math.round(value), 0, 255).toString(16).padStart(2, '0');
 }

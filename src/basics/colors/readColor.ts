@@ -1,3 +1,5 @@
+import { clamp } from '../values/clamp';
+
 /** Channels and opacity from 0 to 1. */
 export type Rgba = readonly [red: number, green: number, blue: number, alpha: number];
 
@@ -41,5 +43,5 @@ const rgbPattern = new RegExp(
 /** From 0 to 1, of a number up to `whole` or of percent. */
 function shareOf(part: string, whole: number): number {
   const share = part.endsWith('%') ? Number(part.slice(0, -1)) / 100 : Number(part) / whole;
-  return Math.min(1, Math.max(0, share));
+  return clamp(share, 0, 1);
 }

@@ -1,3 +1,5 @@
+import { clamp } from '../values/clamp';
+
 interface Sides {
   width: number;
   height: number;
@@ -5,7 +7,7 @@ interface Sides {
 
 /** The sizes to write when one side of a layer shall be `value`. With `keep` the other side grows by the same factor, as far as both can go. */
 export function resizeKeepingAspect(pose: Sides, side: keyof Sides, value: number, keep: boolean): Partial<Sides> {
-  const length = Math.min(longest, Math.max(shortest, value));
+  const length = clamp(value, shortest, longest);
   const { width, height } = pose;
   if (!keep || !(width > 0 && height > 0)) return { [side]: length };
   const least = Math.min(1, shortest / Math.min(width, height));

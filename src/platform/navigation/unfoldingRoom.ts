@@ -1,3 +1,5 @@
+import { clamp } from '#basics';
+
 /** How far a dock may unfold, in pixels. */
 export interface UnfoldingRoom {
   width: number;
@@ -21,7 +23,7 @@ export function unfoldingRoom(dock: HTMLElement): UnfoldingRoom {
   const centre = (left + right) / 2;
   return {
     width: Math.max(0, 2 * Math.min(centre - bounds.left, bounds.right - centre)),
-    height: Math.min(greatestHeight, Math.max(0, top - bounds.top)),
+    height: clamp(top - bounds.top, 0, greatestHeight),
   };
 }
 

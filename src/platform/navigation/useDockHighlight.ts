@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { clamp } from '#basics';
 import type { SpringParameters } from '../springs/Spring';
 import { useSpring } from '../springs/useSpring';
 import { measureDock, unmeasuredDock } from './DockLayout';
@@ -82,7 +83,7 @@ export function useDockHighlight(dock: RefObject<HTMLElement | null>, items: rea
     const centre = rubberBand(x, first, last);
     finger.current = { x, direction, centre };
     moveTo(centre, direction, dragging);
-    animator.to({ nudge: 0.35 * (centre - Math.min(last, Math.max(first, centre))) }, nudging);
+    animator.to({ nudge: 0.35 * (centre - clamp(centre, first, last)) }, nudging);
     const nearest = nearestIndex(centres, centre);
     setPreviewIndex((shown = activeIndex) => (items[nearest].disabled ? shown : nearest));
   }

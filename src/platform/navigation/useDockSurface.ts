@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import { clamp } from '#basics';
 import { useSpring } from '../springs/useSpring';
 import type { NavItem } from './NavItem';
 import { type UnfoldingRoom, unfoldingRoom } from './unfoldingRoom';
@@ -12,10 +13,10 @@ export function useDockSurface(dock: RefObject<HTMLElement | null>, items: reado
 
   const animator = useSpring({ width: 308, height: foldedHeight }, (values) => {
     if (!ground.current || !panel.current) return;
-    const height = Math.min(foldedHeight + room.current.height, Math.max(40, values.height));
-    const openness = Math.min(1, Math.max(0, (height - foldedHeight) / 240));
+    const height = clamp(values.height, 40, foldedHeight + room.current.height);
+    const openness = clamp((height - foldedHeight) / 240, 0, 1);
     // Narrower while it grows, wider while it shrinks.
-    const stretch = Math.min(0.04, Math.max(-0.04, -animator.speed('height') / 9000));
+    const stretch = clamp(-animator.speed('height') / 9000, -0.04, 0.04);
     const width = Math.min(room.current.width, values.width * (1 + stretch));
     Object.assign(ground.current.style, {
       width: `${width}px`,
@@ -36,7 +37,7 @@ export function useDockSurface(dock: RefObject<HTMLElement | null>, items: reado
     if (!isUnfolded) return { width, height: foldedHeight };
     const content = (panel.current.firstElementChild as HTMLElement).offsetHeight;
     return {
-      width: Math.min(Math.max(width, 340), room.current.width),
+      width: clamp(width, 340, room.current.width),
       height: foldedHeight + Math.min(room.current.height, content),
     };
   }

@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
+import { clamp } from '#basics';
 import { useSpring } from '../springs/useSpring';
 import { itemButtons } from './itemButtons';
 import type { NavItem } from './NavItem';
@@ -84,7 +85,7 @@ function drawLabel({ style }: HTMLElement, width: number, openWidth: number): vo
   const opening = openWidth ? Math.min(1, width / openWidth) : 0;
   style.width = `${width}px`;
   style.paddingLeft = `${textGap * opening}px`;
-  style.opacity = String(Math.min(1, Math.max(0, 1.4 * opening - 0.4)));
+  style.opacity = String(clamp(1.4 * opening - 0.4, 0, 1));
 }
 
 function measureItems(bar: HTMLElement): ItemParts[] {
@@ -95,7 +96,7 @@ function measureItems(bar: HTMLElement): ItemParts[] {
   const { paddingLeft, paddingRight, columnGap } = getComputedStyle(bar);
   const taken = [paddingLeft, paddingRight, ...parts.slice(1).map(() => columnGap)].map(pixels);
   const room = bar.clientWidth - sum(taken) - sum(parts.map(closedWidth));
-  return parts.map((part) => ({ ...part, openWidth: Math.min(Math.max(0, room), part.textWidth + textGap) }));
+  return parts.map((part) => ({ ...part, openWidth: clamp(room, 0, part.textWidth + textGap) }));
 }
 
 function closedWidth({ button, icon }: { button: HTMLElement; icon: HTMLElement }): number {

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { clamp } from '#basics';
 import { classNames } from './classNames';
 import styles from './NumberField.module.css';
 import { TextField } from './TextField';
@@ -47,7 +48,7 @@ export function NumberField({
 }: NumberFieldProps) {
   const { min = Number.NEGATIVE_INFINITY, max = Number.POSITIVE_INFINITY } = rest;
   const take = (typed: number) => {
-    const next = Math.min(max, Math.max(min, typed));
+    const next = clamp(typed, min, max);
     if (value === null || Math.abs(next - value) > leastChange) onCommit(next);
   };
   const { onFocus, ...typing } = useTypedNumber(value, take, whenEmpty, decimals);

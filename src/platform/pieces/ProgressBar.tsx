@@ -1,8 +1,9 @@
+import { clamp } from '#basics';
 import styles from './ProgressBar.module.css';
 
 /** How far long work has come. */
 export function ProgressBar({ text, share }: { text: string /** 0 to 1. */; share: number }) {
-  const percent = Math.round(Math.min(1, Math.max(0, share)) * 100);
+  const percent = Math.round(clamp(share, 0, 1) * 100);
   return (
     <div className={styles.progress}>
       <span>{text}</span>

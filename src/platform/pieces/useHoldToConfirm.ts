@@ -7,6 +7,7 @@ import {
   useRef,
   useState,
 } from 'react';
+import { clamp } from '#basics';
 import { useReducedMotion } from '../springs/reducedMotion';
 import { useSpring } from '../springs/useSpring';
 
@@ -34,7 +35,7 @@ export function useHoldToConfirm({ disabled = false, confirmed, onConfirm }: Hol
     const { style } = button.current;
     style.width = `${values.width}px`;
     style.transform = `translateX(${values.shake}px) scale(${values.scale})`;
-    style.setProperty('--progress', String(Math.min(1, Math.max(0, values.progress))));
+    style.setProperty('--progress', String(clamp(values.progress, 0, 1)));
   });
 
   function begin(pointerId?: number): boolean {

@@ -1,3 +1,5 @@
+import { clamp } from '#basics';
+
 /** A number on its way to a target, as a damped spring of unit mass moves it. */
 export interface Spring {
   x: number;
@@ -45,5 +47,5 @@ export function settle(spring: Spring, value: number): void {
 
 /** No frame counts for more than a thirtieth of a second. */
 export function clampFrame(seconds: number): number {
-  return Math.min(1 / 30, Math.max(0, seconds));
+  return clamp(seconds, 0, 1 / 30);
 }

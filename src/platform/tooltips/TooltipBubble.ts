@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import { SpringAnimator, type SpringValues } from '../springs/SpringAnimator';
 import { placeTooltip } from './placeTooltip';
 import styles from './TooltipLayer.module.css';
@@ -112,5 +113,5 @@ function drawLabel({ style }: HTMLElement, opacity: number, shift: number): void
 }
 
 function share(value: number): number {
-  return Math.min(1, Math.max(0, value));
+  return clamp(value, 0, 1);
 }

@@ -1,3 +1,5 @@
+import { clamp } from '#basics';
+
 /** Where the bubble lies in the window, in pixels. */
 export interface TooltipPlace {
   left: number;
@@ -10,7 +12,7 @@ export interface TooltipPlace {
 
 /** The bubble over the control, or below one that is too close to the window's top, and always inside the window. */
 export function placeTooltip(control: DOMRect, textWidth: number, windowWidth: number): TooltipPlace {
-  const width = Math.min(Math.max(30, textWidth), windowWidth - 2 * margin);
+  const width = clamp(textWidth, 30, windowWidth - 2 * margin);
   const arrow = control.left + control.width / 2;
   const left = Math.min(Math.max(margin, arrow - width / 2), Math.max(margin, windowWidth - width - margin));
   const isBelow = control.top < 54;

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { EasingName, KeyBezier } from './Keyframe';
 
 /** The curve of each named easing; "hold" has none. */
@@ -11,7 +12,7 @@ export const easingCurves: Record<Exclude<EasingName, 'hold'>, KeyBezier> = {
 /** How far a segment's value has come when its time has come to `progress`; a bezier may lead below 0 or above 1. */
 export function easingProgress(progress: number, easing: EasingName, bezier?: KeyBezier): number {
   if (bezier && !isValidBezier(bezier)) throw new Error(invalidBezierMessage);
-  const time = Math.min(1, Math.max(0, progress));
+  const time = clamp(progress, 0, 1);
   if (time === 0 || time === 1) return time;
   if (easing === 'hold') return 0;
   if (easing === 'linear' && !bezier) return time;

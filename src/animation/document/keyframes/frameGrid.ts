@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { Keyframe } from './Keyframe';
 
 /** The frame nearest to `time`; half way between two it is the later one. */
@@ -7,7 +8,7 @@ export function frameIndexAt(time: number, fps: number): number {
 
 /** The time of the nearest frame, kept between 0 and the duration. */
 export function snapToFrame(time: number, fps: number, duration = Number.POSITIVE_INFINITY): number {
-  return Math.min(duration, Math.max(0, frameIndexAt(time, fps) / fps));
+  return clamp(frameIndexAt(time, fps) / fps, 0, duration);
 }
 
 /** Whether the key belongs to the frame that shows at `time`: to the one where the playhead stands after a jump to the key. */

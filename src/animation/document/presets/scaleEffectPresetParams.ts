@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import { createEffect } from '../effects/createEffect';
 import type { EffectParameterDefinition } from '../effects/EffectDefinition';
 import { getEffectDefinition } from '../effects/getEffectDefinition';
@@ -12,7 +13,7 @@ export function scaleEffectPresetParams(
   range: FrameRange,
   layer?: Pick<Layer, 'width' | 'height'>,
 ): LayerEffect[] {
-  const size = layer ? Math.min(1, Math.max(0.1, Math.max(layer.width, layer.height) / madeForSize)) : 1;
+  const size = layer ? clamp(Math.max(layer.width, layer.height) / madeForSize, 0.1, 1) : 1;
   return look.steps.map(([type, values]) => {
     let effect = createEffect(type);
     for (const parameter of getEffectDefinition(type).parameters) {

@@ -10,6 +10,7 @@ import {
   projectLimits,
   validateProjectGraph,
 } from '#animation/document';
+import { clamp } from '#basics';
 import { frameCount } from '../frames/frameCount';
 import type { LottieAsset, LottieDocument, PathItem } from './LottieDocument';
 import type { LottieSource } from './LottieSource';
@@ -44,7 +45,7 @@ export function writeLottie(
     assets: shownCompositions(project).map((composition) => compositionAsset(composition, source)),
     layers: compositionLayers(project, source).map((layer) => ({ ...layer, op: Math.min(layer.op, op) })),
   };
-  return roundLottieNumbers(document, Math.min(8, Math.max(1, precision)));
+  return roundLottieNumbers(document, clamp(precision, 1, 8));
 }
 
 function checkProject(project: AnimationProject, prepared: PreparedVectorPaths): void {

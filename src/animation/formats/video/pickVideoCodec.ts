@@ -1,5 +1,6 @@
 import { canEncodeVideo, Quality } from 'mediabunny';
 import type { AnimationProject } from '#animation/document';
+import { clamp } from '#basics';
 
 export type VideoFormat = 'mp4' | 'webm';
 export type VideoCodec = 'avc' | 'vp9' | 'vp8';
@@ -17,7 +18,7 @@ const codecs: Record<VideoFormat, VideoCodec[]> = { mp4: ['avc'], webm: ['vp9', 
 
 /** Bits per second. */
 export function videoBitrate({ width, height, fps }: Pick<AnimationProject, 'width' | 'height' | 'fps'>): number {
-  return Math.min(12_000_000, Math.max(500_000, Math.round(width * height * fps * 0.16)));
+  return clamp(Math.round(width * height * fps * 0.16), 500_000, 12_000_000);
 }
 
 /** H.264 has only even sides, so an odd one grows by a pixel. */

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import type { Keyframe, KeyRef, Track } from '#animation/document';
+import { clamp } from '#basics';
 import type { ShownProperty } from '../properties/ShownProperty';
 import { firstIndex } from '../rows/timelineLines';
 import { KeyMarks } from './KeyMarks';
@@ -39,7 +40,7 @@ export function KeyTrack({
   const chosen = new Set(selectedKeys.map(({ id }) => id));
   /** Neighbours share the room between them. */
   const reachTo = (key: Keyframe, other: Keyframe | undefined) =>
-    other ? Math.min(reach, Math.max(2, (Math.abs(other.time - key.time) * pixelsPerSecond) / 2)) : reach;
+    other ? clamp((Math.abs(other.time - key.time) * pixelsPerSecond) / 2, 2, reach) : reach;
 
   const first = firstIndex(track, ({ time }) => time >= from);
   const end = firstIndex(track, ({ time }) => time > to);

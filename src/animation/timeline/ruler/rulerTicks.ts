@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { TimeAxis } from '../panel/TimeAxis';
 
 /** Frames between two marks of the ruler. */
@@ -31,6 +32,6 @@ const wholeSeconds = [2, 5, 10, 15, 30, 60, 120, 300, 600];
 export function rulerTicks(step: number, from: number, to: number, fps: number, duration: number): number[] {
   const first = Math.max(0, Math.floor((Math.max(0, from) * fps) / step) - 1);
   const last = Math.ceil((Math.min(duration, to) * fps) / step) + 1;
-  const frames = Array.from({ length: Math.min(600, Math.max(0, last - first + 1)) }, (_, k) => (first + k) * step);
+  const frames = Array.from({ length: clamp(last - first + 1, 0, 600) }, (_, k) => (first + k) * step);
   return frames.filter((frame) => frame <= duration * fps + 1e-7);
 }

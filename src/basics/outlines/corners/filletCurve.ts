@@ -1,3 +1,4 @@
+import { clamp } from '../../values/clamp';
 import type { Vector } from '../BezierContour';
 import type { Cubic } from '../Cubic';
 import { add, distance, dot, noLength, subtract, times } from '../vectors';
@@ -24,7 +25,7 @@ export function filletCurve(incoming: Cubic, outgoing: Cubic, limit: number): Cu
 
 /** By how much the way turns from the end of one segment to the start of another: 0 when it goes straight on, π when it goes back. */
 export function turnAngle(incoming: Cubic, outgoing: Cubic): number {
-  return Math.acos(Math.max(-1, Math.min(1, dot(endDirection(incoming), startDirection(outgoing)))));
+  return Math.acos(clamp(dot(endDirection(incoming), startDirection(outgoing)), -1, 1));
 }
 
 function startDirection([start, a, b, end]: Cubic): Vector {

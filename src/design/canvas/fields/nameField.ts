@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { Editor } from '#design/editor';
 import type { DesignNode } from '#design/scene';
 import type { CanvasField } from './CanvasField';
@@ -14,7 +15,7 @@ export function nameField(editor: Editor, { id, name }: DesignNode): CanvasField
       return {
         x: Math.max(8, x * zoom + panX),
         y: Math.max(8, y * zoom + panY - 26),
-        width: Math.max(88, Math.min(260, width)),
+        width: clamp(width, 88, 260),
       };
     },
     change() {},

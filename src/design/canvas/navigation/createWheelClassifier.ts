@@ -1,3 +1,5 @@
+import { clamp } from '#basics';
+
 /** What a turn of the wheel asks for. */
 export type WheelIntent =
   | { readonly kind: 'pan' /** Screen pixels. */; readonly dx: number; readonly dy: number }
@@ -34,7 +36,7 @@ export function createWheelClassifier(platform = currentPlatform()): (turn: Whee
     const [dx, dy] = notch ? scaledNotch(notch, turn.timeStamp, isZoom ? 40 : longestPan) : pixels;
     if (isZoom) {
       const sensitivity = turn.ctrlKey && !notch ? Math.LN2 / 50 : 0.005;
-      const exponent = Math.min(Math.LN10, Math.max(-Math.LN10, -dy * sensitivity));
+      const exponent = clamp(-dy * sensitivity, -Math.LN10, Math.LN10);
       return { kind: 'zoom', scale: Math.exp(exponent) };
     }
     const isSideways = turn.shiftKey && Math.abs(dx) < Math.abs(dy);

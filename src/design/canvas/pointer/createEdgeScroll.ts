@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { Editor } from '#design/editor';
 import type { Point } from '#design/scene';
 
@@ -40,7 +41,7 @@ export function createEdgeScroll(canvas: HTMLElement, editor: Editor) {
 
 /** Along one axis of the canvas. At its end the view moves back, so that more comes in from there. */
 function speedAt(place: number, start: number, length: number): number {
-  const beyond = (distance: number) => Math.min(Math.max(0, edge - distance), 2 * edge);
+  const beyond = (distance: number) => clamp(edge - distance, 0, 2 * edge);
   const before = beyond(place) - beyond(start);
   const after = beyond(length - place) - beyond(length - start);
   return (Math.max(0, before) - Math.max(0, after)) * 20;

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import { getFigPageWorker, isFigPagePending, loadFigPage, releaseFigPageWorker } from '#design/formats';
 import { getPageBackgroundColor, resetPageBackground, setPageBackground } from '#design/render';
 import { type CanvasView, type Color, type DesignNode, findMainComponent, type SceneGraph } from '#design/scene';
@@ -221,7 +222,7 @@ export function createPages(
       const { graph } = context;
       const pages = graph.getPages();
       const from = pages.findIndex(({ id }) => id === pageId);
-      const to = Math.min(pages.length - 1, Math.max(0, index));
+      const to = clamp(index, 0, pages.length - 1);
       if (from < 0 || to === from) return;
       const root = graph.getNode(graph.rootId);
       const others = root?.childIds.filter((id) => id !== pageId) ?? [];

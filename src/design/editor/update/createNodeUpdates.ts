@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import { type DesignNode, isDeepEqual, type NodeChanges, outermostInstance, outlineAtSize } from '#design/scene';
 import { applyVariablesWithLayout, withTextLayout } from '#design/text';
 import { editLinkedText } from '../components/editLinkedText';
@@ -70,7 +71,7 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     /** With a merge key, all changes of one drag are one step. */
     setOpacity(value: number, mergeKey?: string): void {
       if (!Number.isFinite(value)) return;
-      const opacity = Math.min(1, Math.max(0, value));
+      const opacity = clamp(value, 0, 1);
       recordStep(
         'Set opacity',
         () => {

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import {
   type Bounds,
   type CanvasView,
@@ -105,7 +106,7 @@ export function createViewport(context: EditorContext) {
     setZoomAroundPoint,
     /** By a turn of the wheel. */
     applyZoom(delta: number, x: number, y: number): void {
-      const factor = Math.min(WHEEL_ZOOM_MAX_STEP, Math.max(WHEEL_ZOOM_MIN_STEP, Math.exp(-delta / 50)));
+      const factor = clamp(Math.exp(-delta / 50), WHEEL_ZOOM_MIN_STEP, WHEEL_ZOOM_MAX_STEP);
       setZoomAroundPoint(context.state.zoom * factor, x, y);
     },
     pan,
@@ -139,5 +140,5 @@ export function createViewport(context: EditorContext) {
 const padding = 80;
 
 function withinZoomLimits(zoom: number): number {
-  return Math.min(256, Math.max(0.02, zoom));
+  return clamp(zoom, 0.02, 256);
 }

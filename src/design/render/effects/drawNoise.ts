@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { DesignNode } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { clipNodeShape } from '../shapes/NodeShape';
@@ -7,7 +8,7 @@ import type { NoiseEffect } from './noiseEffects';
 export function drawNoise({ renderer, canvas }: DrawContext, node: DesignNode, noise: NoiseEffect): void {
   const { width, height } = node;
   const { density = 0.3, noiseSize, color = black, opacity = color.a } = noise;
-  const limit = Math.min(1, Math.max(0, density));
+  const limit = clamp(density, 0, 1);
   const cell = Math.max(2, Math.round((noiseSize?.x ?? 0.5) * 8));
   const step = Math.max(cell, Math.ceil(Math.sqrt((width * height) / mostCells)));
   const { auxFill } = renderer.paints;
@@ -18,7 +19,7 @@ export function drawNoise({ renderer, canvas }: DrawContext, node: DesignNode, n
     for (let x = 0; x < width; x += step) {
       const value = noiseHash((x + 1) * 73_856_093 + (y + 1) * 19_349_663);
       if (value > limit || !limit) continue;
-      auxFill.setColorComponents(color.r, color.g, color.b, Math.min(1, Math.max(0, opacity * (0.35 + 0.65 * value))));
+      auxFill.setColorComponents(color.r, color.g, color.b, clamp(opacity * (0.35 + 0.65 * value), 0, 1));
       canvas.drawRect4f(x, y, Math.min(width, x + 1), Math.min(height, y + 1), auxFill);
     }
   }

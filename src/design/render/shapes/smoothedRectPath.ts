@@ -1,4 +1,5 @@
 import type { CanvasKit, Path, PathBuilder } from 'canvaskit-wasm';
+import { clamp } from '#basics';
 import { cornerRadii, type DesignNode } from '#design/scene';
 import { drawPath } from '#platform/drawing';
 import { boxOf } from './roundedRects';
@@ -12,7 +13,7 @@ export function smoothedRectPath(drawing: CanvasKit, node: DesignNode, spread = 
       path.addRect([left, top, Math.max(left, right), Math.max(top, bottom)]);
       return;
     }
-    const smoothing = Math.min(1, Math.max(0, node.cornerSmoothing));
+    const smoothing = clamp(node.cornerSmoothing, 0, 1);
     const corners = cornerBudgets(cornerRadii(node), width, height, spread).map((corner) =>
       smoothedCornerParams(corner, smoothing),
     );

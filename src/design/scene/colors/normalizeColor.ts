@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import { BLACK } from '../defaults/paints';
 import type { Color } from '../paints/Color';
 
@@ -8,5 +9,5 @@ export function normalizeColor(color: Partial<Color> | null | undefined): Color 
 
 /** What is no number counts as 0. */
 export function clampChannel(value: number): number {
-  return Math.min(1, Math.max(0, value || 0));
+  return clamp(value || 0, 0, 1);
 }

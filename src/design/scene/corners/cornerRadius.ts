@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import type { DesignNodeType } from '../nodes/DesignNodeType';
 import { roundedVectorFillGeometry } from './roundedVectors';
@@ -37,7 +38,7 @@ export function getUniformCornerRadius({ type, vectorNetwork, cornerRadius }: De
 /** What gives all corners of the node this radius. */
 export function setUniformCornerRadius(node: DesignNode, radius: number): NodeChanges {
   if (!supportsCornerRadius(node)) return {};
-  const cornerRadius = Number.isFinite(radius) ? Math.min(Math.max(radius, 0), largestRadius) : 0;
+  const cornerRadius = Number.isFinite(radius) ? clamp(radius, 0, largestRadius) : 0;
   const { type, vectorNetwork, fillGeometry } = node;
   if (type !== 'VECTOR' || !vectorNetwork) return { cornerRadius, independentCorners: false };
   const network = { ...vectorNetwork, vertices: vectorNetwork.vertices.map((vertex) => ({ ...vertex, cornerRadius })) };

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { Point } from '../geometry/Point';
 import { polygonPoints } from '../geometry/polygonPoints';
 import type { DesignNode } from '../nodes/DesignNode';
@@ -30,7 +31,7 @@ export function analyzeCornerVertices(node: DesignNode): CornerVertex[] {
   );
   const turns = directions.map((outgoing, k) => {
     const incoming = at(directions, k - 1);
-    return Math.acos(Math.min(1, Math.max(-1, incoming.x * outgoing.x + incoming.y * outgoing.y)));
+    return Math.acos(clamp(incoming.x * outgoing.x + incoming.y * outgoing.y, -1, 1));
   });
   const factors = turns.map((turn) => Math.tan(turn / 2));
   const roomOnSides = lengths.map((length, k) => {

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import { decomposeMatrix } from '../geometry/decomposeMatrix';
 import { getLocalMatrix, isTranslationOnly } from '../geometry/localMatrix';
 import { Matrix2D } from '../geometry/Matrix2D';
@@ -54,7 +55,7 @@ function placeAmongChildren(graph: NodeGraph, node: DesignNode, parent: DesignNo
   removeFromChildren(graph.parentOf(node), node.id);
   removeFromChildren(parent, node.id);
   const { childIds } = writable(parent);
-  const placed = Math.min(Math.max(0, index), childIds.length);
+  const placed = clamp(index, 0, childIds.length);
   childIds.splice(placed, 0, node.id);
   writable(node).parentId = parent.id;
   graph.clearAbsPosCache();

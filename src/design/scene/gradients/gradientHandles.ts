@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import { applyAffine, applyInverseAffine, invertAffine } from '../geometry/affineTransforms';
 import type { Point } from '../geometry/Point';
 import type { AffineTransform } from '../paints/Paint';
@@ -66,7 +67,7 @@ export function gradientPositionAt(
   const squared = along.x ** 2 + along.y ** 2;
   if (squared < 1e-12) return 0;
   const reached = ((point.x - start.x) * along.x + (point.y - start.y) * along.y) / squared;
-  return Math.min(1, Math.max(0, reached));
+  return clamp(reached, 0, 1);
 }
 
 /** The transform after a handle was dragged to a point of the node. With `snap` the gradient turns in steps of 15 degrees. */

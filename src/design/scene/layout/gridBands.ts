@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { Size } from '../geometry/Rect';
 import type { LayoutGrid } from './LayoutGrid';
 
@@ -72,5 +73,5 @@ function alignmentOf({ alignment, type }: LayoutGrid): string {
 }
 
 function clampCount(count: number): number {
-  return Math.min(Math.max(0, count), mostLines) || 0;
+  return clamp(count, 0, mostLines) || 0;
 }

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { clamp } from '#basics';
 import type { FlowDirection } from '../nodes/DesignNode';
 import { EXPORT_FORMATS } from '../nodes/ExportSetting';
 import { commentThread } from './CommentThread';
@@ -122,7 +123,7 @@ export const NodeMetadataKeys = {
 };
 
 export function clampExportScale(scale: number): number {
-  return Math.min(1024, Math.max(0.01, scale));
+  return clamp(scale, 0.01, 1024);
 }
 
 /** Whether a collection can say its mode in an attribute of this name. */

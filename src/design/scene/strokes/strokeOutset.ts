@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { Point } from '../geometry/Point';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
 import type { DesignNode } from '../nodes/DesignNode';
@@ -33,7 +34,7 @@ export function miterFactor({ vertices, segments }: VectorNetwork, defaultJoin?:
     const [u, v] = tangents[k];
     const lengths = Math.hypot(u.x, u.y) * Math.hypot(v.x, v.y);
     if (!lengths) continue;
-    const angle = Math.acos(Math.min(1, Math.max(-1, (u.x * v.x + u.y * v.y) / lengths)));
+    const angle = Math.acos(clamp((u.x * v.x + u.y * v.y) / lengths, -1, 1));
     const ratio = 1 / Math.sin(angle / 2);
     // A longer point is cut off.
     if (ratio <= miterLimit) factor = Math.max(factor, ratio);

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { ListType, TextParagraph } from './TextParagraph';
 
@@ -67,7 +68,7 @@ export function setListIndent(paragraph: TextParagraph, level: number): TextPara
 }
 
 function clampLevel(level: number, lowest: number): number {
-  return Math.min(Math.max(Math.round(level), lowest), MAX_LIST_INDENT);
+  return clamp(Math.round(level), lowest, MAX_LIST_INDENT);
 }
 
 /** Copies of the entries for as many lines, without those at the end that say nothing. */

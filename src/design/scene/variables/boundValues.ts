@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import { isOverridden } from '../components/overrides';
 import type { NodeGraph } from '../document/NodeGraph';
 import { clonePaints, cloneStrokes } from '../nodes/cloneRecords';
@@ -34,7 +35,7 @@ export function boundNumberValues(
     if ((field === 'width' || field === 'height') && !takesSize(graph, node, field)) continue;
     const resolved = asNumber(resolveForNode(graph, node.id, variableId, choice)) ?? Number.NaN;
     const scaled = resolved * (node.variableBindingScales[field] ?? 1);
-    const value = field === 'opacity' ? Math.min(1, Math.max(0, scaled)) : scaled;
+    const value = field === 'opacity' ? clamp(scaled, 0, 1) : scaled;
     if (Number.isFinite(scaled) && value !== node[field]) values[field] = value;
   }
   return values;

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { VariableValue } from './Variable';
 
 /** How a text shows a variable's value; undefined for what has no text. */
@@ -10,7 +11,7 @@ export function variableValueToText(value: VariableValue | undefined): string | 
 /** Whole numbers as they are, within 32 bits; all others with two decimals, ties to the even one. */
 function formatVariableNumber(value: number): string {
   const whole = Math.round(value);
-  if (Math.abs(value - whole) < 1e-6) return String(Math.min(2147483647, Math.max(-2147483648, whole)) + 0);
+  if (Math.abs(value - whole) < 1e-6) return String(clamp(whole, -2147483648, 2147483647) + 0);
   const hundredfold = Math.abs(value) * 100;
   const below = Math.floor(hundredfold);
   const cents = hundredfold - below === 0.5 ? below + (below % 2) : Math.round(hundredfold);

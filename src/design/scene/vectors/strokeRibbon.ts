@@ -1,4 +1,5 @@
 import type { CanvasKit, Path } from 'canvaskit-wasm';
+import { clamp } from '#basics';
 import { drawPath } from '#platform/drawing';
 import type { Point } from '../geometry/Point';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
@@ -55,7 +56,7 @@ function sidesBetweenCaps(points: readonly Point[]): [Point[], Point[]] | null {
   const directions = points.map((point, k) => directionTo(point, points[(k + 1) % count]));
   const isSharp = directions.map((leaving, k) => {
     const arriving = directions[(k + count - 1) % count];
-    return Math.acos(Math.min(1, Math.max(-1, arriving.x * leaving.x + arriving.y * leaving.y))) > Math.PI / 3;
+    return Math.acos(clamp(arriving.x * leaving.x + arriving.y * leaving.y, -1, 1)) > Math.PI / 3;
   });
   const caps = [...isSharp.keys()].filter((k) => isSharp[k] && isSharp[(k + 1) % count]);
   if (caps.length !== 2) return null;

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { DesignNode } from '#design/scene';
 import { displayedCharacters, displayedText } from './displayedText';
 
@@ -22,7 +23,7 @@ export function displayedOffsets(node: DesignNode): DisplayedOffsets {
   for (let index = 1; index < places.length; index++) places[index] = Math.max(places[index], places[index - 1]);
   places[node.text.length] = displayed;
   return {
-    toDisplayed: (typed) => places[Math.min(Math.max(typed, 0), node.text.length)],
+    toDisplayed: (typed) => places[clamp(typed, 0, node.text.length)],
     toTyped: (offset) => {
       const index = places.findIndex((place) => place >= offset);
       return index < 0 ? node.text.length : index;

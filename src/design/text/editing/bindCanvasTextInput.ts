@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import { getNodeSpace } from '#design/scene';
 import type { TextEditing } from './createTextEditing';
 import { handleTextKey } from './handleTextKey';
@@ -43,8 +44,8 @@ export function bindCanvasTextInput(
     if (!field || !node || !caret) return;
     const { x, y } = getNodeSpace(host.graph).toScreen(node, { x: caret.x, y: caret.y1 }, host.state);
     const { left, top, right, bottom } = canvas.getBoundingClientRect();
-    field.style.left = `${Math.min(Math.max(left + x, left), right - 1)}px`;
-    field.style.top = `${Math.min(Math.max(top + y, top), bottom - 1)}px`;
+    field.style.left = `${clamp(left + x, left, right - 1)}px`;
+    field.style.top = `${clamp(top + y, top, bottom - 1)}px`;
   }
 
   function removeField(): void {

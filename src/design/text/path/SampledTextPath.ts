@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { Point, Rect, TextPath, VectorSegment, VectorVertex } from '#design/scene';
 
 /** A place on the path of a text, with the direction in which the path runs there. */
@@ -25,9 +26,8 @@ export function sampleTextPath(path: TextPath, box: Rect): SampledTextPath | nul
   if (!(length > 0) || !Number.isFinite(length)) return null;
   const [first, last] = [trace[0], trace[trace.length - 1]];
   const closed = Math.hypot(last.x - first.x, last.y - first.y) <= length / 1024 + 0.000001;
-  const at = (s: number) =>
-    pointAt(trace, closed ? ((s % length) + length) % length : Math.min(Math.max(s, 0), length));
-  const count = Math.max(64, Math.min(2048, Math.ceil(2 * length)));
+  const at = (s: number) => pointAt(trace, closed ? ((s % length) + length) % length : clamp(s, 0, length));
+  const count = clamp(Math.ceil(2 * length), 64, 2048);
   const points = Array.from({ length: count + 1 }, (_, index) =>
     // The end of a closed path is its start only for whoever goes on.
     pointAt(trace, (length * index) / count),

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import { type Rect, rectCenter, type TextGlyph, type TextPath } from '#design/scene';
 import { sampleTextPath } from './SampledTextPath';
 
@@ -49,6 +50,6 @@ function bestScale(points: Points, targets: Points, fallback: number): { scale: 
     spread += dx * dx + dy * dy;
     match += dx * (targets[index].x - to.x) + dy * (targets[index].y - to.y);
   }
-  const scale = spread > 0.000001 ? Math.min(2, Math.max(0.5, match / spread)) : fallback;
+  const scale = spread > 0.000001 ? clamp(match / spread, 0.5, 2) : fallback;
   return { scale, x: to.x - scale * from.x, y: to.y - scale * from.y };
 }

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { EffectFilter, FilterRegion } from '../EffectFilter';
 import { svg } from '../extended/extendedMarkup';
 import { isZero } from '../isZero';
@@ -18,7 +19,7 @@ export const patternFilters: Record<string, EffectFilter> = {
     isNeutral: isZero('opacity'),
     primitives({ numbers: { size, thickness, opacity }, colors: { color } }, region, id) {
       const cell = Math.max(4, size);
-      const line = Math.min(cell, Math.max(1, thickness));
+      const line = clamp(thickness, 1, cell);
       const across = tile(0, 0, cell, line, color, opacity);
       const down = tile(0, line, line, cell - line, color, opacity);
       return imageOverLayer(region, patternImage(region, id, 'gp', cell, across + down), 'genPat');

@@ -1,4 +1,5 @@
 import type { PathPoint } from '#basics';
+import { clamp } from '#basics';
 
 /** The fewest of the points whose joined line strays at most `tolerance` from the whole line (Douglas–Peucker). */
 export function simplifyPolyline(points: readonly PathPoint[], tolerance = 1.4): PathPoint[] {
@@ -25,6 +26,6 @@ function squaredDistance(point: PathPoint, start: PathPoint, end: PathPoint): nu
   const [dx, dy] = [end.x - start.x, end.y - start.y];
   const [px, py] = [point.x - start.x, point.y - start.y];
   const length = dx * dx + dy * dy;
-  const along = length ? Math.min(1, Math.max(0, (px * dx + py * dy) / length)) : 0;
+  const along = length ? clamp((px * dx + py * dy) / length, 0, 1) : 0;
   return (px - along * dx) ** 2 + (py - along * dy) ** 2;
 }

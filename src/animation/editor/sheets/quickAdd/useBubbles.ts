@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import { clamp } from '#basics';
 import { type SpringAnimator, useSpring } from '#platform/ui';
 import { bubbleHomes } from './bubbleHomes';
 
@@ -34,7 +35,7 @@ export function useBubbles({ drops, list, plus }: MenuParts, count: number, isOp
         drop.style.transform = `translate(${x}px, ${y}px) rotate(${angle}rad) scale(${scale * stretch}, ${scale / stretch})`;
         const bubble = list.current.children[k] as HTMLElement;
         bubble.style.transform = `translate(${x}px, ${y}px) scale(${scale})`;
-        bubble.style.opacity = String(Math.min(1, Math.max(0, (Math.hypot(x, y) - 18) / 40)));
+        bubble.style.opacity = String(clamp((Math.hypot(x, y) - 18) / 40, 0, 1));
       }
       plus.current.style.transform = `rotate(${values.turn}deg)`;
     },

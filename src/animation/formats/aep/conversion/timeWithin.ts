@@ -1,6 +1,8 @@
+import { clamp } from '#basics';
+
 /** The time if it lies on a timeline of that duration; fractions that files round differently don't take it off. */
 export function timeWithin(time: number, duration: number): number | undefined {
   const tolerance = 1e-7;
   if (!(time >= -tolerance && time <= duration + tolerance)) return undefined;
-  return Math.min(duration, Math.max(0, time));
+  return clamp(time, 0, duration);
 }

@@ -1,5 +1,5 @@
 import { createEffect } from '#animation/document';
-import { colorToHex, radians } from '#basics';
+import { clamp, colorToHex, radians } from '#basics';
 import { convertBoxBlur, convertGaussianBlur } from './blurEffects';
 import type { EffectConverter } from './EffectConverter';
 import { convertFourColorGradient, convertRamp } from './gradientEffects';
@@ -80,7 +80,7 @@ export const specialEffects: Record<string, EffectConverter> = {
   },
   'ADBE Mosaic'(parameters) {
     const effect = createEffect('mosaic');
-    const blockSize = (blocks: number) => Math.min(64, Math.max(1, Math.round(512 / Math.max(1, blocks))));
+    const blockSize = (blocks: number) => clamp(Math.round(512 / Math.max(1, blocks)), 1, 64);
     setFromParameter(effect, 'size', parameters.read(1, 10), blockSize);
     parameters.setting(2, undefined, 0);
     parameters.setting(3, [0, 1], 0);

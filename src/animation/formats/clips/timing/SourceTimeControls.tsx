@@ -9,6 +9,7 @@ import {
   plainSourceTime,
   type SourceTime,
 } from '#animation/document';
+import { clamp } from '#basics';
 import { numberText, translate } from '#platform';
 import { Button, NumberField } from '#platform/ui';
 import styles from './ClipControls.module.css';
@@ -29,7 +30,7 @@ interface SourceTimeControlsProps {
 export function SourceTimeControls({ layer, source, project, time, onChange }: SourceTimeControlsProps) {
   const { inPoint, outPoint, sourceTime = plainSourceTime } = layer;
   const { rate, offset, repeat } = sourceTime;
-  const shownAt = Math.min(outPoint, Math.max(inPoint, time));
+  const shownAt = clamp(time, inPoint, outPoint);
   const changeSource = (changes: Partial<SourceTime>) =>
     onChange({ ...layer, sourceTime: { ...sourceTime, ...changes } });
 

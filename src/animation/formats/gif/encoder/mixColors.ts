@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import { colorDifference, unseenDifference } from './colorDifference';
 
 /** How colours are painted with a palette: each mostly in `main`, and in `other` on the share `part` of its pixels. */
@@ -32,7 +33,7 @@ export function mixColors(colors: Uint32Array, palette: Uint32Array): ColorMixes
       dr * ((far & 255) - (near & 255)) +
       dg * (((far >> 8) & 255) - ((near >> 8) & 255)) +
       db * ((far >> 16) - (near >> 16));
-    part[k] = Math.min(0.5, Math.max(0, along / way));
+    part[k] = clamp(along / way, 0, 0.5);
   }
   return { main, other, part, distance };
 }
@@ -51,7 +52,7 @@ function createNearestColor(palette: Uint32Array) {
 
   return (r: number, g: number, b: number, except = -1): number => {
     const sum = r + g + b;
-    let above = starts[Math.min(765, Math.max(0, sum))];
+    let above = starts[clamp(sum, 0, 765)];
     let below = above - 1;
     let least = Infinity;
     let found = 0;

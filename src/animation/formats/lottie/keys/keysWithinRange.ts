@@ -1,4 +1,5 @@
 import { type AnimatableProperty, keyframeValueAt, type Track } from '#animation/document';
+import { clamp } from '#basics';
 import { samplesAtBends } from './samplesAtBends';
 
 /**
@@ -11,7 +12,7 @@ export function keysWithinRange(track: Track, property: AnimatableProperty, fps:
   const [min, max] = range;
   return track.flatMap((key, index) => {
     const next = track[index + 1];
-    const clamped = (value: number) => Math.min(max, Math.max(min, value));
+    const clamped = (value: number) => clamp(value, min, max);
     if (!next || key.easing === 'hold') return [{ ...key, value: clamped(key.value) }];
     const samples = timesBetween(key.time, next.time, fps).map((time) => {
       const value = keyframeValueAt(track, time, key.value);

@@ -1,5 +1,7 @@
+import { clamp } from '#basics';
 import { isScaledBindingField } from '#design/scene';
 import { figFieldRows } from '../fields/figFields';
+
 import { guidToString } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 import { resolveVariableExpression } from './variableExpressions';
@@ -181,6 +183,6 @@ export function assignmentScalesFor(scale = 1): Readonly<Record<string, number>>
 
 /** What a bound number makes of a node. */
 export function boundValueFields(field: string, value: number): Readonly<Record<string, number>> | undefined {
-  if (field === 'opacity') return { opacity: Math.min(1, Math.max(0, value * OPACITY_VARIABLE_SCALE)) };
+  if (field === 'opacity') return { opacity: clamp(value * OPACITY_VARIABLE_SCALE, 0, 1) };
   return isScaledBindingField(field) ? { [field]: value } : undefined;
 }

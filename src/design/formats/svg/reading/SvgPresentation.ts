@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { PreservedSvgElement } from '#svg';
 import { farthest } from '../vectors/pathDataToVectorNetwork';
 
@@ -53,11 +54,11 @@ export function presentationOf({ attrs }: PreservedSvgElement, inherited: SvgPre
 /** The number at the start of a text, whatever unit follows. One that no design could hold is as large as it may be. */
 export function leadingNumber(text: string | undefined): number | undefined {
   const number = Number.parseFloat(text ?? '');
-  return Number.isFinite(number) ? Math.min(farthest, Math.max(-farthest, number)) : undefined;
+  return Number.isFinite(number) ? clamp(number, -farthest, farthest) : undefined;
 }
 
 /** An opacity from 0 to 1, also where it is written in percent. */
 export function readOpacity(text: string | undefined): number {
   const number = leadingNumber(text) ?? 1;
-  return Math.min(1, Math.max(0, text?.trim().endsWith('%') ? number / 100 : number));
+  return clamp(text?.trim().endsWith('%') ? number / 100 : number, 0, 1);
 }

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { FigmaTransfer } from '../FigmaTransfer';
 import type { FigmaApi, FigmaNode } from './FigmaApi';
 import { simplifyNode } from './simplifyNode';
@@ -36,5 +37,5 @@ export async function makeTransfer(figma: FigmaApi, node: FigmaNode): Promise<Fi
 
 /** A side that the studio's canvas can have. */
 export function wholeSide(side: number): number {
-  return Math.min(4096, Math.max(16, Math.ceil(side - 0.01)));
+  return clamp(Math.ceil(side - 0.01), 16, 4096);
 }

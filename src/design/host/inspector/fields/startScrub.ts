@@ -1,4 +1,5 @@
 import type { PointerEvent } from 'react';
+import { clamp } from '#basics';
 import { swallowClick } from '#platform';
 import type { ValueEdit } from './ValueEdit';
 
@@ -33,7 +34,7 @@ export function startScrub(
       isMoved = true;
       next += Math.round(event.clientX - lastX) * (event.shiftKey ? 10 : 1);
       lastX = event.clientX;
-      edit.show(Math.min(max, Math.max(min, next)));
+      edit.show(clamp(next, min, max));
     },
     { signal },
   );

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import {
   type CanvasView,
   type DesignNode,
@@ -71,6 +72,6 @@ export function hitTestGuide(
 function distanceTo({ x1, y1, x2, y2 }: Segment, { x, y }: Point): number {
   const [dx, dy] = [x2 - x1, y2 - y1];
   const length = dx * dx + dy * dy;
-  const share = length ? Math.min(1, Math.max(0, ((x - x1) * dx + (y - y1) * dy) / length)) : 0;
+  const share = length ? clamp(((x - x1) * dx + (y - y1) * dy) / length, 0, 1) : 0;
   return Math.hypot(x - x1 - share * dx, y - y1 - share * dy);
 }

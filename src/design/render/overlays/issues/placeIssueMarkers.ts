@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { DesignIssueMarker } from '#design/editor';
 import {
   type Bounds,
@@ -124,8 +125,8 @@ function badgeRect({ texts }: OverlayContext, count: number, { place, area, obst
   const width = Math.max(badgeHeight, Math.ceil(text.width + 10));
   const { x, y } = place(width);
   const rect = {
-    x: Math.round(Math.min(Math.max(x, area.minX), area.maxX - width)),
-    y: Math.round(Math.min(Math.max(y, area.minY), area.maxY - badgeHeight)),
+    x: Math.round(clamp(x, area.minX, area.maxX - width)),
+    y: Math.round(clamp(y, area.minY, area.maxY - badgeHeight)),
     width,
     height: badgeHeight,
   };

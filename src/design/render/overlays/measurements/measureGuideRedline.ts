@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import { type DesignNode, getAxisAlignedWorldBounds, type SceneGraph } from '#design/scene';
 import { type MeasuredSegment, segment } from './measureBetween';
 
@@ -24,7 +25,7 @@ export function measureGuideRedline(
   let nearest: GuideRedline | null = null;
   for (const node of shownNodes(graph, frame, deep)) {
     const { along, across } = spans(graph, node, axis);
-    const cross = Math.min(box.across[1], Math.max(box.across[0], (across[0] + across[1]) / 2));
+    const cross = clamp((across[0] + across[1]) / 2, box.across[0], box.across[1]);
     const way = wayTo(axis, position, along, cross);
     if (way && (!nearest || way.value < nearest.segment.value)) nearest = { segment: way, targetId: node.id };
   }

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import { DASHED_OUTLINE_ALPHA, type DesignNode, rectCenter } from '#design/scene';
 import { sampleTextPath, textPathBand } from '#design/text';
 import { drawPolygon } from '../drawPolygon';
@@ -33,7 +34,7 @@ export function drawTextPathSelection(context: OverlayContext, node: DesignNode)
     const { x, y } = rectCenter(box);
     canvas.drawLine(x - 6 * pixel, y, x + 6 * pixel, y, line());
     canvas.drawLine(x, y - 6 * pixel, x, y + 6 * pixel, line());
-    const start = path.at(Math.min(1, Math.max(0, textPathData.tValue ?? 0)) * path.length);
+    const start = path.at(clamp(textPathData.tValue ?? 0, 0, 1) * path.length);
     drawHandle(context, start.x, start.y, outline, pixel);
   });
   return true;

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import {
   analyzeCornerVertices,
   type CanvasView,
@@ -142,7 +143,7 @@ export function pointCountFromPointer(node: DesignNode, point: Point): number {
   const { x, y } = fromCenter(node, point);
   const angle = Math.atan2(x, -y);
   const count = Math.round((2 * Math.PI) / (angle > 0 ? angle : angle + 2 * Math.PI));
-  return Math.min(60, Math.max(3, count));
+  return clamp(count, 3, 60);
 }
 
 export function starRatioFromPointer(node: DesignNode, point: Point): number {
@@ -161,7 +162,7 @@ export function cornerRadiusFromPointer(node: DesignNode, corner: CornerHandle, 
   const { vertex, inward, factor, max } = geometry;
   const distance = (point.x - vertex.x) * inward.x + (point.y - vertex.y) * inward.y;
   const step = snap ? SHAPE_HANDLE_METRICS.snapStep : 1;
-  return Math.min(max, Math.max(0, Math.round((distance * factor) / step) * step));
+  return clamp(Math.round((distance * factor) / step) * step, 0, max);
 }
 
 export function cornerRadiusChanges(

@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { FontVariation } from '#design/scene';
 import { parseFontStyle } from '../fontStyles';
 import { findSfntTable, readNameRecord, readTag, viewOf } from './sfntTables';
@@ -27,7 +28,7 @@ export function namedInstanceAxes(bytes: Uint8Array, style: string): FontVariati
   const weightAxis = axes.find((axis) => readTag(view, axis) === 'wght');
   if (weightAxis === undefined) return [];
   const [min, max] = [readFixed(view, weightAxis + 4), readFixed(view, weightAxis + 12)];
-  return [{ axis: 'wght', value: Math.min(Math.max(parseFontStyle(style).weight, min), max) }];
+  return [{ axis: 'wght', value: clamp(parseFontStyle(style).weight, min, max) }];
 }
 
 function readFixed(view: DataView, offset: number): number {

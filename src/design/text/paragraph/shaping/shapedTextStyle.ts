@@ -1,4 +1,5 @@
 import type { FontWeight, FontWeightEnumValues, InputColor, TextStyle } from 'canvaskit-wasm';
+import { clamp } from '#basics';
 import {
   type CharacterStyle,
   type DesignNode,
@@ -90,7 +91,7 @@ function runColor({ fills }: CharacterStyle, { documentColorSpace }: TextLook): 
 }
 
 function weightOf(weights: FontWeightEnumValues, weight: number): FontWeight {
-  const index = Math.min(Math.max(Math.round(weight / 100), 1), weightNames.length) - 1;
+  const index = clamp(Math.round(weight / 100), 1, weightNames.length) - 1;
   return weights[weightNames[index]];
 }
 
