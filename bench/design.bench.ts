@@ -1,4 +1,5 @@
-import { getLocalMatrix, type Matrix, Matrix2D, SceneGraph } from '#design/scene';
+import { type Matrix, Matrix2D } from '#basics';
+import { getLocalMatrix, SceneGraph } from '#design/scene';
 import { createLargeDocument } from '#design/scene/testing';
 import type { Comparison } from './Comparison';
 

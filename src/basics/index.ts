@@ -1,5 +1,6 @@
 export { base64ToBytes } from './bytes/base64ToBytes';
 export { bytesToBase64 } from './bytes/bytesToBase64';
+export { decodeBase64 } from './bytes/decodeBase64';
 export { applyOpacityToColor } from './colors/applyOpacityToColor';
 export { colorToHex, hexByte } from './colors/colorToHex';
 export { type Rgba, readColor } from './colors/readColor';
@@ -18,6 +19,7 @@ export {
   translation,
   turnAffine,
 } from './matrices/affine';
+export { type Matrix, Matrix2D } from './matrices/Matrix2D';
 export type { BezierContour, Vector } from './outlines/BezierContour';
 export { type Box, boxAround, commonBox } from './outlines/Box';
 export { type Cubic, contourCubics, contourOfCubics } from './outlines/Cubic';
@@ -39,5 +41,6 @@ export { utf8Length } from './text/utf8Length';
 export { clamp } from './values/clamp';
 export type { Draft } from './values/Draft';
 export { generateId } from './values/generateId';
+export { isDeepEqual } from './values/isDeepEqual';
 export { sameJson } from './values/sameJson';
 export { hasOnlyFields, isIdentifier, isIntegerWithin, isNumberWithin, isRecord } from './values/valueChecks';

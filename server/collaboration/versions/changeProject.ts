@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { AnimationProject } from '#animation/document';
-import { type CollaborationOperation, diffProjects, sameJsonValue, validateOperation } from '#collaboration/document';
+import { isDeepEqual } from '#basics';
+import { type CollaborationOperation, diffProjects, validateOperation } from '#collaboration/document';
 import { Refusal } from '../../answers/Refusal';
 import type { RoomSockets } from '../live/roomSockets';
 import { checkedProject } from '../projects/checkedProject';
@@ -24,7 +25,7 @@ export const createChangeProject =
     if (before.revision !== expectedRevision)
       throw new Refusal(409, 'Проект изменился после предпросмотра. Откройте предпросмотр ещё раз.');
     const after = checkedProject(next(before.project));
-    if (sameJsonValue(before.project, after)) return;
+    if (isDeepEqual(before.project, after)) return;
     const operation = operationBetween(before, after, label);
     if (operation) sockets.tellOperation(roomId, projects.apply(roomId, userId, operation));
     else {

@@ -1,4 +1,5 @@
 import { bytesToBase64 } from './bytesToBase64';
+import { decodeBase64 } from './decodeBase64';
 
 /** The bytes of a Base64 text that stands for at most `longest` of them; nothing when it isn't written just as an encoder does. */
 export function base64ToBytes(text: unknown, longest: number): Uint8Array<ArrayBuffer> | undefined {
@@ -8,6 +9,6 @@ export function base64ToBytes(text: unknown, longest: number): Uint8Array<ArrayB
     text.length <= Math.ceil(longest / 3) * 4 &&
     /^[A-Za-z\d+/]+={0,2}$/.test(text);
   if (!isBase64) return;
-  const bytes = Uint8Array.from(atob(text), (letter) => letter.charCodeAt(0));
+  const bytes = decodeBase64(text);
   return bytes.length <= longest && bytesToBase64(bytes) === text ? bytes : undefined;
 }

@@ -1,6 +1,6 @@
 import type { Vector } from '../outlines/BezierContour';
 
-/** An affine transform a, b, c, d, e, f, as a gradient has it. */
+/** An affine transform a, b, c, d, e, f, as SVG and the gradients of animations have it. Designs have theirs row by row: `Matrix2D`. */
 export type Affine = readonly number[];
 
 export const identity: Affine = [1, 0, 0, 1, 0, 0];

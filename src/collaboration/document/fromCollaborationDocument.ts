@@ -1,7 +1,8 @@
 import type { AnimationProject, Composition, CompositionFrame } from '#animation/document';
+import { isDeepEqual } from '#basics';
 import { type CollaborationDocument, type KeyedComposition, rootComposition } from './CollaborationDocument';
 import { checkJsonBudget } from './checks/checkJsonBudget';
-import { isPlainRecord, sameJsonValue } from './checks/plainRecords';
+import { isPlainRecord } from './checks/plainRecords';
 import { rejectCollaborationInput } from './checks/refusals';
 import { validateCollaborationProject } from './checks/validateCollaborationProject';
 import { fromCollaborationLayer } from './keyed/fromCollaborationLayer';
@@ -29,13 +30,13 @@ export function fromCollaborationDocument(
     updatedAt: reference.updatedAt,
     ...(compositions.length && { compositions }),
   };
-  return sameJsonValue(project, reference) ? reference : project;
+  return isDeepEqual(project, reference) ? reference : project;
 }
 
 function compositionOf(keyed: KeyedComposition, reference: AnimationProject): Composition {
   const before = reference.compositions?.find(({ id }) => id === keyed.id);
   const composition = { id: keyed.id, name: keyed.name ?? '', ...frameOf(keyed, before) };
-  return before && sameJsonValue(composition, before) ? before : composition;
+  return before && isDeepEqual(composition, before) ? before : composition;
 }
 
 function frameOf(keyed: KeyedComposition, before: CompositionFrame | undefined): CompositionFrame {

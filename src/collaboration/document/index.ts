@@ -1,5 +1,6 @@
 // The server takes these too, so nothing here may need the page or its texts.
 
+export { isDeepEqual as sameJsonValue } from '#basics';
 export type { CollaborationDocument } from './CollaborationDocument';
 export { applyChanges, invertChanges, readPath, writePath } from './changes/applyChanges';
 export {
@@ -12,7 +13,7 @@ export { describeChanges } from './changes/describeChanges';
 export { diffProjects } from './changes/diffProjects';
 export { reapplyChanges } from './changes/reapplyChanges';
 export { checkJsonBudget } from './checks/checkJsonBudget';
-export { checkFieldSet, isCollaborationId, isPlainRecord, sameJsonValue } from './checks/plainRecords';
+export { checkFieldSet, isCollaborationId, isPlainRecord } from './checks/plainRecords';
 export { CollaborationConflict, rejectCollaborationInput } from './checks/refusals';
 export { validateCollaborationProject } from './checks/validateCollaborationProject';
 export { compositionAt } from './compositionAt';

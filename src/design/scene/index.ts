@@ -1,4 +1,5 @@
 export { bytesToHex } from '@noble/hashes/utils.js';
+export { type Matrix, Matrix2D } from '#basics';
 export * from './cache/ResourceCache';
 export { getDefaultColorSpace, toOklchColor } from './colors/colorSpaces';
 export { colorToHex, colorToHexAlpha, parseColor } from './colors/colorTexts';
@@ -53,7 +54,6 @@ export { geometryBounds } from './geometry/geometryBounds';
 export { geometryCommandArity, visitGeometryCommands } from './geometry/geometryCommands';
 export * from './geometry/getNodeSpace';
 export * from './geometry/localMatrix';
-export { type Matrix, Matrix2D } from './geometry/Matrix2D';
 export type { Point } from './geometry/Point';
 export { pathCommandsToGeometryBlob } from './geometry/pathCommandsToGeometryBlob';
 export { polygonPoints } from './geometry/polygonPoints';
@@ -106,7 +106,6 @@ export {
   GROUP_NODE_TYPES,
 } from './nodes/DesignNodeType';
 export { EXPORT_FORMATS, type ExportFormat, type ExportSetting } from './nodes/ExportSetting';
-export { isDeepEqual } from './nodes/isDeepEqual';
 export type { EnabledLibrary } from './nodes/LibrarySource';
 export type { PluginDataEntry } from './nodes/PluginDataEntry';
 export { createSourceMetadata, type FigSource, type SourceMetadata } from './nodes/SourceMetadata';

@@ -76,7 +76,7 @@ export class TooltipBubble {
   }
 
   private draw({ left, right, top, arrow, show, label }: SpringValues): void {
-    const shown = share(show);
+    const shown = clamp(show, 0, 1);
     const width = Math.max(30, right - left);
     Object.assign(this.bubble.style, {
       width: `${width}px`,
@@ -90,7 +90,7 @@ export class TooltipBubble {
       opacity: shown,
       transform: `translate(${tailLeft}px, ${tailTop}px) rotate(45deg) scale(${shown})`,
     });
-    const arrival = share(label);
+    const arrival = clamp(label, 0, 1);
     drawLabel(this.label, arrival, this.direction * (1 - arrival));
     drawLabel(this.previousLabel, 1 - arrival, -this.direction * arrival);
   }
@@ -110,8 +110,4 @@ function drawLabel({ style }: HTMLElement, opacity: number, shift: number): void
   style.opacity = String(opacity);
   style.transform = `translateX(${shift * 14}px)`;
   style.filter = opacity > 0.02 && opacity < 0.98 ? `blur(${(1 - opacity) * 3}px)` : '';
-}
-
-function share(value: number): number {
-  return clamp(value, 0, 1);
 }

@@ -1,4 +1,4 @@
-import { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from '#basics';
+import { decodeBase64, findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from '#basics';
 
 export const longestPictureSide = 2048;
 
@@ -20,11 +20,3 @@ const mostBytes = 2 * 1024 * 1024;
 /** Most pictures tell their size within so many characters; only the others are decoded whole. */
 const headerLength = 2 ** 14;
 const longestUrl = Math.ceil(mostBytes / 3) * 4 + 32;
-
-/** A plain loop, because `Uint8Array.from` takes twenty times as long. */
-function decodeBase64(base64: string): Uint8Array {
-  const characters = atob(base64);
-  const bytes = new Uint8Array(characters.length);
-  for (let index = 0; index < bytes.length; index++) bytes[index] = characters.charCodeAt(index);
-  return bytes;
-}

@@ -1,3 +1,4 @@
+import { decodeBase64 } from '#basics';
 import { type ChromeAction, type ChromeImport, failureMessage } from '#platform';
 import type { Studio } from '../Studio';
 import type { HomeTab, Overlays, PageName } from '../StudioState';
@@ -63,7 +64,7 @@ export function createPages(studio: Studio) {
     importFromChrome(picked: ChromeImport): void {
       if ('error' in picked) notify(picked.error);
       else {
-        const content = 'text' in picked ? picked.text : bytesFromBase64(picked.base64);
+        const content = 'text' in picked ? picked.text : decodeBase64(picked.base64);
         studio.imports.importProjectFile(new File([content], picked.filename));
       }
     },
@@ -71,7 +72,3 @@ export function createPages(studio: Studio) {
 }
 
 type AboutOverlay<Name extends keyof Overlays> = Overlays[Name] extends true ? [] : [about: Overlays[Name]];
-
-function bytesFromBase64(text: string): Uint8Array<ArrayBuffer> {
-  return Uint8Array.from(atob(text), (character) => character.charCodeAt(0));
-}

@@ -1,11 +1,6 @@
+import { isDeepEqual } from '#basics';
 import { checkJsonBudget } from '../checks/checkJsonBudget';
-import {
-  checkFieldSet,
-  isCollaborationId,
-  isPlainRecord,
-  type PlainRecord,
-  sameJsonValue,
-} from '../checks/plainRecords';
+import { checkFieldSet, isCollaborationId, isPlainRecord, type PlainRecord } from '../checks/plainRecords';
 import { rejectCollaborationInput } from '../checks/refusals';
 import { isChangePath } from './changePaths';
 
@@ -55,7 +50,7 @@ function isMeaningful({ path, beforeExists, before, afterExists, after }: PlainR
     (beforeExists || before === null) &&
     (afterExists || after === null) &&
     (beforeExists || afterExists) &&
-    !(beforeExists && afterExists && sameJsonValue(before, after))
+    !(beforeExists && afterExists && isDeepEqual(before, after))
   );
 }
 

@@ -1,7 +1,8 @@
 import type { AnimationProject } from '#animation/document';
+import { isDeepEqual } from '#basics';
 import type { CollaborationDocument } from '../CollaborationDocument';
 import { checkJsonBudget } from '../checks/checkJsonBudget';
-import { isPlainRecord, sameJsonValue } from '../checks/plainRecords';
+import { isPlainRecord } from '../checks/plainRecords';
 import { CollaborationConflict } from '../checks/refusals';
 import { validateCollaborationProject } from '../checks/validateCollaborationProject';
 import { fromCollaborationDocument } from '../fromCollaborationDocument';
@@ -33,7 +34,7 @@ export function applyChanges(
 function fitted(document: CollaborationDocument, change: CollaborationChange): CollaborationChange {
   const { path, beforeExists, before, after } = change;
   const { exists, value } = readPath(document, path);
-  if (exists === beforeExists && (!exists || sameJsonValue(value, before))) return change;
+  if (exists === beforeExists && (!exists || isDeepEqual(value, before))) return change;
   const order = isOrderPath(path) && mergeOrder(value, before, after);
   if (order) return { ...change, after: order };
   throw new CollaborationConflict(path);

@@ -1,5 +1,6 @@
 import type { AnimationProject } from '#animation/document';
-import { isPlainRecord, type PlainRecord, sameJsonValue } from '../checks/plainRecords';
+import { isDeepEqual } from '#basics';
+import { isPlainRecord, type PlainRecord } from '../checks/plainRecords';
 import { rejectCollaborationInput } from '../checks/refusals';
 import { validateCollaborationProject } from '../checks/validateCollaborationProject';
 import { toCollaborationDocument } from '../toCollaborationDocument';
@@ -20,7 +21,7 @@ export function diffProjects(before: AnimationProject, after: AnimationProject):
 
 /** `undefined` is a value that isn't there. */
 function compare(path: readonly string[], before: unknown, after: unknown, changes: CollaborationChange[]): void {
-  if (sameJsonValue(before, after)) return;
+  if (isDeepEqual(before, after)) return;
   if (isPlainRecord(before) && isPlainRecord(after) && isComparedByField(path)) {
     for (const field of new Set([...Object.keys(before), ...Object.keys(after)]))
       compare([...path, field], ownValue(before, field), ownValue(after, field), changes);

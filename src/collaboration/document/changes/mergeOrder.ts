@@ -1,5 +1,5 @@
 import { projectLimits } from '#animation/document';
-import { sameJsonValue } from '../checks/plainRecords';
+import { isDeepEqual } from '#basics';
 
 const orderFields: ReadonlySet<string | undefined> = new Set(['layerOrder', 'effectOrder', 'compositionOrder']);
 
@@ -15,8 +15,8 @@ export function mergeOrder(now: unknown, before: unknown, after: unknown): reado
   const [areNow, wereBefore, areAfter] = [new Set(now), new Set(before), new Set(after)];
   const lasting = (ids: readonly string[]) =>
     ids.filter((id) => areNow.has(id) && wereBefore.has(id) && areAfter.has(id));
-  const isMovedNow = !sameJsonValue(lasting(now), lasting(before));
-  if (isMovedNow && ![before, now].some((ids) => sameJsonValue(lasting(after), lasting(ids)))) return undefined;
+  const isMovedNow = !isDeepEqual(lasting(now), lasting(before));
+  if (isMovedNow && ![before, now].some((ids) => isDeepEqual(lasting(after), lasting(ids)))) return undefined;
 
   const [moved, other] = isMovedNow ? [now, after] : [after, now];
   const kept = moved.filter((id) => !wereBefore.has(id) || (areNow.has(id) && areAfter.has(id)));

@@ -29,16 +29,3 @@ export function checkFieldSet(record: PlainRecord, { required, optional }: Field
   for (const field of required)
     if (!Object.hasOwn(record, field)) rejectCollaborationInput('отсутствует обязательное поле');
 }
-
-/** Whether two JSON values have the same content; the order of a record's fields doesn't matter. */
-export function sameJsonValue(a: unknown, b: unknown): boolean {
-  if (a === b) return true;
-  if (Array.isArray(a) && Array.isArray(b))
-    return a.length === b.length && a.every((each, k) => sameJsonValue(each, b[k]));
-  if (!isPlainRecord(a) || !isPlainRecord(b)) return false;
-  const fields = Object.keys(a);
-  return (
-    fields.length === Object.keys(b).length &&
-    fields.every((field) => Object.hasOwn(b, field) && sameJsonValue(a[field], b[field]))
-  );
-}

@@ -1,5 +1,6 @@
 import { animatableProperties, type Keyframe, type Layer, type LayerEffect, type Track } from '#animation/document';
-import { checkFieldSet, isCollaborationId, isPlainRecord, sameJsonValue } from '../checks/plainRecords';
+import { isDeepEqual } from '#basics';
+import { checkFieldSet, isCollaborationId, isPlainRecord } from '../checks/plainRecords';
 import { CollaborationConflict, rejectCollaborationInput } from '../checks/refusals';
 import { type KeyedEffect, type KeyedKey, type KeyedLayer, tickOf, timebaseOf } from './KeyedLayer';
 import { listInOrder } from './listInOrder';
@@ -18,7 +19,7 @@ export function fromCollaborationLayer(keyed: KeyedLayer, fps: number): Layer {
     effectOf(effect, fps),
   );
   const layer: Layer = { ...fields, tracks, ...(effects.length && { effects }) };
-  return origin && sameJsonValue(layer, origin.value) ? origin.value : layer;
+  return origin && isDeepEqual(layer, origin.value) ? origin.value : layer;
 }
 
 /** Other times would come back as those of the nearest tick. */
@@ -40,7 +41,7 @@ function effectOf(keyed: KeyedEffect, fps: number): LayerEffect {
   if (!isPlainRecord(keyed.params) || !isPlainRecord(keyed.tracks)) rejectCollaborationInput('эффект');
   const effect = { ...keyed, tracks: tracksWithKeys(keyed.tracks, fps) };
   const origin = originOf(keyed)?.value;
-  return origin && sameJsonValue(effect, origin) ? origin : effect;
+  return origin && isDeepEqual(effect, origin) ? origin : effect;
 }
 
 function tracksWithKeys(tracks: Readonly<Record<string, unknown>>, fps: number): Record<string, Track> {

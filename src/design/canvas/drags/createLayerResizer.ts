@@ -1,3 +1,4 @@
+import { Matrix2D } from '#basics';
 import type { Editor } from '#design/editor';
 import {
   type DesignNode,
@@ -6,7 +7,6 @@ import {
   givenSizeChange,
   isPlacedByComponent,
   keepInstanceSizes,
-  Matrix2D,
   markInstanceOverrides,
   type NodeChanges,
   type Rect,

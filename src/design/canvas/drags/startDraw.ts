@@ -1,10 +1,10 @@
+import { Matrix2D } from '#basics';
 import type { Editor } from '#design/editor';
 import {
   containerWorldMatrix,
   DEFAULT_TEXT_BOX_HEIGHT,
   DEFAULT_TEXT_BOX_WIDTH,
   type DesignNode,
-  Matrix2D,
   type NodeChanges,
   type Point,
 } from '#design/scene';

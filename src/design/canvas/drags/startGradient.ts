@@ -1,3 +1,4 @@
+import { isDeepEqual } from '#basics';
 import type { Editor } from '#design/editor';
 import {
   dragGradientHandle,
@@ -7,7 +8,6 @@ import {
   gradientOverlayForEdit,
   gradientPositionAt,
   hitGradientOverlay,
-  isDeepEqual,
   type Paint,
   type Point,
 } from '#design/scene';

@@ -1,5 +1,6 @@
+import { Matrix2D } from '#basics';
 import { createGraphPreview, type Editor } from '#design/editor';
-import { type DesignNode, getWorldMatrix, Matrix2D, type Point, type Rect, type ResizeHandle } from '#design/scene';
+import { type DesignNode, getWorldMatrix, type Point, type Rect, type ResizeHandle } from '#design/scene';
 import { snapSources } from '../snapping/computeSnap';
 import { snapSides } from '../snapping/snapSides';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';

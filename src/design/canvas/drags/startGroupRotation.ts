@@ -1,9 +1,9 @@
+import { Matrix2D } from '#basics';
 import { createGraphPreview, type Editor } from '#design/editor';
 import {
   containerWorldMatrix,
   type DesignNode,
   getNodeSpace,
-  Matrix2D,
   type Rect,
   ROTATION_SNAP_DEGREES,
   rectCenter,

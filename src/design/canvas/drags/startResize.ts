@@ -1,3 +1,4 @@
+import { Matrix2D } from '#basics';
 import { createGraphPreview, type Editor } from '#design/editor';
 import {
   type DesignNode,
@@ -5,7 +6,6 @@ import {
   getLockedAspectRatio,
   getWorldMatrix,
   isTurned,
-  Matrix2D,
   type Point,
   type Rect,
   type ResizeHandle,

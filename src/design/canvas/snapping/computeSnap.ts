@@ -1,9 +1,9 @@
+import { Matrix2D } from '#basics';
 import type { Editor } from '#design/editor';
 import {
   getAxisAlignedWorldBounds,
   getWorldMatrix,
   layoutGridLines,
-  Matrix2D,
   MOVE_SNAP_THRESHOLD,
   type Point,
   type Rect,

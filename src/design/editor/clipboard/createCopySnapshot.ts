@@ -1,3 +1,4 @@
+import { type Matrix, Matrix2D } from '#basics';
 import {
   cloneSceneGraph,
   containerWorldMatrix,
@@ -5,8 +6,6 @@ import {
   getAxisAlignedWorldBounds,
   getLocalMatrix,
   imagesOf,
-  type Matrix,
-  Matrix2D,
   type Rect,
   SceneGraph,
   type Variable,

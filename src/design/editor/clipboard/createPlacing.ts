@@ -1,3 +1,4 @@
+import { Matrix2D } from '#basics';
 import {
   createSVGNodesFromImport,
   hashImageBytes,
@@ -7,7 +8,7 @@ import {
   svgImportFonts,
   validateImageSize,
 } from '#design/formats';
-import { containerWorldMatrix, Matrix2D, type Point, type Size, TRANSPARENT } from '#design/scene';
+import { containerWorldMatrix, type Point, type Size, TRANSPARENT } from '#design/scene';
 import { fontManager } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';

@@ -1,14 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { Matrix2D } from '#basics';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
-import {
-  type DesignNode,
-  getLocalMatrix,
-  getNodeSpace,
-  getSlotPropertyId,
-  Matrix2D,
-  type SceneGraph,
-} from '#design/scene';
+import { type DesignNode, getLocalMatrix, getNodeSpace, getSlotPropertyId, type SceneGraph } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
 import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 

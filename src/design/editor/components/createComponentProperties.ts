@@ -1,3 +1,4 @@
+import { isDeepEqual } from '#basics';
 import {
   assertEditable,
   type ComponentPropertyDefinition,
@@ -6,7 +7,6 @@ import {
   type DesignNode,
   findInstancesBelow,
   getEditability,
-  isDeepEqual,
   layersBelow,
   newPropertyId,
   removeComponentProperty,

@@ -1,9 +1,9 @@
+import { isDeepEqual } from '#basics';
 import {
   assertEditable,
   type ComponentPropertyDefinition,
   type ComponentPropertyType,
   type DesignNode,
-  isDeepEqual,
   newPropertyId,
   removeComponentProperty,
 } from '#design/scene';

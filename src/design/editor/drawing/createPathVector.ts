@@ -1,11 +1,6 @@
+import { Matrix2D } from '#basics';
 import { createVectorFromNetwork } from '#design/formats';
-import {
-  containerWorldMatrix,
-  type DesignNode,
-  Matrix2D,
-  transformVectorNetwork,
-  type VectorNetwork,
-} from '#design/scene';
+import { containerWorldMatrix, type DesignNode, transformVectorNetwork, type VectorNetwork } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 

@@ -1,7 +1,7 @@
+import { isDeepEqual } from '#basics';
 import {
   type DesignNode,
   type GraphChange,
-  isDeepEqual,
   NodeMetadataKeys,
   readEngineMetadata,
   recordGraphChange,

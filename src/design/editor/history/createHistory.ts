@@ -1,9 +1,9 @@
+import { isDeepEqual } from '#basics';
 import {
   assertEditable,
   type DesignNode,
   type GeometrySnapshot,
   type GraphChange,
-  isDeepEqual,
   type NodeChanges,
   type NodeField,
   type Point,

@@ -1,8 +1,8 @@
+import { isDeepEqual } from '#basics';
 import type { CanvasRenderer } from '#design/render';
 import {
   type FieldState,
   type GraphChange,
-  isDeepEqual,
   recordGraphChange,
   restoreGraphChange,
   type SceneGraph,

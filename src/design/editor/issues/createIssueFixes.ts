@@ -1,4 +1,5 @@
-import { type DesignNode, isDeepEqual, type NodeChanges, paintOfBinding } from '#design/scene';
+import { isDeepEqual } from '#basics';
+import { type DesignNode, type NodeChanges, paintOfBinding } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { createLayerTypes } from '../update/createLayerTypes';
 import type { NodeUpdates } from '../update/createNodeUpdates';

@@ -1,4 +1,4 @@
-import { isDeepEqual } from '#design/scene';
+import { isDeepEqual } from '#basics';
 import type { EditorContext } from '../core/EditorContext';
 import type {
   DesignIssueHighlight,

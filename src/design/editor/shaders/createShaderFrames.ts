@@ -1,8 +1,8 @@
+import { isDeepEqual } from '#basics';
 import {
   type DesignNode,
   findShaderForPaint,
   getShaderEntries,
-  isDeepEqual,
   isShaderFrameCurrent,
   type ShaderEntry,
   type ShaderPreset,

@@ -1,11 +1,5 @@
-import {
-  boundPaintColors,
-  type DesignNode,
-  isDeepEqual,
-  type Paint,
-  type SceneGraph,
-  type Stroke,
-} from '#design/scene';
+import { isDeepEqual } from '#basics';
+import { boundPaintColors, type DesignNode, type Paint, type SceneGraph, type Stroke } from '#design/scene';
 
 /** Fills with the variables that they follow. */
 export type FollowedFills = Pick<DesignNode, 'fills' | 'boundVariables'>;

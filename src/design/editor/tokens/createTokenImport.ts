@@ -1,4 +1,5 @@
-import { isDeepEqual, type Variable, type VariableExpression, type VariableValue } from '#design/scene';
+import { isDeepEqual } from '#basics';
+import type { Variable, VariableExpression, VariableValue } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import type { NodeUpdates } from '../update/createNodeUpdates';
 import type { Variables } from '../variables/createVariables';

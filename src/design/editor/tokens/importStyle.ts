@@ -1,8 +1,8 @@
+import { isDeepEqual } from '#basics';
 import {
   createSourceMetadata,
   type DesignNode,
   getEditability,
-  isDeepEqual,
   type NodeChanges,
   TEXT_STYLE_KEYS,
 } from '#design/scene';

@@ -1,5 +1,5 @@
-import { clamp } from '#basics';
-import { type DesignNode, isDeepEqual, type NodeChanges, outermostInstance, outlineAtSize } from '#design/scene';
+import { clamp, isDeepEqual } from '#basics';
+import { type DesignNode, type NodeChanges, outermostInstance, outlineAtSize } from '#design/scene';
 import { applyVariablesWithLayout, withTextLayout } from '#design/text';
 import { editLinkedText } from '../components/editLinkedText';
 import { leaveProperty } from '../components/propertySources';

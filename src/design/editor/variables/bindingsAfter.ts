@@ -1,11 +1,5 @@
-import {
-  boundPaintColors,
-  type DesignNode,
-  isDeepEqual,
-  type NodeChanges,
-  type Paint,
-  type SceneGraph,
-} from '#design/scene';
+import { isDeepEqual } from '#basics';
+import { boundPaintColors, type DesignNode, type NodeChanges, type Paint, type SceneGraph } from '#design/scene';
 
 /**
  * Which variables a layer follows after somebody has changed it. What was set to another value follows none, which would take it back. A

@@ -1,4 +1,5 @@
-import { defaultVariableValue, isDeepEqual, type SceneGraph, type Variable, type VariableValue } from '#design/scene';
+import { isDeepEqual } from '#basics';
+import { defaultVariableValue, type SceneGraph, type Variable, type VariableValue } from '#design/scene';
 
 export type TokenFields = Partial<
   Pick<Variable, 'unit' | 'expressions' | 'scopes' | 'codeSyntax' | 'description' | 'hiddenFromPublishing'>

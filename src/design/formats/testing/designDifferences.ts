@@ -1,3 +1,4 @@
+import { isRecord } from '#basics';
 import {
   boundPaintColors,
   type DesignNode,
@@ -115,7 +116,3 @@ const defaults: Readonly<Record<string, unknown>> = {
   visible: true,
   showShadowBehindNode: true,
 };
-
-function isRecord(value: unknown): value is object {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
-}

@@ -1,4 +1,5 @@
-import { bytesToHex, isDeepEqual } from '#design/scene';
+import { isDeepEqual } from '#basics';
+import { bytesToHex } from '#design/scene';
 import { openFigArchive } from '../fig/container/openFigArchive';
 import { guidToString, NULL_FIG_GUID } from '../fig/identifiers/figGuid';
 import { wrapFigBlobs } from '../fig/reading/source/wrapFigBlobs';

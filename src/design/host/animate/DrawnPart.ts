@@ -1,5 +1,6 @@
 import type { LayerEffect } from '#animation/document';
-import { type Matrix, Matrix2D, type Size } from '#design/scene';
+import { type Matrix, Matrix2D } from '#basics';
+import type { Size } from '#design/scene';
 
 /** A part of a design's drawing that becomes one layer, or a group of them. */
 export interface DrawnPart {

@@ -1,9 +1,9 @@
 import { type AnimationProject, createProject, listAllLayers, longestPictureSide, readBack } from '#animation/document';
-import { cutName } from '#basics';
+import { cutName, Matrix2D } from '#basics';
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, computeContentBounds, renderNodesToSVG } from '#design/formats';
 import { svgOutlines } from '#design/render';
-import { type DesignNode, Matrix2D } from '#design/scene';
+import type { DesignNode } from '#design/scene';
 import { withTexts } from '#platform';
 import { childElements, type PreservedSvgElement } from '#svg';
 import { loadFontsOf } from '../files/loadFontsOf';

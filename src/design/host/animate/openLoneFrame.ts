@@ -1,4 +1,5 @@
-import { type Matrix, Matrix2D, type Size } from '#design/scene';
+import { type Matrix, Matrix2D } from '#basics';
+import type { Size } from '#design/scene';
 import { type DrawnPart, isCutContent, plainPart } from './DrawnPart';
 import { type PlainClip, plainClip } from './plainClip';
 

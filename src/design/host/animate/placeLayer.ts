@@ -1,5 +1,6 @@
 import type { Layer } from '#animation/document';
-import { type Matrix, Matrix2D, roundTo } from '#design/scene';
+import { type Matrix, Matrix2D } from '#basics';
+import { roundTo } from '#design/scene';
 
 /** The layer as the matrix moves, turns and mirrors what it lies in. */
 export function placeLayer(layer: Layer, matrix: Matrix): Layer {

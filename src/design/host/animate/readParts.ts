@@ -1,14 +1,7 @@
 import { type LayerEffect, projectLimits } from '#animation/document';
+import { type Matrix, Matrix2D } from '#basics';
 import { holdsItsContent } from '#design/formats';
-import {
-  CLIPPING_NODE_TYPES,
-  type DesignNode,
-  getLocalMatrix,
-  getWorldMatrix,
-  type Matrix,
-  Matrix2D,
-  type SceneGraph,
-} from '#design/scene';
+import { CLIPPING_NODE_TYPES, type DesignNode, getLocalMatrix, getWorldMatrix, type SceneGraph } from '#design/scene';
 import { type DrawnPart, isCutContent, joinParts, makeGroup, plainPart } from './DrawnPart';
 import { effectsOfLayer } from './effectsOfLayer';
 import { plainClip } from './plainClip';

@@ -1,4 +1,4 @@
-import { isDeepEqual } from '#design/scene';
+import { isDeepEqual } from '#basics';
 
 /** What is the same in all of them; undefined where they differ. */
 export function sharedValue<Item, Value>(items: readonly Item[], read: (item: Item) => Value): Value | undefined {

@@ -1,10 +1,10 @@
 import type { Canvas } from 'canvaskit-wasm';
+import { Matrix2D } from '#basics';
 import type { SvgPicture } from '#design/formats';
 import {
   type Bounds,
   type DesignNode,
   getWorldMatrix,
-  Matrix2D,
   nodeVisualBounds,
   type SceneGraph,
   unionBoundsPair,

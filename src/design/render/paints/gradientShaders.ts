@@ -1,5 +1,6 @@
 import type { Shader } from 'canvaskit-wasm';
-import { affineToMatrix, type DesignNode, invertAffine, type Matrix, Matrix2D, type Paint } from '#design/scene';
+import { type Matrix, Matrix2D } from '#basics';
+import { affineToMatrix, type DesignNode, invertAffine, type Paint } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { toDrawingColor } from './resolvePaintColor';
 

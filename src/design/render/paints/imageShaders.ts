@@ -1,6 +1,7 @@
 import type { CanvasKit, Image, Shader } from 'canvaskit-wasm';
+import { type Matrix, Matrix2D } from '#basics';
 import { findPictureSize } from '#design/formats';
-import { type DesignNode, imageFillMatrix, type Matrix, Matrix2D, type Paint } from '#design/scene';
+import { type DesignNode, imageFillMatrix, type Paint } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { premultiplied } from './premultiplied';
 

@@ -1,10 +1,9 @@
 import type { Path } from 'canvaskit-wasm';
+import { type Matrix, Matrix2D } from '#basics';
 import {
   type DesignNode,
   geometryBlobToPath,
   listMarkers,
-  type Matrix,
-  Matrix2D,
   type Paint,
   splitLines,
   type TextGlyph,

@@ -1,6 +1,7 @@
 import type { PathBuilder } from 'canvaskit-wasm';
+import { Matrix2D } from '#basics';
 import type { TextArea } from '#design/formats';
-import { type DesignNode, Matrix2D } from '#design/scene';
+import type { DesignNode } from '#design/scene';
 import { displayedText, glyphCommands, layoutGlyphs, styleAt } from '#design/text';
 import { drawPath } from '#platform/drawing';
 import type { TextScene } from '../core/DrawContext';

@@ -1,7 +1,7 @@
+import { isDeepEqual } from '#basics';
 import { readEngineMetadataEntries, writeEngineMetadataEntries } from '../metadata/engineMetadata';
 import { NodeMetadataKeys } from '../metadata/nodeMetadataKeys';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
-import { isDeepEqual } from '../nodes/isDeepEqual';
 import type { Paint } from '../paints/Paint';
 
 /**

@@ -1,8 +1,8 @@
+import { isDeepEqual } from '#basics';
 import type { SceneGraph } from '../document/SceneGraph';
 import { withStyleIds } from '../document/writeNode';
 import { cloneField } from '../nodes/cloneNodeFields';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
-import { isDeepEqual } from '../nodes/isDeepEqual';
 import { isSlotAssigned } from '../slots/slotFrames';
 import { editOverrides } from './editOverrides';
 import { aroundChildrenOf, sourceNameOf } from './links';

@@ -1,6 +1,6 @@
+import { isDeepEqual } from '#basics';
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
-import { isDeepEqual } from '../nodes/isDeepEqual';
 import { boundValues } from '../variables/boundValues';
 import { resolveForNode } from '../variables/resolveVariable';
 import type { PropertyValues } from './propertyValues';

@@ -1,3 +1,4 @@
+import { isRecord } from '#basics';
 import { createInstanceOverrides, type InstanceOverridesDraft } from './InstanceOverrides';
 
 /** Reads overrides from their stored form, lists of pairs; whatever is no such pair is left out. */
@@ -23,8 +24,4 @@ function readFields(stored: unknown, fields: Map<string, unknown>): Map<string, 
 function pairs(stored: unknown): [string, unknown][] {
   if (!Array.isArray(stored)) return [];
   return stored.filter((pair) => Array.isArray(pair) && pair.length === 2 && typeof pair[0] === 'string');
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

@@ -1,9 +1,9 @@
+import { isDeepEqual } from '#basics';
 import { cloneSceneGraph } from '../document/cloneSceneGraph';
 import type { SceneGraph } from '../document/SceneGraph';
 import { writeEngineMetadata } from '../metadata/engineMetadata';
 import { NodeMetadataKeys } from '../metadata/nodeMetadataKeys';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
-import { isDeepEqual } from '../nodes/isDeepEqual';
 import { createSourceMetadata } from '../nodes/SourceMetadata';
 import { getConstraints } from '../resizing/getConstraints';
 import { isSlotAssigned } from '../slots/slotFrames';

@@ -1,3 +1,4 @@
+import { isDeepEqual } from '#basics';
 import { withStyleIds } from '../document/writeNode';
 import { fieldsOfStyle, styleFieldOf } from '../fields/styleFields';
 import type { Rect } from '../geometry/Rect';
@@ -5,7 +6,6 @@ import { agreesOn } from '../nodes/agreesOn';
 import { cloneField } from '../nodes/cloneNodeFields';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
-import { isDeepEqual } from '../nodes/isDeepEqual';
 import { strokeShapeFields } from '../paints/strokeShapeFields';
 import { getLockedAspectRatio } from '../resizing/aspectRatio';
 import type { Constraints } from '../resizing/getConstraints';

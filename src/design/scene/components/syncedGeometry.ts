@@ -1,10 +1,10 @@
+import { isDeepEqual } from '#basics';
 import { GLYPH_AFFECTING_KEYS } from '../document/fieldSets';
 import { strokes } from '../fields/strokes';
 import type { Point } from '../geometry/Point';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
 import { agreesOn } from '../nodes/agreesOn';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
-import { isDeepEqual } from '../nodes/isDeepEqual';
 import { snapshotGeometry } from '../resizing/geometrySnapshot';
 import { scaleNodeGeometry } from '../resizing/scaleNodeGeometry';
 

@@ -1,5 +1,5 @@
+import { type Matrix, Matrix2D } from '#basics';
 import { getLocalMatrix } from '../geometry/localMatrix';
-import { type Matrix, Matrix2D } from '../geometry/Matrix2D';
 import type { Point } from '../geometry/Point';
 import type { Rect } from '../geometry/Rect';
 import { containerWorldMatrix } from '../geometry/worldMatrix';

@@ -1,7 +1,6 @@
-import { clamp } from '#basics';
+import { clamp, Matrix2D } from '#basics';
 import { decomposeMatrix } from '../geometry/decomposeMatrix';
 import { getLocalMatrix, isTranslationOnly } from '../geometry/localMatrix';
-import { Matrix2D } from '../geometry/Matrix2D';
 import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
 import type { NodeGraph } from './NodeGraph';

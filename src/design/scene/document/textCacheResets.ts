@@ -1,5 +1,5 @@
+import { isDeepEqual } from '#basics';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
-import { isDeepEqual } from '../nodes/isDeepEqual';
 import { GLYPH_AFFECTING_KEYS, TEXT_AUTOSIZE_KEYS, TEXT_PICTURE_KEYS } from './fieldSets';
 
 /** What was worked out from a text and no longer holds after the changes, set to null. */

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import { isDeepEqual } from '#basics';
 import { type Chance, createChance } from '#platform/testing';
 import { markInstanceOverrides } from '../components/markInstanceOverrides';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
-import { isDeepEqual } from '../nodes/isDeepEqual';
 import { claimSlotContent, getSlotEditContext } from '../slots/slotContent';
 import { createLargeDocument } from '../testing/createLargeDocument';
 import { solid } from '../testing/createRichDocument';

@@ -1,3 +1,4 @@
+import { isDeepEqual } from '#basics';
 import { pickedColorChanges } from '../colors/pickedColors';
 import type { StyleField } from '../fields/FieldRow';
 import { fieldsWith } from '../fields/nodeFields';
@@ -5,7 +6,6 @@ import { outlines } from '../fields/shapes';
 import { styleFieldOf, styleFields } from '../fields/styleFields';
 import { normalizeVectorNetwork } from '../geometry/vectorNetworks';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
-import { isDeepEqual } from '../nodes/isDeepEqual';
 import { type NodeRecord, writable } from '../nodes/NodeRecord';
 import type { Stroke } from '../paints/Stroke';
 import { GLYPH_AFFECTING_KEYS, LAYOUT_AFFECTING_KEYS, TEXT_AUTOSIZE_KEYS } from './fieldSets';

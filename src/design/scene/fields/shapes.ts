@@ -1,5 +1,5 @@
+import { Matrix2D } from '#basics';
 import type { GeometryPath } from '../geometry/GeometryPath';
-import { Matrix2D } from '../geometry/Matrix2D';
 import { stretchGeometry } from '../geometry/transformGeometry';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
 import { cloneVectorNetwork, transformVectorNetwork } from '../geometry/vectorNetworks';

@@ -1,5 +1,5 @@
+import type { Matrix } from '#basics';
 import type { AffineTransform } from '../paints/Paint';
-import type { Matrix } from './Matrix2D';
 import type { Point } from './Point';
 
 const identity: AffineTransform = { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 };

@@ -1,6 +1,6 @@
+import { type Matrix, Matrix2D } from '#basics';
 import type { DesignNode } from '../nodes/DesignNode';
 import { getLocalMatrix, isFlatLine, type TRANSFORM_FIELDS } from './localMatrix';
-import { type Matrix, Matrix2D } from './Matrix2D';
 
 /**
  * The placement that gives the node the wanted world matrix under its parent; null when the parent's matrix leads nowhere back. The node

@@ -1,7 +1,7 @@
+import { type Matrix, Matrix2D } from '#basics';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { DesignTree } from '../nodes/DesignTree';
 import { getLocalMatrix, getRotationOrigin } from './localMatrix';
-import { type Matrix, Matrix2D } from './Matrix2D';
 import type { Point } from './Point';
 import type { Rect } from './Rect';
 import { getAxisAlignedWorldBounds, getResizeHandles, getWorldMatrix, type ResizeHandle } from './worldMatrix';

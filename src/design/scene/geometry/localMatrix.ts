@@ -1,6 +1,6 @@
+import { type Matrix, Matrix2D } from '#basics';
 import { fieldsWith } from '../fields/nodeFields';
 import type { DesignNode } from '../nodes/DesignNode';
-import { type Matrix, Matrix2D } from './Matrix2D';
 import type { Point } from './Point';
 import type { Size } from './Rect';
 

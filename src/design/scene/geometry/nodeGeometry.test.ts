@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
+import { Matrix2D } from '#basics';
 import { createDesignNode } from '../nodes/createDesignNode';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { DesignNodeType } from '../nodes/DesignNodeType';
 import { createRichDocument, solid, stroke } from '../testing/createRichDocument';
 import { intersectBounds } from './boxes';
 import { getLocalMatrix } from './localMatrix';
-import { Matrix2D } from './Matrix2D';
 import { polygonPoints } from './polygonPoints';
 import { boundsOfSubtrees, nodeVisualBounds } from './visualBounds';
 import { getAxisAlignedWorldBounds, getWorldGeometry } from './worldMatrix';

@@ -1,4 +1,4 @@
-import type { Matrix } from './Matrix2D';
+import type { Matrix } from '#basics';
 import type { Point } from './Point';
 import type { VectorNetwork, VectorRegion, VectorSegment } from './VectorNetwork';
 

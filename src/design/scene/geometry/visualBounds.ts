@@ -1,3 +1,4 @@
+import { type Matrix, Matrix2D } from '#basics';
 import type { DesignNode } from '../nodes/DesignNode';
 import { CLIPPING_NODE_TYPES } from '../nodes/DesignNodeType';
 import { effectOutsets } from '../paints/effectOutsets';
@@ -13,7 +14,6 @@ import {
 } from './boxes';
 import { geometryBounds } from './geometryBounds';
 import { getLocalMatrix, isTurned } from './localMatrix';
-import { type Matrix, Matrix2D } from './Matrix2D';
 import { polygonPoints } from './polygonPoints';
 import type { Bounds, Rect } from './Rect';
 import type { VectorNetwork } from './VectorNetwork';

@@ -1,8 +1,8 @@
+import { type Matrix, Matrix2D } from '#basics';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { DesignTree } from '../nodes/DesignTree';
 import { boundsOfPoints, boundsToRect, rectCorners } from './boxes';
 import { getLocalMatrix } from './localMatrix';
-import { type Matrix, Matrix2D } from './Matrix2D';
 import type { Point } from './Point';
 import type { Rect } from './Rect';
 

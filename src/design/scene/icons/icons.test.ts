@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { Matrix2D } from '../geometry/Matrix2D';
+import { Matrix2D } from '#basics';
 import { transformVectorNetwork } from '../geometry/vectorNetworks';
 import { createRichDocument, solid, stroke, triangle } from '../testing/createRichDocument';
 import { layerNamed } from '../testing/layerNamed';

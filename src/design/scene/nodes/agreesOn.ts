@@ -1,4 +1,4 @@
-import { isDeepEqual } from './isDeepEqual';
+import { isDeepEqual } from '#basics';
 
 /** Whether two records say the same in these fields. */
 export function agreesOn(fields: Iterable<string>, a: object, b: object): boolean {

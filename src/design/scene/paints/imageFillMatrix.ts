@@ -1,5 +1,5 @@
+import { type Matrix, Matrix2D } from '#basics';
 import { affineToMatrix, invertAffine, isIdentityAffine } from '../geometry/affineTransforms';
-import { type Matrix, Matrix2D } from '../geometry/Matrix2D';
 import type { Size } from '../geometry/Rect';
 import type { Paint } from './Paint';
 

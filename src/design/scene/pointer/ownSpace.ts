@@ -1,6 +1,6 @@
+import { Matrix2D } from '#basics';
 import type { NodeGraph } from '../document/NodeGraph';
 import { getLocalMatrix, isTurned } from '../geometry/localMatrix';
-import { Matrix2D } from '../geometry/Matrix2D';
 import type { Point } from '../geometry/Point';
 import { getWorldMatrix } from '../geometry/worldMatrix';
 import type { DesignNode } from '../nodes/DesignNode';

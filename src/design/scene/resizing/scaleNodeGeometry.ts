@@ -1,4 +1,4 @@
-import { Matrix2D } from '../geometry/Matrix2D';
+import { Matrix2D } from '#basics';
 import { stretchGeometry } from '../geometry/transformGeometry';
 import { transformVectorNetwork } from '../geometry/vectorNetworks';
 import { cloneStroke } from '../nodes/cloneRecords';

@@ -1,5 +1,5 @@
+import { Matrix2D } from '#basics';
 import { getLocalMatrix } from '../geometry/localMatrix';
-import { Matrix2D } from '../geometry/Matrix2D';
 import type { Point } from '../geometry/Point';
 import type { Size } from '../geometry/Rect';
 import type { DesignNode } from '../nodes/DesignNode';

@@ -1,4 +1,4 @@
-import { isDeepEqual } from '../nodes/isDeepEqual';
+import { isDeepEqual } from '#basics';
 import type { CharacterStyle, StyleRun } from './StyleRun';
 import type { TextDecoration } from './TextStyle';
 

@@ -1,6 +1,6 @@
+import { isDeepEqual } from '#basics';
 import type { NodeGraph } from '../document/NodeGraph';
 import { createDesignNode } from '../nodes/createDesignNode';
-import { isDeepEqual } from '../nodes/isDeepEqual';
 import { addCollection } from '../variables/collections';
 import { addVariable } from '../variables/variables';
 import { remapNodeForTransfer } from './remapNodeForTransfer';

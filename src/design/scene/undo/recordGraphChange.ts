@@ -1,6 +1,6 @@
+import { isDeepEqual } from '#basics';
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode } from '../nodes/DesignNode';
-import { isDeepEqual } from '../nodes/isDeepEqual';
 import type { FieldState, GraphChange, RecordChange, TableChange } from './GraphChange';
 
 /** Watches all that is done to the document until the returned function is called, which tells what it was. */

@@ -1,7 +1,7 @@
+import { isDeepEqual } from '#basics';
 import { enterInstance, leaveInstance } from '../document/instanceIndex';
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode } from '../nodes/DesignNode';
-import { isDeepEqual } from '../nodes/isDeepEqual';
 import { writable } from '../nodes/NodeRecord';
 import { forgetRestoredSize } from '../resizing/huggedSizes';
 import type { FieldState, GraphChange, RecordChange, TableChange } from './GraphChange';

@@ -1,3 +1,4 @@
+import { isDeepEqual } from '#basics';
 import { editOverrides } from '../components/editOverrides';
 import { keptFields } from '../components/keptFields';
 import { instancesAround, linkOf } from '../components/links';
@@ -7,7 +8,6 @@ import type { NodeGraph } from '../document/NodeGraph';
 import { textCacheResets } from '../document/textCacheResets';
 import { noteEdit } from '../document/writeNode';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
-import { isDeepEqual } from '../nodes/isDeepEqual';
 import { writable } from '../nodes/NodeRecord';
 import { BOOLEAN_BINDING_FIELDS, isScaledBindingField, paintOfBinding, STRING_BINDING_FIELDS } from './bindingFields';
 import { boundPaintColors } from './boundValues';

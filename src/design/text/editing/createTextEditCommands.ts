@@ -1,4 +1,5 @@
-import { cloneInstanceOverrides, type DesignNode, isDeepEqual, type NodeChanges, setOverrideFlag } from '#design/scene';
+import { isDeepEqual } from '#basics';
+import { cloneInstanceOverrides, type DesignNode, type NodeChanges, setOverrideFlag } from '#design/scene';
 import { fontManager } from '../fonts/sharedFonts';
 import { withTextLayout } from '../layout/withTextLayout';
 import { fontOf } from '../paragraph/shaping/shapedTextStyle';

@@ -1,11 +1,5 @@
-import {
-  type CharacterStyle,
-  changeStyles,
-  type DesignNode,
-  isDeepEqual,
-  type StyleRun,
-  TEXT_STYLE_KEYS,
-} from '#design/scene';
+import { isDeepEqual } from '#basics';
+import { type CharacterStyle, changeStyles, type DesignNode, type StyleRun, TEXT_STYLE_KEYS } from '#design/scene';
 import { baseTextStyle, styleRunFieldKeys } from './baseTextStyle';
 
 /** The new style of some characters, or one for each of their font sizes. */

@@ -1,4 +1,5 @@
 import { projectLimits } from '#animation/document';
+import { decodeBase64 } from '#basics';
 import { inertNamespace, inlineStyleSheets, readSvgDocument, renameReferences } from '#svg';
 import { readSvgSize, readViewBox } from './svgViewport';
 
@@ -26,7 +27,7 @@ function readDrawing(address: string): Element | undefined {
   if (content === undefined) return undefined;
   try {
     const isBase64 = /;\s*base64\s*$/i.test(parameters);
-    const bytes = () => Uint8Array.from(atob(decodeURIComponent(content)), (letter) => letter.charCodeAt(0));
+    const bytes = () => decodeBase64(decodeURIComponent(content));
     const drawing = readSvgDocument(isBase64 ? new TextDecoder().decode(bytes()) : decodeURIComponent(content));
     inlineStyleSheets(drawing);
     unpackSvgPictures(drawing);

@@ -1,7 +1,8 @@
+import { isDeepEqual } from '#basics';
 import { serializeDesign, serializeDesignSync } from '#design/formats';
 import { designDifferences, readDesign } from '#design/formats/testing';
 import { exportTextShaping, textShaping } from '#design/render';
-import { isDeepEqual, type SceneGraph } from '#design/scene';
+import type { SceneGraph } from '#design/scene';
 import { graphFaults } from '#design/scene/testing';
 import type { Editor } from '../../core/createEditor';
 import { openEditor, openRichEditor, settled, stateOf } from '../testCommands';

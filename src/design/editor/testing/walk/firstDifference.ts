@@ -1,4 +1,4 @@
-import { isDeepEqual } from '#design/scene';
+import { isDeepEqual } from '#basics';
 
 /** Where two states part, as a path with both values. */
 export function firstDifference(expected: unknown, actual: unknown, path: string): string {

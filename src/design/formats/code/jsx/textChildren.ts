@@ -1,9 +1,9 @@
+import { isDeepEqual } from '#basics';
 import {
   type CharacterStyle,
   type DesignNode,
   getParagraph,
   hasParagraphSpacing,
-  isDeepEqual,
   MAX_LIST_INDENT,
   PARAGRAPH_SPACING_KEYS,
   splitLines,

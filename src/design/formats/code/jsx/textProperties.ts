@@ -1,10 +1,10 @@
+import { isDeepEqual } from '#basics';
 import {
   type CharacterStyle,
   colorToHexAlpha,
   createDesignNode,
   DEFAULT_FONT_FAMILY,
   type DesignNode,
-  isDeepEqual,
 } from '#design/scene';
 import { resolveTextDirection } from '#design/text';
 import { type JsxProperties, when } from './JsxProperties';

@@ -1,11 +1,5 @@
-import {
-  type DesignNode,
-  type EnabledLibrary,
-  isDeepEqual,
-  type SceneGraph,
-  type Variable,
-  type VariableCollection,
-} from '#design/scene';
+import { isDeepEqual } from '#basics';
+import type { DesignNode, EnabledLibrary, SceneGraph, Variable, VariableCollection } from '#design/scene';
 import type { FigPackage } from '../container/compressFigDataSync';
 import type { ArchiveRecordInfo } from '../records/archiveRecordInfo';
 import type { FigPatch } from './FigPatch';

@@ -1,7 +1,7 @@
+import { isDeepEqual } from '#basics';
 import {
   type DesignNode,
   getSizingMode,
-  isDeepEqual,
   type LayoutAxis,
   type Point,
   type SceneGraph,

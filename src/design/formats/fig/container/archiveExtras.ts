@@ -1,3 +1,4 @@
+import { decodeBase64 } from '#basics';
 import { hashImageBytes } from '../images/imageBytes';
 import type { FigImageEntry, FigPackage } from './compressFigDataSync';
 import { imageFolder } from './openFigArchive';
@@ -33,5 +34,5 @@ export function findFigThumbnailPageId(pages: readonly { id: string; name: strin
 
 function emptyThumbnail(): Uint8Array {
   const packed = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP4/5+hHgAHfQJ+/bzs7gAAAABJRU5ErkJggg==';
-  return Uint8Array.from(atob(packed), (letter) => letter.charCodeAt(0));
+  return decodeBase64(packed);
 }

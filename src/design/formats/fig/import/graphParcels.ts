@@ -1,8 +1,8 @@
+import { isDeepEqual } from '#basics';
 import {
   type DesignNode,
   type DesignNodeType,
   type EnabledLibrary,
-  isDeepEqual,
   SceneGraph,
   type Variable,
   type VariableCollection,

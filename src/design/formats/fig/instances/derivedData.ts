@@ -1,4 +1,4 @@
-import { isDeepEqual } from '#design/scene';
+import { isDeepEqual } from '#basics';
 import { laidOutText } from '../reading/text/laidOutText';
 import { pickFields } from '../records/recordFields';
 import type { NodeChange } from '../schema/FigRecords';

@@ -1,4 +1,5 @@
-import { designLimits, isDeepEqual } from '#design/scene';
+import { isDeepEqual } from '#basics';
+import { designLimits } from '#design/scene';
 import { guidToString, parseGuid, referenceToString } from '../identifiers/figGuid';
 import { mergeConsumptionMaps, readOverrideBindingScales } from '../reading/variableBindings';
 import { parentIdOf, type SourceIndex } from '../records/SourceIndex';

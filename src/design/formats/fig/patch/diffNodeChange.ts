@@ -1,4 +1,4 @@
-import { isDeepEqual } from '#design/scene';
+import { isDeepEqual } from '#basics';
 import type { FieldChanges, FigFieldPatch, FigListPatch } from '../archive/FigPatch';
 import type * as Fig from '../schema/FigRecords';
 import { guidPathKey } from '../writing/identity/instanceAddresses';

@@ -1,11 +1,9 @@
+import { isDeepEqual, type Matrix, Matrix2D } from '#basics';
 import {
   type CharacterStyle,
   DEFAULT_FONT_FAMILY,
   type DesignNode,
   decomposeMatrix,
-  isDeepEqual,
-  type Matrix,
-  Matrix2D,
   type SceneGraph,
   type StyleRun,
 } from '#design/scene';

@@ -1,3 +1,4 @@
+import { Matrix2D } from '#basics';
 import {
   boundsInNodeSpace,
   type DesignNode,
@@ -5,7 +6,6 @@ import {
   getLocalMatrix,
   getSlotEditContext,
   getSlotPropertyId,
-  Matrix2D,
   type Rect,
   type SceneGraph,
 } from '#design/scene';

@@ -1,4 +1,5 @@
-import type { BlendMode, Matrix, Paint, Rect, Stroke, TextDecoration, VectorNetwork } from '#design/scene';
+import type { Matrix } from '#basics';
+import type { BlendMode, Paint, Rect, Stroke, TextDecoration, VectorNetwork } from '#design/scene';
 
 /** What an SVG shows, before any layer is made of it. Everything lies in the drawing's box, from (0, 0) to (width, height). */
 export interface PreparedSvgImport {

@@ -1,11 +1,5 @@
-import {
-  DEFAULT_FONT_FAMILY,
-  type Matrix,
-  mergeBounds,
-  type Paint,
-  type Rect,
-  vectorNetworkBounds,
-} from '#design/scene';
+import type { Matrix } from '#basics';
+import { DEFAULT_FONT_FAMILY, mergeBounds, type Paint, type Rect, vectorNetworkBounds } from '#design/scene';
 import { fontStyleName } from '#design/text';
 import { withPlainLengths } from '#svg';
 import { contoursToVectorNetwork, isWithinReach } from '../vectors/pathDataToVectorNetwork';

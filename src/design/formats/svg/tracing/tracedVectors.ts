@@ -1,4 +1,5 @@
-import { type DesignNode, Matrix2D, type Rect, type SceneGraph, transformVectorNetwork } from '#design/scene';
+import { Matrix2D } from '#basics';
+import { type DesignNode, type Rect, type SceneGraph, transformVectorNetwork } from '#design/scene';
 import type { PreparedSvgImport } from '../reading/PreparedSvgImport';
 import { createVectorFromNetwork } from '../vectors/createVectorFromNetwork';
 import { vectorPaintProperties } from '../vectors/svgStrokes';

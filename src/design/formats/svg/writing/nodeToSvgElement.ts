@@ -1,10 +1,10 @@
+import type { Matrix } from '#basics';
 import {
   boundPaintColors,
   CLIPPING_NODE_TYPES,
   type DesignNode,
   getLocalMatrix,
   isTurned,
-  type Matrix,
   type Paint,
   type Point,
   roundTo,

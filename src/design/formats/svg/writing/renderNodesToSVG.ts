@@ -1,9 +1,9 @@
+import { Matrix2D } from '#basics';
 import {
   type Bounds,
   boundsOfSubtrees,
   type DesignNode,
   getWorldMatrix,
-  Matrix2D,
   roundTo,
   type SceneGraph,
 } from '#design/scene';

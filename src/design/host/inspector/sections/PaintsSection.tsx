@@ -1,6 +1,7 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
+import { isDeepEqual } from '#basics';
 import type { Editor, GradientEdit } from '#design/editor';
-import { boundPaintColors, type DesignNode, isDeepEqual, type Paint, type Stroke } from '#design/scene';
+import { boundPaintColors, type DesignNode, type Paint, type Stroke } from '#design/scene';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { BoundVariable } from '../fields/BoundVariable';

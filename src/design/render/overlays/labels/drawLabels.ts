@@ -1,12 +1,5 @@
-import {
-  COMPONENT_COLOR,
-  type Color,
-  compositeColor,
-  contrastColor,
-  type DesignNode,
-  Matrix2D,
-  type Point,
-} from '#design/scene';
+import { Matrix2D } from '#basics';
+import { COMPONENT_COLOR, type Color, compositeColor, contrastColor, type DesignNode, type Point } from '#design/scene';
 import { drawPath } from '#platform/drawing';
 import { resolvePaintColor } from '../../paints/resolvePaintColor';
 import { roundBox } from '../../shapes/roundedRects';

@@ -1,12 +1,5 @@
-import {
-  type CanvasView,
-  type DesignNode,
-  type Matrix,
-  Matrix2D,
-  type NodeSpace,
-  type Point,
-  viewMatrix,
-} from '#design/scene';
+import { type Matrix, Matrix2D } from '#basics';
+import { type CanvasView, type DesignNode, type NodeSpace, type Point, viewMatrix } from '#design/scene';
 
 /** Where a label stands: its pixels begin at a point of the canvas and run along a direction. */
 export interface LabelFrame extends Point {

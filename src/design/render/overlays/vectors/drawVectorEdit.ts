@@ -1,9 +1,9 @@
+import { Matrix2D } from '#basics';
 import {
   type Color,
   DEFAULT_SELECTION_THEME,
   HANDLE_DOT_RADIUS,
   handleKey,
-  Matrix2D,
   type Point,
   SECONDARY_OUTLINE_ALPHA,
   type TangentField,

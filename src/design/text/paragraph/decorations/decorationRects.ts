@@ -1,4 +1,5 @@
-import { type DesignNode, isDeepEqual } from '#design/scene';
+import { isDeepEqual } from '#basics';
+import type { DesignNode } from '#design/scene';
 import { type InkSpan, inkSpanOfCommands } from '../../fonts/glyphs/inkSpans';
 import { fontGlyphs } from '../../fonts/sharedFonts';
 import type { FullCharacterStyle } from '../../styles/baseTextStyle';

@@ -1,4 +1,5 @@
-import { type DesignNode, isDeepEqual } from '#design/scene';
+import { isDeepEqual } from '#basics';
+import type { DesignNode } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 import { blobIndexOf, type FigWriteContext } from '../FigWriteContext';
 import { sourceComponentOf } from '../identity/instanceAddresses';

@@ -1,10 +1,10 @@
+import { isDeepEqual } from '#basics';
 import {
   type DesignNode,
   findMainComponent,
   forEachOverride,
   getSizingMode,
   INSTANCE_SYNC_FIELDS,
-  isDeepEqual,
   isRowOrColumn,
   isSlotAssigned,
   type LayoutAxis,

@@ -1,4 +1,5 @@
-import { type DesignNode, instancesAround, isDeepEqual, overridesOf } from '#design/scene';
+import { isDeepEqual } from '#basics';
+import { type DesignNode, instancesAround, overridesOf } from '#design/scene';
 import { FIG_OVERRIDE_PROPERTIES, type OverrideProperty, overrideFieldsFor } from '../../components/overrideProperties';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';

@@ -1,4 +1,5 @@
-import { type DesignNode, findMainComponent, isDeepEqual, type NodeField } from '#design/scene';
+import { isDeepEqual } from '#basics';
+import { type DesignNode, findMainComponent, type NodeField } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { mainComponentOf, mergeInstanceAddresses, overrideTargetGuid } from '../identity/instanceAddresses';

@@ -1,4 +1,5 @@
-import { type DesignNode, isDeepEqual, isSlotAssigned, type SceneGraph } from '#design/scene';
+import { isDeepEqual } from '#basics';
+import { type DesignNode, isSlotAssigned, type SceneGraph } from '#design/scene';
 import { type FigGuid, guidToString } from '../../identifiers/figGuid';
 import { assignOrderKeys } from '../../order/assignOrderKeys';
 import { convertGuides } from '../../reading/convertGuides';

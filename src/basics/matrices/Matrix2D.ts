@@ -1,7 +1,7 @@
-import type { Point } from './Point';
-
 /** Nine numbers row by row. A point (x, y) goes to (m0·x + m1·y + m2, m3·x + m4·y + m5), both divided by m6·x + m7·y + m8. */
 export type Matrix = readonly [number, number, number, number, number, number, number, number, number];
+
+type Point = Readonly<Record<'x' | 'y', number>>;
 
 export const Matrix2D = {
   identity(): Matrix {

@@ -1,9 +1,12 @@
-/** Whether two values say the same, whatever records, lists, maps, sets and bytes they are made of. */
+/**
+ * Whether two values say the same, whatever records, lists, maps, sets and bytes they are made of. The order of a record's fields
+ * doesn't matter; `sameJson` is for texts, in which it does.
+ */
 export function isDeepEqual(a: unknown, b: unknown): boolean {
   if (Object.is(a, b) || a === b) return true;
   if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return false;
   if (a instanceof Uint8Array && b instanceof Uint8Array) return hasEqualItems(a, b);
-  if (Object.getPrototypeOf(a) !== Object.getPrototypeOf(b)) return false;
+  if (kindOf(a) !== kindOf(b)) return false;
   if (Array.isArray(a) && Array.isArray(b)) return hasEqualItems(a, b);
   if (a instanceof Map && b instanceof Map) {
     return a.size === b.size && [...a].every(([key, value]) => b.has(key) && isDeepEqual(value, b.get(key)));
@@ -12,6 +15,11 @@ export function isDeepEqual(a: unknown, b: unknown): boolean {
   const keys = Object.keys(a);
   if (keys.length !== Object.keys(b).length) return false;
   return keys.every((key) => Object.hasOwn(b, key) && isDeepEqual(Reflect.get(a, key), Reflect.get(b, key)));
+}
+
+/** Records without a prototype are records like others. */
+function kindOf(value: object): unknown {
+  return Object.getPrototypeOf(value) ?? Object.prototype;
 }
 
 function hasEqualItems(a: ArrayLike<unknown>, b: ArrayLike<unknown>): boolean {
