@@ -24,6 +24,9 @@ export interface StudioEvents {
   'brindlarc-flush-request': unknown;
   'brindlarc-flush-result': { id: string; ok: boolean; error?: string };
 
+  /** The built page couldn't load a part of itself. */
+  'vite:preloadError': unknown;
+
   /** The page won't come back, and its open project is put aside as it is after this. */
   'frestovane-page-end': undefined;
 

@@ -136,6 +136,8 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
         isOffline: () => !network.isOnline,
         closeTopDialog: () => false,
         closeMenu: () => false,
+        isOutdated: async () => false,
+        reload() {},
       },
     });
 

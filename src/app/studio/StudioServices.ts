@@ -45,6 +45,9 @@ export interface Surroundings {
   isOnPhone(): boolean;
   /** Whether the device says that it has no network. */
   isOffline(): boolean;
+  /** Whether the server has another build of the studio by now, without the files of this one. */
+  isOutdated(): Promise<boolean>;
+  reload(): void;
   /** Closes the topmost dialog, as Escape does; false when none is open. */
   closeTopDialog(): boolean;
   /** Closes an open menu in the same way. */

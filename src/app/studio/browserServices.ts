@@ -43,6 +43,8 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
       isOnPhone: () => matchMedia('(pointer: coarse)').matches,
       isVisible: () => document.visibilityState === 'visible',
       isOffline: () => !navigator.onLine,
+      isOutdated,
+      reload: () => location.reload(),
       closeTopDialog() {
         if (!isModalOpen()) return false;
         pressEscape(document);
@@ -63,6 +65,14 @@ function addressOf({ screen }: HistoryEntry): string {
   if (screen?.page === 'design' && !screen.projectId) query.set('workspace', 'design');
   else query.delete('workspace');
   return `${location.pathname}${query.size ? `?${query}` : ''}${location.hash}`;
+}
+
+/** The page's own script is named after its content, so another build doesn't have it. */
+async function isOutdated(): Promise<boolean> {
+  const script = document.querySelector<HTMLScriptElement>('script[type="module"][src]');
+  if (!script) return false;
+  const answer = await fetch(script.src, { method: 'HEAD', cache: 'no-store' }).catch(() => undefined); // no network is no update
+  return answer?.status === 404;
 }
 
 function pressEscape(target: Node): boolean {

@@ -5,6 +5,7 @@ import { watchWorks } from './community/watchWorks';
 import { answerHost } from './pages/answerHost';
 import { followHistory } from './pages/followHistory';
 import { followLinks } from './pages/followLinks';
+import { followUpdates } from './pages/followUpdates';
 import { followOtherWindows } from './projects/followOtherWindows';
 import type { Studio } from './Studio';
 import { watchState } from './watchState';
@@ -19,6 +20,7 @@ export function startStudio(studio: Studio): () => void {
     followAddons(studio),
     answerHost(studio),
     followHistory(studio),
+    followUpdates(studio),
     watchWorks(studio),
     studio.library.keepInSync(),
     studio.library.followGuestDesigns(),

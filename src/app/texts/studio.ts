@@ -5,6 +5,10 @@ export default {
   Дизайн: { en: 'Design', uk: 'Дизайн' },
   Feed: { ru: 'Лента', uk: 'Стрічка' },
 
+  'Студия обновилась. Работа сохранена, страница откроется заново.': {
+    en: 'The studio was updated. Your work is saved, and the page opens anew.',
+    uk: 'Студія оновилася. Роботу збережено, сторінка відкриється заново.',
+  },
   'Вход выполнен': { en: 'You’re signed in', uk: 'Вхід виконано' },
   'Вход в аккаунт закончился. Войдите снова, чтобы продолжить.': {
     en: 'You are no longer signed in. Sign in again to continue.',

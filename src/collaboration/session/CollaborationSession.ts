@@ -136,6 +136,7 @@ export class CollaborationSession {
     this.#checkWritable();
     const changes = changesBetween(previous, next);
     if (!changes.length) return this.#edits.optimistic;
+    this.#edits.checkPlace(changes);
     const isWithinAction = this.#edits.isActionOpen;
     this.#edits.beginAction(label);
     try {
@@ -540,8 +541,9 @@ export class CollaborationSession {
   async #sendHead(): Promise<void> {
     const canSend = () => this.#stage.line === 'ready' && this.#isOpen() && !this.#connection.isBlocked && this.#fits;
     while (canSend() && !this.#record.isSaved) await this.#record.durable();
-    const [head] = this.#edits.pending;
-    if (!canSend() || !head || this.#sending) return;
+    if (!canSend() || this.#sending) return;
+    const head = this.#edits.takeHead();
+    if (!head) return;
     const { id } = head.operation;
     this.#sending = id;
     try {

@@ -111,6 +111,33 @@ test('what was done without a connection is there on both sides after the page w
   expect(again.session.getSnapshot()).toMatchObject({ status: 'synced', pending: 0, canUndo: true });
 });
 
+test('a long name that is typed without a network takes one place in the queue, and each letter is a step back', async () => {
+  const { room, anna, boris } = await twoPeople();
+  const type = (name: string) => {
+    for (let k = 1; k <= name.length; k++) anna.edit(move('star', { name: name.slice(0, k) }));
+  };
+  type('Ко');
+  room.server.isReachable = false;
+  anna.hang();
+  for (let x = 0; x < 61; x++) anna.edit(move('star', { x }));
+  type('Большая жёлтая луна');
+  expect(anna.session.getSnapshot().pending).toBeLessThanOrEqual(64);
+  anna.edit(move('star', { y: 7 }));
+  expect(() => anna.edit(move('box', { y: 7 }))).toThrow('Очередь заполнена.');
+  expect(anna.status()).toBe('offline');
+
+  room.server.isReachable = true;
+  anna.events.dispatchEvent(new Event('online'));
+  for (let k = 0; k < 30; k++) await room.settle();
+  expect(boris.project().layers[0]).toMatchObject({ name: 'Большая жёлтая луна', y: 7 });
+  for (let k = 0; k < 3; k++) anna.session.undo();
+  await room.settle();
+  expect(boris.project().layers[0].name).toBe('Большая жёлтая лу');
+  anna.session.redo();
+  await room.settle();
+  expect(boris.project().layers[0].name).toBe('Большая жёлтая лун');
+});
+
 test('an operation whose receipt got lost is not applied twice', async () => {
   const { room, anna } = await twoPeople();
   room.server.losesAnswers = true;

@@ -26,7 +26,15 @@ export function createTestStudio(user: AccountUser | null = null, { rooms, ...ch
     keepUnsavedProject,
     watchLocalProjects: watchStoredChanges,
   });
-  const page = { fragment: '', isVisible: true, isOffline: false, hasDialog: false, isOnPhone: false };
+  const page = {
+    fragment: '',
+    isVisible: true,
+    isOffline: false,
+    hasDialog: false,
+    isOnPhone: false,
+    isOutdated: false,
+    reloads: 0,
+  };
   const events = new EventTarget();
   const history = createTestHistory(events);
   const stored = new Map<string, string>([['vux-welcome:v1', 'done']]);
@@ -51,6 +59,8 @@ export function createTestStudio(user: AccountUser | null = null, { rooms, ...ch
       isOnPhone: () => page.isOnPhone,
       isVisible: () => page.isVisible,
       isOffline: () => page.isOffline,
+      isOutdated: async () => page.isOutdated,
+      reload: () => void page.reloads++,
       closeMenu: () => false,
       closeTopDialog() {
         const { hasDialog } = page;

@@ -38,6 +38,8 @@ const longestHistory = 60;
 const largestHistory = 8_388_608;
 const longestLabel = 160;
 
+const queueFull = 'Очередь заполнена. Подключитесь к серверу или сохраните локальную копию.';
+
 /** Labels that say nothing; what was changed says more. */
 const emptyLabels: ReadonlySet<string> = new Set(['Edit', 'Recovered edit']);
 
@@ -52,6 +54,8 @@ export class SharedEdits {
   #optimistic: AnimationProject;
   #pending: readonly QueuedOperation[] = [];
   #draft: readonly CollaborationChange[] = [];
+  /** The last operation, as long as it has never been on its way to the server: the next letter of the same name can still join it. */
+  #growing: QueuedOperation | undefined;
   #action: { label: string } | undefined;
   #undo: readonly CollaborationHistoryEntry[] = [];
   #redo: readonly CollaborationHistoryEntry[] = [];
@@ -92,9 +96,21 @@ export class SharedEdits {
       if (emptyLabels.has(this.#action.label)) this.#action = { label };
       return;
     }
-    if (this.#pending.length >= longestQueue)
-      throw new Error('Очередь заполнена. Подключитесь к серверу или сохраните локальную копию.');
+    if (this.#pending.length >= longestQueue && !this.#growing) throw new Error(queueFull);
     this.#action = { label };
+  }
+
+  /** Refuses changes for which the queue has no place when their action ends. */
+  checkPlace(changes: readonly CollaborationChange[]): void {
+    if (this.#pending.length >= longestQueue && !grownBy(this.#growing?.operation, { changes }))
+      throw new Error(queueFull);
+  }
+
+  /** The oldest operation. It goes to the server now, so nothing joins it any more. */
+  takeHead(): QueuedOperation | undefined {
+    const [head] = this.#pending;
+    if (head === this.#growing) this.#growing = undefined;
+    return head;
   }
 
   /** Adds what the user changed to the open action. */
@@ -124,7 +140,6 @@ export class SharedEdits {
   /** Moves the draft to the end of the queue. Whatever is refused stays a draft. */
   sealDraft(label: string, revision: number, undoOf?: string): CollaborationOperation | undefined {
     if (!this.#draft.length) return undefined;
-    if (this.#pending.length >= longestQueue) throw new Error('Очередь заполнена. Сохраните локальную копию.');
     const operation = validateOperation({
       id: generateId(),
       baseRevision: revision,
@@ -132,13 +147,17 @@ export class SharedEdits {
       label: emptyLabels.has(label) ? describeChanges(this.#draft) : label.slice(0, longestLabel),
       ...(undoOf !== undefined && { undoOf }),
     });
-    const pending = [...this.#pending, { operation }];
+    const grown = grownBy(this.#growing?.operation, operation);
+    const last = { operation: grown ?? operation };
+    const pending = grown ? this.#pending.with(-1, last) : [...this.#pending, last];
+    if (pending.length > longestQueue) throw new Error('Очередь заполнена. Сохраните локальную копию.');
     if (listLength(pending) > largestQueue)
       throw new Error('Локальная очередь достигла 16 МБ. Синхронизируйте изменения или сохраните копию.');
     this.#pending = pending;
+    this.#growing = last;
     this.#draft = [];
     this.#sealed = this.#optimistic;
-    return operation;
+    return { ...operation, id: last.operation.id };
   }
 
   /** Takes back the user's own last step, as a new one. Tells whether there was one; throws when others have changed the same since. */
@@ -216,6 +235,7 @@ export class SharedEdits {
   /** Drops all that the server doesn't have. */
   acceptServer(): void {
     this.#pending = this.#draft = [];
+    this.#growing = undefined;
     this.#undo = this.#redo = [];
     this.#action = undefined;
     this.#sealed = this.#optimistic = this.#confirmed;
@@ -231,6 +251,7 @@ export class SharedEdits {
     this.#confirmed = this.#sealed = confirmed;
     this.#optimistic = optimistic;
     this.#pending = entry.pending;
+    this.#growing = undefined;
     this.#draft = entry.draft;
     this.#undo = trimmed([...(entry.undo ?? []), ...this.#undo]);
     this.#redo = trimmed(entry.redo ?? []);
@@ -250,6 +271,7 @@ export class SharedEdits {
     const before = this.#pending;
     checkQueue([...before, ...added]);
     this.#pending = [...before, ...added];
+    this.#growing = undefined;
     this.#draft = draft;
     try {
       this.rebase();
@@ -269,6 +291,23 @@ export class SharedEdits {
       redo: this.#redo,
     };
   }
+}
+
+/** The first operation with what the second one does to the very same name; nothing when they are about anything else. */
+function grownBy(
+  first: CollaborationOperation | undefined,
+  { changes, undoOf }: Pick<CollaborationOperation, 'changes' | 'undoOf'>,
+): CollaborationOperation | undefined {
+  const [before] = first?.changes ?? [];
+  const [next] = changes;
+  const isSameName =
+    first?.changes.length === 1 &&
+    changes.length === 1 &&
+    ['name', 'title'].includes(next.path.at(-1) ?? '') &&
+    next.path.join() === before.path.join() &&
+    next.after !== before.before &&
+    undoOf === first.undoOf;
+  return isSameName ? { ...first, changes: [{ ...before, after: next.after }] } : undefined;
 }
 
 function trimmed(entries: readonly CollaborationHistoryEntry[]): readonly CollaborationHistoryEntry[] {

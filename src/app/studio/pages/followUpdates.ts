@@ -1,0 +1,34 @@
+import { listen } from '#platform';
+import { rememberPlace } from '../account/signInPlace';
+import { attempt } from '../attempt';
+import type { Studio } from '../Studio';
+
+/** How long the user may read why the page opens anew. */
+const readingMs = 2500;
+
+/**
+ * After the studio was updated on its server, an open page asks in vain for what it hasn't loaded yet. Only the new page helps,
+ * so what is open is saved, and opens there again.
+ */
+export function followUpdates(studio: Studio): () => void {
+  const { surroundings, clock } = studio.services;
+  let isLeaving = false;
+
+  async function leaveOutdatedPage(): Promise<void> {
+    if (isLeaving) return;
+    isLeaving = true;
+    try {
+      if (!(await surroundings.isOutdated())) return;
+      await studio.projects.flushOpenWork();
+      studio.pages.notify('Студия обновилась. Работа сохранена, страница откроется заново.');
+      await new Promise<void>((resolve) => void clock.after(readingMs, resolve));
+      await studio.projects.flushOpenWork();
+      rememberPlace(studio);
+      surroundings.reload();
+    } finally {
+      isLeaving = false;
+    }
+  }
+
+  return listen(surroundings.events, { 'vite:preloadError': () => void attempt(studio, leaveOutdatedPage) });
+}
