@@ -22,6 +22,7 @@ import { importDesignFiles } from '../files/importDesignFiles';
 import type { FrameRequest } from '../inspector/FrameCreator';
 import { createDesignSaving } from './createDesignSaving';
 import type { DesignShellHost, DesignShellState } from './DesignShellState';
+import { noIcons } from './noIcons';
 import { prepareTexts } from './prepareTexts';
 import { shownTheme } from './shownTheme';
 
@@ -82,7 +83,7 @@ export function createDesignShell(host: DesignShellHost) {
       const { getDesignImportWarnings, parseDesignBytes } = await withTexts(import('#design/formats'));
       const [graph] = await Promise.all([parseDesignBytes(saving.bytes(), signal), prepareTexts()]);
       if (!isLatest() || !host.isCurrent()) return;
-      const editor = createEditor({ graph, state: { theme: shownTheme() }, getViewportSize });
+      const editor = createEditor({ graph, state: { theme: shownTheme() }, icons: noIcons, getViewportSize });
       for (const event of changeEvents) editor.onEditorEvent(event, markChanged);
       editor.onEditorEvent('clipboard:images-missing', () =>
         host.notify(translate('Вставлено без части картинок: другая программа их не передала.')),
