@@ -1,4 +1,5 @@
 import type { Editor } from '#design/editor';
+import { type DesignNode, isPlacedByComponent } from '#design/scene';
 import type { DesignShell } from '../shell/createDesignShell';
 
 /** Something that can be done in the design editor. The palette, the menu at the pointer and the keys all read it here. */
@@ -28,7 +29,11 @@ export function areSeveralNeighbours(editor: Editor): boolean {
   return editor.state.selectedIds.size > 1 && areNeighbours(editor);
 }
 
-/** The selected layers that may be moved and changed. */
-export function unlocked({ graph, state }: Editor): string[] {
-  return graph.getNodes(state.selectedIds).flatMap(({ id, locked }) => (locked ? [] : id));
+/** The selected layers that can lie elsewhere: those of an instance lie where its component says. */
+export function movable({ graph, state }: Editor): DesignNode[] {
+  return graph.getNodes(state.selectedIds).filter((node) => !node.locked && !isPlacedByComponent(graph, node));
+}
+
+export function movableIds(editor: Editor): string[] {
+  return movable(editor).map(({ id }) => id);
 }

@@ -1,12 +1,12 @@
 import type { Editor } from '#design/editor';
-import { type DesignCommand, unlocked } from './DesignCommand';
+import { type DesignCommand, movable, movableIds } from './DesignCommand';
 
 const category = 'Выравнивание';
 
 /** Several layers along each other, or one in its frame; an auto layout says itself where its layers lie. */
-export function canAlign({ graph, state }: Editor): boolean {
-  const free = graph.getNodes(state.selectedIds).filter(({ locked }) => !locked);
-  const around = free.map((node) => ({ node, parent: graph.parentOf(node) }));
+export function canAlign(editor: Editor): boolean {
+  const free = movable(editor);
+  const around = free.map((node) => ({ node, parent: editor.graph.parentOf(node) }));
   return (
     (free.length > 1 || around.some(({ parent }) => parent && parent.type !== 'CANVAS')) &&
     around.every(({ node, parent }) => parent?.layoutMode === 'NONE' || node.layoutPositioning === 'ABSOLUTE')
@@ -79,23 +79,23 @@ export const arrangeCommands = [
     label: 'Распределить по горизонтали',
     category,
     keywords: 'distribute horizontal spacing gap промежутки',
-    isUsable: (editor) => editor.canDistributeNodes(unlocked(editor)),
-    run: (editor) => editor.distributeNodes(unlocked(editor), 'horizontal'),
+    isUsable: (editor) => editor.canDistributeNodes(movableIds(editor)),
+    run: (editor) => editor.distributeNodes(movableIds(editor), 'horizontal'),
   },
   {
     id: 'distribute-v',
     label: 'Распределить по вертикали',
     category,
     keywords: 'distribute vertical spacing gap промежутки',
-    isUsable: (editor) => editor.canDistributeNodes(unlocked(editor)),
-    run: (editor) => editor.distributeNodes(unlocked(editor), 'vertical'),
+    isUsable: (editor) => editor.canDistributeNodes(movableIds(editor)),
+    run: (editor) => editor.distributeNodes(movableIds(editor), 'vertical'),
   },
   {
     id: 'rotate',
     label: 'Повернуть на 90°',
     category,
     keywords: 'rotate turn 90 поворот',
-    isUsable: (editor) => unlocked(editor).length > 0,
-    run: (editor) => editor.rotateNodes(unlocked(editor), 90),
+    isUsable: (editor) => movableIds(editor).length > 0,
+    run: (editor) => editor.rotateNodes(movableIds(editor), 90),
   },
 ] as const satisfies readonly DesignCommand[];

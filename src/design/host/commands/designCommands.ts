@@ -2,7 +2,7 @@ import type { Editor, EditorTool } from '#design/editor';
 import { designTools } from '../shell/designTools';
 import { arrangeCommands } from './arrangeCommands';
 import { componentCommands } from './componentCommands';
-import { type DesignCommand, hasSelection, unlocked } from './DesignCommand';
+import { type DesignCommand, hasSelection, movableIds } from './DesignCommand';
 import { editCommands } from './editCommands';
 import { booleanCommands, shapeCommands } from './shapeCommands';
 import { structureCommands } from './structureCommands';
@@ -39,7 +39,7 @@ const table = [
     keys: ['Shift+H'],
     keywords: 'flip horizontal mirror отразить',
     isUsable: hasSelection,
-    run: (editor) => editor.flipNodes(unlocked(editor), 'horizontal'),
+    run: (editor) => editor.flipNodes(movableIds(editor), 'horizontal'),
   },
   {
     id: 'flip-v',
@@ -48,7 +48,7 @@ const table = [
     keys: ['Shift+V'],
     keywords: 'flip vertical mirror отразить',
     isUsable: hasSelection,
-    run: (editor) => editor.flipNodes(unlocked(editor), 'vertical'),
+    run: (editor) => editor.flipNodes(movableIds(editor), 'vertical'),
   },
   {
     id: 'rename',

@@ -1,5 +1,5 @@
 import type { Editor } from '#design/editor';
-import type { DesignNode, NodeChanges } from '#design/scene';
+import { type DesignNode, isPlacedByComponent, type NodeChanges } from '#design/scene';
 import type { DesignShell } from '../shell/createDesignShell';
 import type { LayerEdits } from './createLayerEdits';
 import type { ValueEdit } from './fields/ValueEdit';
@@ -18,6 +18,8 @@ export interface InspectedLayers {
   readonly isInAutoLayout: boolean;
   /** An auto layout says where the first one lies. */
   readonly isPlaced: boolean;
+  /** They lie in instances, where their components say. */
+  readonly arePlacedByComponents: boolean;
   /** What all of them have; undefined where they differ. */
   shared<Value>(read: (node: DesignNode) => Value): Value | undefined;
   /** Those that fit; null when none does. */
@@ -48,6 +50,7 @@ export function inspectLayers(
     isInContainer: parent !== undefined && parent.type !== 'CANVAS',
     isInAutoLayout,
     isPlaced: isInAutoLayout && node.layoutPositioning !== 'ABSOLUTE',
+    arePlacedByComponents: nodes.every((each) => isPlacedByComponent(editor.graph, each)),
     shared: (read) => sharedValue(nodes, read),
     only: (fits) => inspectLayers(editor, act, edits, nodes.filter(fits)),
     fields: edits('Edit properties', () => (changes) => nodes.map(({ id }) => [id, changes])),

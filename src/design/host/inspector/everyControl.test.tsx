@@ -3,7 +3,8 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createEditor } from '#design/editor';
-import { createRichDocument, graphState } from '#design/scene/testing';
+import type { SceneGraph } from '#design/scene';
+import { createRichDocument, graphState, layerNamed } from '#design/scene/testing';
 import { computeAllLayouts, loadLayoutEngine } from '#design/text';
 import type { DesignShell } from '../shell/createDesignShell';
 import { PropertiesPanel } from './PropertiesPanel';
@@ -18,10 +19,16 @@ afterEach(() => void vi.useRealTimers());
 const flatten = 'Превратить в один контур';
 const join = ['Объединение', 'Вычитание', 'Пересечение', 'Исключение'];
 
-test.each<[string, (ids: Ids) => string[], string[]]>([
+test.each<[string, (ids: Ids, graph: SceneGraph) => string[], string[]]>([
   ['a frame with auto layout', ({ list }) => [list], [flatten]],
   ['a text in a column', ({ title }) => [title], [flatten, 'Превратить текст в контуры']],
   ['an instance', ({ button }) => [button], ['Перейти к главному компоненту', flatten]],
+  ['a text of an instance', ({ other }, graph) => [layerNamed(graph, other, 'Label').id], []],
+  [
+    'an instance within another',
+    ({ other }, graph) => [layerNamed(graph, other, 'Icon').id],
+    ['Перейти к главному компоненту'],
+  ],
   // They end at the same height.
   ['two shapes', ({ star, vector }) => [star, vector], ['По нижнему краю', flatten, ...join]],
 ])('every control for %s does something, in one step that can be taken back', async (_, select, idle) => {
@@ -30,7 +37,7 @@ test.each<[string, (ids: Ids) => string[], string[]]>([
   graph.updateNode(ids.list, { layoutWrap: 'WRAP' });
   for (const { id } of graph.getPages()) computeAllLayouts(graph, id);
   const editor = createEditor({ graph });
-  editor.select(select(ids));
+  editor.select(select(ids, graph));
   const shell = { act: (command: (of: typeof editor) => unknown) => void command(editor) } as DesignShell;
   const { container } = await render(
     <PropertiesPanel
@@ -54,7 +61,7 @@ test.each<[string, (ids: Ids) => string[], string[]]>([
       ':is(input:not(:checked[type="radio"]), textarea, select, button):not(:disabled, [aria-expanded], [aria-haspopup], header:first-child *)',
     );
   const count = controls().length;
-  expect(count).toBeGreaterThan(30);
+  expect(count).toBeGreaterThan(12);
   const withoutStep = new Set<string>();
   for (let k = 0; k < count; k++) {
     openAll();
@@ -66,7 +73,7 @@ test.each<[string, (ids: Ids) => string[], string[]]>([
     while (editor.undo.canUndo) editor.undoAction();
     await Promise.resolve();
     expect(graphState(graph).nodes, name).toEqual(before.nodes);
-    editor.select(select(ids));
+    editor.select(select(ids, graph));
     flushSync(() => vi.advanceTimersByTime(200));
   }
   expect([...withoutStep]).toEqual(idle);

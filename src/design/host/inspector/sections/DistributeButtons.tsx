@@ -2,6 +2,7 @@ import { ColumnsIcon } from '@phosphor-icons/react/dist/csr/Columns';
 import { RowsIcon } from '@phosphor-icons/react/dist/csr/Rows';
 import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
+import { movableIds } from '../../commands/DesignCommand';
 import type { InspectedLayers } from '../InspectedLayers';
 
 interface DistributeButtonsProps {
@@ -11,8 +12,8 @@ interface DistributeButtonsProps {
 }
 
 /** Makes the gaps between three layers or more equal. */
-export function DistributeButtons({ layers: { act, editor, nodes }, asIcons = false }: DistributeButtonsProps) {
-  const ids = nodes.flatMap(({ id, locked }) => (locked ? [] : id));
+export function DistributeButtons({ layers: { act, editor }, asIcons = false }: DistributeButtonsProps) {
+  const ids = movableIds(editor);
   const disabled = !editor.canDistributeNodes(ids);
   return ways.map(({ axis, name, shortName, Icon }) => {
     const press = { disabled, onClick: () => act(() => editor.distributeNodes(ids, axis)) };

@@ -45,7 +45,7 @@ export function PlacementSection({ layers }: { layers: InspectedLayers }) {
 }
 
 /** Puts the layers into another one. Its list is made when somebody wants to see it: large designs have thousands of frames. */
-function ContainerSelect({ editor, act, nodes }: InspectedLayers) {
+function ContainerSelect({ editor, act, nodes, arePlacedByComponents }: InspectedLayers) {
   const [containers, setContainers] = useState<{ id: string; name: string }[]>([]);
   const find = () => setContainers(possibleContainers(editor, nodes));
 
@@ -62,6 +62,7 @@ function ContainerSelect({ editor, act, nodes }: InspectedLayers) {
   return (
     <SelectField
       aria-label={translate('Переместить внутрь')}
+      disabled={arePlacedByComponents}
       options={[{ id: '', name: translate('Выберите фрейм или группу') }, ...containers]}
       value=""
       onPointerDown={find}

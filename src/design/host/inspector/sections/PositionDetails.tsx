@@ -11,13 +11,13 @@ import { largestRadius } from './largestRadius';
 
 /** What is needed less often about a layer's place and shape. */
 export function PositionDetails({ layers }: { layers: InspectedLayers }) {
-  const { act, editor, nodes, shared, fields, editEach, isInContainer, isInAutoLayout } = layers;
+  const { act, editor, nodes, shared, fields, editEach, isInContainer, isInAutoLayout, arePlacedByComponents } = layers;
   const blendMode = shared((node) => node.blendMode);
   const withCorners = layers.only(({ type }) => hasFourCorners.has(type));
   const clipping = layers.only(({ type }) => CLIPPING_NODE_TYPES.has(type));
   return (
     <>
-      {isInAutoLayout && (
+      {isInAutoLayout && !arePlacedByComponents && (
         <PropertyCheck
           value={shared(({ layoutPositioning }) => layoutPositioning === 'ABSOLUTE')}
           onChange={(isOn) =>
@@ -37,6 +37,7 @@ export function PositionDetails({ layers }: { layers: InspectedLayers }) {
           <PropertySelect
             aria-label={translate('Привязка X')}
             label="X"
+            disabled={arePlacedByComponents}
             options={translated(horizontalConstraints)}
             value={shared((node) => node.horizontalConstraint)}
             onChange={(horizontalConstraint) => fields.set({ horizontalConstraint })}
@@ -44,6 +45,7 @@ export function PositionDetails({ layers }: { layers: InspectedLayers }) {
           <PropertySelect
             aria-label={translate('Привязка Y')}
             label="Y"
+            disabled={arePlacedByComponents}
             options={translated(verticalConstraints)}
             value={shared((node) => node.verticalConstraint)}
             onChange={(verticalConstraint) => fields.set({ verticalConstraint })}

@@ -5,6 +5,7 @@ import { useState } from 'react';
 import {
   type DesignNode,
   getUniformCornerRadius,
+  isPlacedByComponent,
   type Size,
   setUniformCornerRadius,
   supportsCornerRadius,
@@ -30,14 +31,17 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
   /** Locked layers stay where and as they are. */
   const free = layers.only(({ locked }) => !locked);
   const isLocked = !free;
-  const { nodes, fields: places } = free ?? layers;
+  const { nodes } = free ?? layers;
+  const movable = free?.only((node) => !isPlacedByComponent(editor.graph, node));
+  const isFixed = !movable;
+  const { nodes: movableNodes, fields: places } = movable ?? layers;
   const [hasDetails, setDetails] = useState(false);
   const size = edits('Resize layers', () => resizedLayers(editor.graph, nodes));
   const side = (name: keyof Size) => partOf(size, (length: number) => [name, length] as const);
   const flip = (axis: 'horizontal' | 'vertical') =>
     act(() =>
       editor.flipNodes(
-        nodes.map(({ id }) => id),
+        movableNodes.map(({ id }) => id),
         axis,
       ),
     );
@@ -59,13 +63,13 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
       <div className={styles.pair}>
         <PropertyNumber
           label="X"
-          disabled={isPlaced || isLocked}
+          disabled={isPlaced || isFixed}
           value={shared(({ x }) => x)}
           edit={partOf(places, (x) => ({ x }))}
         />
         <PropertyNumber
           label="Y"
-          disabled={isPlaced || isLocked}
+          disabled={isPlaced || isFixed}
           value={shared(({ y }) => y)}
           edit={partOf(places, (y) => ({ y }))}
         />
@@ -89,7 +93,7 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
         <PropertyNumber
           label={translate('Поворот')}
           unit="°"
-          disabled={isLocked}
+          disabled={isFixed}
           value={shared(({ rotation }) => rotation)}
           min={-360}
           max={360}
@@ -106,7 +110,7 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
         />
         <Button
           aria-label={translate('Отразить X')}
-          disabled={isLocked}
+          disabled={isFixed}
           title={labelWithShortcut('Отразить по горизонтали', 'Shift+H')}
           onClick={() => flip('horizontal')}
         >
@@ -114,7 +118,7 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
         </Button>
         <Button
           aria-label={translate('Отразить Y')}
-          disabled={isLocked}
+          disabled={isFixed}
           title={labelWithShortcut('Отразить по вертикали', 'Shift+V')}
           onClick={() => flip('vertical')}
         >
