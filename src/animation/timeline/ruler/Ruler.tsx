@@ -69,7 +69,7 @@ export const Ruler = remembered(function Ruler({ axis }: { axis: TimeAxis }) {
           />
         ))}
       </Strip>
-      <RulerMarks />
+      <RulerMarks pixelsPerSecond={axis.pixelsPerSecond} />
       <PlayheadHead />
     </div>
   );

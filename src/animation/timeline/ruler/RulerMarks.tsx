@@ -2,12 +2,13 @@ import { ChatCircleIcon } from '@phosphor-icons/react/dist/csr/ChatCircle';
 import type { ReactNode } from 'react';
 import { translate } from '#platform';
 import { useHeldAt, useOwner } from '../panel/useTimeline';
+import { besideEachOther, shortName } from './besideEachOther';
 import { participantsHere } from './participantsHere';
 import styles from './RulerMarks.module.css';
 import { useIsInView } from './useIsInView';
 
 /** Where others are in a shared project, and what they have written. */
-export function RulerMarks() {
+export function RulerMarks({ pixelsPerSecond }: { pixelsPerSecond: number }) {
   const collaboration = useOwner((input) => input.collaboration);
   const fps = useOwner(({ project }) => project.fps);
   if (!collaboration) return null;
@@ -27,18 +28,23 @@ export function RulerMarks() {
           </button>
         </Mark>
       ))}
-      {participantsHere(collaboration).map(({ id, userId, name, color, frame }) => (
-        <Mark key={id} time={frame / fps}>
-          <button
-            type="button"
-            className={styles.participant}
-            style={{ background: color }}
-            aria-label={translate('Позиция участника {name}', { name })}
-            data-tooltip={name}
-            onClick={() => onJump(userId)}
-          >
-            {name.slice(0, 10)}
-          </button>
+      {besideEachOther(participantsHere(collaboration), pixelsPerSecond / fps).map((group) => (
+        <Mark key={group[0].id} time={group[0].frame / fps}>
+          <div className={styles.participants}>
+            {group.map(({ id, userId, name, color }) => (
+              <button
+                key={id}
+                type="button"
+                className={styles.participant}
+                style={{ background: color }}
+                aria-label={translate('Позиция участника {name}', { name })}
+                data-tooltip={name}
+                onClick={() => onJump(userId)}
+              >
+                {shortName(name)}
+              </button>
+            ))}
+          </div>
         </Mark>
       ))}
     </>

@@ -1,12 +1,9 @@
-import type { TimelineCollaboration, TimelineParticipant } from '../panel/TimelineOwner';
+import type { TimelineCollaboration } from '../panel/TimelineOwner';
+import type { PlacedParticipant } from './besideEachOther';
 
 /** The others who are at some time of the composition that shows. */
-export function participantsHere({
-  participants,
-  compositionId,
-}: TimelineCollaboration): (TimelineParticipant & { frame: number })[] {
+export function participantsHere({ participants, compositionId }: TimelineCollaboration): PlacedParticipant[] {
   return participants.filter(
-    (other): other is TimelineParticipant & { frame: number } =>
-      other.compositionId === compositionId && Number.isFinite(other.frame),
+    (other): other is PlacedParticipant => other.compositionId === compositionId && Number.isFinite(other.frame),
   );
 }
