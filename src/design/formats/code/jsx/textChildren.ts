@@ -9,11 +9,12 @@ import {
   splitLines,
   type TextParagraph,
 } from '#design/scene';
+import { textStyleRunKeys } from '#design/text';
 import { jsxAst } from '../syntax/jsxAst';
 import type { SyntaxNode } from '../syntax/SyntaxNode';
 import { type JsxProperties, jsxAttributes, when } from './JsxProperties';
 import { fillProperties } from './paintValues';
-import { DECORATION_FIELDS, decorationProperties, weightValue } from './textProperties';
+import { decorationProperties, weightValue } from './textProperties';
 
 /** What stands in a text's element. */
 export interface TextContent {
@@ -62,18 +63,8 @@ function paragraphProperties({ listType, indentation, ...spacing }: TextParagrap
   };
 }
 
-const styleFields = [
-  'fontFamily',
-  'fontSize',
-  'fontWeight',
-  'italic',
-  'fills',
-  'letterSpacing',
-  'lineHeight',
-  'textDecoration',
-  ...DECORATION_FIELDS,
-  'textCase',
-] as const;
+/** Code has no word for the features of fonts. */
+const styleFields = textStyleRunKeys.filter((field) => field !== 'fontFeatures');
 
 const plainStyle: CharacterStyle = {};
 

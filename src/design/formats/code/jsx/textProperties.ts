@@ -49,7 +49,7 @@ export function weightValue(weight: number): string | number {
   return { 700: 'bold', 500: 'medium' }[weight] ?? weight;
 }
 
-export const DECORATION_FIELDS = [
+const decorationFields = [
   'textDecorationStyle',
   'textDecorationFills',
   'textDecorationThickness',
@@ -60,7 +60,7 @@ export const DECORATION_FIELDS = [
 const newText = createDesignNode(() => '', 'TEXT');
 
 function differentDecorations(node: DesignNode): CharacterStyle {
-  const fields = DECORATION_FIELDS.filter((field) => !isDeepEqual(node[field], newText[field]));
+  const fields = decorationFields.filter((field) => !isDeepEqual(node[field], newText[field]));
   return Object.fromEntries(fields.map((field) => [field, node[field]]));
 }
 
