@@ -60,6 +60,8 @@ test.each([
 
   const opened = await reopen(graph);
   expect(shownFields(opened)).toEqual(shownFields(graph));
+  // The second time the file has it from before.
+  expect(shownFields(await reopen(opened))).toEqual(shownFields(graph));
   const components = [...opened.getAllNodes()].filter(({ type }) => type === 'COMPONENT');
   opened.syncInstancesTogether(components.map((component) => component.id));
   expect(shownFields(opened)).toEqual(shownFields(graph));

@@ -31,6 +31,7 @@ const knownDataTypes: ReadonlySet<string | undefined> = new Set([
   'FLOAT',
   'STRING',
   'ALIAS',
+  'EXPRESSION',
   'COLOR',
   'SYMBOL_ID',
   'TEXT_DATA',
@@ -41,8 +42,9 @@ function knownEntries(map: unknown): { entries: readonly unknown[] } | undefined
   const { entries } = (map ?? {}) as { entries?: unknown };
   const kept = Array.isArray(entries)
     ? entries.filter(
+        // Without any data, an entry says that its field has left the variable of the component.
         ({ variableData }: VariableDataMapEntry) =>
-          knownDataTypes.has(variableData?.dataType) || variableData?.value?.propRefValue,
+          !variableData || knownDataTypes.has(variableData.dataType) || variableData.value?.propRefValue,
       )
     : [];
   return kept.length ? { entries: kept } : undefined;
