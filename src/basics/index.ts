@@ -44,3 +44,4 @@ export { generateId } from './values/generateId';
 export { isDeepEqual } from './values/isDeepEqual';
 export { sameJson } from './values/sameJson';
 export { hasOnlyFields, isIdentifier, isIntegerWithin, isNumberWithin, isRecord } from './values/valueChecks';
+export { askWorker, WorkerFailure } from './workers/askWorker';

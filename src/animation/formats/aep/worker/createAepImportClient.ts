@@ -1,3 +1,4 @@
+import { askWorker, WorkerFailure } from '#basics';
 import type { AepConversion } from '../conversion/convertAepComposition';
 import type { AepInspection } from '../conversion/inspectAep';
 import { type AepReply, type AepRequest, largestAepFile } from './AepMessages';
@@ -13,44 +14,32 @@ export interface AepImportClient {
 
 export function createAepImportClient(): AepImportClient {
   const worker = new Worker(new URL('./aepWorker.ts', import.meta.url), { type: 'module', name: 'vux-aep-import' });
-  const pending = new Map<number, { settle(reply: AepReply): void; reject(failure: Error): void }>();
+  const closed = new AbortController();
   let lastId = 0;
-  let isClosed = false;
 
   function end(reason: string): void {
-    if (isClosed) return;
-    isClosed = true;
     worker.terminate();
-    for (const { reject } of pending.values()) reject(new Error(reason));
-    pending.clear();
+    closed.abort(new Error(reason));
   }
 
-  worker.onmessage = ({ data }: MessageEvent<AepReply>) => pending.get(data.id)?.settle(data);
-  worker.onmessageerror = () => end('Invalid AEP worker response.');
-  worker.onerror = (event) => {
-    event.preventDefault();
-    end('AEP worker failed.');
-  };
+  // Also while nobody waits for an answer.
+  worker.onmessageerror = () => end(failures.unreadable);
+  worker.onerror = () => end(failures.broken);
 
   async function request<Result>(message: RequestContent, transfer: Transferable[] = []): Promise<Result> {
-    if (isClosed) throw new Error(cancelled);
+    if (closed.signal.aborted) throw new Error(cancelled);
     lastId += 1;
     const id = lastId;
-    const timer = setTimeout(() => end('AEP import timed out.'), longestWaitMs);
-    try {
-      return await new Promise<Result>((resolve, reject) => {
-        const settle = (reply: AepReply) => {
-          // The worker answers each operation with its own kind of result.
-          if (reply.ok) resolve(reply.result as Result);
-          else reject(new Error(reply.error || 'AEP worker failed.'));
-        };
-        pending.set(id, { settle, reject });
-        worker.postMessage({ id, ...message }, transfer);
-      });
-    } finally {
-      clearTimeout(timer);
-      pending.delete(id);
-    }
+    const isAnswer = (reply: AepReply) => reply.id === id;
+    const question = { signal: closed.signal, transfer, limitMs: 30_000, isAnswer };
+    const reply = await askWorker<AepReply>(worker, { id, ...message }, question).catch((failure) => {
+      if (!(failure instanceof WorkerFailure)) throw failure;
+      end(failures[failure.fault]);
+      throw closed.signal.reason;
+    });
+    if (!reply.ok) throw new Error(reply.error || failures.broken);
+    // The worker answers each operation with its own kind of result.
+    return reply.result as Result;
   }
 
   return {
@@ -70,5 +59,9 @@ type RequestContent = AepRequest extends infer Request
     : never
   : never;
 
-const longestWaitMs = 30_000;
+const failures = {
+  late: 'AEP import timed out.',
+  broken: 'AEP worker failed.',
+  unreadable: 'Invalid AEP worker response.',
+};
 const cancelled = 'AEP import was cancelled.';

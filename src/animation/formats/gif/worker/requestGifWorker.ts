@@ -1,3 +1,4 @@
+import { askWorker, WorkerFailure } from '#basics';
 import { exportCancelledError, throwIfExportAborted } from '../../exportCancelledError';
 import type { GifWorkerReply, GifWorkerRequest } from './GifMessages';
 
@@ -10,24 +11,18 @@ export async function requestGifWorker(
   timeoutMs = 60_000,
 ): Promise<ArrayBuffer | undefined> {
   throwIfExportAborted(signal);
-  const waiting = new AbortController();
-  const until = { signal: waiting.signal };
-  let timer: ReturnType<typeof setTimeout> | undefined;
   try {
-    return await new Promise((resolve, reject) => {
-      const fail = (message: string) => reject(new Error(message));
-      const receive = ({ data: reply }: MessageEvent<GifWorkerReply>) => {
-        if ('error' in reply) fail(reply.error);
-        else resolve('buffer' in reply ? reply.buffer : undefined);
-      };
-      worker.addEventListener('message', receive, until);
-      worker.addEventListener('error', () => fail('Не удалось запустить локальный GIF-кодировщик.'), until);
-      signal.addEventListener('abort', () => reject(exportCancelledError()), until);
-      timer = setTimeout(() => fail('Кадр слишком сложный для этого устройства. Уменьшите размер проекта.'), timeoutMs);
-      worker.postMessage(request, transfer);
-    });
-  } finally {
-    clearTimeout(timer);
-    waiting.abort();
+    const reply = await askWorker<GifWorkerReply>(worker, request, { signal, transfer, limitMs: timeoutMs });
+    if ('error' in reply) throw new Error(reply.error);
+    return 'buffer' in reply ? reply.buffer : undefined;
+  } catch (failure) {
+    if (signal.aborted) throw exportCancelledError();
+    if (!(failure instanceof WorkerFailure)) throw failure;
+    throw new Error(
+      failure.fault === 'late'
+        ? 'Кадр слишком сложный для этого устройства. Уменьшите размер проекта.'
+        : 'Не удалось запустить локальный GIF-кодировщик.',
+      { cause: failure },
+    );
   }
 }

@@ -1,7 +1,7 @@
 import type { EmbeddedImage } from '#animation/document';
 
-/** What the page asks of the worker that writes pictures. */
-export interface PictureRequest {
+/** A picture to be written as a file. */
+export interface PictureTask {
   picture: ImageBitmap;
   /** "image/jpeg" or the like. */
   type: string;
@@ -12,5 +12,8 @@ export interface PictureRequest {
   mostBytes?: number;
 }
 
-/** Nothing when the picture is too large however small it is written. */
-export type PictureReply = { image: EmbeddedImage | undefined } | { error: string };
+/** What the page asks of the worker that writes pictures. Many may ask at once. */
+export type PictureRequest = 'start' | (PictureTask & { id: number });
+
+/** Each task gets one, by its id: nothing when the picture is too large however small it is written. */
+export type PictureReply = { id: number } & ({ image: EmbeddedImage | undefined } | { error: string });

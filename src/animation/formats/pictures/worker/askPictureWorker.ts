@@ -1,48 +1,56 @@
 import type { EmbeddedImage } from '#animation/document';
-import type { PictureReply, PictureRequest } from './PictureMessages';
+import { askWorker } from '#basics';
+import type { PictureReply, PictureTask } from './PictureMessages';
 import { writePicture } from './writePicture';
 
 /** Has the picture written beside the page, where that doesn't wait for the next frame on the screen. The picture is used up. */
-export async function askPictureWorker(request: PictureRequest): Promise<EmbeddedImage | undefined> {
+export async function askPictureWorker(task: PictureTask): Promise<EmbeddedImage | undefined> {
   started ??= startWorker();
   const worker = await started;
   try {
-    if (!worker) return await writePicture(request);
-    const reply = await answerOf(worker, request);
+    if (!worker) return await writePicture(task);
+    const reply = await answerOf(worker, task);
     if ('error' in reply) throw new Error(reply.error);
     return reply.image;
   } finally {
-    request.picture.close();
+    task.picture.close();
   }
 }
 
 /** Serves all pictures, since a new one would take longer than most of them. */
 let started: Promise<Worker | undefined> | undefined;
 
-/** Gives nothing where no worker starts, as without a connection. Whoever asks after that, or after the worker broke, has a new one started. */
-function startWorker(): Promise<Worker | undefined> {
-  return new Promise((resolve) => {
-    const worker = new Worker(new URL('./pictureWorker.ts', import.meta.url), { type: 'module' });
-    worker.onmessage = () => resolve(worker);
-    worker.onerror = () => {
-      started = undefined;
-      resolve(undefined);
-    };
-  });
+/** Gives nothing where no worker starts, as without a connection. Whoever asks after that has a new one started. */
+async function startWorker(): Promise<Worker | undefined> {
+  const worker = new Worker(new URL('./pictureWorker.ts', import.meta.url), { type: 'module' });
+  try {
+    await askWorker(worker, 'start');
+    return worker;
+  } catch {
+    worker.terminate();
+    started = undefined;
+    return undefined;
+  }
 }
 
-async function answerOf(worker: Worker, request: PictureRequest): Promise<PictureReply> {
-  const { port1, port2 } = new MessageChannel();
-  const answered = new AbortController();
+let lastId = 0;
+
+async function answerOf(worker: Worker, task: PictureTask): Promise<PictureReply> {
+  lastId += 1;
+  const id = lastId;
   try {
-    return await new Promise<PictureReply>((resolve) => {
-      port1.onmessage = ({ data }) => resolve(data);
-      const fail = () => resolve({ error: 'Не удалось подготовить изображение.' });
-      worker.addEventListener('error', fail, { signal: answered.signal });
-      worker.postMessage(request, [port2, request.picture]);
-    });
-  } finally {
-    answered.abort();
-    port1.close();
+    return await askWorker<PictureReply>(
+      worker,
+      { ...task, id },
+      {
+        transfer: [task.picture],
+        isAnswer: (reply) => reply.id === id,
+      },
+    );
+  } catch {
+    // Whoever asks next has a new one started.
+    worker.terminate();
+    started = undefined;
+    return { id, error: 'Не удалось подготовить изображение.' };
   }
 }

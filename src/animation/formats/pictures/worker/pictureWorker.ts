@@ -2,18 +2,15 @@ import { reasonOf } from '../../reasonOf';
 import type { PictureReply, PictureRequest } from './PictureMessages';
 import { writePicture } from './writePicture';
 
-addEventListener('message', async ({ data, ports }: MessageEvent<PictureRequest>) =>
-  ports[0].postMessage(await answer(data)),
-);
+addEventListener('message', async ({ data }: MessageEvent<PictureRequest>) => postMessage(await answer(data)));
 
-/** Tells that the worker has started. */
-postMessage('ready');
-
-async function answer(request: PictureRequest): Promise<PictureReply> {
+async function answer(request: PictureRequest): Promise<PictureReply | 'ready'> {
+  if (request === 'start') return 'ready';
+  const { id } = request;
   try {
-    return { image: await writePicture(request) };
+    return { id, image: await writePicture(request) };
   } catch (failure) {
-    return { error: reasonOf(failure) };
+    return { id, error: reasonOf(failure) };
   } finally {
     request.picture.close();
   }

@@ -1,8 +1,8 @@
 import type { EmbeddedImage } from '#animation/document';
-import type { PictureRequest } from './PictureMessages';
+import type { PictureTask } from './PictureMessages';
 
 /** The picture as a project can hold it, made smaller until it fits. */
-export async function writePicture(request: PictureRequest): Promise<EmbeddedImage | undefined> {
+export async function writePicture(request: PictureTask): Promise<EmbeddedImage | undefined> {
   const { picture, type, quality, longestSide = Infinity, mostBytes = Infinity } = request;
   const canvas = new OffscreenCanvas(1, 1);
   const context = canvas.getContext('2d');

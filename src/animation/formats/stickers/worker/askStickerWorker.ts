@@ -1,4 +1,5 @@
 import type { AnimationProject } from '#animation/document';
+import { askWorker, WorkerFailure } from '#basics';
 import { unlessCancelled } from '../../exportCancelledError';
 import type { StickerOptions } from '../exportTgs';
 import { answerStickerRequest } from './answerStickerRequest';
@@ -13,13 +14,13 @@ export async function askStickerWorker<Task extends keyof StickerResults>(
 ): Promise<StickerResults[Task]> {
   const worker = new Worker(new URL('./stickerWorker.ts', import.meta.url), { type: 'module' });
   const request: StickerRequest = { task, project, options };
-  const answered = new Promise<StickerReply>((resolve) => {
-    worker.onmessage = ({ data }) => resolve(data);
+  const answered = askWorker<StickerReply>(worker, request).catch((failure): StickerReply => {
+    if (!(failure instanceof WorkerFailure)) throw failure;
     // A worker that doesn't start gives no reason. The page can do its work, if less fluidly.
-    worker.onerror = () => resolve(answerStickerRequest(request));
+    if (failure.fault === 'broken') return answerStickerRequest(request);
+    return { error: 'Кадр слишком сложный для этого устройства. Уменьшите размер проекта.' };
   });
   try {
-    worker.postMessage(request);
     const reply = await unlessCancelled(signal, answered);
     if ('error' in reply) throw new Error(reply.error);
     // The worker answers each task with its own kind of result.

@@ -2,12 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { runFigImportJob } from './runFigImportJob';
 
 /** A worker that does only what a test lets it do. */
-class SilentWorker {
-  onmessage?: (event: { data: unknown }) => void;
-  onerror?: (event: Event) => void;
-  onmessageerror?: () => void;
+class SilentWorker extends EventTarget {
   readonly terminate = vi.fn();
   readonly postMessage = vi.fn();
+  say = (data: unknown) => this.dispatchEvent(new MessageEvent('message', { data }));
 }
 
 beforeEach(() => {
@@ -19,18 +17,18 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test.each<[string, (worker: SilentWorker, abort: () => void) => void, string]>([
+test.each<[string, (worker: SilentWorker, abort: () => void) => unknown, string]>([
   ['takes too long', () => vi.advanceTimersByTime(45_000), 'слишком много времени'],
   ['is given up', (_, abort) => abort(), 'Импорт отменён.'],
-  ['breaks down', (worker) => worker.onerror?.(new Event('error', { cancelable: true })), 'Обновите приложение.'],
-  ['answers with a reason', (worker) => worker.onmessage?.({ data: { error: 'Сломан.' } }), 'Сломан.'],
+  ['breaks down', (worker) => worker.dispatchEvent(new Event('error')), 'Обновите приложение.'],
+  ['answers with a reason', (worker) => worker.say({ error: 'Сломан.' }), 'Сломан.'],
+  ['answers in a library’s words', (worker) => worker.say({ error: 'unexpected EOF' }), 'Не удалось открыть .fig.'],
+  ['answers without a reason', (worker) => worker.say({ error: '' }), 'Не удалось открыть .fig.'],
   [
-    'answers in a library’s words',
-    (worker) => worker.onmessage?.({ data: { error: 'unexpected EOF' } }),
-    'Не удалось открыть .fig.',
+    'sends what can’t be read',
+    (worker) => worker.dispatchEvent(new Event('messageerror')),
+    'Не удалось получить документ',
   ],
-  ['answers without a reason', (worker) => worker.onmessage?.({ data: { error: '' } }), 'Не удалось открыть .fig.'],
-  ['sends what can’t be read', (worker) => worker.onmessageerror?.(), 'Не удалось получить документ'],
 ])('a worker that %s is gone afterwards', async (_, end, message) => {
   const worker = new SilentWorker();
   const given = new AbortController();

@@ -1,3 +1,4 @@
+import { askWorker, WorkerFailure } from '#basics';
 import type { ClipFrame } from '../../ClipFrame';
 import { unreadableVideo } from '../OpenVideo';
 import type { VideoReply, VideoRequest } from './VideoMessages';
@@ -10,14 +11,11 @@ export async function* askVideoWorker(
 ): AsyncGenerator<ClipFrame, boolean> {
   signal.throwIfAborted();
   const worker = new Worker(new URL('./videoWorker.ts', import.meta.url), { type: 'module' });
-  const ended = new AbortController();
   const ask = (request: VideoRequest) =>
-    new Promise<VideoReply>((resolve, reject) => {
-      worker.onmessage = ({ data }) => resolve(data);
+    askWorker<VideoReply>(worker, request, { signal }).catch((failure): VideoReply => {
+      if (!(failure instanceof WorkerFailure)) throw failure;
       // A worker that doesn't start gives no reason. The browser's player may know the video all the same.
-      worker.onerror = () => (request === 'next' ? reject(new Error(unreadableVideo)) : resolve('unknown'));
-      signal.addEventListener('abort', () => reject(signal.reason), { signal: ended.signal });
-      worker.postMessage(request);
+      return request === 'next' ? { error: unreadableVideo } : 'unknown';
     });
   try {
     let reply = await ask({ file, fps });
@@ -28,7 +26,6 @@ export async function* askVideoWorker(
     }
     return reply === 'done';
   } finally {
-    ended.abort();
     worker.terminate();
   }
 }
