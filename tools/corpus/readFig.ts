@@ -2,7 +2,7 @@ import { type AnimationProject, projectToSvg } from '#animation/document';
 import { bytesToBase64 } from '#basics';
 import { createEditor } from '#design/editor';
 import { checkFigFile, openFigReaderSession, serializeDesign } from '#design/formats';
-import { designDifferences } from '#design/formats/testing';
+import { designDifferences, recordDifferences } from '#design/formats/testing';
 import { designToAnimationProject } from '#design/host/testing';
 import { CanvasRenderer, getPageBackgroundColor, renderNodesToImage, renderThumbnail } from '#design/render';
 import { colorToHex, type DesignNode, type SceneGraph } from '#design/scene';
@@ -34,7 +34,8 @@ export async function readFig(bytes: Uint8Array, list?: string): Promise<Importe
     graph,
     readPages(saved, () => {}),
   );
-  if (changed.length) throw new Error(`Saving changes ${changed.slice(0, 5).join(', ')}`);
+  const lost = [...changed, ...recordDifferences(bytes, saved), ...(await differencesAfterEdit(bytes))];
+  if (lost.length) throw new Error(`Saving changes ${lost.slice(0, 5).join(', ')}`);
   if (differences.length) throw new Error(`The list beside it differs in ${differences.slice(0, 5).join(', ')}`);
   const screen = await animateFirstScreen(graph);
   const instances = [...graph.getAllNodes()].filter(({ type }) => type === 'INSTANCE').length;
@@ -47,6 +48,13 @@ export async function readFig(bytes: Uint8Array, list?: string): Promise<Importe
     drawReference: () => screen?.design ?? '',
     drawThumbnail: (size) => drawFirstPage(graph, size),
   };
+}
+
+/** What a new layer changes of all others. */
+async function differencesAfterEdit(bytes: Uint8Array): Promise<readonly string[]> {
+  const graph = readPages(bytes, () => {});
+  graph.createNode('RECTANGLE', graph.getPages()[0].id);
+  return recordDifferences(bytes, await serializeDesign(graph));
 }
 
 async function drawFirstPage(graph: SceneGraph, { width, height }: Size): Promise<Thumbnail> {

@@ -3,3 +3,4 @@ export { createFigFile } from './createFigFile';
 export { guid, layer, path } from './createFigRecords';
 export { decodeFigFile } from './decodeFigFile';
 export { designDifferences } from './designDifferences';
+export { recordDifferences } from './recordDifferences';

@@ -8,12 +8,14 @@ import type { NodeChange } from '../fig/schema/FigRecords';
 /** What two .fig files say differently, record by record, as "FRAME 1:5 Card: effects". Below stands what may differ, and why. */
 export function recordDifferences(before: Uint8Array, after: Uint8Array): readonly string[] {
   const [earlier, later] = [recordsOf(before), recordsOf(after)];
+  const keys = [...earlier.values()].flatMap(({ overrideKey }) => (overrideKey ? [guidToString(overrideKey)] : []));
+  const ids = new Set([...earlier.keys(), ...keys]);
   return [...earlier].flatMap(([id, record]) => {
     const title = `${record.type} ${id} ${record.name}`;
     const other = later.get(id);
     if (!other) return [`${title}: missing`];
     const free = freeFields(record, other);
-    const [said, saidLater] = [meaningOf(record), meaningOf(other)];
+    const [said, saidLater] = [record, other].map((each) => meaningOf(withoutVoidOverrides(each, ids)));
     const fields = new Set([...Object.keys(said), ...Object.keys(saidLater)]);
     return [...fields]
       .filter((field) => !free.has(field) && !isDeepEqual(comparable(said[field]), comparable(saidLater[field])))
@@ -26,6 +28,14 @@ function recordsOf(file: Uint8Array): ReadonlyMap<string, NodeChange> {
   return new Map(
     nodeChanges.flatMap((record) => (record.guid ? [[guidToString(record.guid), wrapFigBlobs(record, blobs)]] : [])),
   );
+}
+
+/** Instances can speak of layers that aren't there any more. */
+function withoutVoidOverrides(record: NodeChange, ids: ReadonlySet<string>): NodeChange {
+  const { symbolOverrides, ...symbolData } = record.symbolData ?? {};
+  if (!symbolOverrides) return record;
+  const isThere = ({ guidPath }: NodeChange) => guidPath?.guids?.every((guid) => ids.has(guidToString(guid)));
+  return { ...record, symbolData: { ...symbolData, symbolOverrides: symbolOverrides.filter(isThere) } };
 }
 
 /** Worked out anew with every save, or only there for the order among others. */
@@ -140,6 +150,8 @@ function freeFields(before: NodeChange, after: NodeChange): ReadonlySet<string> 
 
 /** Records in one order of their fields, and bytes as texts. */
 function comparable(value: unknown, name?: string): unknown {
+  // Other programs don't know it.
+  if (value === 'SPACE_EVENLY') return 'SPACE_BETWEEN';
   // Pictures are called after their bytes, also those that weren't.
   if (name === 'hash') return typeof value;
   if (value instanceof Uint8Array) return bytesToHex(value);

@@ -157,6 +157,22 @@ test('characters of an instance have the size and weight that their variables gi
   expect(styleIn('Group')).toMatchObject({ fontSize: 12, fontWeight: 12 });
 });
 
+test('a layer of an instance keeps the value of a variable that took it from a removed one, also when its design is opened again', async () => {
+  const { graph, ids, variables } = createRichDocument();
+  const { theme, dark, gap, wideGap } = variables;
+  Object.assign(graph.variables.get(gap)?.valuesByMode ?? {}, { [dark]: 30 });
+  graph.updateNode(ids.list, { variableModes: { [theme]: dark } });
+  graph.bindVariable(layerNamed(graph, ids.plain, 'Label').id, 'fontSize', wideGap);
+  graph.syncInstances(ids.plain);
+  applyBoundVariables(graph);
+  graph.removeVariable(gap);
+  const opened = await reopen(graph);
+  for (const design of [graph, opened, await reopen(opened)]) {
+    const sizes = ['List', 'Group'].map((name) => layerNamed(design, named(design, name).id, 'Label').fontSize);
+    expect(sizes).toEqual([30, 12]);
+  }
+});
+
 test('guides of a new page, dashes of a stroke, and who is locked or a mask come back', async () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.pageId, { guides: [{ id: 'guide', axis: 'x', position: 40 }] });

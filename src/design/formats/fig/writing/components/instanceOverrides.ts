@@ -5,11 +5,14 @@ import {
   forEachOverride,
   getSizingMode,
   INSTANCE_SYNC_FIELDS,
+  instancesAround,
   isRowOrColumn,
   isSlotAssigned,
   type LayoutAxis,
+  type NodeField,
   overridesOf,
   paintOfBinding,
+  type SceneGraph,
   strokeShapeFields,
   styleFieldOf,
 } from '#design/scene';
@@ -65,7 +68,17 @@ export function writeInstanceOverrides(
     const componentPropAssignments = writeAssignments(context, nested, writeTree);
     if (componentPropAssignments.length) records.push({ guidPath: { guids: [...guids] }, componentPropAssignments });
   };
+  const keepLost = (node: DesignNode) => {
+    const [holder = instance] = instancesAround(graph, node);
+    const guids = instanceGuidPath(graph, instance, node, guidOf);
+    if (!guids) return;
+    for (const field of lostFields(graph, node, graph.getNode(sourceComponentOf(holder, node) ?? ''))) {
+      const override = { context, instance, holder, target: node, value: node[field], guids, fieldsOf };
+      records.push({ guidPath: { guids: [...guids] }, ...overriddenFields(override, field) });
+    }
+  };
   const visit = (node: DesignNode) => {
+    if (node !== instance && Object.keys(node.boundVariables).length) keepLost(node);
     if (node.type === 'INSTANCE' && node !== instance) choose(node);
     if (node.type === 'INSTANCE') collect(node);
     // What lies in its slots is written with them.
@@ -77,6 +90,19 @@ export function writeInstanceOverrides(
     if (pluginData) records.push({ guidPath: { guids: [...guids] }, pluginData });
   }
   return mergeOverrideRecords(kept.records(changed), records);
+}
+
+/** What a layer has kept of a variable that leads nowhere any more, and its component has otherwise. */
+function lostFields(graph: SceneGraph, node: DesignNode, model: DesignNode | undefined): readonly NodeField[] {
+  if (!model) return [];
+  const isLost = ([field, id]: [string, string]) =>
+    graph.variables.has(id) &&
+    graph.resolveVariableForNode(node.id, id) === undefined &&
+    overrideFieldsFor(field).length > 0 &&
+    !isDeepEqual(Reflect.get(node, field), Reflect.get(model, field));
+  return Object.entries(node.boundVariables)
+    .filter(isLost)
+    .map(([field]) => field as NodeField); // paints have no field of their own
 }
 
 interface Override {
