@@ -6,6 +6,7 @@ import {
   hasTangledCorners,
   inStrictForm,
   listAllLayers,
+  paintsTooMuch,
   parseProjectSchema,
   validatePreservedSvg,
 } from '#animation/document';
@@ -158,6 +159,11 @@ function publishableProject(value: unknown): AnimationProject {
     throw new Refusal(
       400,
       'Эффекты проекта рисуются слишком долго, чтобы показать его другим. Уменьшите их силу или масштаб слоёв либо выключите лишние.',
+    );
+  if (paintsTooMuch(project))
+    throw new Refusal(
+      400,
+      'Проект показывает сразу слишком много больших изображений или широких линий. Уменьшите их, чтобы он не останавливал страницы других.',
     );
   if (hasTangledCorners(project))
     throw new Refusal(

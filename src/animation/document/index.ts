@@ -51,6 +51,7 @@ export { evaluateScene, prepareLayerTracks, type Scene, type SceneNode } from '.
 export { gradientToSvg } from './drawing/gradientToSvg';
 export { layerToSvg } from './drawing/layerToSvg';
 export { escapeMarkup, safePaintColor } from './drawing/markup';
+export { paintsTooMuch } from './drawing/paintsTooMuch';
 export { preservedSvgDataUrl } from './drawing/preservedSvgDataUrl';
 export { renderLayerAtTime } from './drawing/renderLayerAtTime';
 export { projectToSvg, sceneToSvgDocument } from './drawing/sceneToSvgDocument';

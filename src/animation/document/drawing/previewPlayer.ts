@@ -18,6 +18,7 @@ export function createPreviewPlayer(box: Element, namespace: string): PreviewPla
   let time = 0;
   let started: number | undefined;
   let drawn = Number.NEGATIVE_INFINITY;
+  let slowFrames = 0;
   let request = 0;
 
   let isInView = isInWindow(box);
@@ -30,15 +31,22 @@ export function createPreviewPlayer(box: Element, namespace: string): PreviewPla
   function update() {
     cancelAnimationFrame(request);
     if (!project || !isInView) return;
-    draw(project, isPlaying ? time : 'resting');
-    if (isPlaying) request = requestAnimationFrame(play);
+    const plays = isPlaying && !heldPage.has(project);
+    draw(project, plays ? time : 'resting');
+    if (plays) request = requestAnimationFrame(play);
   }
 
   function play(now: number) {
     request = requestAnimationFrame(play);
     if (!project || document.hidden || now - drawn < 1000 / Math.min(project.fps, mostFrames) - displayJitter) return;
     started ??= now;
+    slowFrames = now - drawn > longestFrame ? slowFrames + 1 : 0;
     drawn = now;
+    if (slowFrames > fewSlowFrames) {
+      heldPage.add(project);
+      update();
+      return;
+    }
     time = ((now - started) / 1000) % project.duration;
     draw(project, time);
   }
@@ -62,6 +70,15 @@ export function createPreviewPlayer(box: Element, namespace: string): PreviewPla
     },
   };
 }
+
+/** Works whose frames took the page so long that they stand still from then on. No check knows beforehand all that is slow to draw. */
+const heldPage = new WeakSet<AnimationProject>();
+
+/** Milliseconds. */
+const longestFrame = 400;
+
+/** A page that is busy with something else may miss so many in a row. */
+const fewSlowFrames = 3;
 
 /** More frames a second than these nobody misses in a small picture. */
 const mostFrames = 30;

@@ -22,6 +22,11 @@ export default {
     en: 'The plan didn’t fit into one answer of the AI provider. Ask for less.',
     uk: 'План не вмістився в одну відповідь провайдера ШІ. Попросіть про менше.',
   },
+  'Проект показывает сразу слишком много больших изображений или широких линий. Уменьшите их, чтобы он не останавливал страницы других.':
+    {
+      en: 'The project shows too many large images or wide strokes at once. Make them smaller, so that it doesn’t stop other people’s pages.',
+      uk: 'Проєкт показує водночас забагато великих зображень або широких ліній. Зменште їх, щоб він не зупиняв сторінки інших.',
+    },
   'ИИ ответил без плана: {reason}': {
     en: 'The AI answered without a plan: {reason}',
     uk: 'ШІ відповів без плану: {reason}',
