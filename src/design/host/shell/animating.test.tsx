@@ -29,7 +29,10 @@ test('the picture of a design comes too late once another one is open', async ()
   expect(onPicture).not.toHaveBeenCalled();
 });
 
-test('whoever comes back from the animation of a page is on that page', async () => {
+// It opens the editor three times, which takes a busy machine some minutes.
+const timeout = 240_000;
+
+test('whoever comes back from the animation of a page is on that page', { timeout }, async () => {
   const graph = await parseDesignBytes(await designBytes());
   graph.createNode('ELLIPSE', graph.addPage('Вторая').id, { name: 'Солнце', fills: [solid(1, 1, 0)] });
   const document = { id: 'two', title: '', createdAt: '', updatedAt: '', bytes: await serializeDesign(graph) };

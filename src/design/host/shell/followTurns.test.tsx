@@ -9,7 +9,14 @@ test('a phone that is turned keeps the middle of the board, and the browser’s 
   const board = document.body.appendChild(document.createElement('div'));
   const size = async (width: number, height: number) => {
     Object.assign(board.style, { width: `${width}px`, height: `${height}px` });
-    await new Promise((resolve) => setTimeout(resolve, 50));
+    // Whoever observes later hears of it later.
+    await new Promise((resolve) => {
+      const observer = new ResizeObserver(() => {
+        observer.disconnect();
+        requestAnimationFrame(resolve);
+      });
+      observer.observe(board);
+    });
   };
   await size(300, 600);
   const editor = createEditor();
