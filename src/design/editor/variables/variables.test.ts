@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
+import type { SceneGraph } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
 import { type CommandScene, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
@@ -60,6 +61,35 @@ test('what is looked at stays when a step is taken back', () => {
   editor.setActiveMode(variables.theme, variables.dark);
   editor.undoAction();
   expect(graph.getActiveModeId(variables.theme)).toBe(variables.dark);
+});
+
+test('what lies in a frame whose width follows a variable keeps to its edges, in every mode and in the saved file', async () => {
+  const { editor, graph, variables } = openRichEditor();
+  const width = graph.createVariable('Width', 'FLOAT', variables.theme, 300).id;
+  const screen = editor.createShape('FRAME', 2000, 0, 300, 100);
+  editor.renameNode(screen, 'Screen');
+  editor.bindVariable(screen, 'width', width);
+  for (const [name, horizontalConstraint] of Object.entries({ Left: 'MIN', Right: 'MAX', Wide: 'STRETCH' } as const))
+    graph.createNode('RECTANGLE', screen, { name, x: 280, width: 10, horizontalConstraint });
+  const boxes = (each: SceneGraph) =>
+    each.getChildren(layerNamed(each, each.rootId, 'Screen').id).map((layer) => [layer.name, layer.x, layer.width]);
+  const narrow = [
+    ['Left', 280, 10],
+    ['Right', 280, 10],
+    ['Wide', 280, 10],
+  ];
+  const wide = [
+    ['Left', 280, 10],
+    ['Right', 380, 10],
+    ['Wide', 280, 110],
+  ];
+  editor.updateVariableValue(width, variables.dark, 400);
+  expect(boxes(graph)).toEqual(narrow);
+  editor.setActiveMode(variables.theme, variables.dark);
+  expect(boxes(graph)).toEqual(wide);
+  expect(boxes(readDesign(await serializeDesign(graph)).graph)).toEqual(narrow);
+  editor.setActiveMode(variables.theme, graph.variableCollections.get(variables.theme)?.defaultModeId ?? '');
+  expect(boxes(graph)).toEqual(narrow);
 });
 
 test('a value keeps its CSS as long as it is a number', () => {
