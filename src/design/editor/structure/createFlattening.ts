@@ -8,7 +8,7 @@ import {
   joinPaths,
   outlineStrokePath,
 } from '#design/render';
-import { type DesignNode, getLocalMatrix, type WindingRule } from '#design/scene';
+import { type DesignNode, getLocalMatrix, type Rect, type WindingRule } from '#design/scene';
 import { drawPath, releasing } from '#platform/drawing';
 import type { EditorContext } from '../core/EditorContext';
 import { commonParent, inDrawingOrder, outermostNodes, placeInLayout, wrapNodes } from './containers';
@@ -40,7 +40,10 @@ export function createFlattening(context: EditorContext) {
       const outline = parent && outlineFields(context, renderer, inDrawingOrder(nodes, parent), outlineOf);
       if (!parent || !outline) return null;
       const index = Math.min(...nodes.map(({ id }) => parent.childIds.indexOf(id)));
-      const paints = (outlineOf === outlineStrokePath ? paintsOfLines : paintsOfShape)(graph, nodes[0], parent);
+      const paints = (outlineOf === outlineStrokePath ? paintsOfLines : paintsOfShape)(graph, nodes[0], {
+        parent,
+        box: outline,
+      });
       const { id } = graph.createNode('VECTOR', parent.id, {
         name: label,
         strokes: [],
@@ -70,10 +73,11 @@ export function createFlattening(context: EditorContext) {
         const id = wrapNodes(graph, 'BOOLEAN_OPERATION', nodes, parent, {
           name,
           booleanOperation,
-          ...paintsOfShape(graph, painted, parent),
           strokes: [],
         });
         fitGroupsAround(context, [id]);
+        const [shape] = graph.getNodes([id]);
+        graph.updateNode(id, paintsOfShape(graph, painted, { parent, box: shape }));
         setSelectedIds(new Set([id]));
         runLayoutForNode(id);
         return id;
@@ -103,7 +107,7 @@ function outlineFields(
   renderer: CanvasRenderer,
   nodes: readonly DesignNode[],
   outlineOf: OutlineOf,
-): Partial<DesignNode> | null {
+): (Rect & Pick<DesignNode, 'vectorNetwork'>) | null {
   const { drawing } = renderer;
   return releasing((own) => {
     const outlines: Path[] = [];

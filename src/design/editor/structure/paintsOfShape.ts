@@ -1,16 +1,31 @@
-import { isDeepEqual } from '#basics';
-import { boundPaintColors, type DesignNode, type Paint, type SceneGraph, type Stroke } from '#design/scene';
+import { isDeepEqual, Matrix2D } from '#basics';
+import {
+  affineToMatrix,
+  boundPaintColors,
+  type DesignNode,
+  getWorldMatrix,
+  type Paint,
+  type Rect,
+  type SceneGraph,
+  type Stroke,
+} from '#design/scene';
 
 /** Fills with the variables that they follow. */
 export type FollowedFills = Pick<DesignNode, 'fills' | 'boundVariables'>;
 
-/** What a shape made of the node is painted with in `place`, so that it can be seen: where nothing is filled, with the paints of a line. */
-export function paintsOfShape(graph: SceneGraph, node: DesignNode, place: DesignNode): FollowedFills {
+/** Where the new shape lies. */
+export interface ShapePlace {
+  readonly parent: DesignNode;
+  readonly box: Rect;
+}
+
+/** What a shape made of the node is painted with, so that it can be seen: where nothing is filled, with the paints of a line. */
+export function paintsOfShape(graph: SceneGraph, node: DesignNode, place: ShapePlace): FollowedFills {
   return shownPaints(graph, node, 'fills', place) ?? paintsOfLines(graph, node, place);
 }
 
 /** The same for a shape made of its lines. */
-export function paintsOfLines(graph: SceneGraph, node: DesignNode, place: DesignNode): FollowedFills {
+export function paintsOfLines(graph: SceneGraph, node: DesignNode, place: ShapePlace): FollowedFills {
   return shownPaints(graph, node, 'strokes', place) ?? asFills(graph, node, 'fills', place);
 }
 
@@ -19,7 +34,7 @@ function shownPaints(
   graph: SceneGraph,
   node: DesignNode,
   list: 'fills' | 'strokes',
-  place: DesignNode,
+  place: ShapePlace,
 ): FollowedFills | undefined {
   if (node[list].some(({ visible }) => visible)) return asFills(graph, node, list, place);
   for (const child of graph.getChildren(node.id)) {
@@ -30,15 +45,33 @@ function shownPaints(
 }
 
 /** In the colours that show. A variable that says something else in the new place is left behind. */
-function asFills(graph: SceneGraph, node: DesignNode, list: 'fills' | 'strokes', place: DesignNode): FollowedFills {
+function asFills(graph: SceneGraph, node: DesignNode, list: 'fills' | 'strokes', place: ShapePlace): FollowedFills {
   const colorOf = ({ id }: DesignNode, variableId: string) => graph.resolveColorVariableForNode(id, variableId);
   const paints = boundPaintColors(graph, node)[list] ?? node[list];
   const bindings = paints.flatMap((_, k) => {
     const variableId = node.boundVariables[`${list}/${k}/color`];
-    const isSame = variableId && isDeepEqual(colorOf(node, variableId), colorOf(place, variableId));
+    const isSame = variableId && isDeepEqual(colorOf(node, variableId), colorOf(place.parent, variableId));
     return isSame ? [[`fills/${k}/color`, variableId]] : [];
   });
-  return { fills: paints.map(withoutLine), boundVariables: Object.fromEntries(bindings) };
+  const fills = paints.map(withoutLine).map((paint) => keepGradient(graph, node, paint, place));
+  return { fills, boundVariables: Object.fromEntries(bindings) };
+}
+
+/** The new shape isn't turned. A gradient goes on running as it did on one that was. */
+function keepGradient(graph: SceneGraph, node: DesignNode, paint: Paint, { parent, box }: ShapePlace): Paint {
+  const toParent = Matrix2D.invert(getWorldMatrix(parent, graph)) ?? Matrix2D.identity();
+  const [a, b, x, c, d, y] = Matrix2D.multiply(toParent, getWorldMatrix(node, graph));
+  const isTurned = Math.hypot(a - 1, b, c, d - 1) > 1e-6;
+  if (!paint.gradientTransform || !isTurned || !box.width || !box.height) return paint;
+  const moved = Matrix2D.multiply(
+    Matrix2D.scaled(1 / box.width, 1 / box.height),
+    [a, b, x - box.x, c, d, y - box.y, 0, 0, 1],
+    Matrix2D.scaled(node.width, node.height),
+  );
+  const back = Matrix2D.invert(moved);
+  if (!back) return paint;
+  const [m00, m01, m02, m10, m11, m12] = Matrix2D.multiply(affineToMatrix(paint.gradientTransform), back);
+  return { ...paint, gradientTransform: { m00, m01, m02, m10, m11, m12 } };
 }
 
 function withoutLine(stroke: Paint & Partial<Stroke>): Paint {

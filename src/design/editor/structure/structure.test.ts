@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
-import type { DesignNode, SceneGraph } from '#design/scene';
+import { type DesignNode, getGradientParameters, type SceneGraph } from '#design/scene';
 import { layerNamed, solid } from '#design/scene/testing';
 import type { Editor } from '../core/createEditor';
 import { type CommandScene, openEditor, openRichEditor, testCommands } from '../testing/testCommands';
@@ -319,6 +319,29 @@ test.each([
   expect(graph.getNode(join(editor) ?? '')).toMatchObject({
     fills: [{ color: { r: 0, g: 0, b: 1 }, opacity: 0.5 }],
     boundVariables: { 'fills/0/color': variables.ink },
+  });
+});
+
+test.each([
+  ['as one outline', (editor: Editor) => editor.flattenSelected()],
+  ['joined', (editor: Editor) => editor.booleanOperationSelected('UNION')],
+] as const)('the gradient of a turned shape runs as before when it is %s', (_, join) => {
+  const { editor, graph, ids } = openRichEditor();
+  const gradient = {
+    ...solid(0, 0, 0),
+    type: 'GRADIENT_LINEAR',
+    gradientStops: [0, 1].map((position) => ({ position, color: { r: position, g: 0, b: 0, a: 1 } })),
+    gradientTransform: { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 },
+  } as const;
+  const box = { width: 100, height: 50, rotation: 90, fills: [gradient] };
+  const boxes = ['A', 'B'].map((name) => graph.createNode('RECTANGLE', ids.pageId, { ...box, name }).id);
+  editor.select(boxes);
+  const [fill] = graph.getNode(join(editor) ?? '')?.fills ?? [];
+  // It ran from left to right, and runs downwards since the shape was turned.
+  expect(fill && getGradientParameters(fill).angle).toBeCloseTo(90);
+  expect(fill && getGradientParameters(fill)).toMatchObject({
+    centerX: expect.closeTo(0.5),
+    centerY: expect.closeTo(0.5),
   });
 });
 
