@@ -27,6 +27,20 @@ export interface FieldRow<Value> {
   readonly isAlwaysThere?: true;
 }
 
+/** Of a plain value that nothing follows from. Rows that begin with it say only what is otherwise. */
+export const plain = {
+  copy: null,
+  instances: 'never',
+  scale: null,
+  stretches: false,
+  layout: null,
+  text: null,
+  style: null,
+  variable: null,
+  refers: false,
+  stays: null,
+} as const;
+
 export type FieldRows = { readonly [Field in NodeField]-?: FieldRow<NonNullable<DesignNode[Field]>> };
 
 export type Following =

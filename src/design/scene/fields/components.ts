@@ -1,19 +1,7 @@
 import { cloneInstanceOverrides } from '../components/InstanceOverrides';
 import { cloneEach, cloneRecord } from '../nodes/cloneRecords';
-import type { FieldRows } from './FieldRow';
+import { type FieldRows, plain } from './FieldRow';
 
-const plain = {
-  copy: null,
-  instances: 'never',
-  scale: null,
-  stretches: false,
-  layout: null,
-  text: null,
-  style: null,
-  variable: null,
-  refers: false,
-  stays: null,
-} as const;
 const records = { ...plain, copy: cloneEach, isAlwaysThere: true } as const;
 const map = { ...plain, copy: cloneRecord, isNeverShared: true } as const;
 const references = { ...map, refers: true } as const;

@@ -1,18 +1,7 @@
-import type { FieldRows } from './FieldRow';
+import { type FieldRows, plain } from './FieldRow';
 import { times } from './scaling';
 
-const corner = {
-  copy: null,
-  instances: 'instance',
-  scale: null,
-  stretches: false,
-  layout: null,
-  text: null,
-  style: null,
-  variable: null,
-  refers: false,
-  stays: 'look',
-} as const;
+const corner = { ...plain, instances: 'instance', stays: 'look' } as const;
 const radius = { ...corner, scale: times, variable: 'FLOAT' } as const;
 
 export const corners = {

@@ -1,18 +1,6 @@
 import { cloneEach } from '../nodes/cloneRecords';
-import type { FieldRows } from './FieldRow';
+import { type FieldRows, plain } from './FieldRow';
 
-const plain = {
-  copy: null,
-  instances: 'never',
-  scale: null,
-  stretches: false,
-  layout: null,
-  text: null,
-  style: null,
-  variable: null,
-  refers: false,
-  stays: null,
-} as const;
 const tree = { ...plain, layout: 'tree' } as const;
 const records = { ...plain, copy: cloneEach, isAlwaysThere: true } as const;
 

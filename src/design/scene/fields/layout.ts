@@ -1,33 +1,22 @@
 import type { GridTrack } from '../layout/GridTrack';
 import { cloneEach } from '../nodes/cloneRecords';
-import type { FieldRows } from './FieldRow';
+import { type FieldRows, plain } from './FieldRow';
 import { scaleParts, times } from './scaling';
 
-const plain = {
-  copy: null,
-  instances: 'instance',
-  scale: null,
-  stretches: false,
-  layout: 'flow',
-  text: null,
-  style: null,
-  variable: null,
-  refers: false,
-  stays: null,
-} as const;
-const distance = { ...plain, scale: times, variable: 'FLOAT' } as const;
-const tracks = { ...plain, copy: cloneEach, scale: scaleTracks, isAlwaysThere: true } as const;
+const ofFrame = { ...plain, instances: 'instance', layout: 'flow' } as const;
+const distance = { ...ofFrame, scale: times, variable: 'FLOAT' } as const;
+const tracks = { ...ofFrame, copy: cloneEach, scale: scaleTracks, isAlwaysThere: true } as const;
 
 /** How a frame lays out what it holds. */
 export const layout = {
-  layoutMode: plain,
-  layoutDirection: plain,
-  layoutWrap: plain,
-  primaryAxisAlign: plain,
-  counterAxisAlign: plain,
-  counterAxisAlignContent: { ...plain, instances: 'always' },
-  primaryAxisSizing: plain,
-  counterAxisSizing: plain,
+  layoutMode: ofFrame,
+  layoutDirection: ofFrame,
+  layoutWrap: ofFrame,
+  primaryAxisAlign: ofFrame,
+  counterAxisAlign: ofFrame,
+  counterAxisAlignContent: { ...ofFrame, instances: 'always' },
+  primaryAxisSizing: ofFrame,
+  counterAxisSizing: ofFrame,
   itemSpacing: distance,
   counterAxisSpacing: distance,
   paddingTop: distance,
@@ -38,8 +27,8 @@ export const layout = {
   gridTemplateRows: tracks,
   gridColumnGap: distance,
   gridRowGap: distance,
-  strokesIncludedInLayout: plain,
-  itemReverseZIndex: { ...plain, layout: null },
+  strokesIncludedInLayout: ofFrame,
+  itemReverseZIndex: { ...ofFrame, layout: null },
 } satisfies Partial<FieldRows>;
 
 function scaleTracks(tracks: readonly GridTrack[], factor: number): GridTrack[] {

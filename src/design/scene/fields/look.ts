@@ -2,51 +2,38 @@ import type { LayoutGrid } from '../layout/LayoutGrid';
 import { cloneEach, cloneEffects, clonePaints } from '../nodes/cloneRecords';
 import type { Effect } from '../paints/Effect';
 import type { Paint } from '../paints/Paint';
-import type { FieldRows } from './FieldRow';
+import { type FieldRows, plain } from './FieldRow';
 import { scaleParts } from './scaling';
 
-const plain = {
-  copy: null,
-  instances: 'instance',
-  scale: null,
-  stretches: false,
-  layout: null,
-  text: null,
-  style: null,
-  variable: null,
-  refers: false,
-  stays: 'look',
-} as const;
-const mask = { ...plain, instances: 'always' } as const;
-const styleOfLook = { ...plain, refers: true } as const;
+const own = { ...plain, instances: 'instance', stays: 'look' } as const;
+const mask = { ...own, instances: 'always' } as const;
+const styleOfLook = { ...own, refers: true } as const;
 const styleOfContent = { ...styleOfLook, stays: null } as const;
 
 export const look = {
   fills: {
+    ...plain,
     copy: clonePaints,
     instances: 'instance',
     scale: scaleFills,
-    stretches: false,
-    layout: null,
     text: 'ink',
     style: 'fillStyleId',
     variable: 'COLOR',
     refers: true,
-    stays: null,
   },
-  effects: { ...plain, copy: cloneEffects, scale: scaleEffects, style: 'effectStyleId' },
-  layoutGrids: { ...plain, copy: cloneGrids, scale: scaleGrids, style: 'gridStyleId', stays: null },
-  guides: { ...plain, copy: cloneEach, instances: 'layers', stays: null },
+  effects: { ...own, copy: cloneEffects, scale: scaleEffects, style: 'effectStyleId' },
+  layoutGrids: { ...own, copy: cloneGrids, scale: scaleGrids, style: 'gridStyleId', stays: null },
+  guides: { ...own, copy: cloneEach, instances: 'layers', stays: null },
   fillStyleId: styleOfContent,
   strokeStyleId: styleOfLook,
   textStyleId: styleOfContent,
   effectStyleId: styleOfLook,
   gridStyleId: styleOfContent,
-  sharedStyleType: { ...plain, instances: 'never', stays: null },
-  opacity: { ...plain, variable: 'FLOAT' },
-  blendMode: plain,
-  visible: { ...plain, instances: 'layers', layout: 'presence', variable: 'BOOLEAN', stays: 'place' },
-  clipsContent: { ...plain, stays: null },
+  sharedStyleType: { ...own, instances: 'never', stays: null },
+  opacity: { ...own, variable: 'FLOAT' },
+  blendMode: own,
+  visible: { ...own, instances: 'layers', layout: 'presence', variable: 'BOOLEAN', stays: 'place' },
+  clipsContent: { ...own, stays: null },
   isMask: mask,
   maskType: mask,
   maskIsOutline: mask,

@@ -29,7 +29,7 @@ export const nodeFields = {
 export const fieldRows = Object.entries(nodeFields) as readonly (readonly [string, unknown])[] as readonly (readonly [
   NodeField,
   FieldRow<unknown>,
-])[]; // `satisfies` has seen to that
+])[]; // a list can't say which value goes with which name
 
 type Question = Exclude<keyof FieldRow<unknown>, 'copy' | 'scale'>;
 type Answers = Pick<FieldRow<unknown>, Question>;

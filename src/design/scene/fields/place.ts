@@ -1,33 +1,19 @@
 import { cloneRecord } from '../nodes/cloneRecords';
-import type { FieldRows } from './FieldRow';
+import { type FieldRows, plain } from './FieldRow';
 import { times } from './scaling';
 
-const turn = {
-  copy: null,
-  instances: 'always',
-  scale: null,
-  stretches: false,
-  layout: 'place',
-  text: null,
-  style: null,
-  variable: null,
-  refers: false,
-  stays: 'place',
-} as const;
+const turn = { ...plain, instances: 'always', layout: 'place', stays: 'place' } as const;
 const corner = { ...turn, scale: times, stretches: true, variable: 'FLOAT' } as const;
 const constraint = { ...turn, layout: 'flow' } as const;
 const partInLayout = { ...constraint, instances: 'layers' } as const;
 const size = {
-  copy: null,
+  ...plain,
   instances: 'instance',
   scale: times,
   stretches: true,
   layout: 'size',
   text: 'size',
-  style: null,
   variable: 'FLOAT',
-  refers: false,
-  stays: null,
 } as const;
 const sizeLimit = { ...size, stretches: false, layout: 'flow', text: null, stays: 'look' } as const;
 

@@ -5,32 +5,16 @@ import type { VectorNetwork } from '../geometry/VectorNetwork';
 import { cloneVectorNetwork, transformVectorNetwork } from '../geometry/vectorNetworks';
 import { cloneGeometry } from '../nodes/cloneRecords';
 import type { DesignNode } from '../nodes/DesignNode';
-import type { FieldRows } from './FieldRow';
+import { type FieldRows, plain } from './FieldRow';
 import { scaleParts } from './scaling';
 
-const plain = {
-  copy: null,
-  instances: 'always',
-  scale: null,
-  stretches: false,
-  layout: 'outline',
-  text: null,
-  style: null,
-  variable: null,
-  refers: false,
-  stays: null,
-} as const;
+const figure = { ...plain, instances: 'always', layout: 'outline' } as const;
 const geometry = {
+  ...plain,
   copy: cloneGeometry,
   instances: 'special',
   scale: scaleGeometry,
   stretches: true,
-  layout: null,
-  text: null,
-  style: null,
-  variable: null,
-  refers: false,
-  stays: null,
 } as const;
 
 /** The outlines of what a node draws. */
@@ -42,11 +26,11 @@ export const outlines = {
 
 export const shapes = {
   ...outlines,
-  handleMirroring: { ...plain, layout: null },
-  arcData: { ...plain, copy: cloneArc },
-  pointCount: plain,
-  starInnerRadius: plain,
-  booleanOperation: { ...plain, layout: null },
+  handleMirroring: { ...figure, layout: null },
+  arcData: { ...figure, copy: cloneArc },
+  pointCount: figure,
+  starInnerRadius: figure,
+  booleanOperation: { ...figure, layout: null },
 } satisfies Partial<FieldRows>;
 
 function scaleNetwork(network: VectorNetwork, factor: number): VectorNetwork {

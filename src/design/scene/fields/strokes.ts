@@ -1,20 +1,9 @@
 import { cloneStrokes } from '../nodes/cloneRecords';
 import type { Stroke } from '../paints/Stroke';
-import type { FieldRows } from './FieldRow';
+import { type FieldRows, plain } from './FieldRow';
 import { scaleParts, times, timesEach } from './scaling';
 
-const shape = {
-  copy: null,
-  instances: 'instance',
-  scale: null,
-  stretches: false,
-  layout: null,
-  text: null,
-  style: null,
-  variable: null,
-  refers: false,
-  stays: 'look',
-} as const;
+const shape = { ...plain, instances: 'instance', stays: 'look' } as const;
 const weight = { ...shape, scale: times, variable: 'FLOAT' } as const;
 
 /** What the outline of a stroke follows from, besides the strokes themselves. */
@@ -25,7 +14,6 @@ export const strokeShapes = {
   strokeJoin: shape,
   strokeMiterLimit: shape,
   dashPattern: { ...shape, copy: (lengths: readonly number[]) => [...lengths], scale: timesEach },
-  /** The four count with `independentStrokeWeights`. */
   independentStrokeWeights: shape,
   borderTopWeight: weight,
   borderRightWeight: weight,
@@ -36,12 +24,11 @@ export const strokeShapes = {
 export const strokes = {
   ...strokeShapes,
   strokes: {
+    ...plain,
     copy: cloneStrokes,
     instances: 'instance',
     scale: scaleStrokes,
     stretches: true,
-    layout: null,
-    text: null,
     style: 'strokeStyleId',
     variable: 'COLOR',
     refers: true,

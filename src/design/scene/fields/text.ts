@@ -4,24 +4,13 @@ import type { StyleRun } from '../text/StyleRun';
 import type { TextGlyph } from '../text/TextGlyph';
 import type { TextParagraph } from '../text/TextParagraph';
 import type { TextPath } from '../text/TextPath';
-import type { FieldRows } from './FieldRow';
+import { type FieldRows, plain } from './FieldRow';
 import { scaleParts, times } from './scaling';
 
-const plain = {
-  copy: null,
-  instances: 'layers',
-  scale: null,
-  stretches: false,
-  layout: null,
-  text: null,
-  style: null,
-  variable: null,
-  refers: false,
-  stays: null,
-} as const;
-const words = { ...plain, text: 'words' } as const;
-const lines = { ...plain, text: 'lines' } as const;
-const room = { ...plain, text: 'room' } as const;
+const ofText = { ...plain, instances: 'layers' } as const;
+const words = { ...ofText, text: 'words' } as const;
+const lines = { ...ofText, text: 'lines' } as const;
+const room = { ...ofText, text: 'room' } as const;
 const spacing = { ...words, scale: times } as const;
 const settings = { ...words, copy: cloneEach } as const;
 
@@ -34,20 +23,20 @@ export const text = {
   textAlignHorizontal: lines,
   textAlignVertical: lines,
   textDirection: lines,
-  textLanguage: { ...plain, instances: 'always' },
-  leadingTrim: plain,
+  textLanguage: { ...ofText, instances: 'always' },
+  leadingTrim: ofText,
   lineHeight: { ...lines, scale: times, style: 'textStyleId', variable: 'FLOAT' },
   letterSpacing: { ...spacing, style: 'textStyleId', variable: 'FLOAT' },
   textAutoResize: room,
-  textTruncation: plain,
+  textTruncation: ofText,
   maxLines: room,
   textCase: { ...lines, style: 'textStyleId' },
-  textDecoration: { ...plain, text: 'ink', style: 'textStyleId' },
-  textDecorationStyle: plain,
-  textDecorationThickness: { ...plain, scale: times },
-  textDecorationFills: { ...plain, copy: clonePaints },
-  textDecorationSkipInk: plain,
-  textUnderlineOffset: { ...plain, scale: times },
+  textDecoration: { ...ofText, text: 'ink', style: 'textStyleId' },
+  textDecorationStyle: ofText,
+  textDecorationThickness: { ...ofText, scale: times },
+  textDecorationFills: { ...ofText, copy: clonePaints },
+  textDecorationSkipInk: ofText,
+  textUnderlineOffset: { ...ofText, scale: times },
   textParagraphs: { ...settings, scale: scaleParagraphs },
   listSpacing: spacing,
   paragraphSpacing: spacing,
@@ -58,11 +47,11 @@ export const text = {
   fontFeatures: { ...settings, style: 'textStyleId' },
 } satisfies Partial<FieldRows>;
 
-const derived = { ...plain, instances: 'special', stretches: true } as const;
+const derived = { ...ofText, instances: 'special', stretches: true } as const;
 
 /** What is worked out from a text, or comes with it from a file. */
 export const textCaches = {
-  textPicture: { ...plain, copy: (bytes: Uint8Array) => new Uint8Array(bytes), instances: 'never' },
+  textPicture: { ...ofText, copy: (bytes: Uint8Array) => new Uint8Array(bytes), instances: 'never' },
   derivedTextGlyphs: { ...derived, copy: cloneGlyphs, scale: scaleGlyphs },
   /** Stretched onto its box. */
   textPathData: { ...derived, copy: clonePath },
