@@ -7,8 +7,11 @@ type NodeChange = GraphChange['nodes'][number];
 export function checkStep(graph: SceneGraph, { nodes, variables, collections }: GraphChange): void {
   const there = nodes.filter(({ after }) => after);
   const created = there.filter(({ before }) => !before);
-  if (created.length > nodes.length - there.length) checkLayerCount(graph);
-  if ([...created, ...variables.records, ...collections.records].some(({ before }) => !before)) checkRecordCount(graph);
+  const hasMoreLayers = created.length > nodes.length - there.length;
+  if (hasMoreLayers || [...variables.records, ...collections.records].some(({ before }) => !before)) {
+    checkLayerCount(graph);
+    checkRecordCount(graph);
+  }
   checkLayers(graph, new Set(there.flatMap((change) => [change.record, ...movedAlong(graph, change)])));
   if (there.some(showsNewPicture)) checkPictures(graph);
 }

@@ -3,7 +3,7 @@ import { cutName, Matrix2D } from '#basics';
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, computeContentBounds, renderNodesToSVG } from '#design/formats';
 import { svgOutlines } from '#design/render';
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, roundTo } from '#design/scene';
 import { withTexts } from '#platform';
 import { childElements, type PreservedSvgElement } from '#svg';
 import { loadFontsOf } from '../files/loadFontsOf';
@@ -27,6 +27,10 @@ export async function designToAnimationProject(
   const roots = collectAnimationRoots(graph, state.currentPageId, state.selectedIds);
   if (!roots.length) throw new Error('Добавьте объекты на страницу или выделите нужный фрейм.');
   const [smallPictures] = await Promise.all([shrinkPictures(graph, roots), loadFontsOf(editor, roots)]);
+  const bounds = computeContentBounds(graph, roots);
+  // To draw all of a large page takes a while.
+  if (bounds && ![bounds.maxX - bounds.minX, bounds.maxY - bounds.minY].every(isSide))
+    throw new Error('Для анимации выберите фрейм размером до 4096 × 4096 px.');
   const { renderer } = editor;
   const layers = new Map<string, DesignNode>();
   const svg = renderNodesToSVG(graph, roots, {
@@ -38,8 +42,6 @@ export async function designToAnimationProject(
   if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');
   const drawing = new DOMParser().parseFromString(svg, 'image/svg+xml').documentElement;
   const [width, height] = ['width', 'height'].map((side) => Number(drawing.getAttribute(side)));
-  if (![width, height].every((side) => side > 0 && side <= longestSide))
-    throw new Error('Для анимации выберите фрейм размером до 4096 × 4096 px.');
   const { importSvg } = await withTexts(import('#animation/formats'));
   const empty = {
     ...createProject(cutName(title.trim(), 100) || 'Дизайн'),
@@ -47,7 +49,6 @@ export async function designToAnimationProject(
     height: wholeSide(height),
     background: 'transparent',
   };
-  const bounds = computeContentBounds(graph, roots);
   const toCanvas = Matrix2D.translated(-(bounds?.minX ?? 0), -(bounds?.minY ?? 0));
   const parts = joinNeighbours(openLoneFrame(readParts(drawing, graph, layers, toCanvas), empty));
   const imported = partsToLayers(parts, chooseGroups(parts), empty, createDrawingReader(drawing, empty, importSvg));
@@ -55,6 +56,12 @@ export async function designToAnimationProject(
   const project = readBack({ ...empty, ...imported });
   const hasLess = listAllLayers(project).some(({ svg }) => svg && countShapes(svg.root) > 1);
   return { project, warnings: hasLess ? [pictureNote] : [] };
+}
+
+/** As the drawing says it, to a hundredth. */
+function isSide(length: number): boolean {
+  const side = roundTo(length, 2);
+  return side > 0 && side <= longestSide;
 }
 
 /** A photo alone has nothing within that anybody would look for. */

@@ -97,6 +97,10 @@ export default {
     en: 'The design has more than 10,000 layers and variables. Split it into several files.',
     uk: 'У дизайні понад 10 000 шарів і змінних. Розділіть його на кілька файлів.',
   },
+  'Дизайн занял бы {v0} МБ, а может занимать до 16 МБ. Уменьшите картинки или вынесите часть в другой дизайн.': {
+    en: 'The design would have {v0} MB; it can have up to 16. Make pictures smaller, or move some to another design.',
+    uk: 'Дизайн зайняв би {v0} МБ, а може займати до 16 МБ. Зменште зображення або винесіть частину в інший дизайн.',
+  },
   'В дизайне больше 2045 разных картинок. Разделите его на несколько файлов.': {
     en: 'The design has more than 2,045 different pictures. Split it into several files.',
     uk: 'У дизайні понад 2045 різних зображень. Розділіть його на кілька файлів.',

@@ -34,10 +34,9 @@ export function compressFigDataSync(parts: FigPackage): Uint8Array {
 
 /** Throws when a finished file could not be opened again, so that the last one that can stays in its place. */
 export function checkFinishedFile(file: Uint8Array): void {
-  if (file.length > designLimits.fileBytes) throw new Error(fileTooLarge);
+  if (file.length > designLimits.fileBytes)
+    throw new Error('Дизайн превышает лимит 16 МБ. Удалите неиспользуемые изображения или разделите страницы.');
   checkFigFile(file);
 }
-
-export const fileTooLarge = 'Дизайн превышает лимит 16 МБ. Удалите неиспользуемые изображения или разделите страницы.';
 
 const stored = { level: 0 } as const;

@@ -1,8 +1,8 @@
 import { type DesignNode, designLimits, forEachOverride, type SceneGraph } from '#design/scene';
-import { fileTooLarge } from '../container/compressFigDataSync';
 import { knownDocumentSize } from '../container/documentSizes';
 import { validateImageBudget } from '../images/imageLimits';
 import { usedImages } from '../images/usedImages';
+import { lacksHiddenPage } from '../writing/document/buildCanvasEntries';
 
 /** Throws which limit a design breaks. What passes can be edited on every device, and saved. */
 export function checkDesignLimits(graph: SceneGraph): void {
@@ -12,8 +12,9 @@ export function checkDesignLimits(graph: SceneGraph): void {
   checkLayers(graph, graph.getAllNodes());
 }
 
-export function checkLayerCount({ nodes }: SceneGraph): void {
-  if (nodes.size > designLimits.layers)
+export function checkLayerCount(graph: SceneGraph): void {
+  const room = designLimits.layers - graph.nodes.size;
+  if (room < 0 || (room === 0 && lacksHiddenPage(graph)))
     throw new Error('В дизайне больше 10 000 слоёв. Разделите его на несколько файлов.');
 }
 
@@ -23,8 +24,7 @@ export function checkLayerCount({ nodes }: SceneGraph): void {
  */
 export function checkRecordCount(graph: SceneGraph): void {
   const { nodes, variables, variableCollections } = graph;
-  // There is a hidden page for what all others share.
-  const others = variables.size + variableCollections.size + 1;
+  const others = variables.size + variableCollections.size + Number(lacksHiddenPage(graph));
   if (nodes.size + others <= designLimits.records) return;
   const changed = new Set<string>();
   for (const { instanceOverrides } of nodes.values()) forEachOverride(instanceOverrides, (id) => changed.add(id));
@@ -64,7 +64,11 @@ export function checkPictures(graph: SceneGraph): void {
   if (pictures.length > designLimits.pictures)
     throw new Error('В дизайне больше 2045 разных картинок. Разделите его на несколько файлов.');
   const bytes = pictures.reduce((sum, { length }) => sum + length + bytesBesidePicture, knownDocumentSize(graph));
-  if (bytes > designLimits.fileBytes) throw new Error(fileTooLarge);
+  const [size, most] = [bytes, designLimits.fileBytes].map((count) => Math.ceil(count / 1024 ** 2));
+  if (size > most)
+    throw new Error(
+      `Дизайн занял бы ${size} МБ, а может занимать до 16 МБ. Уменьшите картинки или вынесите часть в другой дизайн.`,
+    );
 }
 
 /** What an archive says about each of its files, with a name as long as that of a picture. */

@@ -44,7 +44,7 @@ export function buildCanvasEntries(
     const record = createCanvasRecord(guid, document, positions[k], page.name, usualBackground);
     return { page, guid, record: withPageFields(context, page, record) };
   });
-  if (pages.some(({ internalOnly }) => internalOnly) || !needsInternalCanvas(graph)) return entries;
+  if (!lacksHiddenPage(graph)) return entries;
   const guid = freshGuid(context, 0);
   const place = positions[pages.length];
   const extra = { internalOnly: true };
@@ -66,7 +66,9 @@ function pageGuid(context: FigWriteContext, page: DesignNode, reservedIds: Reado
   return own;
 }
 
-function needsInternalCanvas(graph: SceneGraph): boolean {
+/** Whether a file has a page more than the design, for what all others share. */
+export function lacksHiddenPage(graph: SceneGraph): boolean {
+  if (graph.getPages(true).some(({ internalOnly }) => internalOnly)) return false;
   if (graph.variableCollections.size) return true;
   return [...graph.getAllNodes()].some((node) => node.sharedStyleType !== null || isSlotAssigned(graph, node));
 }

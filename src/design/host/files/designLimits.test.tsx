@@ -1,0 +1,153 @@
+import { afterEach, beforeAll, expect, test } from 'vitest';
+import { createEditor, type Editor } from '#design/editor';
+import { usedImages } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
+import { designLimits } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import { designToAnimationProject } from '../animate/designToAnimationProject';
+import { maxDesignBytes, validateDesignDocument } from '../designs/checkDesign';
+import { prepareTexts } from '../shell/prepareTexts';
+import { designFile, savedDesignAtOnce } from './designFile';
+import { importDesignFiles } from './importDesignFiles';
+
+interface LimitCase {
+  /** In place of a limit that takes long to reach. */
+  readonly limit?: number;
+  /** Makes a design that is as large as it may be. */
+  fill(editor: Editor, limit: number): unknown;
+  /** Would make it a little larger. */
+  exceed(editor: Editor, limit: number): unknown;
+  readonly reason: string;
+}
+
+/** Every limit of a design, or why no edit comes up against it. */
+const cases: Record<keyof typeof designLimits, LimitCase | string> = {
+  layers: {
+    limit: 300,
+    fill: (editor, limit) => addRectangles(editor, limit),
+    exceed(editor) {
+      editor.select([editor.getChildren(editor.state.currentPageId)[0].id]);
+      editor.duplicateSelected();
+    },
+    reason: 'В дизайне больше 10 000 слоёв.',
+  },
+  depth: {
+    fill(editor, limit) {
+      addRectangles(editor, 3);
+      // It lies in the document and on its page, too.
+      for (let depth = 2; depth < limit; depth++) groupAll(editor);
+    },
+    exceed: groupAll,
+    reason: 'Вложенность дизайна превышает 64 уровня.',
+  },
+  records: {
+    limit: 300,
+    fill(editor, limit) {
+      // Their collection has a record, and so has the hidden page where they lie.
+      addRectangles(editor, limit - 4);
+      addVariables(editor, 2);
+    },
+    exceed: (editor) => addRectangle(editor),
+    reason: 'В дизайне больше 10 000 слоёв и переменных.',
+  },
+  pictureSide: {
+    fill: (editor, limit) => add(editor, picture(limit, 1)),
+    exceed: (editor, limit) => add(editor, picture(limit + 1, 1)),
+    reason: 'Уменьшите изображение до 16 Мп и 8192 px по стороне.',
+  },
+  picturePixels: {
+    fill: (editor, limit) => add(editor, picture(8000, limit / 8000)),
+    exceed: (editor, limit) => add(editor, picture(8000, limit / 8000 + 1)),
+    reason: 'Уменьшите изображение до 16 Мп и 8192 px по стороне.',
+  },
+  allPicturePixels: {
+    fill: (editor, limit) => add(editor, picture(4000, limit / 8000), picture(4000, limit / 8000, 1)),
+    exceed: (editor) => add(editor, picture(1, 1)),
+    reason: 'Изображения в дизайне превышают суммарный лимит 32 Мп.',
+  },
+  pictures: {
+    limit: 3,
+    fill: (editor) => add(editor, picture(1, 1), picture(1, 2), picture(2, 2)),
+    exceed: (editor) => add(editor, picture(3, 3)),
+    reason: 'В дизайне больше 2045 разных картинок.',
+  },
+  fileBytes: {
+    fill: (editor, limit) => add(editor, picture(1, 1, limit / 2 - 10_000), picture(2, 1, limit / 2 - 10_000)),
+    exceed: (editor) => add(editor, picture(1, 1, 50_000)),
+    reason: 'Дизайн занял бы 17 МБ, а может занимать до 16 МБ.',
+  },
+  values: 'Long texts alone have so many, and are saved without the places of their letters.',
+  unpackedBytes: 'Whatever a design has so much of has too many values before.',
+  cloudBytes: 'Larger designs are kept on the device, and their list says so.',
+  requestBytes: 'It has room for every file that the cloud takes.',
+};
+
+beforeAll(() => prepareTexts());
+
+const limits: Record<string, number> = designLimits;
+const usual = { ...designLimits };
+afterEach(() => Object.assign(limits, usual));
+
+test.each(Object.entries(cases).flatMap(([name, each]) => (typeof each === 'string' ? [] : [[name, each] as const])))(
+  'a design at its limit of %s is saved, opened and animated, and one step more is refused at once',
+  async (name, { limit = limits[name], fill, exceed, reason }) => {
+    const editor = createEditor();
+    limits[name] = limit;
+    await fill(editor, limit);
+    const before = sizeOf(editor.graph);
+    await expect((async () => exceed(editor, limit))()).rejects.toThrow(reason);
+    expect(sizeOf(editor.graph)).toEqual(before);
+
+    const bytes = savedDesignAtOnce(editor);
+    const now = new Date().toISOString();
+    validateDesignDocument({ id: 'id', title: 'Title', createdAt: now, updatedAt: now, bytes }, maxDesignBytes);
+    expect(sizeOf(readDesign(bytes).graph)).toEqual(before);
+    editor.select([editor.getChildren(editor.state.currentPageId)[0].id]);
+    expect((await designToAnimationProject(editor, '')).project.layers.length).toBeGreaterThan(0);
+  },
+);
+
+test('a design that has become too large all the same can be taken along', async () => {
+  const editor = createEditor();
+  const { id } = editor.graph.createNode('RECTANGLE', editor.state.currentPageId);
+  editor.graph.updateNode(id, { width: Number.POSITIVE_INFINITY });
+  const { file, fault } = await designFile(editor);
+  expect([fault, file.size > 1000]).toEqual(['В дизайне есть некорректные координаты.', true]);
+});
+
+function sizeOf(graph: Editor['graph']) {
+  const layers = [...graph.getAllNodes()].filter(({ internalOnly }) => !internalOnly);
+  return [layers.length, graph.variables.size, usedImages(graph).size];
+}
+
+function addRectangle(editor: Editor, x = 0): void {
+  const id = editor.createShape('RECTANGLE', x, 0, 10, 10);
+  editor.updateNodeWithUndo(id, { fills: [solid(1, 0, 0)] });
+}
+
+/** Until the design has as many layers. */
+function addRectangles(editor: Editor, count: number): void {
+  while (editor.graph.nodes.size < count) addRectangle(editor, editor.graph.nodes.size);
+}
+
+function groupAll(editor: Editor): void {
+  editor.select(editor.getChildren(editor.state.currentPageId).map(({ id }) => id));
+  editor.groupSelected();
+}
+
+function addVariables({ graph }: Editor, count: number): void {
+  const { id } = graph.createCollection('All');
+  for (let k = 0; k < count; k++) graph.createVariable(`Size ${k}`, 'FLOAT', id);
+}
+
+const add = (editor: Editor, ...files: File[]) => importDesignFiles(editor, files, () => true, { x: 0, y: 0 });
+
+/** The header of a picture, which is all that a design reads, and random bytes. */
+function picture(width: number, height: number, length = 0): File {
+  const bytes = new Uint8Array(50 + length);
+  for (let k = 0; k < bytes.length; k += 65_536) crypto.getRandomValues(bytes.subarray(k, k + 65_536));
+  bytes.set([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52]);
+  new DataView(bytes.buffer).setUint32(16, width);
+  new DataView(bytes.buffer).setUint32(20, height);
+  return new File([bytes], 'Photo.png', { type: 'image/png' });
+}
