@@ -1,7 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { hashImageBytes, openFigArchive } from '#design/formats';
 import { designLimits, markInstanceOverrides, type Paint, SceneGraph } from '#design/scene';
 import { createRichDocument, layerNamed, solid } from '#design/scene/testing';
+import { createFigFile } from '../../testing/createFigFile';
+import { createFigRecords, layer } from '../../testing/createFigRecords';
 import { readDesign } from '../import/readDesign';
 import { repairDesign } from '../import/repairDesign';
 import { serializeDesign } from './serializeDesign';
@@ -59,6 +61,26 @@ test('a design of instances opens again when each of its layers has a text of it
   const textsOf = (design: SceneGraph) =>
     [...design.getAllNodes()].flatMap(({ type, text, width }) => (type === 'TEXT' ? `${text} ${width}` : []));
   expect(textsOf(opened)).toEqual(textsOf(graph));
+});
+
+test('a long text is saved without the places of its letters where there is no room for them', async () => {
+  const characters = 'a'.repeat(2000);
+  const glyphs = Array.from(characters, (_, firstCharacter) => ({
+    commandsBlob: 0,
+    position: { x: firstCharacter, y: 9 },
+    fontSize: 9,
+    firstCharacter,
+  }));
+  const text = { size: { x: 99, y: 20 }, textData: { characters }, derivedTextData: { glyphs } };
+  const { graph } = readDesign(createFigFile(createFigRecords(layer('TEXT', 2, 1, text)), {}, [new Uint8Array(1)]));
+  const { values } = designLimits;
+  onTestFinished(() => {
+    Object.assign(designLimits, { values });
+  });
+  Object.assign(designLimits, { values: 5000 });
+  const { graph: opened } = readDesign(await serializeDesign(graph));
+  const [page] = opened.getPages();
+  expect(opened.getChildren(page.id)).toMatchObject([{ text: characters, width: 99, height: 20 }]);
 });
 
 test('U+0000 doesn’t keep a design from being saved', async () => {

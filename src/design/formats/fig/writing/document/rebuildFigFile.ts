@@ -28,7 +28,7 @@ async function packDesign(graph: SceneGraph, options: FigExportOptions): Promise
     try {
       return await packFigFile(packageOf(graph, options));
     } catch (failure) {
-      console.warn('The design is saved without the places of its letters:', failure);
+      console.warn('The design has no room for the places of its letters:', failure);
     }
   const file = await packFigFile(packageOf(graph, { ...options, isLean: true }));
   withoutLetters.add(graph);
