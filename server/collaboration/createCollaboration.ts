@@ -6,8 +6,8 @@ import type { ProjectShelf } from '../projects/projectShelf';
 import { discussionRoutes } from './discussion/discussionRoutes';
 import { createRoomSockets } from './live/roomSockets';
 import { createTickets } from './live/tickets';
+import { createEndSharing } from './members/endSharing';
 import { createForMembers } from './members/forMembers';
-import { createGiveCopies } from './members/giveCopies';
 import { memberRoutes } from './members/memberRoutes';
 import { createMemberships } from './members/memberships';
 import { pictureRoutes } from './pictures/pictureRoutes';
@@ -39,12 +39,12 @@ export function createCollaboration(
   const forMembers = createForMembers(memberships);
   const changeProject = createChangeProject(projects, sockets);
   const versions = { projects, pictures, sockets, checkSpace: space.check, changeProject };
-  const giveCopies = createGiveCopies(memberships, projects, shelf);
+  const endSharing = createEndSharing(database, { memberships, projects, shelf, archive: cards.archive });
 
   return {
     routes: [
       forSockets('/api/collaboration/socket', sockets.connect),
-      ...roomRoutes(forMembers, { memberships, projects, cards, tickets, sockets, space, giveCopies }),
+      ...roomRoutes(forMembers, { memberships, projects, cards, tickets, sockets, space, endSharing }),
       ...memberRoutes(forMembers, database, memberships, sockets, roomFor),
       ...pictureRoutes(forMembers, database, pictures),
       ...discussionRoutes(forMembers, database, blockedAuthors, sockets),
@@ -60,7 +60,7 @@ export function createCollaboration(
     },
     /** Before the user's account ends, and with it the projects that the user owns. */
     async leaveCopies(userId: string) {
-      for (const roomId of cards.ownedBy(userId)) await giveCopies(roomId, userId);
+      for (const roomId of cards.ownedBy(userId)) await endSharing(roomId, userId);
     },
     end: sockets.end,
   };

@@ -29,8 +29,8 @@ export interface ProjectShelf {
     base?: number,
     baseChecksum?: string,
   ): Promise<Uploaded & { checksum: string }>;
-  /** Puts a project among those of several users, unless they have it. */
-  give(userIds: readonly string[], project: StoredProject): Promise<void>;
+  /** Puts a packed project among the user's ones, unless it is there. */
+  give(userId: string, id: string, packed: Buffer): void;
   remove(userId: string, id: string, base?: number, baseChecksum?: string): void;
 }
 
@@ -159,11 +159,8 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
       });
       return { ...uploaded, checksum: checksumOf(packed) };
     },
-    async give(userIds, project) {
-      const packed = await packText(JSON.stringify(project));
-      for (const userId of userIds)
-        if (!find.get(userId, project.id))
-          items.upload(userId, project.id, undefined, (version) => store(userId, project.id, version, packed));
+    give(userId, id, packed) {
+      if (!find.get(userId, id)) items.upload(userId, id, undefined, (version) => store(userId, id, version, packed));
     },
     remove: (userId, id, base, baseChecksum) =>
       items.remove(userId, id, base, () => checkSame(userId, id, baseChecksum)),

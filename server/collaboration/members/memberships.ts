@@ -18,7 +18,7 @@ export interface Memberships {
   leave(roomId: string, userId: string): void;
 }
 
-const roleNow = `iif(isArchived, 'viewer', role)`;
+const roleNow = `iif(isArchived AND role = 'owner', 'viewer', role)`;
 
 const rolesByPower: readonly RoomRole[] = ['viewer', 'editor', 'owner'];
 

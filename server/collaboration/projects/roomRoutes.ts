@@ -2,8 +2,8 @@ import { z } from 'zod';
 import { forUsers } from '../../answers/Route';
 import type { RoomSockets } from '../live/roomSockets';
 import type { Tickets } from '../live/tickets';
+import type { EndSharing } from '../members/endSharing';
 import type { ForMembers } from '../members/forMembers';
-import type { GiveCopies } from '../members/giveCopies';
 import type { Memberships } from '../members/memberships';
 import { checkedProject } from './checkedProject';
 import type { RoomCards } from './roomCards';
@@ -17,13 +17,13 @@ interface RoomServices {
   tickets: Tickets;
   sockets: RoomSockets;
   space: SharedSpace;
-  giveCopies: GiveCopies;
+  endSharing: EndSharing;
 }
 
 /** Shared projects: making, opening and leaving them. */
 export function roomRoutes(
   forMembers: ForMembers,
-  { memberships, projects, cards, tickets, sockets, space, giveCopies }: RoomServices,
+  { memberships, projects, cards, tickets, sockets, space, endSharing }: RoomServices,
 ) {
   return [
     forUsers('GET /api/collaboration/projects', {}, ({ user }) => ({ projects: cards.list(user.id) })),
@@ -46,8 +46,7 @@ export function roomRoutes(
     }),
     forMembers('owner', 'POST /archive', {}, async ({ user, roomId }) => {
       space.checkArchive(roomId);
-      await giveCopies(roomId, user.id);
-      cards.archive(roomId);
+      await endSharing(roomId, user.id);
       sockets.checkAccess(user.id);
     }),
   ];
