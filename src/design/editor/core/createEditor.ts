@@ -47,6 +47,7 @@ import { createViewport } from '../view/createViewport';
 import { createEditorContext, type EditorOptions, firstPageId } from './createEditorContext';
 import { createGraphBridge } from './createGraphBridge';
 import { createInteractiveEdits } from './createInteractiveEdits';
+import { joinAreas } from './joinAreas';
 
 /** All that can be done with an open design. */
 export type Editor = ReturnType<typeof createEditor>;
@@ -109,7 +110,6 @@ export function createEditor(options: EditorOptions = {}) {
     onEditorEvent: events.on,
     setNavigationPhase: context.setNavigationPhase,
 
-    ...interactiveEdits,
     textEditing,
 
     get renderer() {
@@ -127,50 +127,13 @@ export function createEditor(options: EditorOptions = {}) {
       texts.followRenderers();
     },
 
-    ...selection,
-    ...overlays,
-    ...createPlay(context),
-    ...pages,
-    ...createShapes(context),
-    ...structure,
-    ...createMasking(context, structure),
     arrangeInLine: (ids: Iterable<string>, layoutMode: 'HORIZONTAL' | 'VERTICAL') =>
       arrangeInLine(context, updates, ids, layoutMode),
-    ...createUnframing(context, interactiveEdits.isInteractiveEditing),
-    ...components,
-    ...clipboard,
-    ...createPlacing(context, clipboard.getInsertionParent),
-    ...variants,
-    ...createRenaming(context, variants),
-    ...createComponentProperties(context, variants),
-    ...createInstanceProperties(context, variants),
-    ...createSlots(context, structure.wrapInAutoLayout),
-    ...createBehaviours(context, variants),
-    ...createLayerOrder(context),
-    ...updates,
-    ...layerTypes,
-    ...createIssueFixes(context, { ...updates, ...layerTypes, ...duplication }),
-    ...previews,
-    ...nudging,
-    ...createArranging(context, updates),
-    ...variables,
-    ...createTokenImport(context, variables, updates),
     setDocumentColorSpace: (space: ColorSpace, mode?: 'assign' | 'convert') =>
       setDocumentColorSpace(context, space, mode),
-    ...createGuides(context),
-    ...duplication,
-    ...createSelectionTexts(context),
-    ...createPen(context),
-    ...createPencil(context),
-    ...createIcons(context, options.icons),
-    ...shaderFrames,
     setShaderPaint: (ids: readonly string[], list: 'fills' | 'strokes', index: number, preset: ShaderPreset) =>
       setShaderPaint(context, updates, ids, list, index, preset),
     replaceNodeWithVectorFrame: (id: string, traced: TracedImage) => replaceNodeWithVectorFrame(context, id, traced),
-    ...createAdoption(context),
-    ...createStepping(context, { ...selection, ...viewport, ...textEditing }),
-    ...viewport,
-    ...history,
 
     /** Shows another document. The history stays. */
     replaceGraph(graph: SceneGraph): void {
@@ -207,5 +170,46 @@ export function createEditor(options: EditorOptions = {}) {
       shaderFrames.setShaderRasterizer(null);
       bridge.end();
     },
+
+    ...joinAreas([
+      interactiveEdits,
+      selection,
+      overlays,
+      createPlay(context),
+      pages,
+      createShapes(context),
+      structure,
+      createMasking(context, structure),
+      createUnframing(context, interactiveEdits.isInteractiveEditing),
+      components,
+      clipboard,
+      createPlacing(context, clipboard.getInsertionParent),
+      variants,
+      createRenaming(context, variants),
+      createComponentProperties(context, variants),
+      createInstanceProperties(context, variants),
+      createSlots(context, structure.wrapInAutoLayout),
+      createBehaviours(context, variants),
+      createLayerOrder(context),
+      updates,
+      layerTypes,
+      createIssueFixes(context, { ...updates, ...layerTypes, ...duplication }),
+      previews,
+      nudging,
+      createArranging(context, updates),
+      variables,
+      createTokenImport(context, variables, updates),
+      createGuides(context),
+      duplication,
+      createSelectionTexts(context),
+      createPen(context),
+      createPencil(context),
+      createIcons(context, options.icons),
+      shaderFrames,
+      createAdoption(context),
+      createStepping(context, { ...selection, ...viewport, ...textEditing }),
+      viewport,
+      history,
+    ]),
   };
 }
