@@ -1,4 +1,21 @@
 export { CanvasRenderer } from './core/CanvasRenderer';
+export type {
+  AutoLayoutHover,
+  DesignIssueHighlight,
+  DesignIssueMarker,
+  DesignIssues,
+  DrawnState,
+  GradientEdit,
+  GuideOverlays,
+  GuideRef,
+  LayoutInsertIndicator,
+  NodeEditState,
+  PencilState,
+  PenState,
+  PresenceCursor,
+  ShapeHandleHover,
+  VersionCounters,
+} from './core/DrawnState';
 export { renderFrame, type Viewport } from './core/renderFrame';
 export { blurSigma } from './effects/blurs';
 export { exportTextShaping, shapeTextForExport, textShaping } from './export/exportTextShaping';
@@ -21,5 +38,6 @@ export { type GuideRedline, measureGuideRedline } from './overlays/measurements/
 export { showsRulers } from './overlays/rulers/showsRulers';
 export * from './overlays/selection/selectionHandles';
 export * from './overlays/shapes/shapeHandles';
+export type { ShaderRasterizer } from './shaders/ShaderRasterizer';
 export { joinPaths } from './shapes/joinPaths';
 export { type DesignCanvas, mountDesignCanvas } from './surfaces/mountDesignCanvas';

@@ -1,4 +1,5 @@
-import type { AutoLayoutHover, Editor } from '#design/editor';
+import type { Editor } from '#design/editor';
+import type { AutoLayoutHover } from '#design/render';
 import {
   type DesignNode,
   getNodeSpace,

@@ -10,12 +10,14 @@ interface CanvasTool {
   readonly cursor: string;
   /** What the press takes in the hand. */
   press(editor: Editor, pointer: CanvasPointer): CanvasDrag | null;
+  /** Only the view follows it: also on rulers and typed text, while the design is played, and amid a path of the pen. */
+  readonly movesView?: true;
 }
 
 /** What each tool does on the canvas. */
 export const canvasTools: Readonly<Record<EditorTool, CanvasTool>> = {
   SELECT: { cursor: 'default', press: pressSelect },
-  HAND: { cursor: 'grab', press: startPan },
+  HAND: { cursor: 'grab', press: startPan, movesView: true },
   FRAME: drawing('FRAME'),
   SECTION: drawing('SECTION'),
   RECTANGLE: drawing('RECTANGLE'),

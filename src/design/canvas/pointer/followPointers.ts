@@ -2,7 +2,6 @@ import type { Editor } from '#design/editor';
 import type { Point } from '#design/scene';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
 import { rulerAt, startGuide } from '../drags/startGuide';
-import { startPan } from '../drags/startPan';
 import { finishPath, isOnFirstVertex } from '../drags/startPenDrag';
 import { editTextAt, startTextSelection } from '../drags/startTextSelection';
 import type { OpenField } from '../fields/CanvasField';
@@ -103,7 +102,8 @@ export function followPointers(
 
   function startDrag(isMiddle: boolean, pointer: CanvasPointer): CanvasDrag | null {
     const { activeTool, editingTextId, play } = editor.state;
-    if (isMiddle || activeTool === 'HAND') return startPan(editor, pointer);
+    const tool = canvasTools[isMiddle ? 'HAND' : activeTool];
+    if (tool.movesView) return tool.press(editor, pointer);
     if (play) return null;
     const ruler = rulerAt(editor, pointer);
     if (ruler) return startGuide(editor, ruler, pointer);
@@ -117,7 +117,7 @@ export function followPointers(
         return null;
       }
     }
-    return canvasTools[activeTool].press(editor, pointer);
+    return tool.press(editor, pointer);
   }
 
   function move(event: PointerEvent): void {
@@ -223,10 +223,10 @@ export function followPointers(
     hover.showCursor(null);
   }
 
-  /** Another tool leaves the pen's path as it is. The hand only moves the view meanwhile. */
+  /** Another tool leaves the pen's path as it is. */
   function endPath(): void {
     const { activeTool, penState } = editor.state;
-    if (!penState || activeTool === 'PEN' || activeTool === 'HAND') return;
+    if (!penState || activeTool === 'PEN' || canvasTools[activeTool].movesView) return;
     finishPath(editor, false);
     editor.setTool(activeTool);
   }

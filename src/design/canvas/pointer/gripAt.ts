@@ -1,4 +1,5 @@
-import type { Editor, GuideRef } from '#design/editor';
+import type { Editor } from '#design/editor';
+import type { GuideRef } from '#design/render';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
 import { gradientHandleAt, startGradient } from '../drags/startGradient';
 import { startGroupResize } from '../drags/startGroupResize';

@@ -1,5 +1,6 @@
+import type { VersionCounters } from '#design/render';
 import type { CanvasView, ColorSpace, Guide, NodeEvents, RotationPreview, SceneGraph } from '#design/scene';
-import type { EditorTool, Navigation, VersionCounters } from '../state/EditorState';
+import type { EditorTool, Navigation } from '../state/EditorState';
 
 /** What the editor tells, with what comes along. */
 export type EditorEvents = NodeEvents & {

@@ -1,12 +1,11 @@
 import { createStore } from 'zustand/vanilla';
 import type { IconProvider } from '#design/formats';
-import type { CanvasRenderer } from '#design/render';
+import type { CanvasRenderer, ShaderRasterizer } from '#design/render';
 import { createTinyEmitter, SceneGraph, type Size, traceMark, UndoManager } from '#design/scene';
 import { createLayoutScheduler } from '#design/text';
 import type { ImageResolver } from '../clipboard/fetchMissingImages';
 import { createComponentSync } from '../components/createComponentSync';
 import { createStepRecorder, type StepRecorder } from '../history/createStepRecorder';
-import type { ShaderRasterizer } from '../shaders/createShaderFrames';
 import { createEditorState } from '../state/createEditorState';
 import type { EditorState, NavigationPhase } from '../state/EditorState';
 import type { ViewportSize } from '../view/ViewportSize';

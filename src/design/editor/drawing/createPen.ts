@@ -1,6 +1,6 @@
+import type { PenState } from '#design/render';
 import type { Point, VectorNetwork, VectorSegment } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
-import type { PenState } from '../state/EditorState';
 import { createPathVector } from './createPathVector';
 import { inkStrokeOn } from './inkOn';
 

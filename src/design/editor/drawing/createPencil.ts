@@ -1,7 +1,7 @@
+import type { PencilState } from '#design/render';
 import { type DesignNode, PENCIL_TOLERANCE, simplifyPencilPoints, smoothPencilStroke } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { nextNumberedName } from '../shapes/layerNames';
-import type { PencilState } from '../state/EditorState';
 import { createPathVector } from './createPathVector';
 import { inkOn, inkStrokeOn } from './inkOn';
 

@@ -1,12 +1,7 @@
 import { isDeepEqual } from '#basics';
+import type { DesignIssueHighlight, DesignIssueMarker, GuideOverlays, GuideRef } from '#design/render';
 import type { EditorContext } from '../core/EditorContext';
-import type {
-  DesignIssueHighlight,
-  DesignIssueMarker,
-  EditorState,
-  GuideOverlays,
-  GuideRef,
-} from '../state/EditorState';
+import type { EditorState } from '../state/EditorState';
 
 export type Overlays = ReturnType<typeof createOverlays>;
 

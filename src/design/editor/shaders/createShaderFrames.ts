@@ -1,4 +1,5 @@
 import { isDeepEqual } from '#basics';
+import type { ShaderRasterizer } from '#design/render';
 import {
   type DesignNode,
   findShaderForPaint,
@@ -14,13 +15,6 @@ import {
 import type { EditorContext } from '../core/EditorContext';
 import { storeIfFits } from '../guards/storeIfFits';
 import type { PageOptions } from '../pages/createPages';
-
-/** Draws shaders as pictures. */
-export interface ShaderRasterizer {
-  /** The bytes of an image file; null when there is nothing to see. */
-  render(preset: ShaderPreset, size: Size): Promise<Uint8Array | null>;
-  destroy(): void;
-}
 
 /** Keeps a still picture of each shader paint, which shows wherever shaders don't run. Without a rasterizer all stay as they are. */
 export function createShaderFrames(context: EditorContext) {

@@ -1,5 +1,4 @@
 import type { Canvas, Surface } from 'canvaskit-wasm';
-import type { EditorState } from '#design/editor';
 import { type Bounds, type SceneGraph, traceMark } from '#design/scene';
 import { fontManager, type TextEditor } from '#design/text';
 import { renderChildren } from '../nodes/renderNode';
@@ -9,6 +8,7 @@ import { drawRulers } from '../overlays/rulers/drawRulers';
 import { showsRulers } from '../overlays/rulers/showsRulers';
 import { drawProfilerHud } from '../profiler/drawProfilerHud';
 import type { CanvasRenderer } from './CanvasRenderer';
+import type { DrawnState } from './DrawnState';
 import type { RenderOptions } from './RenderOptions';
 import type { PixelRect, SceneView } from './RetainedScene';
 import { SceneChanges } from './SceneChanges';
@@ -24,7 +24,7 @@ export interface Viewport {
 /** Draws the editor's page as its state shows it, with all that lies over it, and flushes the surface. */
 export function renderFrame(
   renderer: CanvasRenderer,
-  state: EditorState,
+  state: DrawnState,
   graph: SceneGraph,
   viewport: Viewport,
   textEditor?: TextEditor,
@@ -59,7 +59,7 @@ export function renderFrame(
   traceMark('render:end', { sceneVersion, panX, panY, zoom, flushMs, nodes });
 }
 
-function drawScene(renderer: CanvasRenderer, state: EditorState, graph: SceneGraph, ratio: number): void {
+function drawScene(renderer: CanvasRenderer, state: DrawnState, graph: SceneGraph, ratio: number): void {
   const { surface, pictures, scene, profiler } = renderer;
   const { panX, panY, zoom, pageColor } = state;
   const background = [pageColor.r, pageColor.g, pageColor.b] as const;
@@ -100,7 +100,7 @@ function pixelsOf(bounds: Bounds | null, { panX, panY, scale }: SceneView, surfa
   ];
 }
 
-function renderOptions(state: EditorState, graph: SceneGraph): RenderOptions {
+function renderOptions(state: DrawnState, graph: SceneGraph): RenderOptions {
   const { play, rotationPreview, nodeEditState } = state;
   const changingIds = new Set<string>();
   for (const id of [rotationPreview?.nodeId, nodeEditState?.nodeId]) {

@@ -1,5 +1,4 @@
 import type { Canvas, Paint } from 'canvaskit-wasm';
-import type { EditorState } from '#design/editor';
 import {
   type Bounds,
   COMPONENT_COLOR,
@@ -16,6 +15,7 @@ import {
 } from '#design/scene';
 import type { TextEditor } from '#design/text';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
+import type { DrawnState } from '../core/DrawnState';
 import type { Viewport } from '../core/renderFrame';
 import type { CanvasTexts } from './CanvasTexts';
 
@@ -24,7 +24,7 @@ export interface OverlayContext {
   readonly renderer: CanvasRenderer;
   readonly canvas: Canvas;
   readonly graph: SceneGraph;
-  readonly state: EditorState;
+  readonly state: DrawnState;
   readonly viewport: Viewport;
   readonly space: NodeSpace;
   readonly texts: CanvasTexts;

@@ -1,10 +1,11 @@
 import { type ShaderPreset, type Size, shaderImageType } from '#design/scene';
 import { hasGpuInterface } from './hasGpuInterface';
 import { createShaderCanvas } from './ShaderPlayer';
+import type { ShaderRasterizer } from './ShaderRasterizer';
 import { type RunningShader, startShader } from './startShader';
 
 /** Draws shaders as image files; null where the browser can't draw any. */
-export function createShaderRasterizer(start = startShader) {
+export function createShaderRasterizer(start = startShader): ShaderRasterizer | null {
   if (!hasGpuInterface()) return null;
   let isDestroyed = false;
   return {

@@ -1,6 +1,6 @@
-import type { EditorState } from '#design/editor';
 import type { SceneGraph, Size } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
+import type { DrawnState } from '../core/DrawnState';
 import { collectPageShaderFills } from './collectPageShaderFills';
 import { hasGpuInterface } from './hasGpuInterface';
 import type { ShaderPlayer } from './ShaderPlayer';
@@ -11,7 +11,7 @@ import { startShader } from './startShader';
 export interface ShaderStage {
   readonly editor: {
     readonly graph: SceneGraph;
-    readonly state: EditorState;
+    readonly state: DrawnState;
     readonly store: { subscribe(listener: () => void): () => void };
   };
   readonly renderer: CanvasRenderer | null;

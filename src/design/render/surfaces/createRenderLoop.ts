@@ -1,20 +1,21 @@
-import type { Editor, EditorState } from '#design/editor';
 import type { SceneGraph } from '#design/scene';
 import type { TextEditor } from '#design/text';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
+import type { DrawnState } from '../core/DrawnState';
+import type { ShaderRasterizer } from '../shaders/ShaderRasterizer';
 import { getFrameScheduler } from './getFrameScheduler';
 
 /** What a canvas needs of the editor whose document it shows. */
 export interface DrawnEditor {
   readonly graph: SceneGraph;
-  readonly state: EditorState;
+  readonly state: DrawnState;
   readonly store: { subscribe(listener: () => void): () => void };
   readonly textEditing?: { readonly textEditor: TextEditor };
   onEditorEvent(name: DrawnEvent, handler: () => void): () => void;
   attachCanvasRenderer(renderer: CanvasRenderer): void;
   removeCanvasRenderer(renderer: CanvasRenderer): void;
   hasShaderRasterizer(): boolean;
-  setShaderRasterizer: Editor['setShaderRasterizer'];
+  setShaderRasterizer(rasterizer: ShaderRasterizer | null): void;
 }
 
 type DrawnEvent =
@@ -29,7 +30,7 @@ type DrawnEvent =
 export function createRenderLoop(editor: DrawnEditor, draw: () => void) {
   const scheduler = getFrameScheduler(editor);
   let isForced = true;
-  let drawn: EditorState | undefined;
+  let drawn: DrawnState | undefined;
 
   const check = () => {
     const { renderVersion, canvasVersion, selectedIds } = editor.state;

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
-import type { Editor, GradientEdit } from '#design/editor';
+import type { Editor } from '#design/editor';
+import type { GradientEdit } from '#design/render';
 
 /** While this is there, the gradient has its handles on the canvas, too. */
 export function GradientHandles({ editor, nodeId, paint, index }: { editor: Editor } & Omit<GradientEdit, 'stop'>) {

@@ -1,6 +1,7 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { isDeepEqual } from '#basics';
-import type { Editor, GradientEdit } from '#design/editor';
+import type { Editor } from '#design/editor';
+import type { GradientEdit } from '#design/render';
 import { boundPaintColors, type DesignNode, type Paint, type Stroke } from '#design/scene';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';

@@ -1,5 +1,4 @@
 import { clamp } from '#basics';
-import type { DesignIssueMarker } from '#design/editor';
 import {
   type Bounds,
   boundsOfPoints,
@@ -11,6 +10,7 @@ import {
   rectCorners,
   rectToBounds,
 } from '#design/scene';
+import type { DesignIssueMarker } from '../../core/DrawnState';
 import type { OverlayContext } from '../OverlayContext';
 import { showsRulers } from '../rulers/showsRulers';
 

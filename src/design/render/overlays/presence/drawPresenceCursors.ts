@@ -1,5 +1,5 @@
-import type { PresenceCursor } from '#design/editor';
 import { type Point, rectToBounds } from '#design/scene';
+import type { PresenceCursor } from '../../core/DrawnState';
 import { roundBox } from '../../shapes/roundedRects';
 import { drawPolygon } from '../drawPolygon';
 import { boundsOnScreen, fillWith, inNode, type OverlayContext, strokeWith, toScreen, WHITE } from '../OverlayContext';
