@@ -3,6 +3,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { createLayer, createProject } from '#animation/document';
 import { openDatabase } from '../database/openDatabase';
 import { openTestServer, type TestBrowser } from '../testing/openTestServer';
+import { samplePlugin } from '../testing/samplePackages';
 import { review } from './review';
 
 const empty = createProject('Кот');
@@ -94,6 +95,18 @@ test('one report holds nothing back; those of several people do, and outlive the
   expect(say('review')).toContain(`${id}  withdrawn, reported: spam, spam, spam\n  Кот`);
   expect(say('approve', id)).toBe('The reports are answered.');
   expect((await publish('Кот')).status).toBe('approved');
+});
+
+test('a plugin is for adults until its reviewer says another age', async () => {
+  const { anna, say } = await openCommunity(true);
+  await anna.ask('POST /api/packages', { kind: 'extension', package: samplePlugin });
+  const list = say('review');
+  const [, id, state] = /^(\S+) (\S+) {2}extension/m.exec(list) ?? [];
+  expect(await readFile(list.split('\n  ').at(-1) ?? '', 'utf8')).toContain(`\n\n${samplePlugin.code}\n`);
+  expect(() => say('approve', id, state, '12')).toThrow('An age is one of 4, 9, 13, 16, 18.');
+  say('approve', id, state, '9');
+  const { plugin } = (await anna.ask(`GET /api/plugins/${id}`)).body;
+  expect(plugin).toMatchObject({ minimumAge: 9, classified: true });
 });
 
 test('an evening of spam goes with one word', async () => {

@@ -1,3 +1,4 @@
+import { ageGroups } from '#extensions/plugins';
 import type { Database } from '../database/openDatabase';
 import type { PublicationStatus } from './Publication';
 import { type ReviewedState, statesOf } from './reviewedStates';
@@ -6,14 +7,22 @@ import { listForReview } from './reviewList';
 /**
  * What the person who runs the studio can say after `npm start --`. "review" lists publications that wait or were reported,
  * and reported comments of shared projects; "rejected" lists what was hidden. "approve ID STATE" shows that very state of a
- * publication to everybody, "reject ID" hides the publication and "reject ID STATE" one state of it; "reject @NAME" hides all that an author
+ * publication to everybody, and with an age behind it a plugin to people from that age on. "reject ID" hides the publication and "reject ID STATE" one state of it; "reject @NAME" hides all that an author
  * has published, whose id does in place of a name. Comments have no states: the one leaves them, the other deletes them. Fails when it can't be done.
  */
-export function review(database: Database, folder: string, [command, id, state]: string[]): string {
+export function review(database: Database, folder: string, [command, id, state, age]: string[]): string {
   if (command === 'review' || command === 'rejected') return listForReview(database, folder, command === 'rejected');
   const status = decisions[command];
   if (!status || !id) throw new Error('Say "review", "approve ID STATE", "reject ID", "rejected" or "password EMAIL".');
-  return database.transaction(() => decide(database, status, id, state)).immediate();
+  const minimumAge = age === undefined ? undefined : ageGroups.find((group) => String(group) === age);
+  if (age !== undefined && !minimumAge) throw new Error(`An age is one of ${ageGroups.join(', ')}.`);
+  return database
+    .transaction(() => {
+      const answer = decide(database, status, id, state);
+      if (status === 'approved' && minimumAge) classify(database, id, minimumAge);
+      return answer;
+    })
+    .immediate();
 }
 
 const decisions: Partial<Record<string, Decision>> = { approve: 'approved', reject: 'rejected' };
@@ -35,6 +44,15 @@ function decide(database: Database, decision: Decision, id: string, name: string
   if (decision === 'approved') return approve(database, chosen[0]);
   for (const state of chosen) reject(database, state);
   return ['It is rejected. To take that back:', ...chosen.map((state) => `approve ${id} ${state.name}`)].join('\n');
+}
+
+/** Until somebody has said so, a plugin is for adults. */
+function classify(database: Database, id: string, minimumAge: number): void {
+  const change = database.prepare(`
+    UPDATE publications
+    SET details = json_set(details, '$.agePolicy.minimumAge', ?, '$.agePolicy.classified', json('true'))
+    WHERE id = ? AND kind = 'extension'`);
+  if (!change.run(minimumAge, id).changes) throw new Error('Only plugins have an age.');
 }
 
 function approve(database: Database, { id, name, isCorrection }: ReviewedState): string {

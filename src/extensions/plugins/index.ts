@@ -1,6 +1,6 @@
 import './texts';
 
-export { type AgePolicy, ageLine, checkAgeAllowed, defaultAgePolicy, parseAgePolicy } from './age/AgePolicy';
+export { type AgePolicy, ageGroups, ageLine, checkAgeAllowed, defaultAgePolicy, parseAgePolicy } from './age/AgePolicy';
 export { ageGateTexts } from './age/ageGateTexts';
 export type { RequestAge } from './age/useAgeConsent';
 export { applyPluginChanges } from './document/applyPluginChanges';
