@@ -1,29 +1,9 @@
 import type { DesignNode, Point } from '#design/scene';
+import type { FieldOfPart } from '../fields/figFields';
 import type * as Fig from '../schema/FigRecords';
 import { figTransformToPlacement } from './figTransformToPlacement';
 
-type StackFields = Pick<
-  DesignNode,
-  | 'layoutMode'
-  | 'itemSpacing'
-  | 'paddingTop'
-  | 'paddingRight'
-  | 'paddingBottom'
-  | 'paddingLeft'
-  | 'primaryAxisSizing'
-  | 'counterAxisSizing'
-  | 'primaryAxisAlign'
-  | 'counterAxisAlign'
-  | 'layoutWrap'
-  | 'counterAxisSpacing'
-  | 'layoutPositioning'
-  | 'layoutGrow'
-  | 'layoutAlignSelf'
-  | 'counterAxisAlignContent'
-  | 'itemReverseZIndex'
-  | 'strokesIncludedInLayout'
-> &
-  Partial<Pick<DesignNode, 'derivedLayout'>>;
+type StackFields = Pick<DesignNode, FieldOfPart<'stack'>> & Partial<Pick<DesignNode, 'derivedLayout'>>;
 
 /** A frame's auto layout. Grids are kept for the file and read as no layout. */
 export function convertStackLayout(record: Fig.NodeChange): StackFields {
@@ -86,9 +66,11 @@ export function readHugBox(
   return { x, y, width, height };
 }
 
-type LimitFields = Pick<DesignNode, 'minWidth' | 'minHeight' | 'maxWidth' | 'maxHeight' | 'targetAspectRatio'>;
-
-export function readSizeLimits({ minSize, maxSize, targetAspectRatio }: Fig.NodeChange): LimitFields {
+export function readSizeLimits({
+  minSize,
+  maxSize,
+  targetAspectRatio,
+}: Fig.NodeChange): Pick<DesignNode, FieldOfPart<'limits'>> {
   const least = (value: number | undefined) =>
     value !== undefined && Number.isFinite(value) && value > 0 ? value : null;
   const most = (value: number | undefined) =>

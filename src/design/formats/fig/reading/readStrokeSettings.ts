@@ -1,24 +1,12 @@
 import type { DesignNode, VectorNetwork } from '#design/scene';
+import type { FieldOfPart } from '../fields/figFields';
 import type * as Fig from '../schema/FigRecords';
 import { convertFigStrokes, readStrokeAlign } from './readPaints';
 
-type StrokeFields = Pick<
-  DesignNode,
-  | 'strokes'
-  | 'strokeWeight'
-  | 'strokeAlign'
-  | 'strokeCap'
-  | 'strokeJoin'
-  | 'dashPattern'
-  | 'borderTopWeight'
-  | 'borderRightWeight'
-  | 'borderBottomWeight'
-  | 'borderLeftWeight'
-  | 'independentStrokeWeights'
-  | 'strokeMiterLimit'
->;
-
-export function readStrokeSettings(record: Fig.NodeChange, network: VectorNetwork | null): StrokeFields {
+export function readStrokeSettings(
+  record: Fig.NodeChange,
+  network: VectorNetwork | null,
+): Pick<DesignNode, FieldOfPart<'strokes'>> {
   const { strokeWeight: weight = 1, strokeCap = 'NONE', dashPattern = [] } = record;
   // Vectors may say it at their vertices alone.
   const vertexJoin = network?.vertices.find((vertex) => vertex.strokeJoin)?.strokeJoin;
