@@ -24,7 +24,7 @@ export const createChangeProject =
     const before = projects.read(roomId);
     if (before.revision !== expectedRevision)
       throw new Refusal(409, 'Проект изменился после предпросмотра. Откройте предпросмотр ещё раз.');
-    const after = checkedProject(next(before.project));
+    const after = checkedProject(next(before.project), before.project);
     if (isDeepEqual(before.project, after)) return;
     const operation = operationBetween(before, after, label);
     if (operation) sockets.tellOperation(roomId, projects.apply(roomId, userId, operation));

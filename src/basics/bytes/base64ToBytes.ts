@@ -10,5 +10,7 @@ export function base64ToBytes(text: unknown, longest: number): Uint8Array<ArrayB
     /^[A-Za-z\d+/]+={0,2}$/.test(text);
   if (!isBase64) return;
   const bytes = decodeBase64(text);
-  return bytes.length <= longest && bytesToBase64(bytes) === text ? bytes : undefined;
+  // Only the last letters can say the same in several ways.
+  const isUsual = text.endsWith(bytesToBase64(bytes.subarray(-(bytes.length % 3 || 3))));
+  return bytes.length <= longest && isUsual ? bytes : undefined;
 }

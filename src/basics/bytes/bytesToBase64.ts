@@ -3,7 +3,8 @@ export function bytesToBase64(bytes: Uint8Array): string {
   // A call takes only so many arguments. The slices are joined before they are encoded: Base64 of each would end in padding.
   const parts: string[] = [];
   for (let start = 0; start < bytes.length; start += sliceLength)
-    parts.push(String.fromCharCode(...bytes.subarray(start, start + sliceLength)));
+    // Spread, the bytes would be read one by one, several times as slowly.
+    parts.push(Reflect.apply(String.fromCharCode, undefined, bytes.subarray(start, start + sliceLength)));
   return btoa(parts.join(''));
 }
 

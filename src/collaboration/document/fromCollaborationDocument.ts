@@ -4,6 +4,7 @@ import { type CollaborationDocument, type KeyedComposition, rootComposition } fr
 import { checkJsonBudget } from './checks/checkJsonBudget';
 import { isPlainRecord } from './checks/plainRecords';
 import { rejectCollaborationInput } from './checks/refusals';
+import { sharedLimits } from './checks/sharedLimits';
 import { validateCollaborationProject } from './checks/validateCollaborationProject';
 import { fromCollaborationLayer } from './keyed/fromCollaborationLayer';
 import { listInOrder } from './keyed/listInOrder';
@@ -50,7 +51,7 @@ function frameOf(keyed: KeyedComposition, before: CompositionFrame | undefined):
 
 /** Checks a project that comes into a shared one, and puts its keys on the grid of ticks. */
 export function normaliseCollaborationProject(project: unknown): AnimationProject {
-  checkJsonBudget(project);
+  checkJsonBudget(project, sharedLimits.project);
   validateCollaborationProject(project);
   const normalised = fromCollaborationDocument(toCollaborationDocument(project), project);
   validateCollaborationProject(normalised);

@@ -15,10 +15,12 @@ export { reapplyChanges } from './changes/reapplyChanges';
 export { checkJsonBudget } from './checks/checkJsonBudget';
 export { checkFieldSet, isCollaborationId, isPlainRecord } from './checks/plainRecords';
 export { CollaborationConflict, rejectCollaborationInput } from './checks/refusals';
+export { sharedLimits } from './checks/sharedLimits';
 export { validateCollaborationProject } from './checks/validateCollaborationProject';
 export { compositionAt } from './compositionAt';
 export { fromCollaborationDocument, normaliseCollaborationProject } from './fromCollaborationDocument';
 export { ticksPerFrame } from './keyed/KeyedLayer';
+export { checkPictureCount } from './pictures/checkPictureCount';
 export {
   isInlineImage,
   isMediaHash,

@@ -1,5 +1,5 @@
 import { type AnimationProject, inStrictForm } from '#animation/document';
-import { normaliseCollaborationProject } from '#collaboration/document';
+import { checkPictureCount, normaliseCollaborationProject } from '#collaboration/document';
 import { type ApiRequest, askThrough, fetchApi } from '#platform';
 import type { CollaborationRoom } from './CollaborationRoom';
 
@@ -11,6 +11,7 @@ export async function shareProject(
   project: AnimationProject,
   request: (path: string, options: ApiRequest) => Promise<unknown> = fetchApi,
 ): Promise<CollaborationRoom> {
-  const body = { project: normaliseCollaborationProject(inStrictForm(project)) };
-  return (await askThrough(request)('POST /api/collaboration/projects', { body })).room;
+  const shared = normaliseCollaborationProject(inStrictForm(project));
+  checkPictureCount(shared);
+  return (await askThrough(request)('POST /api/collaboration/projects', { body: { project: shared } })).room;
 }

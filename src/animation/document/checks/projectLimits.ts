@@ -5,6 +5,8 @@ export const projectLimits = {
   effects: 200,
   /** Of layers and effects together. */
   keys: 20_000,
+  /** Of one property, where others get the project; frames alone never fill it. */
+  keysOfTrack: 5000,
   points: 20_000,
   pointsWithCompositions: 40_000,
   /** How deep compositions may lie in each other below the root. */

@@ -11,7 +11,7 @@ export function projectSize(project: AnimationProject): number {
 
 /** How far something of so many bytes is beyond what a file may have. It goes with a refusal as its cause. */
 export function beyondFile(bytes: number): string {
-  return `больше на ${Math.ceil((bytes / projectLimits.bytes - 1) * 100)} %`;
+  return `лишнее: ${Math.ceil((bytes / projectLimits.bytes - 1) * 100)} %`;
 }
 
 /** The composition with one character of JSON in the place of each layer. */

@@ -126,7 +126,7 @@ function track(property: AnimatableProperty) {
     easing: z.enum(easingNames),
     bezier: z.custom<KeyBezier>(isValidBezier, 'Invalid easing curve').exactOptional(),
   });
-  return z.array(key).max(5000);
+  return z.array(key).max(projectLimits.keysOfTrack);
 }
 
 /** Whatever `validate`, which tests values of any kind, takes without an error. */

@@ -10,8 +10,11 @@ export const clipboardFormat = 'frestovane-clipboard';
 /** The same text travels as plain text too, so that it can be pasted anywhere. */
 export const clipboardType = 'application/x-frestovane-clipboard+json';
 
+/** Bytes of copied text: a whole project, and what says that it was copied. */
+export const largestClipboard = projectLimits.bytes + 200;
+
 export function serializeEditorClipboard(payload: EditorClipboardPayload): string {
   const text = JSON.stringify({ format: clipboardFormat, version: 1, ...payload });
-  if (isLargerThan(text, projectLimits.bytes)) throw new Error('Проект слишком большой (лимит 8 МБ).');
+  if (isLargerThan(text, largestClipboard)) throw new Error('Проект слишком большой (лимит 8 МБ).');
   return text;
 }

@@ -7,10 +7,11 @@ export function collectClipboardLayers(
   layers: readonly Layer[],
 ): EditorClipboardPayload | undefined {
   if (!layers.length) return;
-  const library = view.compositions ?? [];
+  const { compositions: library = [], ...rest } = view;
   const shown = new Set<Composition>();
   collectShown(layers, library, shown);
-  const project = { ...view, layers, compositions: library.filter((composition) => shown.has(composition)) };
+  const compositions = library.filter((composition) => shown.has(composition));
+  const project = { ...rest, layers, ...(compositions.length > 0 && { compositions }) };
   validateProjectGraph(project);
   return { kind: 'layers', project };
 }

@@ -1,4 +1,4 @@
-import { type AnimatableProperty, isValidBezier, type Keyframe } from '#animation/document';
+import { type AnimatableProperty, isValidBezier, type Keyframe, projectLimits } from '#animation/document';
 import { propertyRanges } from '#animation/timeline';
 
 /** Whether these keys can be the property's track in a composition of this duration. */
@@ -6,7 +6,7 @@ export function isValidTrack(keys: readonly Keyframe[], property: AnimatableProp
   const [lowest, highest] = propertyRanges[property];
   const ids = new Set(keys.map(({ id }) => id));
   return (
-    keys.length <= mostKeys &&
+    keys.length <= projectLimits.keysOfTrack &&
     ids.size === keys.length &&
     keys.every(
       ({ id, time, value, bezier }, index) =>
@@ -21,5 +21,3 @@ export function isValidTrack(keys: readonly Keyframe[], property: AnimatableProp
     )
   );
 }
-
-const mostKeys = 20_000;

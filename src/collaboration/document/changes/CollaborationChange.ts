@@ -2,6 +2,7 @@ import { isDeepEqual } from '#basics';
 import { checkJsonBudget } from '../checks/checkJsonBudget';
 import { checkFieldSet, isCollaborationId, isPlainRecord, type PlainRecord } from '../checks/plainRecords';
 import { rejectCollaborationInput } from '../checks/refusals';
+import { sharedLimits } from '../checks/sharedLimits';
 import { isChangePath } from './changePaths';
 
 /** One value of a `CollaborationDocument` that was added, replaced or removed. */
@@ -33,7 +34,7 @@ const operationFields = { required: ['id', 'baseRevision', 'changes', 'label'], 
 /** Refuses changes that say nothing clear: without a proper path, or two of them about the same value. */
 export function validateChanges(changes: unknown): asserts changes is readonly CollaborationChange[] {
   if (!Array.isArray(changes) || changes.length > mostChanges) rejectCollaborationInput('число изменений');
-  checkJsonBudget(changes);
+  checkJsonBudget(changes, sharedLimits.operation);
   for (const change of changes) {
     if (!isPlainRecord(change)) rejectCollaborationInput('изменение');
     checkFieldSet(change, changeFields);
@@ -64,7 +65,7 @@ function checkPaths(changes: readonly CollaborationChange[]): void {
 }
 
 export function validateOperation(operation: unknown): CollaborationOperation {
-  checkJsonBudget(operation);
+  checkJsonBudget(operation, sharedLimits.operation);
   if (!isPlainRecord(operation)) rejectCollaborationInput('операция');
   checkFieldSet(operation, operationFields);
   const { id, baseRevision, label, undoOf, changes } = operation;

@@ -4,8 +4,10 @@ import type { CollaborationDocument } from '../CollaborationDocument';
 import { checkJsonBudget } from '../checks/checkJsonBudget';
 import { isPlainRecord } from '../checks/plainRecords';
 import { CollaborationConflict } from '../checks/refusals';
+import { sharedLimits } from '../checks/sharedLimits';
 import { validateCollaborationProject } from '../checks/validateCollaborationProject';
 import { fromCollaborationDocument } from '../fromCollaborationDocument';
+import { checkPictureCount } from '../pictures/checkPictureCount';
 import { toCollaborationDocument } from '../toCollaborationDocument';
 import { type CollaborationChange, validateChanges } from './CollaborationChange';
 import { isOrderPath, mergeOrder } from './mergeOrder';
@@ -25,8 +27,9 @@ export function applyChanges(
   const before = toCollaborationDocument(project);
   const after = writeChanges(before, check ? changes.map((change) => fitted(before, change)) : changes);
   const changed = fromCollaborationDocument(after, project);
-  checkJsonBudget(changed);
+  checkJsonBudget(changed, sharedLimits.project);
   validateCollaborationProject(changed);
+  checkPictureCount(changed, project);
   return changed;
 }
 

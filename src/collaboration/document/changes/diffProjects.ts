@@ -3,6 +3,7 @@ import { isDeepEqual } from '#basics';
 import { isPlainRecord, type PlainRecord } from '../checks/plainRecords';
 import { rejectCollaborationInput } from '../checks/refusals';
 import { validateCollaborationProject } from '../checks/validateCollaborationProject';
+import { checkPictureCount } from '../pictures/checkPictureCount';
 import { toCollaborationDocument } from '../toCollaborationDocument';
 import { type CollaborationChange, validateChanges } from './CollaborationChange';
 import { isChangePath, isContainerPath, isKeyPath } from './changePaths';
@@ -11,6 +12,7 @@ import { isChangePath, isContainerPath, isKeyPath } from './changePaths';
 export function diffProjects(before: AnimationProject, after: AnimationProject): readonly CollaborationChange[] {
   validateCollaborationProject(before);
   validateCollaborationProject(after);
+  checkPictureCount(after, before);
   if (before.id !== after.id || before.schemaVersion !== after.schemaVersion || before.createdAt !== after.createdAt)
     rejectCollaborationInput('нельзя менять идентичность проекта');
   const changes: CollaborationChange[] = [];

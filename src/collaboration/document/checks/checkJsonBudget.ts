@@ -1,8 +1,9 @@
+import { isPicture, referenceLength } from '../pictures/pictureReferences';
 import { forbiddenKeyNames, isPlainRecord } from './plainRecords';
 import { rejectCollaborationInput } from './refusals';
+import type { JsonBudget } from './sharedLimits';
 
-const mostValues = 1_000_000;
-const deepest = 64;
+const plainBudget: JsonBudget = { bytes: 8_000_000, values: 1_000_000, levels: 64 };
 
 /** What a value takes: bytes of its compact JSON text (estimated), values within it, and levels below it. */
 interface Cost {
@@ -12,10 +13,17 @@ interface Cost {
 }
 
 /**
- * Refuses what is no plain JSON, or more of it than people may send each other. `limit` counts the bytes of its text.
+ * Refuses what is no plain JSON, or more of it than people may send each other. A number counts the bytes of its text alone.
  * The first excess ends the search, so a value of any size costs no more than the budget.
  */
-export function checkJsonBudget(value: unknown, limit = 8_000_000): void {
+export function checkJsonBudget(value: unknown, budget: number | JsonBudget = plainBudget): void {
+  const {
+    bytes: limit,
+    values: mostValues,
+    levels: deepest,
+    hasReferences = false,
+  } = typeof budget === 'number' ? { ...plainBudget, bytes: budget } : budget;
+  const costs = hasReferences ? costsWithReferences : costsWithPictures;
   let length = 0;
   let values = 0;
   const open = new Set<object>();
@@ -81,7 +89,8 @@ export function checkJsonBudget(value: unknown, limit = 8_000_000): void {
       if (forbiddenKeyNames.has(field)) rejectCollaborationInput('запрещённое имя поля');
       if (!('value' in property)) rejectCollaborationInput('JSON не может содержать getters');
       visit(field, depth + 1);
-      levels = Math.max(levels, 1 + visit(property.value, depth + 1));
+      if (hasReferences && isPicture(field, property.value)) spend(referenceLength);
+      else levels = Math.max(levels, 1 + visit(property.value, depth + 1));
       spend(2);
     }
     return levels;
@@ -91,7 +100,8 @@ export function checkJsonBudget(value: unknown, limit = 8_000_000): void {
 }
 
 /** Projects never change in place, so what was counted once stays true; small values are counted faster than found. */
-const costs = new WeakMap<object, Cost>();
+const costsWithPictures = new WeakMap<object, Cost>();
+const costsWithReferences = new WeakMap<object, Cost>();
 const worthRemembering = 1000;
 
 /** Bytes of the text in JSON and UTF-8. Counting ends beyond `most`. */

@@ -6,6 +6,7 @@ import {
   type Keyframe,
   type Layer,
   layerKinds,
+  projectLimits,
   schemaPropertyRanges,
   validateLayerEffects,
 } from '#animation/document';
@@ -101,7 +102,7 @@ function checkSettings(layer: PlainRecord, duration: number): void {
 }
 
 function checkTrack(property: string, track: unknown, home: LayerHome): void {
-  if (!isOneOf(animatableProperties, property) || !Array.isArray(track) || track.length > 5000)
+  if (!isOneOf(animatableProperties, property) || !Array.isArray(track) || track.length > projectLimits.keysOfTrack)
     rejectCollaborationInput('дорожка');
   const ids = new Set<string>();
   const ticks = new Set<number>();

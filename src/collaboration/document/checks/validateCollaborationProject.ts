@@ -2,7 +2,7 @@ import {
   type AnimationProject,
   type CompositionFrame,
   validateProjectGraph,
-  validateProjectImages,
+  validateProjectSize,
 } from '#animation/document';
 import { isIntegerWithin, isNumberWithin } from '#basics';
 import { checkFieldSet, isCollaborationId, isPlainRecord } from './plainRecords';
@@ -35,7 +35,7 @@ export function validateCollaborationProject(project: unknown): asserts project 
   for (const composition of compositions) checkFrame(composition, 60);
   const checked = project as unknown as AnimationProject; // every field was looked at above
   validateProjectGraph(checked);
-  validateProjectImages(checked);
+  validateProjectSize(checked);
 }
 
 /** `longest` is in seconds. */

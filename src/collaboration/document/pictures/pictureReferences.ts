@@ -6,8 +6,6 @@ export const pictureLimits = {
   picture: 2_097_152,
   chunk: 196_608,
   document: 16_777_216,
-  /** Different ones in one document. */
-  pictures: 512,
 } as const;
 
 export function isInlineImage(text: string): boolean {
@@ -28,3 +26,15 @@ export function mediaHashOf(text: string): string | undefined {
 export function isMediaHash(text: unknown): text is string {
   return typeof text === 'string' && /^[\da-f]{64}$/.test(text);
 }
+
+/** Letters of a reference in JSON. */
+export const referenceLength = mediaReference('0'.repeat(64)).length + 2;
+
+/** Whether what stands in a document under this key is a picture or a reference to one. */
+export function isPicture(key: string, value: unknown): value is string {
+  return (
+    pictureKeys.has(key) && typeof value === 'string' && (isInlineImage(value) || mediaHashOf(value) !== undefined)
+  );
+}
+
+const pictureKeys: ReadonlySet<string> = new Set(['source', 'href', 'xlink:href']);

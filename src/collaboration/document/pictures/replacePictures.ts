@@ -1,5 +1,6 @@
 import { isPlainRecord } from '../checks/plainRecords';
-import { isInlineImage, mediaHashOf } from './pictureReferences';
+import { sharedLimits } from '../checks/sharedLimits';
+import { isPicture } from './pictureReferences';
 
 /**
  * A copy of the document in which every picture, inline or as a reference, is what `replace` gives for it.
@@ -42,14 +43,6 @@ export function replacePictures<Document>(document: Document, replace: (text: st
   return replaced(document, 0) as Document; // only texts became other texts
 }
 
-/** As many as one shared project may have, or one could be made that never opens again. */
-const mostValues = 1_000_000;
-const deepest = 64;
-const pictureKeys: ReadonlySet<string> = new Set(['source', 'href', 'xlink:href']);
+/** As much as a step may bring, or a project could be made that never opens again. */
+const { values: mostValues, levels: deepest } = sharedLimits.operation;
 const unsafeKeys: ReadonlySet<string> = new Set(['__proto__', 'prototype', 'constructor']);
-
-function isPicture(key: string, value: unknown): value is string {
-  return (
-    pictureKeys.has(key) && typeof value === 'string' && (isInlineImage(value) || mediaHashOf(value) !== undefined)
-  );
-}

@@ -1,3 +1,4 @@
+import { sharedLimits } from '#collaboration/document';
 import type { Clock } from '#platform';
 
 /** A socket of the browser, or one that a test holds in its hand. */
@@ -25,9 +26,9 @@ interface RoomConnectionServices {
   onClose(code: number): void;
 }
 
-const longestFrame = 12_582_912;
 const mostFrames = 32;
-const mostWaitingBytes = 25_165_824;
+/** Two bytes for each letter of two of the largest messages. */
+const mostWaitingBytes = 4 * sharedLimits.message;
 const answerMs = 15_000;
 /** The server says something at least every half minute. */
 const longestSilenceMs = 75_000;
@@ -120,7 +121,8 @@ export class RoomConnection {
     };
     socket.onmessage = ({ data }) => {
       if (isCurrent()) this.#expectMore();
-      if (isCurrent() && typeof data === 'string' && data.length <= longestFrame) this.#queueFrame(data, isCurrent);
+      if (isCurrent() && typeof data === 'string' && data.length <= sharedLimits.message)
+        this.#queueFrame(data, isCurrent);
     };
     socket.onclose = ({ code }) => {
       if (this.#isEnded || this.#socket !== socket) return;

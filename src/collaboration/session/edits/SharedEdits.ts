@@ -9,6 +9,7 @@ import {
   invertChanges,
   normaliseCollaborationProject,
   reapplyChanges,
+  sharedLimits,
   validateChanges,
   validateOperation,
 } from '#collaboration/document';
@@ -32,10 +33,10 @@ export interface CollaborationHistoryEntry {
 }
 
 const longestQueue = 64;
-/** Letters of its JSON text: 16 MiB, as a letter takes two bytes. */
-const largestQueue = 8_388_608;
+/** Letters of its JSON text: the largest step there can be, with its pictures, and as much again. */
+const largestQueue = 2 * sharedLimits.message;
 const longestHistory = 60;
-const largestHistory = 8_388_608;
+const largestHistory = sharedLimits.message;
 const longestLabel = 160;
 
 const queueFull = 'Очередь заполнена. Подключитесь к серверу или сохраните локальную копию.';
@@ -150,9 +151,8 @@ export class SharedEdits {
     const grown = grownBy(this.#growing?.operation, operation);
     const last = { operation: grown ?? operation };
     const pending = grown ? this.#pending.with(-1, last) : [...this.#pending, last];
-    if (pending.length > longestQueue) throw new Error('Очередь заполнена. Сохраните локальную копию.');
-    if (listLength(pending) > largestQueue)
-      throw new Error('Локальная очередь достигла 16 МБ. Синхронизируйте изменения или сохраните копию.');
+    if (pending.length > longestQueue || listLength(pending) > largestQueue)
+      throw new Error('Очередь заполнена. Сохраните локальную копию.');
     this.#pending = pending;
     this.#growing = last;
     this.#draft = [];
@@ -310,9 +310,10 @@ function grownBy(
   return isSameName ? { ...first, changes: [{ ...before, after: next.after }] } : undefined;
 }
 
+/** The last steps, as many as there is room for; the very last one can always be taken back. */
 function trimmed(entries: readonly CollaborationHistoryEntry[]): readonly CollaborationHistoryEntry[] {
   let kept = entries.slice(-longestHistory);
-  while (kept.length && listLength(kept) > largestHistory) kept = kept.slice(1);
+  while (kept.length > 1 && listLength(kept) > largestHistory) kept = kept.slice(1);
   return kept;
 }
 

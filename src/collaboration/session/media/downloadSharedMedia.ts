@@ -27,7 +27,6 @@ export async function downloadSharedMedia<Document>(
     const known = hash && images.get(hash);
     if (known || !hash) return known || text;
     options.signal?.throwIfAborted();
-    if (images.size >= pictureLimits.pictures) throw limitsExceeded();
     const found = await requestWithRetry(options, (ask, signal) =>
       ask(`GET ${mediaPath}/:sha256`, { roomId: options.roomId, sha256: hash, signal }),
     );

@@ -125,6 +125,13 @@ test.each<[string, unknown, string]>([
   await expect(uploadSharedMedia(document, { ...options, cache: null })).rejects.toThrow(message);
 });
 
+test('a project that got more pictures than may be shared today opens all the same', async () => {
+  const pictures = Array.from({ length: 600 }, (_, k) => ({ source: picture(Uint8Array.of(k % 256, k >> 8)) }));
+  const parts = [pictures.slice(0, 300), pictures.slice(300)];
+  const sent = await Promise.all(parts.map((part) => uploadSharedMedia(part, { ...options, cache: null })));
+  expect(await downloadSharedMedia(sent, { ...options, cache: null })).toEqual(parts);
+});
+
 test('parts that don’t follow each other are refused', async () => {
   const sent = await uploadSharedMedia({ source: picture(pattern(100)) }, { ...options, cache: null });
   media.server.answer = (fields) => ({ ...fields, nextOffset: 5 });

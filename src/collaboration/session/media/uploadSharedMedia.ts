@@ -1,5 +1,5 @@
 import { bytesToBase64 } from '#basics';
-import { isInlineImage, mediaReference, pictureLimits, pictureTypes } from '#collaboration/document';
+import { isInlineImage, mediaReference, pictureLimits, pictureTypes, sharedLimits } from '#collaboration/document';
 import { fieldsOf } from '../serverMessages';
 import { rewriteMediaReferences } from './rewriteMediaReferences';
 import {
@@ -26,7 +26,7 @@ export async function uploadSharedMedia<Document>(document: Document, options: S
     options.signal?.throwIfAborted();
     const { mime, bytes } = parseInlineImage(text);
     total += bytes.length;
-    if (total > pictureLimits.document || references.size >= pictureLimits.pictures) throw limitsExceeded();
+    if (total > pictureLimits.document || references.size >= sharedLimits.pictures) throw limitsExceeded();
     const picture = { sha256: pictureHash(bytes), mime, size: bytes.length };
     if (!hashes.has(picture.sha256)) await uploadPicture(picture, bytes, options);
     hashes.add(picture.sha256);

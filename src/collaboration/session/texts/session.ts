@@ -65,10 +65,11 @@ export default {
     en: 'Too many changes are waiting. Save a local copy.',
     uk: 'Чергу заповнено. Збережіть локальну копію.',
   },
-  'Локальная очередь достигла 16 МБ. Синхронизируйте изменения или сохраните копию.': {
-    en: '16 MB of changes are waiting. Connect to the server or save a copy.',
-    uk: 'Локальна черга досягла 16 МБ. Синхронізуйте зміни або збережіть копію.',
+  'В совместном проекте может быть до 512 разных изображений. Удалите лишние.': {
+    en: 'A shared project can have up to 512 different images. Delete some.',
+    uk: 'У спільному проєкті може бути до 512 різних зображень. Видаліть зайві.',
   },
+  'изображений: {v0}': { en: 'images: {v0}', uk: 'зображень: {v0}' },
   'Локальная очередь превышает допустимый объём памяти.': {
     en: 'The changes kept on this device take too much memory.',
     uk: 'Локальна черга перевищує дозволений обсяг пам’яті.',

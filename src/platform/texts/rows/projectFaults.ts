@@ -156,7 +156,7 @@ export default {
     en: 'The project is larger than 8 MB. Delete layers you don’t need or simplify the drawings.',
     uk: 'Проєкт більший за 8 МБ. Видаліть зайві шари або спростіть малюнки.',
   },
-  'больше на {v0} %': { en: '{v0}% too much', uk: 'більше на {v0} %' },
+  'лишнее: {v0} %': { en: '{v0}% too much', uk: 'зайве: {v0} %' },
   'слоёв: {v0}': { en: 'layers: {v0}', uk: 'шарів: {v0}' },
   'ключей: {v0}': { en: 'keyframes: {v0}', uk: 'ключів: {v0}' },
   'эффектов: {v0}': { en: 'effects: {v0}', uk: 'ефектів: {v0}' },
