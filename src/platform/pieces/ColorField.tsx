@@ -55,7 +55,8 @@ export function ColorField({
           disabled={disabled}
           onFocus={onStart}
           onBlur={onDone}
-          onChange={({ target }) => onPreview(target.value)}
+          // The browser's closing "change" has no new colour, but React may hand it on, behind `onDone`.
+          onChange={({ target, nativeEvent }) => nativeEvent.type === 'input' && onPreview(target.value)}
         />
       }
       {...(isNamed && { label })}

@@ -158,6 +158,22 @@ test('a colour that is being picked stays when another layer is selected meanwhi
   expect([box, other].map(({ fills }) => fills[0].color.g)).toEqual([1, 0]);
 });
 
+test('a colour is one step, and the editor is free once the picker is closed', async () => {
+  const { editor, box } = await openPanel(({ box }) => [box]);
+  const picker = page.getByLabelText('Цвет', { exact: true });
+  const input = picker.element() as HTMLInputElement;
+  // As the browser does it: React doesn't see who sets the value.
+  const pick = (color: string, type: string) => {
+    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, color);
+    input.dispatchEvent(new Event(type, { bubbles: true }));
+  };
+  input.focus();
+  pick('#00ff00', 'input');
+  pick('#0000ff', 'input');
+  pick('#0000ff', 'change');
+  expect([editor.isInteractiveEditing(), box.fills[0].color.b, editor.undo.undoStack.length]).toEqual([false, 1, 1]);
+});
+
 test('variables of a new collection have their modes, and a layer follows one', async () => {
   const { editor, box, frame } = await openPanel(({ box }) => [box]);
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
