@@ -107,6 +107,22 @@ test('an empty text has a caret', () => {
   expect(set({ text: '' }).getCaretRect(0)).toMatchObject({ x: 0, bottom: 30 });
 });
 
+test.each<[string, string, Partial<DesignNode>, number]>([
+  ['Latin', 'ab\ncd\n', {}, 0],
+  ['two Enters', 'ab\n\n', {}, 0],
+  ['Hebrew', 'שלום\n', {}, 400],
+  ['centred text', 'ab\n', { textAlignHorizontal: 'CENTER' }, 200],
+  ['text on the right', 'ab\n', { textAlignHorizontal: 'RIGHT' }, 400],
+  ['indented text', 'ab\n', { paragraphIndent: 40 }, 40],
+  ['a higher line', 'ab\n', { styleRuns: [{ start: 0, length: 3, style: { lineHeight: 60 } }] }, 0],
+])('after Enter the caret stands where the next letter comes: %s', (_, text, fields, x) => {
+  const caret = set({ text, ...fields }).getCaretRect(text.length);
+  const next = set({ text: `${text}${text[0]}`, ...fields }).getCaretRect(text.length);
+  expect([caret?.x, caret?.top, caret?.bottom].map((value) => Math.round(value ?? -1))).toEqual(
+    [x, next?.top, next?.bottom].map((value) => Math.round(value ?? -2)),
+  );
+});
+
 test.each([
   ['', 3],
   ['\n', 4],

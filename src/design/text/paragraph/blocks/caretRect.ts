@@ -1,5 +1,5 @@
 import type { CanvasKit } from 'canvaskit-wasm';
-import { offsetAt } from './linePlaces';
+import { endsInEmptyLine, offsetAt } from './linePlaces';
 import { leadOf, type TextBlock } from './TextBlock';
 
 export interface CaretRect {
@@ -17,15 +17,10 @@ export interface CaretPlace {
 
 /** The line that stands before a character, or behind the one before: the last one of its line or of the text. */
 export function caretRect(drawing: CanvasKit, block: TextBlock, { index, isAtLineEnd }: CaretPlace): CaretRect | null {
-  const { paragraph, isEmpty, length, isRtl, leadWidth, x, y } = block;
-  if (isEmpty || !length) {
-    const [line] = block.laid.lines;
-    if (!line) return null;
-    const top = y + line.baseline - line.ascent;
-    return { x: x + line.left + (isRtl ? line.width - leadWidth : leadWidth), top, bottom: top + line.height };
-  }
+  const { paragraph, isEmpty, length, x, y } = block;
   const offset = Math.max(0, index - block.start);
   const isBehind = isAtLineEnd || offset >= length;
+  if (isEmpty || !length || (offset >= length && endsInEmptyLine(block))) return inEmptyLine(block);
   const lead = leadOf(block).units;
   // A letter and its accents, or both halves of an emoji, have one place.
   const character = paragraph.getGlyphInfoAt(
@@ -40,4 +35,15 @@ export function caretRect(drawing: CanvasKit, block: TextBlock, { index, isAtLin
   const down = y + offsetAt(block, (top + bottom) / 2);
   const isOnRight = (found.dir === TextDirection.RTL) !== isBehind;
   return { x: x + (isOnRight ? right : left), top: top + down, bottom: bottom + down };
+}
+
+/** Where the first letter of its last line will come. */
+function inEmptyLine({ laid, placement, isRtl, leadWidth, x, y }: TextBlock): CaretRect | null {
+  const index = laid.lines.length - 1;
+  const line = laid.lines[index];
+  if (!line) return null;
+  const { ascent, height } = placement?.boxes[index] ?? line;
+  const top = y + line.baseline + (placement?.offsets[index] ?? 0) - ascent;
+  const lead = index ? 0 : leadWidth;
+  return { x: x + line.left + (isRtl ? line.width - lead : lead), top, bottom: top + height };
 }

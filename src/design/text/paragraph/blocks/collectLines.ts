@@ -1,4 +1,5 @@
 import type { LineMetrics } from 'canvaskit-wasm';
+import { endsInEmptyLine } from './linePlaces';
 import type { TextBlock } from './TextBlock';
 import { toTextIndex } from './toTextIndex';
 
@@ -12,6 +13,7 @@ export function collectLines(blocks: readonly TextBlock[]): {
   for (const block of blocks) {
     firstLines.set(block, lines.length);
     const metrics = block.laid.lines;
+    const emptyLine = endsInEmptyLine(block) ? metrics.length - 1 : -1;
     for (const [index, metric] of metrics.entries()) {
       const endsParagraph = index === metrics.length - 1 && block !== blocks.at(-1);
       const lead = index ? 0 : block.leadWidth;
@@ -19,7 +21,7 @@ export function collectLines(blocks: readonly TextBlock[]): {
       lines.push({
         ...metric,
         ...(box && { ascent: box.ascent, descent: box.height - box.ascent, height: box.height }),
-        startIndex: toTextIndex(block, metric.startIndex),
+        startIndex: toTextIndex(block, index === emptyLine ? metric.endIndex : metric.startIndex),
         endIndex: toTextIndex(block, metric.endIndex),
         endExcludingWhitespaces: toTextIndex(block, metric.endExcludingWhitespaces),
         endIncludingNewline: endsParagraph

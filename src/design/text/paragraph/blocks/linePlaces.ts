@@ -16,3 +16,9 @@ export function paragraphY({ laid, placement }: TextBlock, y: number): number {
   );
   return metrics.at(line)?.baseline ?? y;
 }
+
+/** Whether a line feed is the last character. The drawing library counts it to the empty line behind it, too. */
+export function endsInEmptyLine({ laid }: TextBlock): boolean {
+  const [line, last] = laid.lines.slice(-2);
+  return last !== undefined && line.endIncludingNewline === last.endIncludingNewline;
+}
