@@ -150,20 +150,25 @@ test('at the edge of the canvas the view moves on, and what is dragged with it',
   close();
 });
 
-test.each(['RECTANGLE', 'SELECT'] as const)(
-  'a second finger moves the view, and leaves nothing of what the first one had begun with the tool %s',
-  (tool) => {
+test.each([
+  ['RECTANGLE', 3],
+  ['RECTANGLE', 36],
+  ['SELECT', 3],
+  ['SELECT', 36],
+] as const)(
+  'a second finger moves the view, and leaves nothing of what the first one had begun with the tool %s, %s pixels long',
+  (tool, length) => {
     const { editor, graph, send, close } = open();
     editor.setTool(tool);
     editor.select([]);
     const before = graphState(graph);
     const finger = (pointerId: number) => ({ pointerId, pointerType: 'touch' });
     send('down', 100, 100, finger(1));
-    send('move', 103, 100, finger(1));
-    send('down', 200, 100, finger(2));
-    send('move', 297, 100, finger(2));
-    send('up', 297, 100, finger(2));
-    send('up', 103, 100, finger(1));
+    send('move', 100 + length, 100, finger(1));
+    send('down', 200 + length, 100, finger(2));
+    send('move', 300 + length, 100, finger(2));
+    send('up', 300 + length, 100, finger(2));
+    send('up', 100 + length, 100, finger(1));
     expect([graphState(graph), editor.state.activeTool, editor.state.selectedIds.size]).toEqual([before, tool, 0]);
     expect(editor.state.zoom).toBeCloseTo(2, 1);
     close();

@@ -77,9 +77,9 @@ export function followPointers(
     hold.end();
     canvas.setPointerCapture(event.pointerId);
     if (pointer.isFinger && pinch.press(event.pointerId, pointer.screen)) {
-      // What the first finger had hardly begun isn't meant.
-      end(hasMoved ? 'commit' : 'cancel');
-      if (!hasMoved && start && editor.state.selectedIds !== selectedAtPress) editor.select([...selectedAtPress]);
+      // What the first finger began isn't meant: it only came a moment earlier.
+      end('cancel');
+      if (start && editor.state.selectedIds !== selectedAtPress) editor.select([...selectedAtPress]);
       start = null;
       return;
     }
