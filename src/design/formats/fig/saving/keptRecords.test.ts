@@ -348,3 +348,19 @@ test('a text on a path stays in its place, however often it is saved, and where 
     }
   }
 });
+
+test('a layer of an instance keeps the export settings that it got there, however often it is saved', async () => {
+  let { graph } = readDesign(file);
+  const exports = [{ scale: 3, format: 'svg' as const }];
+  const settingsOf = (name: string) =>
+    layerNamed(graph, layerNamed(graph, graph.rootId, name).id, 'Title').exportSettings;
+  const [title, inComponent] = ['Shown', 'Card'].map((name) =>
+    layerNamed(graph, layerNamed(graph, graph.rootId, name).id, 'Title'),
+  );
+  const before = inComponent.exportSettings;
+  graph.updateNode(title.id, { exportSettings: exports });
+  for (let round = 0; round < 2; round++) {
+    graph = readDesign(await serializeDesign(graph)).graph;
+    expect([settingsOf('Shown'), settingsOf('Card')]).toEqual([exports, before]);
+  }
+});

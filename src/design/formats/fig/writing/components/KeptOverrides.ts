@@ -16,6 +16,7 @@ import { readRecordMetadata } from '../../reading/readRecordMetadata';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { guidPathKey, instanceGuidPath, overrideTargetGuid, sourceComponentOf } from '../identity/instanceAddresses';
+import { staleFigFields } from '../source/keptRawFields';
 import { uniformScaleOf } from './overrideNodeFields';
 
 /** What the file's own record of an instance says of the layers in it. Each word holds until somebody changes what it speaks of. */
@@ -23,6 +24,8 @@ export class KeptOverrides {
   readonly #context: FigWriteContext;
   readonly #instance: DesignNode;
   readonly #said: ReadonlyMap<string, Fig.NodeChange>;
+  /** The layers of which it speaks, as far as they were met. */
+  readonly #targets = new Map<string, DesignNode>();
   /** The changes that the instance still has, by layer. */
   readonly #holding = new Map<DesignNode, Set<string>>();
 
@@ -36,9 +39,13 @@ export class KeptOverrides {
   says(guids: readonly Fig.GUID[], target: DesignNode, field: string): boolean {
     // Files know by the way to a layer which one it follows.
     if (field === 'sourceComponentId') return true;
-    const said = this.#said.size ? this.#said.get(keyOf(guids)) : undefined;
-    // Parts of it hold also in what is written anew.
-    if (said) this.#context.remembered.overrides.set(target.id, said);
+    const key = this.#said.size ? keyOf(guids) : '';
+    const said = this.#said.get(key);
+    if (said) {
+      this.#targets.set(key, target);
+      // Parts of it hold also in what is written anew.
+      this.#context.remembered.overrides.set(target.id, said);
+    }
     if (!this.#isAsRead(target) || isEdited(target, field)) return false;
     if (!said || !this.#speaksOf(said, target, field)) return this.#isChosen(target, field);
     const holding = this.#holding.get(target) ?? new Set();
@@ -49,7 +56,8 @@ export class KeptOverrides {
   /** What still holds, once all changes were asked for. `changed` are the layers about which something is said anew. */
   records(changed: ReadonlyMap<DesignNode, unknown>): readonly Fig.NodeChange[] {
     if (!this.#said.size) return [];
-    const targets = this.#targets();
+    const targets = this.#targets;
+    if (targets.size < this.#said.size) this.#findTargets();
     return [...this.#said].flatMap(([key, said]) => {
       const target = targets.get(key);
       if (!target) return this.#isForAnotherComponent(said) ? [said] : [];
@@ -120,7 +128,8 @@ export class KeptOverrides {
     if (figField === 'parameterConsumptionMap' || figField === 'variableConsumptionMap')
       return this.#isAsRead(target) && !isEdited(target, 'boundVariables');
     const property = overrideProperties[figField];
-    if (!property || property.kind === 'metadata') return true;
+    if (!property) return !staleFigFields(target.source.editedFields).has(figField);
+    if (property.kind === 'metadata') return true;
     return property.scene.some((field) => holding?.has(field)) || !overrideClaimCounts(property, value, target);
   }
 
@@ -133,18 +142,16 @@ export class KeptOverrides {
     return Math.hypot(x * scale - target.width, y * scale - target.height) < 0.001;
   }
 
-  #targets(): ReadonlyMap<string, DesignNode> {
+  #findTargets(): void {
     const { graph } = this.#context;
     const guidOf = overrideTargetGuid(this.#context);
-    const targets = new Map<string, DesignNode>();
     const visit = (node: DesignNode) => {
       const guids = instanceGuidPath(graph, this.#instance, node, guidOf);
-      if (guids) targets.set(keyOf(guids), node);
+      if (guids) this.#targets.set(keyOf(guids), node);
       if (node === this.#instance || !isSlotAssigned(graph, node))
         for (const child of graph.getChildren(node.id)) visit(child);
     };
     visit(this.#instance);
-    return targets;
   }
 
   /** Files remember what was changed in a component that an instance no longer shows, for when it does again. */

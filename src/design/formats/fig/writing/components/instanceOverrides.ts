@@ -78,6 +78,11 @@ export function writeInstanceOverrides(
     }
   };
   const visit = (node: DesignNode) => {
+    // What a layer becomes as a picture follows no component.
+    if (node !== instance && node.source.editedFields.includes('exportSettings')) {
+      const guids = instanceGuidPath(graph, instance, node, guidOf);
+      if (guids) changed.set(node, guids);
+    }
     if (node !== instance && Object.keys(node.boundVariables).length) keepLost(node);
     if (node.type === 'INSTANCE' && node !== instance) choose(node);
     if (node.type === 'INSTANCE') collect(node);

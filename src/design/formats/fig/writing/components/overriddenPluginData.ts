@@ -30,7 +30,8 @@ export function overriddenPluginData(
     (changed.has('componentId') && model
       ? isDeepEqual(write(target), write(model))
       : isDeepEqual(target.pluginData, model?.pluginData));
-  return isPlain && !unclear.length ? undefined : write(target, unclear);
+  const hasOwnExports = target.source.editedFields.includes('exportSettings');
+  return isPlain && !hasOwnExports && !unclear.length ? undefined : write(target, unclear);
 }
 
 function changedFields(target: DesignNode, holders: readonly DesignNode[]): ReadonlySet<string> {
