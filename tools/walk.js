@@ -15,6 +15,7 @@ const { status } = runToEnd('vitest', [
   'walkCanvas',
   'randomWalk',
   'sharedWalk',
+  'partingWalk',
   'studioWalk',
   'draggedKeys',
 ]);

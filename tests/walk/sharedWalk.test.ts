@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { checkEditor, createTestEditor, keyedProject, takeStep, type Walker } from '#animation/editor/testing';
+import type { CollaborationCacheEntry } from '#collaboration/session/testing';
 import { createChance } from '#platform/testing';
 import { answerTo, openSession } from '../../server/collaboration/testing/openSession';
 import { signIn } from '../../server/testing/killableServer';
@@ -36,7 +37,7 @@ test('two people who work on one project see the same in the end, whatever happe
   let conflicts = 0;
 
   /** The project in an editor, on a device that keeps what the page leaves behind. */
-  async function openPage(ask: typeof anna, device = new Map<string, unknown>()) {
+  async function openPage(ask: typeof anna, device = new Map<string, CollaborationCacheEntry>()) {
     const work = await openSession(address, ask, room.id, device);
     const page = createTestEditor(work.project(), { session: work.session });
     const walker: Walker = { editor: page.editor, chance, clipboard: '', letGo: null };

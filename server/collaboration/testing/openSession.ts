@@ -2,6 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { WebSocket } from 'ws';
 import type { AnimationProject } from '#animation/document';
 import { CollaborationSession, downloadSharedMedia } from '#collaboration/session';
+import { type CollaborationCacheEntry, claimTestRecord } from '#collaboration/session/testing';
 import type { signIn } from '../../testing/killableServer';
 
 type Ask = Awaited<ReturnType<typeof signIn>>;
@@ -14,19 +15,30 @@ export async function answerTo(ask: Ask, path: string, request: RequestInit = {}
   return body;
 }
 
-/** A window with the shared project open. Windows with the same `device` are one after another on the same device. */
-export async function openSession(address: string, ask: Ask, roomId: string, device = new Map<string, unknown>()) {
+/** A window with the shared project open. Those with the same `device` share what it keeps. */
+export async function openSession(
+  address: string,
+  ask: Ask,
+  roomId: string,
+  device = new Map<string, CollaborationCacheEntry>(),
+) {
   const network = { isOn: true, delayMs: 0, sockets: new Set<WebSocket>() };
   const request = async (path: string, options: RequestInit) => {
     if (!network.isOn) throw new TypeError('Failed to fetch');
     if (network.delayMs) await wait(network.delayMs);
     return answerTo(ask, path, { method: options.method, body: options.body } as RequestInit);
   };
-  const { room: encoded } = await answerTo(ask, `/api/collaboration/projects/${roomId}`);
+  let isKilled = false;
+  let release = () => {};
+  const kept = [...device.values()].find(({ room }) => room.id === roomId);
+  const { room: encoded } = await answerTo(ask, `/api/collaboration/projects/${roomId}`).catch((failure) => {
+    if (!kept) throw failure;
+    return kept;
+  });
   const room = await downloadSharedMedia(encoded, { roomId, cacheScope: '', request: request as never });
   const events = new EventTarget();
   const session = new CollaborationSession(room, ask.userId, address, {
-    currentOrigin: () => address,
+    currentOrigin: () => (isKilled ? '' : address),
     request: request as never,
     openSocket(path) {
       const socket = new WebSocket(path);
@@ -34,9 +46,15 @@ export async function openSession(address: string, ask: Ask, roomId: string, dev
       socket.on('error', () => {}); // a close follows
       return socket as never; // it has all that the session uses of a browser's
     },
-    claimRecord: async (key) => ({ key, takeLeft: async () => {}, release() {} }),
-    readCache: async (key) => structuredClone(device.get(key)) as never,
-    writeCache: async (key, entry) => void device.set(key, structuredClone(entry)),
+    async claimRecord(key) {
+      const claimed = await claimTestRecord(device, key);
+      release = claimed.release;
+      return claimed;
+    },
+    readCache: async (key) => structuredClone(device.get(key)),
+    writeCache: async (key, entry) => void (isKilled || device.set(key, structuredClone(entry))),
+    leaveCache: async (key, entry) => void device.set(key, structuredClone(entry)),
+    dropEdits: async (key) => void (isKilled || device.delete(key)),
     events,
     isVisible: () => true,
     isOnline: () => network.isOn,
@@ -56,6 +74,13 @@ export async function openSession(address: string, ask: Ask, roomId: string, dev
     /** From now on each request takes so much longer. */
     slowDown(ms: number) {
       network.delayMs = ms;
+    },
+    /** The window is gone from one moment to the next, and what it had no time for is lost. */
+    kill() {
+      isKilled = true;
+      network.isOn = false;
+      for (const socket of network.sockets) socket.terminate();
+      release();
     },
     cutOff() {
       network.isOn = false;

@@ -472,7 +472,7 @@ export class CollaborationSession {
     this.#sending = undefined;
     // After the server's data came back from a backup, only those who had the project open know what was done since.
     const { revision, operationId } = this.#kept ?? this.#room;
-    const latest = this.#kept?.project ?? this.#edits.optimistic;
+    const latest = this.#kept ? this.#edits.onTopOf(this.#kept.project) : this.#edits.optimistic;
     this.#kept = undefined;
     const isUnknown = decoded.revision < revision || (operationId && knownOperationId !== operationId);
     if (isUnknown && this.#fits && !sameJson(project, latest)) this.#enterConflict(new Error(serverWentBack), latest);

@@ -362,6 +362,25 @@ test.each([
   expect(window.session.getSnapshot()).toMatchObject({ status: 'synced', project: { layers: [{ x: 1 }, {}, {}] } });
 });
 
+test('what the server lost with an older backup is kept together with what was done since without it', async () => {
+  const { room, anna } = await twoPeople();
+  anna.edit(move('star', { x: 1 }));
+  await room.settle();
+  await anna.session.close();
+  room.server.isReachable = false;
+  const again = room.join('anna', { device: anna.device });
+  await again.session.start();
+  again.edit(move('box', { y: 2 }));
+  room.goBackTo(0);
+  room.server.isReachable = true;
+  again.events.dispatchEvent(new Event('online'));
+  await room.settle();
+  expect(again.session.getSnapshot()).toMatchObject({
+    status: 'conflict',
+    recovery: { layers: [{ x: 1 }, { y: 2 }, {}] },
+  });
+});
+
 test('a device that can’t be read keeps what it has: nothing connects and nothing is written until it can', async () => {
   const room = createTestRoom(sharedStar());
   const first = room.join('anna');

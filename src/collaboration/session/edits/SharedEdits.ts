@@ -223,13 +223,23 @@ export class SharedEdits {
 
   /** Puts everything that the server doesn't have yet on top of its project. Throws when something no longer fits; nothing changes then. */
   rebase(): void {
-    const sealed = this.#pending.reduce(
-      (project, { operation }) => reapplyChanges(project, operation.changes),
-      this.#confirmed,
-    );
-    const optimistic = reapplyChanges(sealed, this.#draft);
+    const { sealed, optimistic } = this.#onTopOf(this.#confirmed);
     this.#sealed = sealed;
     this.#optimistic = optimistic;
+  }
+
+  /** Another state of the project with the user's edits, or the one that the user sees where they don't fit. */
+  onTopOf(project: AnimationProject): AnimationProject {
+    try {
+      return this.#onTopOf(project).optimistic;
+    } catch {
+      return this.#optimistic;
+    }
+  }
+
+  #onTopOf(project: AnimationProject) {
+    const sealed = this.#pending.reduce((before, { operation }) => reapplyChanges(before, operation.changes), project);
+    return { sealed, optimistic: reapplyChanges(sealed, this.#draft) };
   }
 
   /** Drops all that the server doesn't have. */

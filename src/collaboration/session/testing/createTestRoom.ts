@@ -4,9 +4,9 @@ import { createTestClock } from '#platform/testing';
 import type { CollaborationRoom, RoomRole } from '../CollaborationRoom';
 import { CollaborationSession } from '../CollaborationSession';
 import type { RoomSocket } from '../connection/RoomConnection';
-import type { ClaimedRecord } from '../device/claimRecord';
 import type { CollaborationCacheEntry } from '../SessionState';
 import type { CollaborationSessionDependencies } from '../sessionServices';
+import { claimTestRecord } from './claimTestRecord';
 
 interface Receipt {
   readonly operation: CollaborationOperation;
@@ -19,23 +19,6 @@ type TestSocket = { -readonly [Field in keyof RoomSocket]: RoomSocket[Field] } &
   /** It has the whole project, so it hears of operations from now on. */
   isReady: boolean;
 };
-
-/** What the open windows of each device hold. */
-const held = new WeakMap<object, Set<string>>();
-
-async function claimTestRecord(device: Map<string, unknown>, key: string): Promise<ClaimedRecord> {
-  const taken = held.get(device) ?? new Set();
-  held.set(device, taken);
-  const ownKey = taken.has(key) ? `${key}~${device.size}` : key;
-  taken.add(ownKey);
-  return {
-    key: ownKey,
-    async takeLeft(take) {
-      for (const left of [...device.keys()]) if (!taken.has(left)) await take(left);
-    },
-    release: () => void taken.delete(ownKey),
-  };
-}
 
 /** A shared project with a server that answers at once, and as many windows on it as a test wants. */
 export function createTestRoom(start: AnimationProject) {

@@ -1,0 +1,3 @@
+export { hasWork } from '../device/collaborationCache';
+export type { CollaborationCacheEntry } from '../SessionState';
+export { claimTestRecord } from './claimTestRecord';
