@@ -1,21 +1,27 @@
 import './texts';
 
 export { watchStoredChanges as watchLocalProjects } from '#platform';
-export { accountScope, guestScope, type LocalProjectRecord } from './device/LocalProjectRecord';
+export { guestScope } from './device/LocalProjectRecord';
+export { hasLocalProjects, saveEditedProject } from './device/localProjects';
+export { keepUnsavedProject } from './device/unsavedProjects';
+export { browserServices } from './studio/browserServices';
+export { createStudio } from './studio/createStudio';
+export type { RoomLoaders } from './studio/otherRooms';
+
+// Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
+
+export { accountScope, type LocalProjectRecord } from './device/LocalProjectRecord';
 export {
   acknowledgeLocalProject,
   deleteLocalProject,
-  hasLocalProjects,
   listLocalProjectDocuments,
   listLocalProjects,
   readLocalProject,
-  saveEditedProject,
   saveLocalProject,
   storeRemoteProject,
   updateLocalProject,
 } from './device/localProjects';
 export { mergeRemoteProjects } from './device/mergeRemoteProjects';
-export { keepUnsavedProject } from './device/unsavedProjects';
 export {
   deleteAccount,
   loadSessionUser,
@@ -24,6 +30,3 @@ export {
   signInWithTelegram,
   signOut,
 } from './signIn/signIn';
-export { browserServices } from './studio/browserServices';
-export { createStudio } from './studio/createStudio';
-export type { RoomLoaders } from './studio/otherRooms';

@@ -2,13 +2,7 @@ import './texts/rows';
 
 export { type Clock, pageClock } from './Clock';
 export type { AccountUser } from './cloud/AccountUser';
-export {
-  deviceToken,
-  hasAnalyticsConsent,
-  setAnalyticsConsent,
-  storedDeviceToken,
-  withdrawAnalytics,
-} from './cloud/analyticsConsent';
+export { deviceToken, hasAnalyticsConsent, setAnalyticsConsent, withdrawAnalytics } from './cloud/analyticsConsent';
 export { type AskedFor, type AskServer, addressOf, askServer, askThrough, bodyText } from './cloud/askServer';
 export { authorDisplayName } from './cloud/authorDisplayName';
 export { createCloudSyncController } from './cloud/createCloudSyncController';
@@ -39,12 +33,7 @@ export { recognizeFile } from './files/recognizeFile';
 export { followScreenKeyboard } from './gestures/followScreenKeyboard';
 export { startPinchAsWheel } from './gestures/pinchAsWheel';
 export { swallowClick } from './gestures/swallowClick';
-export {
-  callNativeBridge,
-  callNativeBridgeWithId,
-  type NativeCallOptions,
-  nativeResultError,
-} from './host/callNativeBridge';
+export { callNativeBridge, callNativeBridgeWithId, type NativeCallOptions } from './host/callNativeBridge';
 export type { ChromeAction } from './host/chrome/chromeActions';
 export { defaultChromeState, type ScreenChromeState } from './host/chrome/NativeChromeState';
 export type { NativeFrame } from './host/chrome/nativeFrameOf';
@@ -54,19 +43,16 @@ export { refusalCode, statusOf } from './host/errorWithStatus';
 export { finishNativeVideo } from './host/finishNativeVideo';
 export {
   type CreatorProfile,
-  type HostBridge,
   hostBridge,
   hostBrowserAuth,
   hostMessages,
   hostPreferences,
   hostWindow,
   isNativeShell,
-  type NativeResult,
 } from './host/HostShell';
 export {
   hasCapability,
   hasDesignNavigation,
-  hasFeedNavigation,
   hasNativeAccount,
   hasNativeChrome,
   hasWorkspaceSettings,
@@ -79,15 +65,12 @@ export { saveJson } from './host/saveJson';
 export { isTextEntryTarget } from './isTextEntryTarget';
 export { rubberBand } from './navigation/rubberBand';
 export { newestFirst } from './newestFirst';
-export { isApplePlatform } from './palette/isApplePlatform';
 export type { PaletteCommand, PaletteMode } from './palette/PaletteCommand';
-export { formatShortcut, labelWithShortcut, shortcutKeyLabels } from './palette/shortcutLabels';
+export { formatShortcut, labelWithShortcut } from './palette/shortcutLabels';
 export {
   hasCommandModifier,
   isCommandPaletteKey,
-  isRedoKey,
   isShortcutHelpKey,
-  isUndoKey,
   type KeyPress,
   keyName,
   pressedShortcut,
@@ -106,7 +89,18 @@ export { sha256Hex } from './sha256Hex';
 export { derivedStore, type ReadableStore } from './state/derivedStore';
 export { withDuties } from './state/withDuties';
 export type { AreaTexts } from './texts/AreaTexts';
-export { fillPlaceholders, type TextValues, translate } from './texts/translate';
+export { type TextValues, translate } from './texts/translate';
 export { translateCount } from './texts/translateCount';
 export { addTexts, withTexts } from './texts/translationTable';
-export { detailOf, fire, listen, type StudioEvents } from './windowEvents';
+export { detailOf, fire, listen } from './windowEvents';
+
+// Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
+
+export { storedDeviceToken } from './cloud/analyticsConsent';
+export { nativeResultError } from './host/callNativeBridge';
+export type { NativeResult } from './host/HostShell';
+export { hasFeedNavigation } from './host/hostCapabilities';
+export { isApplePlatform } from './palette/isApplePlatform';
+export { shortcutKeyLabels } from './palette/shortcutLabels';
+export { isRedoKey, isUndoKey } from './palette/shortcuts';
+export { fillPlaceholders } from './texts/translate';

@@ -1,39 +1,12 @@
-// Agreed names that nobody calls here: others may rely on them.
-export {
-  type BezierContour,
-  buildSegmentTree,
-  filletCurve,
-  generateId,
-  type MeasuredSegment,
-  measureSegment,
-  type PathPoint,
-  readImageHeader,
-  roundPathCorners,
-  type SegmentTree,
-  type Subpath,
-  segmentTreeHits,
-  trimSegment,
-} from '#basics';
-export {
-  type PreservedSvgElement,
-  preservedCssProperties,
-  preservedSvgAttributes,
-  preservedSvgElements,
-} from '#svg';
 export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';
-export { isSafeCssFilter } from './artwork/isSafeCssFilter';
-export { isSafeCssValue } from './artwork/isSafeCssValue';
 export { sanitizeCssDeclarations, sanitizeSvgCss } from './artwork/sanitizeSvgCss';
 export { validatePreservedSvg } from './artwork/validatePreservedSvg';
 export { projectLimits } from './checks/projectLimits';
-export { beyondFile, projectSize } from './checks/projectSize';
+export { projectSize } from './checks/projectSize';
 export { validateLayerGradient } from './checks/validateLayerGradient';
-export { validateLayerMedia } from './checks/validateLayerMedia';
 export { validateProjectGraph } from './checks/validateProjectGraph';
 export { validateProjectImages, validateProjectSize } from './checks/validateProjectImages';
 export { validateProjectMedia } from './checks/validateProjectMedia';
-export { validateSourceTime } from './checks/validateSourceTime';
-export { validateStrokeStyle } from './checks/validateStrokeStyle';
 export { validateVectorGeometry } from './checks/validateVectorGeometry';
 export { isShownBackground } from './colors/isShownBackground';
 export { compositionAsProject, storeCompositionView } from './compositions/compositionAsProject';
@@ -41,32 +14,27 @@ export { createCompositionInstanceLayer, insertCompositionInstance } from './com
 export { isLayerActiveAt, lastFrameTime, mapCompositionTime, plainSourceTime } from './compositions/compositionTime';
 export { createComposition } from './compositions/createComposition';
 export { copyTitle, duplicateProject } from './compositions/duplicateProject';
-export { groupLayersIntoComposition, type LayerGroup } from './compositions/groupLayersIntoComposition';
+export { groupLayersIntoComposition } from './compositions/groupLayersIntoComposition';
 export { mergeClipboardProject } from './compositions/mergeClipboardProject';
 export { splitLayerAtTime, splitTimeInLayer } from './compositions/splitLayerAtTime';
 export { trimLayerStartAt } from './compositions/trimLayerStartAt';
 export { isClip, withoutLeftClips, withoutUnusedClips } from './compositions/withoutUnusedClips';
 export { withRoomForComposition } from './compositions/withRoomForComposition';
-export { evaluateScene, prepareLayerTracks, type Scene, type SceneNode } from './drawing/evaluateScene';
+export { evaluateScene, type Scene, type SceneNode } from './drawing/evaluateScene';
 export { gradientToSvg } from './drawing/gradientToSvg';
-export { layerToSvg } from './drawing/layerToSvg';
-export { escapeMarkup, safePaintColor } from './drawing/markup';
+export { escapeMarkup } from './drawing/markup';
 export { paintsTooMuch } from './drawing/paintsTooMuch';
-export { preservedSvgDataUrl } from './drawing/preservedSvgDataUrl';
-export { renderLayerAtTime } from './drawing/renderLayerAtTime';
 export { projectToSvg, sceneToSvgDocument } from './drawing/sceneToSvgDocument';
 export { createSceneView } from './drawing/sceneView';
 export { hasSlowEffects } from './drawing/slowEffects';
 export { stretchFactor } from './drawing/stretchFactor';
 export { afterEffectsEffectName } from './effects/afterEffectsEffectName';
-export { colorCorrectionEffects } from './effects/catalog/colorCorrectionEffects';
 export { createEffect } from './effects/createEffect';
 export { EffectCatalog } from './effects/EffectCatalog';
 export type { EffectDefinition, EffectParameterDefinition } from './effects/EffectDefinition';
 export { effectExportSupportNote } from './effects/effectExportSupportNote';
 export { effectParamsAt } from './effects/effectParamsAt';
 export { getEffectDefinition } from './effects/getEffectDefinition';
-export { extendedEffectTypes, isExtendedEffectType } from './effects/isExtendedEffectType';
 export { keyableEffectParameter } from './effects/keyableEffectParameter';
 export { moveEffectKeyframe } from './effects/moveEffectKeyframe';
 export { removeEffectKeyframe } from './effects/removeEffectKeyframe';
@@ -79,13 +47,12 @@ export { withEffectParameter } from './effects/withEffectParameter';
 export { fileLayerRanges, storableValue } from './file/fileLayerRanges';
 export { heldInRanges } from './file/heldInRanges';
 export { inStrictForm } from './file/inStrictForm';
-export { normalizeProjectColor } from './file/normalizeProjectColor';
 export { parseProjectFile } from './file/parseProjectFile';
 export { parseProjectSchema } from './file/parseProjectSchema';
 export { readBack } from './file/readBack';
 export { schemaFault } from './file/schemaFault';
 export { schemaPropertyRanges } from './file/schemaPropertyRanges';
-export { type EffectFilterMarkup, layerEffectsToSvgFilter } from './filters/layerEffectsToSvgFilter';
+export { layerEffectsToSvgFilter } from './filters/layerEffectsToSvgFilter';
 export { addKeyOnCurve, withPartedCurve } from './keyframes/addKeyOnCurve';
 export { adjacentKeyframe } from './keyframes/adjacentKeyframe';
 export { cubicBezierAt, easingCurves, easingProgress, isValidBezier, solveBezierX } from './keyframes/easing';
@@ -99,7 +66,7 @@ export {
   sameKeyTime,
   type Track,
 } from './keyframes/Keyframe';
-export { keyframeValueAt, sortedByTime, sortTrackForEvaluation } from './keyframes/keyframeValueAt';
+export { keyframeValueAt, sortedByTime } from './keyframes/keyframeValueAt';
 export { layerKeys } from './keyframes/layerKeys';
 export { layerPoseAt, propertyValueAt } from './keyframes/layerPoseAt';
 export { mapLayerTracks } from './keyframes/mapLayerTracks';
@@ -108,13 +75,9 @@ export { deleteSelectedKeyframes } from './keyframes/selection/deleteSelectedKey
 export { type KeyRef, keyRefString, sameKeyRef, uniqueKeyRefs } from './keyframes/selection/KeyRef';
 export { resolveKeyRefs } from './keyframes/selection/resolveKeyRefs';
 export { setSelectedEasing, toggleHoldEasing, toggleKeyEasing } from './keyframes/selection/selectedEasing';
-export {
-  duplicateSelectedKeyframes,
-  moveSelectedKeyframes,
-  shiftSelectedKeyframes,
-} from './keyframes/selection/shiftSelectedKeyframes';
+export { duplicateSelectedKeyframes, shiftSelectedKeyframes } from './keyframes/selection/shiftSelectedKeyframes';
 export { snapKeyframeTime } from './keyframes/selection/snapKeyframeTime';
-export { removeKeyframe, setKeyframe, setPropertyValue } from './keyframes/setKeyframe';
+export { setKeyframe, setPropertyValue } from './keyframes/setKeyframe';
 export { splitEasingCurve } from './keyframes/splitEasingCurve';
 export { type KeyframeGroup, keyframeGroupProperties, toggleKeyframesAt } from './keyframes/toggleKeyframesAt';
 export { withProperty } from './keyframes/withProperty';
@@ -124,17 +87,11 @@ export { findMotionPreset, type MotionPreset, motionPresets } from './motion/mot
 export { contourFields } from './outline/contourFields';
 export { hasTangledCorners } from './outline/hasTangledCorners';
 export { contourBounds, type KnownBounds, layerBounds, layerBoundsAt } from './outline/layerBounds';
-export { cornerRadiusLimit, layerContours, layerOutline, pointSpan, scaledContour } from './outline/layerOutline';
+export { layerContours, layerOutline, pointSpan, scaledContour } from './outline/layerOutline';
 export { contourToPathData, layerPathData } from './outline/layerPathData';
 export { layerPointToParent } from './outline/layerPointToParent';
-export { layerTransformAttribute } from './outline/layerTransform';
 export { pathLayerFromContours } from './outline/pathLayerFromContours';
-export {
-  cornerRoundingForced,
-  isCornerRoundable,
-  roundedLayerContours,
-  roundedLayerOutline,
-} from './outline/roundedLayerContours';
+export { roundedLayerContours } from './outline/roundedLayerContours';
 export { longestPictureSide } from './pictures/readPictureUrl';
 export { validateEmbeddedImage } from './pictures/validateEmbeddedImage';
 export type { EffectLook } from './presets/EffectLook';
@@ -153,5 +110,55 @@ export { type ProjectFormat, projectFormats } from './project/projectFormats';
 export { countLayerPoints, layerContourList, listAllLayers } from './project/projectLayers';
 export { timeOfEdit } from './project/timeOfEdit';
 export { insertLibraryShape } from './shapes/insertLibraryShape';
-export * from './shapes/outlinePoints';
 export { type LibraryShape, shapeCategories, shapeGenerators } from './shapes/shapeLibrary';
+
+// Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
+
+export {
+  type BezierContour,
+  buildSegmentTree,
+  filletCurve,
+  generateId,
+  type MeasuredSegment,
+  measureSegment,
+  type PathPoint,
+  readImageHeader,
+  roundPathCorners,
+  type SegmentTree,
+  type Subpath,
+  segmentTreeHits,
+  trimSegment,
+} from '#basics';
+export { type PreservedSvgElement, preservedCssProperties, preservedSvgAttributes, preservedSvgElements } from '#svg';
+export { isSafeCssFilter } from './artwork/isSafeCssFilter';
+export { isSafeCssValue } from './artwork/isSafeCssValue';
+export { validateLayerMedia } from './checks/validateLayerMedia';
+export { validateSourceTime } from './checks/validateSourceTime';
+export { validateStrokeStyle } from './checks/validateStrokeStyle';
+export type { LayerGroup } from './compositions/groupLayersIntoComposition';
+export { prepareLayerTracks } from './drawing/evaluateScene';
+export { layerToSvg } from './drawing/layerToSvg';
+export { safePaintColor } from './drawing/markup';
+export { preservedSvgDataUrl } from './drawing/preservedSvgDataUrl';
+export { renderLayerAtTime } from './drawing/renderLayerAtTime';
+export { colorCorrectionEffects } from './effects/catalog/colorCorrectionEffects';
+export { extendedEffectTypes, isExtendedEffectType } from './effects/isExtendedEffectType';
+export { normalizeProjectColor } from './file/normalizeProjectColor';
+export type { EffectFilterMarkup } from './filters/layerEffectsToSvgFilter';
+export { sortTrackForEvaluation } from './keyframes/keyframeValueAt';
+export { moveSelectedKeyframes } from './keyframes/selection/shiftSelectedKeyframes';
+export { removeKeyframe } from './keyframes/setKeyframe';
+export { cornerRadiusLimit } from './outline/layerOutline';
+export { layerTransformAttribute } from './outline/layerTransform';
+export { cornerRoundingForced, isCornerRoundable, roundedLayerOutline } from './outline/roundedLayerContours';
+export {
+  bezierOutlinePoints,
+  ellipseArcPoints,
+  petalPoints,
+  polarPoint,
+  regularPolygonPoints,
+  rotatedPoints,
+  spiralPoints,
+  starburstPoints,
+  straightPoints,
+} from './shapes/outlinePoints';

@@ -9,7 +9,10 @@ export type { KeyframeMode, LayerTimePart } from './panel/TimelineOwner';
 export type { TimeSource } from './panel/TimeSource';
 export { propertyLabel, propertyLabels } from './properties/propertyLabels';
 export { propertyRanges } from './properties/propertyRanges';
-export { timelinePropertyGroups } from './properties/timelinePropertyGroups';
 export { layerColor } from './rows/layerColor';
 export type { TimelineViewState } from './TimelineViewState';
 export type { TrackStep } from './TrackStep';
+
+// Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
+
+export { timelinePropertyGroups } from './properties/timelinePropertyGroups';

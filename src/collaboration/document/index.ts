@@ -1,8 +1,4 @@
-// The server takes these too, so nothing here may need the page or its texts.
-
-export { isDeepEqual as sameJsonValue } from '#basics';
-export type { CollaborationDocument } from './CollaborationDocument';
-export { applyChanges, invertChanges, readPath, writePath } from './changes/applyChanges';
+export { applyChanges, invertChanges } from './changes/applyChanges';
 export {
   type CollaborationChange,
   type CollaborationOperation,
@@ -12,13 +8,11 @@ export {
 export { describeChanges } from './changes/describeChanges';
 export { diffProjects } from './changes/diffProjects';
 export { reapplyChanges } from './changes/reapplyChanges';
-export { checkJsonBudget } from './checks/checkJsonBudget';
-export { checkFieldSet, isCollaborationId, isPlainRecord } from './checks/plainRecords';
-export { CollaborationConflict, rejectCollaborationInput } from './checks/refusals';
+export { isCollaborationId, isPlainRecord } from './checks/plainRecords';
+export { CollaborationConflict } from './checks/refusals';
 export { sharedLimits } from './checks/sharedLimits';
-export { validateCollaborationProject } from './checks/validateCollaborationProject';
 export { compositionAt } from './compositionAt';
-export { fromCollaborationDocument, normaliseCollaborationProject } from './fromCollaborationDocument';
+export { normaliseCollaborationProject } from './fromCollaborationDocument';
 export { ticksPerFrame } from './keyed/KeyedLayer';
 export { checkPictureCount } from './pictures/checkPictureCount';
 export {
@@ -30,5 +24,16 @@ export {
   pictureTypes,
 } from './pictures/pictureReferences';
 export { replacePictures } from './pictures/replacePictures';
-export { toCollaborationDocument } from './toCollaborationDocument';
 export { type VariantScope, variantInPlace } from './variants/variantInPlace';
+
+// Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
+
+export { isDeepEqual as sameJsonValue } from '#basics';
+export type { CollaborationDocument } from './CollaborationDocument';
+export { readPath, writePath } from './changes/applyChanges';
+export { checkJsonBudget } from './checks/checkJsonBudget';
+export { checkFieldSet } from './checks/plainRecords';
+export { rejectCollaborationInput } from './checks/refusals';
+export { validateCollaborationProject } from './checks/validateCollaborationProject';
+export { fromCollaborationDocument } from './fromCollaborationDocument';
+export { toCollaborationDocument } from './toCollaborationDocument';

@@ -3,7 +3,6 @@ import './texts';
 export type {
   CollaborationParticipant,
   CollaborationRoom,
-  CollaborationRoomSummary,
   PresenceState,
   PublicUser,
   RoomRole,
@@ -12,9 +11,15 @@ export { CollaborationSession } from './CollaborationSession';
 export { clearCollaborationCache, listCachedRooms, listUnsentRooms, readCachedRoom } from './device/collaborationCache';
 export { isRetryableError } from './isRetryableError';
 export { downloadSharedMedia } from './media/downloadSharedMedia';
-export type { SharedMediaOptions, SharedMediaProgress } from './media/SharedMedia';
+export type { SharedMediaOptions } from './media/SharedMedia';
 export { clearSharedMediaScope } from './media/SharedMediaCache';
 export { uploadSharedMedia } from './media/uploadSharedMedia';
 export type { CollaborationSnapshot, CollaborationStatus, FollowPolicy } from './SessionState';
-export { type CollaborationSessionDependencies, pageOrigin } from './sessionServices';
+export { pageOrigin } from './sessionServices';
 export { shareProject } from './shareProject';
+
+// Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
+
+export type { CollaborationRoomSummary } from './CollaborationRoom';
+export type { SharedMediaProgress } from './media/SharedMedia';
+export type { CollaborationSessionDependencies } from './sessionServices';

@@ -2,25 +2,17 @@ import './texts';
 
 export { deleteRemoteDesign, downloadDesign, fetchDesignList, uploadDesign } from './cloud/designRequests';
 export type { RemoteDesignInfo } from './cloud/RemoteDesignInfo';
-export {
-  isDesignDate,
-  isDesignFileBytes,
-  isDesignTitle,
-  maxCloudDesignBytes,
-  maxDesignBytes,
-} from './designs/checkDesign';
+export { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes } from './designs/checkDesign';
 export type { DesignDocument, DesignRecord, DesignSummary } from './designs/DesignDocument';
 export {
   acknowledgeDesign,
   getDesign,
-  getOriginalDesign,
   listDesigns,
   mergeRemoteDesign,
   removeDesign,
-  saveDesign,
   saveImportedDesign,
 } from './designs/designStore';
-export { type KeptDesigns, keepDesignFiles } from './designs/keepDesignFiles';
+export { keepDesignFiles } from './designs/keepDesignFiles';
 export { mergeDesignLibrary } from './designs/mergeDesignLibrary';
 export { moveDesign } from './designs/moveDesign';
 export { designFromFile } from './designs/newDesign';
@@ -32,3 +24,8 @@ export type { UiKit } from './kits/UiKit';
 export { isFigFileName, type UiKitDesignFile } from './kits/UiKitDesignFile';
 export { saveUiKit } from './kits/uiKitLibrary';
 export type { DesignEntry } from './library/listDesignEntries';
+
+// Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
+
+export { maxDesignBytes } from './designs/checkDesign';
+export { getOriginalDesign, saveDesign } from './designs/designStore';

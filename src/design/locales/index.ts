@@ -1,4 +1,5 @@
 export { editorText } from './editorTexts';
 
-// Agreed names that nobody calls here: others may rely on them.
+// Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
+
 export { loadDesignEditorTranslation } from './loadDesignEditorTranslation';

@@ -3,41 +3,62 @@ export type {
   AutoLayoutHover,
   DesignIssueHighlight,
   DesignIssueMarker,
-  DesignIssues,
   DrawnState,
   GradientEdit,
   GuideOverlays,
   GuideRef,
-  LayoutInsertIndicator,
-  NodeEditState,
   PencilState,
   PenState,
-  PresenceCursor,
-  ShapeHandleHover,
   VersionCounters,
 } from './core/DrawnState';
-export { renderFrame, type Viewport } from './core/renderFrame';
 export { blurSigma } from './effects/blurs';
-export { exportTextShaping, shapeTextForExport, textShaping } from './export/exportTextShaping';
-export * from './export/pageBackgrounds';
-export { renderFigThumbnail } from './export/renderFigThumbnail';
-export { type RasterExportOptions, renderNodesToImage } from './export/renderNodesToImage';
-export { renderThumbnail } from './export/renderThumbnail';
+export { exportTextShaping, textShaping } from './export/exportTextShaping';
 export {
-  booleanBounds,
-  booleanOperationPath,
-  canFlattenTree,
-  flattenPath,
-  hasStrokeInTree,
-  outlineStrokePath,
-} from './outlines/flattenPath';
+  getPageBackgroundColor,
+  hasStoredPageBackground,
+  resetPageBackground,
+  setPageBackground,
+} from './export/pageBackgrounds';
+export { renderFigThumbnail } from './export/renderFigThumbnail';
+export { renderNodesToImage } from './export/renderNodesToImage';
+export { booleanBounds, canFlattenTree, flattenPath, hasStrokeInTree, outlineStrokePath } from './outlines/flattenPath';
 export { svgOutlines } from './outlines/svgOutlines';
-export { type GuideHit, guideScreenSegment, hitTestGuide } from './overlays/guides/guideSegments';
-export { type MeasuredSegment, measureBetween } from './overlays/measurements/measureBetween';
-export { type GuideRedline, measureGuideRedline } from './overlays/measurements/measureGuideRedline';
+export { type GuideHit, hitTestGuide } from './overlays/guides/guideSegments';
+export { measureGuideRedline } from './overlays/measurements/measureGuideRedline';
 export { showsRulers } from './overlays/rulers/showsRulers';
-export * from './overlays/selection/selectionHandles';
-export * from './overlays/shapes/shapeHandles';
+export {
+  type Corner,
+  getRotateStem,
+  hitTestSelectionHandle,
+  hitTestTinyNode,
+  type SelectionHandle,
+  selectionBoxOf,
+} from './overlays/selection/selectionHandles';
+export {
+  cornerRadiusChanges,
+  cornerRadiusFromPointer,
+  editsSingleCorner,
+  hitTestShapeHandle,
+  isCornerHandle,
+  pointCountFromPointer,
+  type ShapeHandle,
+  shapeHandlePositions,
+  starRatioFromPointer,
+} from './overlays/shapes/shapeHandles';
 export type { ShaderRasterizer } from './shaders/ShaderRasterizer';
 export { joinPaths } from './shapes/joinPaths';
-export { type DesignCanvas, mountDesignCanvas } from './surfaces/mountDesignCanvas';
+export { mountDesignCanvas } from './surfaces/mountDesignCanvas';
+
+// Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
+
+export { renderFrame, type Viewport } from './core/renderFrame';
+export { shapeTextForExport } from './export/exportTextShaping';
+export { pageBackgroundPaints } from './export/pageBackgrounds';
+export type { RasterExportOptions } from './export/renderNodesToImage';
+export { renderThumbnail } from './export/renderThumbnail';
+export { booleanOperationPath } from './outlines/flattenPath';
+export { guideScreenSegment } from './overlays/guides/guideSegments';
+export { type MeasuredSegment, measureBetween } from './overlays/measurements/measureBetween';
+export { hasHandleRoom } from './overlays/selection/selectionHandles';
+export { cornerHandleGeometry, SHAPE_HANDLE_METRICS, shapeHandleValueText } from './overlays/shapes/shapeHandles';
+export type { DesignCanvas } from './surfaces/mountDesignCanvas';

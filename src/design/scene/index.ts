@@ -1,103 +1,210 @@
 export { bytesToHex } from '@noble/hashes/utils.js';
-export { type Matrix, Matrix2D } from '#basics';
-export * from './cache/ResourceCache';
-export { getDefaultColorSpace, toOklchColor } from './colors/colorSpaces';
+export { ResourceCache } from './cache/ResourceCache';
+export { toOklchColor } from './colors/colorSpaces';
 export { colorToHex, colorToHexAlpha, parseColor } from './colors/colorTexts';
 export * from './colors/contrastColor';
-export { normalizeColor } from './colors/normalizeColor';
-export * from './colors/resolveColor';
+export {
+  colorToCss,
+  fillColorForNode,
+  okhclToDocumentColor,
+  resolveDocumentColor,
+  strokeColorForNode,
+} from './colors/resolveColor';
 export * from './components/ComponentProperty';
 export { cloneTree } from './components/cloneTree';
 export { canInstantiateInto, findSafeInsertParent, wouldCreateComponentCycle } from './components/componentCycles';
 export * from './components/componentOrder';
-export * from './components/componentProperties';
-export * from './components/InstanceOverrides';
+export {
+  componentPropertyBlocker,
+  findPropertyReferences,
+  getComponentPropertyDefinitions,
+  newPropertyId,
+  removeComponentProperty,
+  resolveComponent,
+  setInstancePropertyValue,
+} from './components/componentProperties';
+export {
+  cloneInstanceOverrides,
+  createInstanceOverrides,
+  type InstanceOverrides,
+  type InstanceOverridesDraft,
+} from './components/InstanceOverrides';
 export { keepInstanceSizes } from './components/keepInstanceSizes';
 export { layersBelow } from './components/layersBelow';
 export { instancesAround, outermostInstance } from './components/links';
 export { findInstancesBelow, findMainComponent } from './components/mainComponent';
 export { markInstanceOverrides } from './components/markInstanceOverrides';
-export * from './components/overrides';
+export { forEachOverride, getOverrideValue, isOverridden, overridesOf, setOverrideFlag } from './components/overrides';
 export { parseInstanceOverrides } from './components/parseInstanceOverrides';
 export { chosenPropertyValue, settlesProperty } from './components/propertyValues';
 export { restoreLostComponents } from './components/restoreLostComponents';
 export { isStandIn, removeUnusedStandIns } from './components/standIns';
-export * from './components/syncFields';
+export { INSTANCE_SYNC_FIELDS, PLACEMENT_FIELDS } from './components/syncFields';
 export * from './corners/cornerRadius';
 export { analyzeCornerVertices, type CornerVertex } from './corners/cornerVertices';
-export { hasVertexCornerRadius, traceRoundedLoop } from './corners/roundedLoops';
-export * from './corners/roundedVectors';
+export { hasVertexCornerRadius } from './corners/roundedLoops';
+export { applyVectorCornerRounding, roundedVectorFillGeometry } from './corners/roundedVectors';
 export { type PathCommand, smoothCornerPath } from './corners/smoothCornerPath';
-export * from './defaults/environment';
-export * from './defaults/fonts';
-export * from './defaults/overlays';
+export { IS_BROWSER } from './defaults/environment';
+export {
+  CJK_FALLBACK_FONTS_APPLE,
+  CJK_FALLBACK_FONTS_LINUX,
+  CJK_FALLBACK_FONTS_WEB,
+  CJK_FALLBACK_FONTS_WINDOWS,
+  DEFAULT_FONT_FAMILY,
+} from './defaults/fonts';
+export {
+  AI_ACTIVE_COLOR,
+  AI_DONE_COLOR,
+  AI_PULSE_PERIOD,
+  CARET_COLOR,
+  COMPONENT_COLOR,
+  COMPONENT_SET_BORDER_WIDTH,
+  CONTAINER_HIGHLIGHT_ALPHA,
+  DASHED_OUTLINE_ALPHA,
+  DEFAULT_SELECTION_THEME,
+  HANDLE_DOT_RADIUS,
+  ISSUE_BADGE_OUTSET,
+  ISSUE_ERROR_COLOR,
+  ISSUE_FILL_ALPHA,
+  ISSUE_OTHER_COLOR,
+  ISSUE_STROKE_WIDTH,
+  ISSUE_WARNING_COLOR,
+  LAYOUT_OVERLAY_STROKE_WIDTH,
+  MARQUEE_FILL_ALPHA,
+  MEASURE_COLOR,
+  OUTLINE_DASH,
+  PADDING_BADGE_COLOR,
+  PADDING_OVERLAY_FILL,
+  PADDING_OVERLAY_STROKE,
+  RULER_BACKGROUND,
+  RULER_HIGHLIGHT_ALPHA,
+  RULER_MAJOR_TICK,
+  RULER_MINOR_TICK,
+  RULER_SIZE,
+  RULER_TEXT_COLOR,
+  RULER_TICK_COLOR,
+  SECONDARY_OUTLINE_ALPHA,
+  SELECTION_COLOR,
+  SLOT_COLOR,
+  SLOT_FILL_ALPHA,
+  SNAP_COLOR,
+  SPACING_BADGE_COLOR,
+  SPACING_OVERLAY_FILL,
+  SPACING_OVERLAY_STROKE,
+  STRONG_OUTLINE_ALPHA,
+  TEXT_SELECTION_ALPHA,
+  VALUE_BADGE_HEIGHT,
+  VALUE_BADGE_PADDING,
+  VALUE_BADGE_RADIUS,
+} from './defaults/overlays';
 export * from './defaults/paints';
 export * from './defaults/pointer';
-export { CommittedGraphEventError } from './document/CommittedGraphEventError';
 export * from './document/cloneSceneGraph';
 export { designLimits } from './document/designLimits';
-export * from './document/fieldSets';
-export { GraphEventEmitter } from './document/GraphEventEmitter';
-export * from './document/mutationImpact';
+export {
+  GLYPH_AFFECTING_KEYS,
+  LAYOUT_AFFECTING_KEYS,
+  TEXT_AUTOSIZE_KEYS,
+  TEXT_CONTENT_KEYS,
+  TEXT_STYLE_KEYS,
+} from './document/fieldSets';
+export { captureMutationImpact, getImpactRootIds, type MutationImpact } from './document/mutationImpact';
 export type { NodeEvents } from './document/NodeEvents';
 export { SceneGraph } from './document/SceneGraph';
 export { createTinyEmitter, type TinyEmitter } from './document/TinyEmitter';
-export { detachReplacedStyles, withStyleIds } from './document/writeNode';
+export { withStyleIds } from './document/writeNode';
 export { type FieldWith, fieldsWith } from './fields/nodeFields';
 export { styleFieldOf } from './fields/styleFields';
-export * from './geometry/affineTransforms';
-export * from './geometry/boxes';
+export { affineToMatrix, applyAffine, invertAffine, isIdentityAffine } from './geometry/affineTransforms';
+export {
+  boundsOfPoints,
+  intersectBounds,
+  mergeBounds,
+  rectCenter,
+  rectCorners,
+  rectHolds,
+  rectsOverlap,
+  rectToBounds,
+  unionBoundsPair,
+} from './geometry/boxes';
 export { decomposeMatrix } from './geometry/decomposeMatrix';
-export { GeometryBlobWriter } from './geometry/GeometryBlobWriter';
 export type { GeometryBlob, GeometryPath } from './geometry/GeometryPath';
 export { geometryBounds } from './geometry/geometryBounds';
-export { geometryCommandArity, visitGeometryCommands } from './geometry/geometryCommands';
+export { visitGeometryCommands } from './geometry/geometryCommands';
 export * from './geometry/getNodeSpace';
-export * from './geometry/localMatrix';
+export { getLocalMatrix, isTranslationOnly, isTurned, TRANSFORM_FIELDS, turnUpsideDown } from './geometry/localMatrix';
 export type { Point } from './geometry/Point';
 export { pathCommandsToGeometryBlob } from './geometry/pathCommandsToGeometryBlob';
-export { polygonPoints } from './geometry/polygonPoints';
 export type { Bounds, Rect, Size } from './geometry/Rect';
 export { roundTo, roundTo3 } from './geometry/roundTo';
 export { scaleGeometry, transformGeometryBlob } from './geometry/transformGeometry';
-export type * from './geometry/VectorNetwork';
-export * from './geometry/vectorNetworks';
-export * from './geometry/visualBounds';
-export * from './geometry/worldMatrix';
-export * from './gradients/gradientEdit';
-export * from './gradients/gradientHandles';
-export * from './gradients/gradientOverlay';
-export * from './gradients/gradientTransforms';
+export type { VectorNetwork, VectorRegion, VectorSegment, VectorVertex, WindingRule } from './geometry/VectorNetwork';
+export { transformVectorNetwork } from './geometry/vectorNetworks';
+export { boundsOfSubtrees, nodeVisualBounds } from './geometry/visualBounds';
+export {
+  boundsInNodeSpace,
+  containerWorldMatrix,
+  getAxisAlignedWorldBounds,
+  getWorldMatrix,
+  type ResizeHandle,
+  towardsContainer,
+} from './geometry/worldMatrix';
+export { getGradientEditTarget, gradientOverlayForEdit } from './gradients/gradientEdit';
+export { dragGradientHandle, gradientPositionAt } from './gradients/gradientHandles';
+export {
+  GRADIENT_HANDLE_METRICS,
+  type GradientOverlay,
+  type GradientOverlayHit,
+  hitGradientOverlay,
+} from './gradients/gradientOverlay';
+export {
+  getGradientParameters,
+  isGradientPaintType,
+  linearGradientTransform,
+  radialGradientTransform,
+  setGradientParameters,
+} from './gradients/gradientTransforms';
 export { guidesOnPage } from './guides/guidesOnPage';
 export * from './icons/iconFingerprint';
-export * from './icons/iconMetadata';
+export {
+  getIconRecord,
+  getIconTint,
+  type IconTint,
+  matchesIconName,
+  setIconRecord,
+  setIconTint,
+} from './icons/iconMetadata';
 export { defaultIdGenerator } from './identifiers/defaultIdGenerator';
 export { hashBytes } from './identifiers/hashBytes';
-export * from './identifiers/randomValues';
+export { randomInt32 } from './identifiers/randomValues';
 export * from './identifiers/textKey';
 export type { GridTrack } from './layout/GridTrack';
 export type { Guide } from './layout/Guide';
-export * from './layout/gridBands';
+export { layoutGridColumns, layoutGridLines } from './layout/gridBands';
 export type { LayoutGrid } from './layout/LayoutGrid';
-export * from './libraries/editability';
-export * from './metadata/behaviours';
-export type { CommentReply, CommentThread } from './metadata/CommentThread';
+export { assertEditable, getEditability } from './libraries/editability';
 export {
-  BEHAVIOUR_KINDS,
-  BEHAVIOUR_STATES,
-  type BehaviourKind,
-  type ComponentBehaviour,
-} from './metadata/ComponentBehaviour';
-export * from './metadata/engineMetadata';
+  getComponentBehaviour,
+  getTextPropertyId,
+  getVariantProperties,
+  setComponentBehaviour,
+} from './metadata/behaviours';
+export type { BehaviourKind, ComponentBehaviour } from './metadata/ComponentBehaviour';
+export {
+  ENGINE_PLUGIN_ID,
+  encodeEngineMetadata,
+  readEngineMetadata,
+  removeEngineMetadata,
+  writeEngineMetadata,
+} from './metadata/engineMetadata';
 export type { NodeMetadataKey } from './metadata/NodeMetadataKey';
 export * from './metadata/nodeMetadataKeys';
 export type { ShaderComponentNode, ShaderEntry, ShaderPreset } from './metadata/ShaderEntry';
-export * from './metadata/schemas';
+export { formatSchemaIssues } from './metadata/schemas';
 export * from './metadata/shaders';
-export { cloneNodeFields } from './nodes/cloneNodeFields';
-export * from './nodes/cloneRecords';
 export { createDesignNode } from './nodes/createDesignNode';
-export type * from './nodes/DesignNode';
+export type { AxisSizing, Constraint, DesignNode, NodeChanges, NodeField } from './nodes/DesignNode';
 export {
   CLIPPING_NODE_TYPES,
   CONTAINER_NODE_TYPES,
@@ -105,38 +212,55 @@ export {
   designNodeTypes,
   GROUP_NODE_TYPES,
 } from './nodes/DesignNodeType';
-export { EXPORT_FORMATS, type ExportFormat, type ExportSetting } from './nodes/ExportSetting';
+export type { ExportFormat, ExportSetting } from './nodes/ExportSetting';
 export type { EnabledLibrary } from './nodes/LibrarySource';
 export type { PluginDataEntry } from './nodes/PluginDataEntry';
 export { createSourceMetadata, type FigSource, type SourceMetadata } from './nodes/SourceMetadata';
 export { type BlendMode, blendModes } from './paints/BlendMode';
 export type { Color, ColorSpace } from './paints/Color';
-export type { Effect, EffectType } from './paints/Effect';
-export { effectOutsets } from './paints/effectOutsets';
+export type { Effect } from './paints/Effect';
 export { imageFillMatrix } from './paints/imageFillMatrix';
 export { imagesOf } from './paints/imagesOf';
-export type { AffineTransform, GradientStop, ImageScaleMode, Paint, PaintType } from './paints/Paint';
+export type { AffineTransform, GradientStop, Paint, PaintType } from './paints/Paint';
 export type { Stroke, StrokeAlign, StrokeCap, StrokeJoin } from './paints/Stroke';
 export { strokeShapeFields } from './paints/strokeShapeFields';
-export * from './resizing/aspectRatio';
-export { constrainAxis, constrainAxisExact, fitAxisToSize } from './resizing/constrainAxis';
+export { getLockedAspectRatio } from './resizing/aspectRatio';
 export { type GeometrySnapshot, getSnapshotChildren, snapshotGeometry } from './resizing/geometrySnapshot';
 export { getConstraints } from './resizing/getConstraints';
 export { forgetHuggedSize, getHuggedSize, rememberHuggedSize } from './resizing/huggedSizes';
 export { outlineAtSize } from './resizing/outlineAtSize';
 export { resizeChildrenByConstraints } from './resizing/resizeChildrenByConstraints';
-export * from './resizing/resizeWithConstraints';
-export * from './resizing/scaleNodeFields';
+export { resizeWithConstraintsExact, scaleChildRect } from './resizing/resizeWithConstraints';
+export { LENGTH_FIELDS, scaleNodeFields } from './resizing/scaleNodeFields';
 export { scaleNodeGeometry } from './resizing/scaleNodeGeometry';
-export * from './resizing/sizingModes';
+export {
+  getSizingMode,
+  givenSizeChange,
+  isRowOrColumn,
+  type LayoutAxis,
+  possibleSizingModes,
+  type SizingMode,
+  sizingModeChange,
+  sizingModeWithParent,
+} from './resizing/sizingModes';
 export { freeDoubledSlots } from './slots/freeDoubledSlots';
-export * from './slots/slotContent';
+export {
+  claimSlotContent,
+  clearSlotContent,
+  getSlotEditContext,
+  isPlacedByComponent,
+  resetSlotContent,
+} from './slots/slotContent';
 export { findSlotFrames, getSlotPropertyId, isOwnSlotContent, isSlotAssigned } from './slots/slotFrames';
-export { getSlotPropertyName } from './slots/slotNames';
-export * from './slots/slotProperties';
+export {
+  createSlotProperty,
+  findOwningComponent,
+  isSlotCandidate,
+  type SlotPropertyChanges,
+  updateSlotProperty,
+} from './slots/slotProperties';
 export { type SnapLine, snapToObjects } from './snapping/snapToObjects';
-export * from './strokes/arrowCaps';
-export { miterFactor, strokeOutset } from './strokes/strokeOutset';
+export { arrowHeadLines, arrowHeadTriangle, strokeArrows } from './strokes/arrowCaps';
 export { shareOutside, widthOutside } from './strokes/widthOutside';
 export { escapeRegExp } from './text/escapeRegExp';
 export * from './text/listMarkers';
@@ -146,41 +270,166 @@ export * from './text/styleRuns';
 export type { TextGlyph } from './text/TextGlyph';
 export type { ListType, TextParagraph } from './text/TextParagraph';
 export type { TextPath } from './text/TextPath';
-export type * from './text/TextStyle';
-export * from './text/textParagraphs';
-export * from './tracing/traceMark';
+export type { FontFeature, FontVariation, TextCase, TextDecoration } from './text/TextStyle';
+export {
+  getParagraph,
+  hasListParagraphs,
+  hasParagraphSpacing,
+  MAX_LIST_INDENT,
+  PARAGRAPH_SPACING_KEYS,
+  paragraphIndexAt,
+  paragraphValue,
+  rangeParagraphs,
+  remapParagraphs,
+  setListIndent,
+  setListType,
+  splitLines,
+  trimTrailingParagraphs,
+} from './text/textParagraphs';
+export { traceMark } from './tracing/traceMark';
 export { applyTransfer } from './transfer/applyTransfer';
-export { captureTransferState } from './transfer/captureTransferState';
-export { nodeReferences } from './transfer/nodeReferences';
 export { planTransfer } from './transfer/planTransfer';
-export { overrideReference, remapNodeForTransfer } from './transfer/remapNodeForTransfer';
-export { remapVariableResources } from './transfer/remapVariableResources';
-export { revertTransfer } from './transfer/revertTransfer';
+export { overrideReference } from './transfer/remapNodeForTransfer';
 export { propertyTypesOf } from './transfer/TransferMaps';
-export type { TransferPlan } from './transfer/TransferPlan';
 export type { FieldState, GraphChange } from './undo/GraphChange';
 export { recordGraphChange } from './undo/recordGraphChange';
 export { restoreGraphChange } from './undo/restoreGraphChange';
-export type { UndoBatch, UndoEntry } from './undo/UndoEntry';
+export type { UndoEntry } from './undo/UndoEntry';
 export { UndoManager } from './undo/UndoManager';
 export { applyBoundVariables, type BindingScope, usersOfVariables } from './variables/applyBoundVariables';
-export * from './variables/bindingFields';
-export { findScaleOwner } from './variables/bindVariable';
-export * from './variables/boundValues';
+export { isScaledBindingField, paintOfBinding, TEXT_STYLE_PROPERTIES } from './variables/bindingFields';
+export {
+  boundNumberValues,
+  boundPaintColors,
+  boundScalarValues,
+  boundStrokeWeights,
+  boundTextRunValues,
+} from './variables/boundValues';
 export { sortedModes } from './variables/collections';
-export { isAlias, type ModeChoice } from './variables/resolveVariable';
-export * from './variables/textRunReferences';
-export * from './variables/Variable';
+export { isAlias } from './variables/resolveVariable';
+export { remapTextRunReferences } from './variables/textRunReferences';
+export {
+  CODE_SYNTAX_PLATFORMS,
+  VARIABLE_SCOPES,
+  type Variable,
+  type VariableExpression,
+  type VariableType,
+  type VariableValue,
+} from './variables/Variable';
 export type { VariableCollection, VariableMode } from './variables/VariableCollection';
 export { defaultVariableValue } from './variables/variables';
 export { variableValueToText } from './variables/variableValueToText';
-export { appendChain, appendLoop, appendSegment, appendSegmentsToPath } from './vectors/appendSegments';
+export { appendChain } from './vectors/appendSegments';
 export { geometryBlobToPath, vectorNetworkToPaths, vectorStrokeCenterPath } from './vectors/drawingPaths';
-export { fitCircleToPoints } from './vectors/fitCircleToPoints';
-export * from './vectors/handleKeys';
-export * from './vectors/pencilStrokes';
-export { chainSegments, walkSegmentRuns } from './vectors/segmentChains';
-export { detectStrokeRibbon, recoverStrokeCenterline } from './vectors/strokeRibbon';
-export * from './vectors/svgPaths';
+export { handleKey, type TangentField } from './vectors/handleKeys';
+export { simplifyPencilPoints, smoothPencilStroke } from './vectors/pencilStrokes';
+export { chainSegments } from './vectors/segmentChains';
+export { polygonPointsAttribute, roundedPolygonPathData, vectorNetworkToSVGPaths } from './vectors/svgPaths';
 export { vectorNetworkBounds } from './vectors/vectorNetworkBounds';
 export { vectorNetworkToGeometry } from './vectors/vectorNetworkToGeometry';
+
+// Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
+
+export { type Matrix, Matrix2D } from '#basics';
+export type { ResourceCacheOptions } from './cache/ResourceCache';
+export { getDefaultColorSpace } from './colors/colorSpaces';
+export { normalizeColor } from './colors/normalizeColor';
+export { fillOkhclEntry, type ResolvedColor, strokeOkhclEntry } from './colors/resolveColor';
+export { findEnclosingInstance } from './components/overrides';
+export { OVERRIDABLE_FIELDS, SYNCED_CHILD_FIELDS, TEXT_OVERRIDE_FIELDS } from './components/syncFields';
+export { traceRoundedLoop } from './corners/roundedLoops';
+export { appendRoundedVectorPath, vectorNetworkToPathData } from './corners/roundedVectors';
+export { IS_DESKTOP_HOST } from './defaults/environment';
+export { SECTION_TITLE_FONT_FAMILY, SECTION_TITLE_FONT_FILE } from './defaults/fonts';
+export { RULER_MAJOR_EPSILON, RULER_TEXT_BASELINE } from './defaults/overlays';
+export { CommittedGraphEventError } from './document/CommittedGraphEventError';
+export { TEXT_LAYOUT_KEYS, TEXT_PICTURE_KEYS } from './document/fieldSets';
+export { GraphEventEmitter } from './document/GraphEventEmitter';
+export { createMutationImpact, trackMutationImpact } from './document/mutationImpact';
+export { detachReplacedStyles } from './document/writeNode';
+export { applyInverseAffine } from './geometry/affineTransforms';
+export { unionNodeRects } from './geometry/boxes';
+export { GeometryBlobWriter } from './geometry/GeometryBlobWriter';
+export { geometryCommandArity } from './geometry/geometryCommands';
+export { getRotationOrigin } from './geometry/localMatrix';
+export { polygonPoints } from './geometry/polygonPoints';
+export { cloneVectorNetwork, normalizeVectorNetwork } from './geometry/vectorNetworks';
+export { subtreeVisualBounds, unionBoundsOfNodes } from './geometry/visualBounds';
+export { getResizeHandles, getWorldGeometry } from './geometry/worldMatrix';
+export { gradientHandlePoints, gradientStopPoint, snapToAngleStep } from './gradients/gradientHandles';
+export { gradientOverlay } from './gradients/gradientOverlay';
+export { linearGradientTransformForBox } from './gradients/gradientTransforms';
+export { type IconRecord, iconBareName } from './icons/iconMetadata';
+export { randomBelow, randomHex } from './identifiers/randomValues';
+export { layoutGridCount } from './layout/gridBands';
+export { ReadOnlyLibraryDefinitionError } from './libraries/editability';
+export { componentHasBehaviour, getBehaviourOwner, remapBehaviourIds } from './metadata/behaviours';
+export type { CommentReply, CommentThread } from './metadata/CommentThread';
+export { BEHAVIOUR_KINDS, BEHAVIOUR_STATES } from './metadata/ComponentBehaviour';
+export {
+  hasEngineMetadata,
+  isEngineMetadataEntry,
+  readEngineMetadataEntries,
+  writeEngineMetadataEntries,
+} from './metadata/engineMetadata';
+export { safeParseSchema } from './metadata/schemas';
+export { cloneNodeFields } from './nodes/cloneNodeFields';
+export {
+  cloneEffects,
+  cloneGeometry,
+  clonePaint,
+  clonePaints,
+  cloneStroke,
+  cloneStrokes,
+  cloneStyleRuns,
+  cloneTextGlyphs,
+} from './nodes/cloneRecords';
+export type { SymbolLink } from './nodes/DesignNode';
+export { EXPORT_FORMATS } from './nodes/ExportSetting';
+export type { EffectType } from './paints/Effect';
+export { effectOutsets } from './paints/effectOutsets';
+export type { ImageScaleMode } from './paints/Paint';
+export { aspectRatioChange } from './resizing/aspectRatio';
+export { constrainAxis, constrainAxisExact, fitAxisToSize } from './resizing/constrainAxis';
+export { keepAspectRatio, resizeWithConstraints } from './resizing/resizeWithConstraints';
+export { scaleBindingScales } from './resizing/scaleNodeFields';
+export { resizeSizingChange, sizingModeBlocker } from './resizing/sizingModes';
+export type { SlotEditContext } from './slots/slotContent';
+export { getSlotPropertyName } from './slots/slotNames';
+export { DEFAULT_SLOT_SETTINGS, uniquePropertyName } from './slots/slotProperties';
+export {
+  ARROW_HEAD_UNIT,
+  type ArrowCapPlacement,
+  arrowCapStrokeExtent,
+  isArrowCap,
+  lineArrowCaps,
+  openPathEndpoints,
+} from './strokes/arrowCaps';
+export { miterFactor, strokeOutset } from './strokes/strokeOutset';
+export type { TextDecorationStyle } from './text/TextStyle';
+export { withField } from './text/textParagraphs';
+export { listenToTraces, type TraceEvent } from './tracing/traceMark';
+export { captureTransferState } from './transfer/captureTransferState';
+export { nodeReferences } from './transfer/nodeReferences';
+export { remapNodeForTransfer } from './transfer/remapNodeForTransfer';
+export { remapVariableResources } from './transfer/remapVariableResources';
+export { revertTransfer } from './transfer/revertTransfer';
+export type { TransferPlan } from './transfer/TransferPlan';
+export type { UndoBatch } from './undo/UndoEntry';
+export {
+  BOOLEAN_BINDING_FIELDS,
+  SCALAR_BINDING_FIELDS,
+  STRING_BINDING_FIELDS,
+  TEXT_RUN_BINDING_FIELDS,
+} from './variables/bindingFields';
+export { findScaleOwner } from './variables/bindVariable';
+export type { ModeChoice } from './variables/resolveVariable';
+export { collectTextRunReferences } from './variables/textRunReferences';
+export type { CodeSyntaxPlatform, VariableAlias, VariableScope } from './variables/Variable';
+export { appendLoop, appendSegment, appendSegmentsToPath } from './vectors/appendSegments';
+export { fitCircleToPoints } from './vectors/fitCircleToPoints';
+export { parseHandleKey } from './vectors/handleKeys';
+export { smoothClosedPencilStroke } from './vectors/pencilStrokes';
+export { walkSegmentRuns } from './vectors/segmentChains';
+export { detectStrokeRibbon, recoverStrokeCenterline } from './vectors/strokeRibbon';
+export { segmentsToPathData, vectorLoopToPathData } from './vectors/svgPaths';

@@ -1,13 +1,12 @@
 import './texts';
 
-export {
-  addonCatalog,
-  disableAddonPack,
-  installAddonPack,
-  installedAddonPacks,
-  removeAddonPack,
-  setAddonSaved,
-} from './AddonLibrary';
-export { type AddonEffectPreset, type AddonPack, type AddonShape, parseAddonPack } from './AddonPack';
-export { addonShapeLayer, createUserAddon, userAuthor } from './addonShapeLayer';
+export { addonCatalog, disableAddonPack, installAddonPack, removeAddonPack, setAddonSaved } from './AddonLibrary';
+export { type AddonPack, parseAddonPack } from './AddonPack';
+export { userAuthor } from './addonShapeLayer';
 export { builtInAddonPacks } from './builtInAddonPacks';
+
+// Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
+
+export { installedAddonPacks } from './AddonLibrary';
+export type { AddonEffectPreset, AddonShape } from './AddonPack';
+export { addonShapeLayer, createUserAddon } from './addonShapeLayer';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { resolveJSXElementTree } from './resolveJSXElementTree';
-import { findUiKitPart, partRole } from './uiKitPartRoles';
+import { findUiKitPart } from './uiKitPartRoles';
 
 const element = (type: unknown, ...children: unknown[]) => ({ type, props: { id: 1, children } });
 
@@ -30,5 +30,4 @@ test('parts of the UI kit are found by what they do', () => {
     undefined,
     undefined,
   ]);
-  expect(partRole('Accordion.Header')).toEqual({ role: 'frame' });
 });

@@ -46,12 +46,6 @@ export const UI_KIT_PART_ROLES: Readonly<Record<string, Readonly<Record<string, 
   Textarea: { Root: root('textarea'), Input: input('value') },
 };
 
-/** The role of "Tabs.List", for example. */
-export function partRole(path: string): UiKitPartRole | undefined {
-  const [component, name, ...rest] = path.split('.');
-  return rest.length ? undefined : partsOf(component).find(([each]) => each === name)?.[1];
-}
-
 /** The first part of a component whose role passes the test, as "Tabs.List". */
 export function findUiKitPart(component: string, test: (role: UiKitPartRole) => boolean): string | undefined {
   const found = partsOf(component).find(([, role]) => test(role));
