@@ -24,5 +24,5 @@ export async function replacePassword(database: Database, email = ''): Promise<s
 
 const pickLetter = () => letters[randomInt(letters.length)];
 
-/** Those that look like no other one. */
+/** The letters and digits that look like no other one. */
 const letters = 'abcdefghjkmnpqrstuvwxyz23456789';

@@ -7,7 +7,7 @@ export function isTooIntricate(json: string): boolean {
   let shapes = 0;
   let text = '';
   const root: Shape = new Map();
-  /** Of the records that are open, from the outermost on; lists have one, too, which stays empty. */
+  /** The shapes of the open records, from the outermost on; lists have one, too, which stays empty. */
   const open: Shape[] = [];
 
   for (let k = 0; k < json.length; k++) {

@@ -78,7 +78,7 @@ function joinChecksums(first: number, second: number, secondLength: number): num
   return (multiply(first, zeros) ^ second) >>> 0;
 }
 
-/** Of two polynomials with the factors 0 and 1, modulo that of CRC-32. The highest bit is the factor of x⁰. */
+/** The product of two polynomials with the factors 0 and 1, modulo that of CRC-32. The highest bit is the factor of x⁰. */
 function multiply(a: number, b: number): number {
   let product = 0;
   let shifted = b;

@@ -12,7 +12,7 @@ export interface Publication<Kind extends PublicationKind = PublicationKind> {
   author: Author;
   /** Others see only what is approved. */
   status: PublicationStatus;
-  /** Of the author's newer state, which waits beside the approved one; only its author is told. */
+  /** Where the author's newer state stands, which waits beside the approved one; only its author is told. */
   correction: PublicationStatus | null;
   /** Whether the viewer saved it. */
   saved: boolean;
@@ -20,7 +20,7 @@ export interface Publication<Kind extends PublicationKind = PublicationKind> {
   mayWithdraw: boolean;
   /** How many users saved it. */
   saves: number;
-  /** Of its content, unpacked. */
+  /** The size of its content, unpacked. */
   byteLength: number;
   details: DetailsOf[Kind];
 }
@@ -66,7 +66,7 @@ export interface AgePolicy {
   minimumAge: number;
   /** Whether somebody has looked at the content; until then it counts as 18+. */
   classified: boolean;
-  /** Of the published package: devices tell by it that a plugin changed. */
+  /** The checksum of the published package: devices tell by it that a plugin changed. */
   sha256: string;
 }
 

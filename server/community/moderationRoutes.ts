@@ -35,7 +35,7 @@ export function moderationRoutes(database: Database, publications: Publications,
   ];
 }
 
-/** Of one account in a day. */
+/** How many reports one account can send in a day. */
 const mostReports = 20;
 
 const termsSchema = z.object({ version: z.literal(termsVersion) });

@@ -95,5 +95,5 @@ const mostFrames = 24;
 /** Frames a second, so that nothing can hide between them. */
 const filmRate = 10;
 
-/** Of the single frames, and once more of the film. */
+/** How many characters the single frames may have together, and the film once more. */
 const mostCharacters = 25_000_000;

@@ -4,7 +4,7 @@ import type { PublicationKind, PublicationStatus } from './Publication';
 
 /** One state of a publication, as its author handed it in. */
 export interface ReviewedState {
-  /** Of the publication, which may have an approved state and a correction of it. */
+  /** Names the publication, which may have an approved state and a correction of it. */
   id: string;
   /** A short digest of all that others would see. */
   name: string;

@@ -27,7 +27,7 @@ export function statisticsRoutes(publications: Publications, statistics: Statist
   ];
 }
 
-/** Of all devices at one network address, such as a school's, in a quarter of an hour. */
+/** How often all devices at one network address, such as a school's, can count in a quarter of an hour. */
 const mostCounts = 500;
 
 const counters: [place: 'community' | 'kits' | 'packages', action: CountedAction, kinds: PublicationKind[]][] = [

@@ -16,7 +16,7 @@ export interface ProjectShelf {
     known?: Record<string, number>,
     unsent?: Record<string, string>,
   ): Iterable<JsonPieces<ListedProject | WholeProject>>;
-  /** Those of `known` that were never here in that version or a later one: the data came back from a backup that is older. */
+  /** The projects of `known` that were never here in that version or a later one: the data came back from a backup that is older. */
   unknown(userId: string, known: Record<string, number>): string[];
   /** One of them. */
   entry(userId: string, id: string): JsonPieces<WholeProject> | undefined;

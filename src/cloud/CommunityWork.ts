@@ -15,7 +15,7 @@ export interface CommunityWork {
   mayWithdraw?: boolean;
   /** Others see it only when it is "approved", as servers that don't say take it to be. */
   status?: string;
-  /** Of what its author published since, while the approved state stays. Only the author is told. */
+  /** Where the author's newer state stands while the approved one stays. Only the author is told. */
   correction?: string | null;
 }
 

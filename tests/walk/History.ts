@@ -46,7 +46,7 @@ export function createHistory() {
     },
     /** The versions that are safe by now. */
     confirmed: (): readonly string[] => [...confirmed.keys()],
-    /** Those versions of which these projects hold nothing any more, unless the user deleted them. */
+    /** The versions of which these projects hold nothing any more, unless the user deleted them. */
     missing(versions: readonly string[], projects: readonly AnimationProject[]): (string | undefined)[] {
       const found = contentsOf(projects);
       return versions.filter((name) => !found.has(name) && !deleted.has(name)).map((name) => confirmed.get(name));

@@ -10,7 +10,7 @@ export interface Column {
 export interface ComparedEffect extends EffectPlace {
   /** One for each column. */
   pictures: string[];
-  /** Of each further column from the first. */
+  /** How much each further column differs from the first. */
   differences: PictureDifference[];
 }
 

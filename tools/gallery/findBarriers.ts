@@ -23,7 +23,7 @@ export async function findBarriers(page: Page): Promise<string[]> {
 const mostNamed = 3;
 
 /**
- * Of these controls, those whose names lack the first words on them, by which people call them. The rule itself wants the small print, too,
+ * The controls whose names lack the first words on them, by which people call them. The rule itself wants the small print, too,
  * and the initials that stand for a picture.
  */
 function calledOtherwise(places: string[]): string[] {

@@ -14,7 +14,7 @@ interface Row extends AuthorRow {
   commentId: string | null;
   createdAt: string;
   text: string;
-  /** Of comments: the moment and the layer that they are about, as JSON. */
+  /** What a comment is about, as JSON: the moment and the layer. */
   anchor: string | null;
   isResolved: 0 | 1;
   isRemoved: 0 | 1;

@@ -9,7 +9,7 @@ export class LiveRoom {
   #timer: NodeJS.Timeout | undefined;
   #toldAt = Number.NEGATIVE_INFINITY;
 
-  /** Those who have told what they see. */
+  /** The participants who have told what they see. */
   get participants(): readonly CollaborationParticipant[] {
     return [...this.connections].flatMap(({ id, user, color, state }) =>
       state ? { connectionId: id, user, color, state } : [],

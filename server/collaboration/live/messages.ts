@@ -5,7 +5,7 @@ import type { PresenceState } from '#collaboration/session';
 export const greeting = z.object({
   type: z.literal('authenticate'),
   ticket: z.string(),
-  /** Of the project as the page has it. */
+  /** The last revision of the project that the page has. */
   lastRevision: z.int().catch(0),
   /** What the page has yet to get a receipt for. */
   pendingOperationIds: z.array(z.string()).max(1000),

@@ -38,5 +38,5 @@ export class OpenProjects {
   }
 }
 
-/** Of all open projects together; in memory they take some five times as many bytes. */
+/** How many letters all open projects may have together; in memory they take some five times as many bytes. */
 const mostLetters = 100_000_000;

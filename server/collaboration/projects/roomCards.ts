@@ -17,12 +17,12 @@ export interface RoomCard {
 }
 
 export interface RoomCards {
-  /** Those of the user, the last changed first. */
+  /** The user's shared projects, the last changed first. */
   list(userId: string): RoomCard[];
   /** The whole room as the user gets it. */
   roomFor(roomId: string, userId: string): CollaborationRoom;
   archive(roomId: string): void;
-  /** Those that the user owns. */
+  /** The shared projects that the user owns. */
   ownedBy(userId: string): string[];
   /** Refuses a user who has as many as one may have. */
   checkCount(userId: string): void;

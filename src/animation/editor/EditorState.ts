@@ -54,7 +54,7 @@ export interface EditorState {
   aspectLocked: boolean;
   snapToGuides: boolean;
   snapToPixels: boolean;
-  /** Of the canvas area, in screen pixels. */
+  /** The size of the canvas area, in screen pixels. */
   stageSize: { width: number; height: number };
   /** The pen path that is being drawn, in composition units. */
   penPoints: readonly PathPoint[];

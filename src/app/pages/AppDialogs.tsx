@@ -35,7 +35,7 @@ export function AppDialogs() {
   });
 }
 
-/** Of two open dialogs, the later one here lies above. */
+/** When two are open, the one that comes later in this list lies above. */
 const dialogs: { [Name in keyof Overlays]: ComponentType<{ about: Overlays[Name] }> } = {
   templatePicker: TemplatePickerDialog,
   aepImport: AfterEffectsDialog,

@@ -18,7 +18,7 @@ export const rootComposition = '$root';
 
 export interface KeyedComposition extends Omit<CompositionFrame, 'layers'> {
   readonly id: string;
-  /** Of nested compositions alone. */
+  /** Only nested compositions have a name. */
   readonly name?: string;
   readonly layerOrder: readonly string[];
   readonly layers: Readonly<Record<string, KeyedLayer>>;

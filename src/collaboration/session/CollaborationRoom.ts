@@ -18,9 +18,9 @@ export interface CollaborationRoom {
   readonly id: string;
   /** Rises by one with every operation. */
   readonly revision: number;
-  /** Of the operation that made this revision; none for the first. */
+  /** The operation that made this revision; none for the first. */
   readonly operationId?: string;
-  /** Of the user who asked. */
+  /** The role of the user who asked. */
   readonly role: RoomRole;
   /** Its owner may look at it and delete it; nobody else gets in. */
   readonly archived?: boolean;

@@ -378,7 +378,7 @@ function shadow(offset: Effect['offset']): Effect {
   return { type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 1 }, offset, radius: 0, spread: 0, visible: true };
 }
 
-/** Of a square and one that lies lower on the right, which a half turn brings there. */
+/** Joins a square and one that lies lower on the right, which a half turn brings there. */
 function booleanShape(booleanOperation: NonNullable<DesignNode['booleanOperation']>, place: Point): TestLayer {
   const children = [
     { width: 20, height: 20 },

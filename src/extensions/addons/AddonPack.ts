@@ -42,7 +42,7 @@ export type AddonShape =
       readonly name: string;
       readonly shapeId?: never;
       readonly layer: Layer;
-      /** Of the composition that it was made in, in seconds. */
+      /** The length in seconds of the composition that it was made in. */
       readonly duration?: number;
     };
 
@@ -80,7 +80,7 @@ export function parseAddonPack(text: string): AddonPack {
   };
 }
 
-/** Those who write packs by hand read the place, too. */
+/** Names the place in the pack, since some people write packs by hand. */
 function refuse(...place: readonly (string | number)[]): never {
   throw new Error('Некорректный пакет .vuxplugin.json. Поддерживаются только фигуры и пресеты Frestovane.', {
     cause: place.filter((part) => part !== '').join('.'),

@@ -34,7 +34,7 @@ export const userAuthor = 'Вы';
 /** A pack with one layer, as it can be saved and published. */
 export function createUserAddon(layer: Layer, view: Pick<CompositionFrame, 'duration'>): AddonPack {
   const name = cutName(layer.name.trim(), 80) || 'Моё дополнение';
-  // Where it comes from, it may end with the frame before.
+  // Only in the composition that it comes from did the layer have to be gone at exactly its end.
   const { exclusiveEnd: _, ...packed } = inStrictForm({ ...createProject(), layers: [layer] }).layers[0];
   const pack = {
     schemaVersion: 1,

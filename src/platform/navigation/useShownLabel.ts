@@ -109,7 +109,7 @@ function sum(numbers: number[]): number {
   return numbers.reduce((total, number) => total + number, 0);
 }
 
-/** Of a computed length, which may also be a word such as "normal" and then takes no room. */
+/** The pixels of a computed length. It may also be a word such as "normal", which takes no room. */
 function pixels(length: string): number {
   return Number.parseFloat(length) || 0;
 }

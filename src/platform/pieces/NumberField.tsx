@@ -15,7 +15,7 @@ interface NumberFieldProps {
   max?: number;
   /** What an arrow key adds; 1 when absent. */
   step?: number;
-  /** Of what shows; 3 when absent. */
+  /** How many decimals the shown number has; 3 when absent. */
   decimals?: number;
   /** What an emptied field means; when absent, it goes back to its value. */
   whenEmpty?: number;

@@ -15,7 +15,7 @@ interface SelectOption<Id> {
 interface SelectFieldProps<Id extends string | number> extends Omit<ComponentProps<'select'>, 'onChange' | 'value'> {
   /** Stands at the left; a field without one needs an `aria-label`. */
   label?: string;
-  /** Those of a group follow each other. */
+  /** The options of one group follow each other. */
   options: readonly SelectOption<Id>[];
   value: Id;
   onChange(id: Id): void;

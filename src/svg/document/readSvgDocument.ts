@@ -36,7 +36,7 @@ function inert(text: string): string {
 /** A name that is written with references would slip through. */
 const disguisedNamespace = /\sxmlns(?::[^\s=]*)?\s*=\s*(?:"[^"&]*&|'[^'&]*&)/;
 
-/** Those whose elements have styles. */
+/** The namespaces whose elements have styles. */
 const readNamespace =
   /(\sxmlns(?::[^\s=]*)?\s*=\s*["'])http:\/\/www\.w3\.org\/(?:(2000\/svg)|1999\/xhtml|1998\/Math\/MathML)(?=["'])/g;
 

@@ -58,7 +58,7 @@ function inheritanceChain(names: NamedElements, gradient: PreservedSvgElement): 
   return chain;
 }
 
-/** Those of the first gradient that has any. */
+/** The stops of the first gradient that has any. */
 function readStops(gradients: readonly PreservedSvgElement[]): SvgGradient['stops'] {
   const lists = gradients.map((gradient) => childElements(gradient).filter(({ tag }) => tag === 'stop'));
   const stops = lists.find((list) => list.length) ?? [];

@@ -97,7 +97,7 @@ const letterTime = 7e-4;
 const fadingGroupTime = 0.5;
 const shapeTime = 0.03;
 
-/** Of the elements that take longer or less long than a shape. */
+/** The elements that take longer or less long than a shape. */
 const elementTimes: Record<string, number> = {
   image: 0.3,
   mask: 0.7,

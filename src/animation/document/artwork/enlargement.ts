@@ -30,7 +30,7 @@ export function frameEnlargement({ tag, attrs }: PreservedSvgElement, isRoot: bo
 
 const screenSide = 900;
 
-/** Of a picture that names no size, the shorter one. */
+/** The shorter side of a picture that names no size. */
 const defaultSide = '150';
 
 const unknown = 1e9;

@@ -3,9 +3,9 @@ export const projectLimits = {
   compositions: 32,
   layers: 200,
   effects: 200,
-  /** Of layers and effects together. */
+  /** All keys of layers and effects. */
   keys: 20_000,
-  /** Of one property, where others get the project; frames alone never fill it. */
+  /** The keys of one property, where others get the project; frames alone never fill it. */
   keysOfTrack: 5000,
   points: 20_000,
   pointsWithCompositions: 40_000,

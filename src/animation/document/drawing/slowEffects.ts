@@ -86,7 +86,7 @@ function addTimes(times: Map<Layer, number>, node: SceneNode, around: Surroundin
   for (const child of children) addTimes(times, child, inside);
 }
 
-/** Of each filter, however small. */
+/** What each filter takes at least, however small. */
 const leastTime = 0.1;
 
 /** How many pixels of a length are worked out for all tiles together. */
@@ -111,7 +111,7 @@ function layerLoads(layer: Layer): FilterLoad[] {
 
 const knownLoads = new WeakMap<Layer, FilterLoad[]>();
 
-/** Of everything that is keyed. */
+/** The strongest value of each track. */
 function largestValues(tracks: Partial<Record<string, Track>>): Record<string, number> {
   const values: Record<string, number> = {};
   for (const [name, keys = []] of Object.entries(tracks))

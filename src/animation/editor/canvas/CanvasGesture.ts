@@ -19,7 +19,7 @@ export interface CanvasGesture {
   movingLayers: readonly Layer[];
   /** Whose corner or side is dragged: in the layer's own coordinates, or in the composition's around several layers. */
   handleBox: Box | null;
-  /** Of the corner, side or vertex. */
+  /** Which corner, side or vertex is dragged. */
   index: number;
   /** Seconds; every pose and key of the drag uses it. */
   initialTime: number;

@@ -110,7 +110,7 @@ export function createCanvasDrags(editor: Editor) {
       const { state } = editor;
       const handle = handleAt(editor, event);
       const selected = selectedLayerOf(state);
-      // Of several layers that grow together, the selected one may be locked.
+      // Several layers may grow together although the selected one is locked.
       const layer = selected?.locked ? chosenLayers(state).find((other) => isDraggable(other, state.time)) : selected;
       if (!handle || !layer || event.button !== 0) return false;
       if (handle.mode === 'node') store.setState({ selectedPointIndex: handle.index });

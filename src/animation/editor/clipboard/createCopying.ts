@@ -68,7 +68,7 @@ export function notifyClipboardKeys({ screen }: Editor): void {
   );
 }
 
-/** Of locked layers nothing is cut. */
+/** What is selected, for the clipboard. Locked layers are left out of a cut. */
 function selectionPayload(editor: Editor, isCut: boolean): EditorClipboardPayload | undefined {
   const { view, selectedKeys } = editor.state;
   const ref = selectedKeys.at(-1);

@@ -17,7 +17,7 @@ beforeEach(() => {
   calls = [];
   const { document, playback, saving, layers, keys, canvas, screen } = editor;
   const duties = [document, playback, saving, layers, keys, canvas, screen];
-  // Those that answer something do their work.
+  // The duties that answer something do their work.
   for (const duty of duties)
     for (const name of Object.keys(duty).filter((key) => !key.startsWith('is') && key !== 'closePanel'))
       Object.assign(duty, {

@@ -45,7 +45,7 @@ export function withEasedKeys(
   return setSelectedEasing(eased, befores, arrivingEasing[easing] ?? easing, bezier);
 }
 
-/** Those of `refs` that are the last of their tracks, with the key before each, unless another chosen key of the same layer and frame goes on. */
+/** The keys among `refs` that are the last of their tracks, with the key before each, unless another chosen key of the same layer and frame goes on. */
 export function keysBeforeEnds(view: AnimationProject, refs: readonly KeyRef[]): { end: KeyRef; before: KeyRef }[] {
   const chosen = resolveKeyRefs(view, refs).map(({ layer, property, key }) => {
     const track = sortedByTime(layer.tracks[property] ?? []);

@@ -30,5 +30,5 @@ function fillCanvas(project: AnimationProject, { width, height }: { width: numbe
   };
 }
 
-/** Of a project's canvas. */
+/** The shortest side that a project's canvas can have. */
 const smallestSide = 16;

@@ -118,7 +118,7 @@ test.each([
   );
 });
 
-/** Of 255, over all pixels and colours. */
+/** The mean difference of all pixels and colours, from 0 to 255. */
 async function meanDifference(
   project: AnimationProject,
   time: number,

@@ -121,7 +121,7 @@ test.each([
   expect(await largestDifference(projectToSvg({ ...project, layers, compositions }, 0), svg)).toBeLessThan(20);
 });
 
-/** Of 255, on any pixel. */
+/** The largest difference on any pixel, from 0 to 255. */
 async function largestDifference(svg: string, other: string): Promise<number> {
   const [pixels, others] = await Promise.all([svg, other].map(pixelsOf));
   return pixels.reduce((most, value, k) => Math.max(most, Math.abs(value - others[k])), 0);

@@ -4,9 +4,9 @@ import { chromium } from 'playwright';
 
 /** How far a player's frame is from the studio's own. */
 export interface FrameDifference {
-  /** Of 255, over all pixels and colours. */
+  /** The mean over all pixels and colours, from 0 to 255. */
   mean: number;
-  /** Of 255, the most by which every pixel of an area of 3 × 3 differs. Edges smoothed in another way leave none. */
+  /** The most by which every pixel of an area of 3 × 3 differs, from 0 to 255. Edges smoothed in another way leave none. */
   area: number;
 }
 

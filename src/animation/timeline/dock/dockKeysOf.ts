@@ -22,7 +22,7 @@ export function dockKeysOf(layer: Layer, group: KeyframeGroup, time: number, fps
     isKeyed: around.every(({ here }) => here),
     hasPrevious: around.some(({ previous }) => previous),
     hasNext: around.some(({ next }) => next),
-    /** Of each property that has keys, the one whose curve counts at the playhead. */
+    /** For each property that has keys, the key whose curve counts at the playhead. */
     references: counted.map(({ property, key }): KeyRef => ({ layerId: layer.id, property, id: key.id })),
     /** The first of their curves; nothing without keys. */
     curve: counted[0]?.key,

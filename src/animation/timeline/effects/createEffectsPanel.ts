@@ -27,7 +27,7 @@ interface EffectsPanelState {
   category: string;
   /** The effect that is edited; the first one when the layer doesn't have it. */
   effectId: string | undefined;
-  /** Of the motions. */
+  /** How strong the motions are. */
   strength: number;
   cycles: number;
 }

@@ -7,7 +7,7 @@ import { keyNear } from './keyNear';
 import { keysApart } from './keysApart';
 
 interface KeyMarksProps {
-  /** Those in view. */
+  /** The keys in view. */
   keys: Track;
   pixelsPerSecond: number;
   /** The keys of the property that is worked on stand out, and so does the one at the playhead. */

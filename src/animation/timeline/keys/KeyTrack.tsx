@@ -13,7 +13,7 @@ interface KeyTrackProps extends Omit<ShownProperty, 'restValue'> {
   from: number;
   to: number;
   isActive: boolean;
-  /** Of this property. */
+  /** The selected keys of this property. */
   selectedKeys: readonly KeyRef[];
   isManySelected: boolean;
   readOnly: boolean;

@@ -10,7 +10,7 @@ import { RecipeCard } from './RecipeCard';
 
 interface LookRecipeControlsProps {
   fps: number;
-  /** Of the composition, in seconds. */
+  /** The length of the composition, in seconds. */
   duration: number;
   time: TimeSource;
   /** How many layers would move. */

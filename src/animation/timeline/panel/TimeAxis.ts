@@ -2,9 +2,9 @@ import { clamp } from '#basics';
 
 /** How time lies across the tracks, in pixels of the track area. It stays the same while the tracks slide. */
 export interface TimeAxis {
-  /** Of the column with the labels, at the left. */
+  /** The width of the column with the labels, at the left. */
   gutter: number;
-  /** Of the track area with the gutter. */
+  /** The width of the track area with the gutter. */
   width: number;
   duration: number;
   pixelsPerSecond: number;

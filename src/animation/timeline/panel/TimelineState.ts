@@ -23,7 +23,7 @@ export interface TimelineState extends OpenOnLayer {
   centerTime: number | null;
   /** Holds the view still while a key is dragged and the playhead goes along. */
   holdTime: number | null;
-  /** Of the track area, in pixels. */
+  /** The width of the track area, in pixels. */
   width: number;
   height: number;
 }

@@ -13,7 +13,7 @@ import styles from './KeyEditor.module.css';
 interface KeyEditorActionsProps {
   layerId: string;
   property: AnimatableProperty;
-  /** Of the key that is edited, if there is one. */
+  /** The key that is edited, if there is one. */
   keyId: string | undefined;
   isAnimated: boolean;
   isLocked: boolean;

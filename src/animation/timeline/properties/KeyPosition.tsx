@@ -5,12 +5,12 @@ import { useOwner } from '../panel/useTimeline';
 import styles from './KeyEditor.module.css';
 
 interface KeyPositionProps {
-  /** Of the key, if there is one. */
+  /** Where the key is, if there is one. */
   time: number | undefined;
   /** Whether the track has any. */
   hasKeys: boolean;
   isLocked: boolean;
-  /** Of an effect's parameter, and not of the layer itself. */
+  /** Whether the key belongs to an effect's parameter instead of the layer itself. */
   isOfEffect?: boolean;
   onMove(time: number): void;
 }

@@ -19,7 +19,7 @@ import { useLayerPress } from './useLayerPress';
 interface LayerLineProps extends LayerLook {
   top: number;
   height: number;
-  /** Of the tracks, in pixels. */
+  /** The length of the tracks, in pixels. */
   length: number;
   pixelsPerSecond: number;
   isExpanded: boolean;

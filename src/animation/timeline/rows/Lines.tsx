@@ -13,7 +13,7 @@ import type { TimelineLine } from './timelineLines';
 
 interface LinesProps {
   axis: TimeAxis;
-  /** Those in view. */
+  /** The lines in view. */
   lines: readonly TimelineLine[];
   isNarrow: boolean;
   isTouch: boolean;

@@ -19,14 +19,14 @@ import { lineName } from './timelineLines';
 interface PropertyLineProps extends ShownProperty {
   top: number;
   height: number;
-  /** Of the tracks, in pixels. */
+  /** The length of the tracks, in pixels. */
   length: number;
   pixelsPerSecond: number;
   /** Seconds; what lies outside is out of view. */
   from: number;
   to: number;
   isActive: boolean;
-  /** Of this property. */
+  /** The selected keys of this property. */
   selectedKeys: readonly KeyRef[];
   isManySelected: boolean;
   readOnly: boolean;

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { useHeldAt } from '../panel/useTimeline';
 
 interface StripProps extends ComponentProps<'div'> {
-  /** Of all its time, in pixels. */
+  /** The length of all its time, in pixels. */
   length?: number;
 }
 

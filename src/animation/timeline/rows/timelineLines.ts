@@ -67,7 +67,7 @@ export function linesBetween(
   return held ? [...shown, held] : shown;
 }
 
-/** Of a property's line. */
+/** Names a property's line. */
 export function lineName(layerId: string, property: AnimatableProperty): string {
   return `${layerId} ${property}`;
 }

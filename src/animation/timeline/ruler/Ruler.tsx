@@ -21,7 +21,7 @@ export const Ruler = remembered(function Ruler({ axis }: { axis: TimeAxis }) {
   const steps = tickSteps(axis, fps, zoom);
   const zoomText = `${Number(zoom.toFixed(1))}×`;
   const decimals = (steps.figure * 10) % Math.round(fps) ? 2 : 1;
-  /** Of those with a figure, the first whose figure isn't cut by the column with the labels. */
+  /** The first figure that isn't cut by the column with the labels. */
   const firstFigure = useAtTime((_, { xOf }) => {
     const start = (axis.gutter - figureOffset - xOf(0)) / axis.pixelsPerSecond;
     return Math.ceil((start * fps) / steps.figure) * steps.figure;

@@ -5,7 +5,7 @@ export type PlacedParticipant = TimelineParticipant & { readonly frame: number }
 /** What the ruler has room for of a name. */
 export const shortName = (name: string) => name.slice(0, 10);
 
-/** Those whose names would cover each other, in groups that stand in a row where the first one is. */
+/** The items whose names would cover each other, in groups that stand in a row where the first one is. */
 export function besideEachOther(
   participants: readonly PlacedParticipant[],
   pixelsPerFrame: number,

@@ -3,7 +3,7 @@ import type { TimeAxis } from '../panel/TimeAxis';
 
 /** Frames between two marks of the ruler. */
 interface TickSteps {
-  /** Those with a figure. */
+  /** Between marks with a figure. */
   figure: number;
   long: number;
   short: number;

@@ -47,7 +47,7 @@ function Files() {
         <ListRow
           mark="leads"
           icon={<ArchiveIcon />}
-          // Those from before the sign-in lie there as well, and aren't among them.
+          // Projects from before the sign-in lie on the device as well, and aren't counted here.
           note={translateCount(projectCount, isSignedIn ? 'accountProjectsOnDevice' : 'projectsOnDevice')}
           onClick={projects.exportBackup}
         >

@@ -121,6 +121,6 @@ const placeForm = z.object({
   project: projectWish.optional(),
   savedPackageId: z.string().optional(),
   packagePublish: z.custom<Overlays['packagePublish']>().optional(), // the studio alone writes there
-  /** Of the shared projects; "" when they were open without one. */
+  /** The invitation with which the list of shared projects was open; "" when there was none. */
   invitation: z.string().optional(),
 });

@@ -9,7 +9,7 @@ export type Screen = z.infer<typeof screenForm>;
 export const screenForm = z.object({
   page: z.enum(['home', 'design', 'feed', 'community', 'settings']),
   projectId: z.string().optional(),
-  /** Of a shared project. */
+  /** Names a shared project. */
   roomId: z.string().optional(),
   designId: z.string().optional(),
 });

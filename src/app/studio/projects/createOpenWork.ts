@@ -9,7 +9,7 @@ import { createDeviceCopy, type DeviceCopy } from './createDeviceCopy';
 export function createOpenWork(studio: Studio) {
   const snapshotRef: SnapshotRef = { current: null };
   let saved: AnimationProject | null = null;
-  /** Of the open project, unless it is a shared one. */
+  /** The device's copy of the open project; a shared one has none. */
   let deviceCopy: DeviceCopy | null = null;
   /** Gave way to another window's state or to a copy. An editor that closes may still come with them. */
   const replaced = new WeakSet<AnimationProject>();

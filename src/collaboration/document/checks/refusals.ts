@@ -7,7 +7,7 @@ export function rejectCollaborationInput(detail: string): never {
 export class CollaborationConflict extends Error {
   override readonly name = 'CollaborationConflict';
   readonly code = 'COLLABORATION_CONFLICT';
-  /** Of the change that doesn't fit; empty when no single one does it. */
+  /** Leads to the change that doesn't fit; empty when no single one does it. */
   readonly path: readonly string[];
   /** Both changed the very same thing, which is still there. */
   readonly isOverlap: boolean;

@@ -2,7 +2,7 @@ import { projectLimits } from '#animation/document';
 
 /** How much JSON something may be. */
 export interface JsonBudget {
-  /** Of its text, estimated. */
+  /** The size of the text, estimated. */
   readonly bytes: number;
   readonly values: number;
   readonly levels: number;

@@ -4,7 +4,7 @@ import type { CollaborationComment, CommentAnchor } from '../panel/Collaboration
 
 /** A comment with what has become of the place that it is about. */
 export interface CommentView extends CollaborationComment {
-  /** Of its composition; absent when that no longer exists. */
+  /** How many ticks its composition has in a second; absent when that no longer exists. */
   readonly ticksPerSecond?: number;
   /** The composition, layer or key is gone. */
   readonly targetDeleted: boolean;

@@ -28,7 +28,7 @@ export interface PanelContext {
   readonly compositionId: string | null;
   /** Seconds. */
   readonly time: number;
-  /** Of the edited composition. */
+  /** The frame rate of the edited composition. */
   readonly fps: number;
   readonly layerId?: string | undefined;
   readonly keyframeId?: string | undefined;

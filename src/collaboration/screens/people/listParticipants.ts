@@ -5,7 +5,7 @@ import { participantName } from './participantName';
 
 /** One open window of somebody, with the names of what they work on. */
 export interface Participant {
-  /** Of the window. */
+  /** Names the window, since one user may have several. */
   readonly id: string;
   readonly userId: string;
   readonly name: string;
@@ -14,7 +14,7 @@ export interface Participant {
   readonly compositionId: string | null;
   /** A time in frames. */
   readonly frame: number;
-  /** Of the composition; absent when it no longer exists. */
+  /** The frame rate of the composition; absent when that no longer exists. */
   readonly fps?: number;
   readonly compositionName?: string;
   readonly selectedLayerId?: string | null;

@@ -8,7 +8,7 @@ interface DeviceRecordServices
     CollaborationSessionDependencies,
     'clock' | 'claimRecord' | 'readCache' | 'writeCache' | 'leaveCache' | 'dropEdits'
   > {
-  /** Of the project; this window may get another one. */
+  /** Names the project's record; this window may get another one. */
   readonly key: string;
   /** The session as it is now. */
   entry(): CollaborationCacheEntry;

@@ -65,7 +65,7 @@ async function holdByAsking(key: string): Promise<(() => void) | undefined> {
   channel.onmessage = ({ data }: MessageEvent<Message>) => {
     if ('holds' in data) isTaken ||= data.holds === key;
     else if (data.asks !== key) return;
-    // Of two that ask at the same time the one with the smaller id gets it.
+    // When two ask at the same time, the one with the smaller id gets it.
     else if (isHeld || id < data.id) tell({ holds: key });
     else isTaken = true;
   };

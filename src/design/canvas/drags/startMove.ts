@@ -287,7 +287,7 @@ function isInOrder({ parent, order }: { readonly parent: DesignNode; readonly or
   return order.every((id, k) => parent.childIds[k] === id);
 }
 
-/** Of what an instance shows, the whole instance moves, and so it does for all that it holds when it lies in a row. Locked layers stay. */
+/** The selected layers that can be moved. An instance moves as a whole with what it shows, also with what it holds in a row. Locked layers stay. */
 function movableNodes({ graph, state }: Editor): Set<DesignNode> {
   const nodes = graph
     .getNodes(state.selectedIds)

@@ -22,7 +22,7 @@ import type { CanvasPointer } from '../drags/CanvasDrag';
 export interface HandleHit {
   readonly node: DesignNode;
   readonly handle: SelectionHandle;
-  /** Of the cursor that shows what a drag would do. */
+  /** The angle of the cursor that shows what a drag would do. */
   readonly angle: number;
 }
 

@@ -357,7 +357,7 @@ test('a text is as large as its letters, whatever its instance chooses and its c
   const { editor, graph, ids } = openRichEditor();
   const source = layerNamed(graph, ids.plain, 'Label').id;
   const label = () => layerNamed(graph, ids.other, 'Label');
-  /** Of a text by itself. */
+  /** How wide a text is by itself. */
   function widthOf(text: string, fontSize = label().fontSize): number {
     const { id } = graph.createNode('TEXT', ids.pageId, { fontWeight: label().fontWeight });
     editor.updateNodeWithUndo(id, { text, fontSize, textAutoResize: 'WIDTH_AND_HEIGHT' });

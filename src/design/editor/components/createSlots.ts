@@ -42,7 +42,7 @@ export function createSlots(context: EditorContext, wrapInAutoLayout: () => stri
   }
 
   return {
-    /** Of the selected layers of a component; several come into a frame first. */
+    /** Makes a slot of the selected layers of a component; several come into a frame first. */
     createSlot(): string | null {
       const { graph, state } = context;
       const [node, ...others] = graph.getNodes(state.selectedIds);

@@ -17,7 +17,7 @@ export function createStepping(context: EditorContext, { select, zoomToSelection
     return nodes.length > 0;
   }
 
-  /** Those of a page, and of its sections. */
+  /** The frames of a page and of its sections. */
   function framesBelow(id: string): DesignNode[] {
     return context.graph
       .getChildren(id)

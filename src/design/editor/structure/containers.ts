@@ -17,7 +17,7 @@ export function commonParent(context: EditorContext, nodes: readonly DesignNode[
   return parent?.type === 'COMPONENT_SET' ? undefined : parent;
 }
 
-/** Those that lie in none of the others. */
+/** The nodes that lie in none of the others. */
 export function outermostNodes(graph: SceneGraph, nodes: readonly DesignNode[]): DesignNode[] {
   const ids = new Set(nodes.map(({ id }) => id));
   return nodes.filter(({ id }) => !hasAncestorIn(graph, ids, id));

@@ -14,7 +14,7 @@ export function inLine(
       : { node, start: x, end: x + width, across: y };
   });
   spans.sort((a, b) => a.start - b.start || a.across - b.across);
-  // Those beside each other have none.
+  // Layers beside each other have no gap.
   const gaps = spans.flatMap(({ start }, k) => (k && start >= spans[k - 1].end ? start - spans[k - 1].end : []));
   const sum = gaps.reduce((all, gap) => all + gap, 0);
   return { ordered: spans.map(({ node }) => node), gap: Math.round(sum / (gaps.length || 1)) };
@@ -29,6 +29,6 @@ export function isColumn(graph: SceneGraph, nodes: readonly DesignNode[], frameI
     widths += width;
     heights += height;
   }
-  // Those that follow each other take up no more than the whole, and all others several times as much.
+  // Layers below each other take up no more than the whole in height, and layers beside each other several times as much.
   return nodes.length < 2 || heights * whole.width < widths * whole.height;
 }

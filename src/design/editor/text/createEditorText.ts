@@ -21,7 +21,7 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
   const texts = (): TextPreparation | null => context.renderer?.texts ?? null;
   /** Texts that were laid out without all of their fonts. Their sizes change when those come, be it after the user allows it. */
   const unready = new Map<string, { isWaiting: boolean; isDerived: boolean }>();
-  /** Of those that were edited meanwhile: the size from before, and the sizes until the fonts came, which undo and redo can bring back. */
+  /** The unready texts that were edited meanwhile: the size from before, and the sizes until the fonts came, which undo and redo can bring back. */
   const guesses = new Map<string, { before: string; sizes: Set<string> }>();
   const isGuessed = (node: DesignNode) => guesses.get(node.id)?.sizes.has(sizeOf(node)) ?? false;
   const readinessOf = (node: DesignNode) => texts()?.nodeFontReadiness(node);

@@ -56,7 +56,7 @@ function convertedNode(node: DesignNode, convert: Convert): NodeChanges {
   };
 }
 
-/** Of a plain paint all transparency becomes its opacity. */
+/** A paint with converted colours. All transparency of a plain one becomes its opacity. */
 function convertedPaint<Each extends Paint>(paint: Each, convert: Convert): Each {
   const { gradientStops, opacity = 1, color } = paint;
   if (gradientStops)

@@ -1,6 +1,6 @@
 import { type CanvasView, type Point, type Rect, rectCenter, type Size } from '#design/scene';
 
-/** Of the canvas as far as it can be seen, in screen pixels. */
+/** The size of the canvas as far as it can be seen, in screen pixels. */
 export interface ViewportSize extends Size {
   /** Where that begins, below what lies over the canvas. */
   readonly top?: number;

@@ -14,7 +14,7 @@ export interface DrawnPart {
   readonly element: Element;
   /** From its own coordinates to those of the group around it. */
   readonly place: Matrix;
-  /** Of the layer's box, which begins at its own origin; absent where there is none. */
+  /** The size of the layer's box, which begins at its own origin; absent where there is none. */
   readonly size?: Size;
   readonly opacity: number;
   readonly effects: readonly LayerEffect[];

@@ -433,7 +433,7 @@ function treeOf({ layers, compositions = [] }: AnimationProject): string {
   return lines(layers, '').join('');
 }
 
-/** Of two pictures on white; edges that are smoothed in another way don't count. */
+/** How many pixels of two pictures on white differ; edges that are smoothed in another way don't count. */
 async function shareOfOtherPixels(urls: readonly string[]): Promise<number> {
   const [pixels, others] = await Promise.all(
     urls.map(async (src) => {

@@ -1,6 +1,6 @@
 import { clamp } from '#basics';
 
-/** Of a canvas or a composition. */
+/** The longest that a canvas or a composition can be. */
 export const longestSide = 4096;
 
 /** In whole pixels, within what a canvas or a composition can have. */

@@ -39,7 +39,7 @@ export function isDesignId(id: unknown): id is string {
   return typeof id === 'string' && /^[\w-]{1,100}$/.test(id);
 }
 
-/** Of at most 140 characters, none of which controls anything. */
+/** Whether a text can be a title: at most 140 characters, none of which controls anything. */
 export function isDesignTitle(title: unknown): boolean {
   return typeof title === 'string' && title.trim() !== '' && /^[ -~\x80-\uFFFF]{1,140}$/.test(title);
 }

@@ -22,7 +22,7 @@ export interface InspectedLayers {
   readonly arePlacedByComponents: boolean;
   /** What all of them have; undefined where they differ. */
   shared<Value>(read: (node: DesignNode) => Value): Value | undefined;
-  /** Those that fit; null when none does. */
+  /** The layers that fit; null when none does. */
   only(fits: (node: DesignNode) => boolean): InspectedLayers | null;
   /** The same values for all of them. */
   readonly fields: ValueEdit<NodeChanges>;

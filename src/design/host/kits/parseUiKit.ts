@@ -51,7 +51,7 @@ function checked<Value>(schema: z.ZodType<Value>, value: unknown, place: readonl
   return read.data;
 }
 
-/** Those who write kits by hand read the place, too. */
+/** Names the place in the kit, since some people write kits by hand. */
 function notAKit(...place: readonly PropertyKey[]): Error {
   return new Error('Некорректный UI Kit (.vuxkit.json). Нужны только векторные проекты Frestovane.', {
     cause: place.join('.'),

@@ -85,7 +85,7 @@ export class CanvasRenderer {
   /** The sources of the patterns that are being drawn, one inside the other. */
   readonly patternSources = new Set<string>();
   #isDestroyed = false;
-  /** Of the last frame. */
+  /** What the last frame drew over the document. */
   shownOverlays: OverlayContext | undefined;
   /** The badges of found faults in the last frame. */
   issueMarkers: readonly PlacedIssueMarker[] = [];

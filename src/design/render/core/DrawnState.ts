@@ -156,14 +156,14 @@ export interface DesignIssueHighlight {
 
 /** The path that the pen draws. */
 export interface PenState extends Pick<VectorNetwork, 'vertices' | 'segments'> {
-  /** Of the vertex that was set last or, while the path is being closed, of the first. */
+  /** The tangent of the vertex that was set last or, while the path is being closed, of the first. */
   readonly dragTangent: Point | null;
   /** Out of the last vertex, while the path is being closed. */
   readonly leavingTangent?: Point | null;
   readonly oppositeDragTangent: Point | null;
   readonly pendingClose: boolean;
   readonly closingToFirst: boolean;
-  /** Of the vector that the pen goes on with. */
+  /** The fills of the vector that the pen goes on with. */
   readonly resumedFills?: readonly Paint[];
   readonly resumedStrokes?: readonly Stroke[];
 }

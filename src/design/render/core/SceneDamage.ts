@@ -67,7 +67,7 @@ function textReach({ width, height, fontSize, text }: DesignNode): number {
   return Math.max(width / 3, 1.5 * size * lines - height) + 3 * size;
 }
 
-/** Of those that are in both. */
+/** Whether the ids on both lists come in the same order. */
 function isSameOrder(before: ReadonlyMap<string, unknown>, after: ReadonlyMap<string, unknown>): boolean {
   const kept = [...before.keys()].filter((id) => after.has(id));
   let next = 0;

@@ -42,7 +42,7 @@ function drawShapeShadow(context: DrawContext, effect: Effect, { shape, offset }
   auxFill.setBlendMode(drawing.BlendMode.SrcOver);
 }
 
-/** Of the lines that a text's box shows. They are cut before they blur, and only they can hide what lies behind them. */
+/** The shadow of the lines that a text's box shows. They are cut before they blur, and only they can hide what lies behind them. */
 function drawCutShadow(context: DrawContext, effect: Effect, shadow: Shadow): void {
   const { renderer, canvas } = context;
   const { BlendMode } = renderer.drawing;

@@ -82,7 +82,7 @@ function baselinesOf(layout: TextBlockLayout, text: string, top: number): Shaped
   }));
 }
 
-/** Of each character from the start of its line. One that shares a letter with the character before lies where that does. */
+/** How far each character is from the start of its line. One that shares a letter with the character before lies where that does. */
 function characterOffsets(text: string, glyphs: readonly PositionedGlyph[]): number[] {
   const known = new Map<number, number>();
   for (const { firstCharacter, x, lineLeft } of glyphs) {

@@ -104,7 +104,7 @@ export interface OutlineColors {
   readonly color: Color;
   /** Below words, where the colour of lines would be too pale for them. */
   readonly plate?: Color;
-  /** Of what is written on it. */
+  /** The colour of what is written on the plate. */
   readonly foreground: Color;
 }
 

@@ -1,7 +1,7 @@
 import type { CanvasKit, BlendMode as DrawingBlendMode } from 'canvaskit-wasm';
 import type { BlendMode } from '#design/scene';
 
-/** Those that the drawing library lacks look like "NORMAL". */
+/** The blend mode of the drawing library; what that lacks looks like "NORMAL". */
 export function toDrawingBlendMode({ BlendMode }: CanvasKit, mode: BlendMode | undefined): DrawingBlendMode {
   const name = mode && drawingNames[mode];
   return name ? BlendMode[name] : BlendMode.SrcOver;

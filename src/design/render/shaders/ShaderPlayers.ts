@@ -31,7 +31,7 @@ export class ShaderPlayers {
     return !this.#players.size;
   }
 
-  /** Those that are ready and in view. */
+  /** The players that are ready and in view. */
   playing(): [hash: string, player: ShaderPlayer][] {
     return [...this.#players].filter(([, player]) => player.isPlaying);
   }

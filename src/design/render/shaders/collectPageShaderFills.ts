@@ -14,7 +14,7 @@ export interface ShaderFill {
   readonly nodeIds: Set<string>;
   /** Around each layer on the page, however it is turned. */
   readonly bounds: Rect[];
-  /** Of the layers themselves. */
+  /** The sizes of the layers themselves. */
   readonly sizes: Size[];
 }
 

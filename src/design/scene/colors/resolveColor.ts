@@ -9,7 +9,7 @@ import { normalizeColor } from './normalizeColor';
 import type { OkhclColor } from './OkhclColor';
 
 export interface ColorSpaceOptions {
-  /** Of the stored channels; sRGB when absent. */
+  /** The colour space of the stored channels; sRGB when absent. */
   readonly documentColorSpace?: ColorSpace | undefined;
   /** To draw or write in; the document's when absent. */
   readonly colorSpace?: ColorSpace | undefined;

@@ -28,11 +28,11 @@ export function restoreLostComponents(graph: SceneGraph, { alsoEmpty = false } =
   whole.idGenerator = () => `restored:${++count}`;
   whole.preserveSourceMetadataDuring(() => {
     const page = whole.getPages(true).find(({ internalOnly }) => internalOnly) ?? addHiddenPage(whole);
-    // Those in others come first, so that the components of these have instances with a component.
+    // Instances within others come first: the components that the outer ones get then hold instances that have a component.
     const orphans = whole.flattenTree().flatMap(({ node }) => {
       return isOrphaned(node) ? [{ node, level: instancesAround(whole, node).length, changes: changesIn(node) }] : [];
     });
-    // Those without changes of their own look like the component did.
+    // Instances without changes of their own come first, because they look as the lost component did.
     const ordered = orphans.sort((a, b) => b.level - a.level || a.changes - b.changes);
     /** The last one for each that was lost. */
     const restored = new Map<string | null, RestoredComponent>();

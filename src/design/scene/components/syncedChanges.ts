@@ -43,7 +43,7 @@ export interface FollowedChild {
   /** The child of the component, at the scale that it has in the instance. */
   readonly source: DesignNode;
   readonly sourceParent: DesignNode;
-  /** Those of the source. */
+  /** The constraints of the source. */
   readonly constraints: Constraints;
   readonly child: DesignNode;
   readonly parent: DesignNode;

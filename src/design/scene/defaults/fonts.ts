@@ -32,7 +32,7 @@ export const CJK_FALLBACK_FONTS_LINUX: readonly string[] = [
   'Droid Sans Fallback',
 ];
 
-/** Those that a web-font service has. */
+/** The fonts that a web-font service has. */
 export const CJK_FALLBACK_FONTS_WEB: readonly string[] = [
   'Noto Sans SC',
   'Noto Sans TC',

@@ -13,7 +13,7 @@ export const DEFAULT_SELECTION_THEME: SelectionTheme = { color: SELECTION_COLOR,
 export const COMPONENT_COLOR = color(0.592, 0.278, 1);
 export const SLOT_COLOR = color(0.949, 0.294, 0.737);
 export const SNAP_COLOR = color(1, 0, 0.56);
-/** Of distances with their labels, and of the values on rulers. */
+/** For distances with their labels, and for the values on rulers. */
 export const MEASURE_COLOR = color(0.949, 0.282, 0.133);
 export const RULER_BACKGROUND = color(0.14, 0.14, 0.14);
 export const RULER_TICK_COLOR = color(0.4, 0.4, 0.4);
@@ -35,7 +35,7 @@ export const CARET_COLOR = BLACK;
 /** Alphas laid on the selection's, the component's or the slot's colour. */
 export const SLOT_FILL_ALPHA = 0.08;
 export const MARQUEE_FILL_ALPHA = 0.08;
-/** Of parents' outlines and the pen's handles. */
+/** For parents' outlines and the pen's handles. */
 export const SECONDARY_OUTLINE_ALPHA = 0.5;
 export const DASHED_OUTLINE_ALPHA = 0.6;
 export const CONTAINER_HIGHLIGHT_ALPHA = 0.1;
@@ -52,7 +52,7 @@ export const RULER_MINOR_TICK = 0.25;
 export const RULER_TEXT_BASELINE = 0.65;
 /** How near to the major step a tick counts as major. */
 export const RULER_MAJOR_EPSILON = 0.01;
-/** Of the pen's points and tangents. */
+/** For the pen's points and tangents. */
 export const HANDLE_DOT_RADIUS = 2.5;
 /** On and off. */
 export const OUTLINE_DASH: readonly [number, number] = [1.75, 1.25];

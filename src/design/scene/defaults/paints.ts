@@ -13,10 +13,10 @@ export const PAGE_COLOR: Color = { r: 0.96, g: 0.96, b: 0.96, a: 1 };
 /** The background written into a new page, by theme. */
 export const PAGE_BACKGROUND_COLORS = { light: PAGE_COLOR, dark: gray(30 / 255) } as const;
 
-/** Of new rectangles, ellipses, stars and polygons. */
+/** For new rectangles, ellipses, stars and polygons. */
 export const DEFAULT_SHAPE_FILL = solidPaint(gray(217 / 255));
 
-/** Of new frames and components. */
+/** For new frames and components. */
 export const DEFAULT_FRAME_FILL = solidPaint(WHITE);
 
 export const SECTION_FILLS = { light: solidPaint(WHITE), dark: solidPaint(gray(68 / 255)) } as const;

@@ -1,7 +1,7 @@
 /** How far a click or the pointer may miss a node, in screen pixels like all below that say nothing else. */
 export const HIT_TEST_TOLERANCE = 3.5;
 export const HANDLE_HIT_RADIUS = 6;
-/** Of a vector's points while it is edited. */
+/** For a vector's points while it is edited. */
 export const VERTEX_HIT_RADIUS = 8;
 export const MOVE_SNAP_THRESHOLD = 5;
 /** How much a pencil stroke may be simplified. */

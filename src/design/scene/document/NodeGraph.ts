@@ -73,7 +73,7 @@ export class NodeGraph extends NodeTree {
   registerNode(node: DesignNode, parentId: string | null): DesignNode {
     writable(node).parentId = parentId;
     this.nodes.set(node.id, node);
-    // Of a node that was deleted and comes back elsewhere.
+    // A deleted node can come back elsewhere than where it was.
     this.forgetPosition(node.id);
     for (const observer of this.changeObservers) observer.created(node);
     enterInstance(this, node);

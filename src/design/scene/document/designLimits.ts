@@ -1,16 +1,16 @@
 /** What a design may hold, wherever it is made, pasted, opened, saved, sent or animated. */
 export const designLimits = {
-  /** Of all pages, with those that instances show. */
+  /** On all pages together, with the layers that instances show. */
   layers: 10_000,
   /** How many others a layer may lie in. */
   depth: 64,
   /** What a file says of layers and variables, each in one record, and all values in these. */
   records: 10_000,
   values: 2_000_000,
-  /** Of one picture: its longest side and its pixels. */
+  /** The longest side and the pixels of one picture. */
   pictureSide: 8192,
   picturePixels: 16_000_000,
-  /** Of all pictures that show, and how many they may be. */
+  /** The pixels of all pictures that show, and how many they may be. */
   allPicturePixels: 32_000_000,
   pictures: 2045,
   /** Bytes of its file, packed and unpacked. */

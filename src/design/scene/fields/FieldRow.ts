@@ -27,7 +27,7 @@ export interface FieldRow<Value> {
   readonly isAlwaysThere?: true;
 }
 
-/** Of a plain value that nothing follows from. Rows that begin with it say only what is otherwise. */
+/** The row of a plain value that nothing follows from. Rows that begin with it say only what is otherwise. */
 export const plain = {
   copy: null,
   instances: 'never',

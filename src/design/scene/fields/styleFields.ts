@@ -14,5 +14,5 @@ export function fieldsOfStyle(styleField: string): readonly string[] {
 const styles = new Map<string, StyleField>();
 for (const [field, { style }] of fieldRows) if (style) styles.set(field, style);
 
-/** Those that name a shared style. */
+/** The fields that name a shared style. */
 export const styleFields: readonly StyleField[] = [...new Set(styles.values())];

@@ -217,7 +217,7 @@ export interface DesignNode {
   readonly variableBindingScales: Readonly<Record<string, number>>;
   /** What bindings made inside this instance are multiplied by. */
   readonly variableAssignmentScales: Readonly<Record<string, number>>;
-  /** Of a node copied into an instance, in relation to its source. */
+  /** How much larger a node copied into an instance is than its source. */
   readonly componentScale: number;
   /** Mode ids by collection, for the node and all below it. */
   readonly variableModes: Readonly<Record<string, string>>;

@@ -42,7 +42,7 @@ function pathBelow(graph: NodeGraph, scopeId: string, node: DesignNode): DesignN
   return path;
 }
 
-/** Those in which the user works already: what is selected, and all around it. */
+/** The nodes in which the user works already: what is selected, and all around it. */
 function enteredNodes(graph: NodeGraph, scopeId: string, selectedIds: Iterable<string>): Set<DesignNode> {
   const entered = new Set<DesignNode>();
   for (const id of selectedIds) {

@@ -13,7 +13,7 @@ export function scaleNodeFields(node: DesignNode, factor: number, scalePosition:
   return scaled;
 }
 
-/** Those that are one length each. */
+/** The fields that are one length each. */
 export const LENGTH_FIELDS: ReadonlySet<string> = new Set(
   fieldRows.filter(([, { scale }]) => scale === times).map(([field]) => field),
 );

@@ -52,7 +52,7 @@ export function sizingModeChange(graph: NodeGraph, node: DesignNode, axis: Layou
   return { ...unhugged(graph, node, axis), ...fill };
 }
 
-/** Those that a node in an auto layout can have. */
+/** The sizing modes that a node in an auto layout can have. */
 export function possibleSizingModes(node: DesignNode): SizingMode[] {
   return node.type === 'TEXT' || hasAutoLayout(node) ? ['FIXED', 'HUG', 'FILL'] : ['FIXED', 'FILL'];
 }

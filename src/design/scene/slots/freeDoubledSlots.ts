@@ -10,7 +10,7 @@ import { findOwningComponent } from './slotProperties';
  */
 export function freeDoubledSlots(graph: SceneGraph, root: DesignNode): readonly DesignNode[] {
   const component = findOwningComponent(graph, root);
-  // Those in an instance are its own component's.
+  // The slots in an instance belong to its own component.
   const below = root.type === 'INSTANCE' ? [] : layersBelow(graph, root.id);
   const slots = [root, ...below].filter((node) => getSlotPropertyId(node));
   if (!component || !slots.length) return [];

@@ -10,7 +10,7 @@ export interface GraphChange {
   readonly activeMode: BeforeAndAfter<ReadonlyMap<string, string>>;
 }
 
-/** Of a table whose order is shown. */
+/** The changes of a table whose order is shown. */
 export interface TableChange<Item extends { readonly id: string }> {
   readonly records: readonly RecordChange<Item>[];
   readonly order: BeforeAndAfter<readonly string[]>;

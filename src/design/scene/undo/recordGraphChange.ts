@@ -55,7 +55,7 @@ function changesSince<Item extends { readonly id: string }>(
     const isThere = now.get(record.id) === record;
     const fields = old ? changedFields(old, record) : [];
     if (old && isThere ? fields.length : old || isThere) {
-      // Of what is new, no field was noted.
+      // Fields were noted only of records that had been there before.
       const after = fields.length ? pick(copyOf(record), fields) : {};
       changes.push({ record, before: old && pick(old, fields), after: isThere ? after : null });
     }
@@ -69,7 +69,7 @@ function changedFields(old: FieldState, current: object): string[] {
       old[field] !== Reflect.get(current, field) &&
       (field !== 'childIds' || !isDeepEqual(old[field], Reflect.get(current, field))),
   );
-  // Of what left only the place was noted.
+  // When a node left, only its place was noted, so its other fields aren't new.
   return 'id' in old ? [...changed, ...Object.keys(current).filter((field) => !(field in old))] : changed;
 }
 

@@ -136,7 +136,7 @@ function tellChange({ emitter }: NodeGraph, { node, state, old }: Restored): voi
   }
 }
 
-/** Those on both lists that have another place among them. */
+/** The ids on both lists that have another place among them. */
 function overtaken(before: readonly string[], after: readonly string[]): string[] {
   const [old, now] = [new Set(before), new Set(after)];
   const stayed = before.filter((id) => now.has(id));

@@ -8,7 +8,7 @@ import { isAlias } from './resolveVariable';
 /** All nodes when empty. */
 export interface BindingScope {
   readonly subtrees?: Iterable<string>;
-  /** Those that follow one of these variables, however many aliases lie between. */
+  /** Only nodes that follow one of these variables, however many aliases lie between. */
   readonly variables?: Iterable<string>;
 }
 

@@ -25,7 +25,7 @@ export interface FontFaceStatus {
 export interface FontFidelityReport {
   readonly faithful: boolean;
   readonly faces: readonly FontFaceStatus[];
-  /** Those of the faces that can't be had. */
+  /** The faces that can't be had. */
   readonly issues: readonly FontFaceStatus[];
 }
 

@@ -9,7 +9,7 @@ export interface TextContext {
 }
 
 export interface TextLook {
-  /** Of characters without a colour of their own; black when absent. */
+  /** The colour of characters that have none of their own; black when absent. */
   readonly color?: Float32Array;
   /** The document's, from which the colours of characters come. */
   readonly documentColorSpace?: ColorSpace;

@@ -102,7 +102,7 @@ function layerNames(
   return new Map([...names, ...known]);
 }
 
-/** Of an effect that is there, or that the plan adds. */
+/** The type of an effect that is there already, or that the plan adds. */
 function effectTypeOf(
   effectId: string,
   layers: readonly Pick<Layer, 'effects'>[],

@@ -6,7 +6,7 @@ import { ageGateTexts } from './ageGateTexts';
 import { declaredAge, setDeclaredAge } from './declaredAge';
 
 interface AgeGateDialogProps {
-  /** Of the plugin that somebody wants to use. */
+  /** What applies to the plugin that somebody wants to use. */
   policy: AgePolicy;
   onChoose(age: AgeGroup): void;
   onCancel(): void;

@@ -16,7 +16,7 @@ export interface AgePolicy {
   readonly sha256: string;
 }
 
-/** Of everything that nobody has looked at. */
+/** What applies as long as nobody has looked at a plugin. */
 export const defaultAgePolicy: AgePolicy = { minimumAge: 18, classified: false, sha256: '' };
 
 export function isAgeGroup(value: unknown): value is AgeGroup {

@@ -3,7 +3,7 @@ import { classNames } from '#platform/ui';
 import styles from './PackageCard.module.css';
 
 interface PackageCardProps {
-  /** Of what it holds, across the card. */
+  /** What the package holds, drawn across the card. */
   picture?: ReactNode;
   icon: ReactNode;
   name: string;

@@ -56,7 +56,7 @@ export function applyPluginChanges(
 
 function changedLayers(layers: readonly Layer[], method: string, list: readonly unknown[]): readonly Layer[] {
   if (method === 'updateLayers') return updatedLayers(layers, list);
-  // Those that come first in the list end up highest of the new ones, and all of them below what is there.
+  // The first in the list ends up highest among the new layers, and all of them below what is there.
   if (method === 'createLayers') return [...list.map(createdLayer).reverse(), ...layers];
   throw new Error('Неизвестная команда изменения документа.');
 }

@@ -75,7 +75,7 @@ export function createDeviceLibrary<Entry>(rules: LibraryRules<Entry>) {
       const library = read();
       store({ ...library, installed: withMark(library.installed, id, false) });
     },
-    /** Of a built-in entry only the marks go. */
+    /** Forgets an entry; a built-in one only loses its marks. */
     remove(id: string): void {
       const { imported, installed, saved } = read();
       store({

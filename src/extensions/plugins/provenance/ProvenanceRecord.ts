@@ -13,7 +13,7 @@ export interface ProvenanceRecord {
   /** The id that the plugin was published with. */
   readonly sourceId: string;
   readonly creators: readonly string[];
-  /** Of the published package. */
+  /** The checksum of the published package. */
   readonly sha256: string;
   readonly policy: AgePolicy;
 }

@@ -27,7 +27,7 @@ export const editedContourOf = onceForState<BezierContour>((state) => {
 
 export interface PointHandle {
   mode: 'node' | 'in' | 'out';
-  /** Of the vertex. */
+  /** Which vertex it is. */
   index: number;
 }
 

@@ -8,7 +8,7 @@ import type { EditorState } from '../../EditorState';
 export interface CanvasTool {
   name: string;
   icon: Icon;
-  /** Of the mouse where it is over no handle, and while it is held down. */
+  /** How the mouse looks where it is over no handle, and while it is held down. */
   cursor?: string;
   pressedCursor?: string;
   /** What of the selection it can take hold of: the frame around layers, or the points of a path. */

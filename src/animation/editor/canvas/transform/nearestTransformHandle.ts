@@ -4,7 +4,7 @@ import { isShort, middleOf } from './spreadCorners';
 
 export interface TransformHandle {
   mode: 'scale' | 'side' | 'rotate';
-  /** Of the corner or the side. */
+  /** Which corner or side it is. */
   index: number;
 }
 

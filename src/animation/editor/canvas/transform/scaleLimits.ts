@@ -14,7 +14,7 @@ export function clampScaleFactor(factor: number, poses: readonly Layer[]): numbe
   return clamp(factor, Math.min(most, leastScale / Math.min(...scales)), most);
 }
 
-/** Of two factors the one that changes more. */
+/** The factor that changes more. */
 export function strongerFactor(a: number, b: number): number {
   return Math.abs(a - 1) > Math.abs(b - 1) ? a : b;
 }

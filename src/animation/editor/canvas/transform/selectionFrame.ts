@@ -19,7 +19,7 @@ export interface SelectionFrame {
   isLocked: boolean;
   /** In the order of `boxSide`; null where a side is too short or belongs to several layers. */
   sides: readonly (Vector | null)[];
-  /** Of a single layer: the handle that turns it, what that is tied to, and the point that it turns about. */
+  /** For a single layer: the handle that turns it, what that is tied to, and the point that it turns about. */
   turning: { handle: Vector; foot: Vector; anchor: Vector } | null;
 }
 

@@ -6,7 +6,7 @@ export interface ProjectMediaItem {
   layer: Layer;
   /** The layer itself, or the first frame of its clip. */
   picture: Layer;
-  /** Of a clip. */
+  /** How many frames a clip has. */
   frames: number | undefined;
   compositionId: string | null;
   compositionName: string;

@@ -11,7 +11,7 @@ interface PropertyFieldProps {
   property: AnimatableProperty;
   /** A source text. */
   caption: string;
-  /** Of the shown number. */
+  /** The range of the shown number. */
   min: number;
   max: number;
   step?: number;

@@ -6,7 +6,7 @@ export interface AepEffectSource {
   enabled: boolean;
   /** By match name. */
   parameters: ReadonlyMap<string, AepEffectParameter>;
-  /** Of the layer that will carry the effect, in pixels; without it, points on the layer can't be placed. */
+  /** The size of the layer that will carry the effect, in pixels; without it, points on the layer can't be placed. */
   layerSize?: { width: number; height: number };
 }
 

@@ -66,9 +66,9 @@ export interface AepFootageData {
   width: number;
   height: number;
   type: 'solid' | 'file';
-  /** Of a solid: "#" and six hexadecimal digits. */
+  /** The colour of a solid: "#" and six hexadecimal digits. */
   color?: string;
-  /** Of a file, where it once lay. */
+  /** Where a file once lay. */
   path?: string;
 }
 

@@ -39,7 +39,7 @@ export function parseAepProperty(
     hidden: flags !== undefined && (flags[3] & 2) !== 0,
     spatial: header !== undefined && header.length >= 6 && (header[5] & 8) !== 0,
   };
-  // Of what doesn't come over in any case, only the name matters: unknown effects, and parts of shapes that are switched off.
+  // Only the name matters of what doesn't come over in any case: unknown effects, and parts of shapes that are switched off.
   if (isEffect && !supportedAfterEffectsEffects.has(matchName)) return property;
   if (!property.enabled && matchName.startsWith('ADBE Vector ')) return property;
 

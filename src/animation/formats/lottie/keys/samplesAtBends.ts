@@ -3,7 +3,7 @@ export interface Sample {
   values: ArrayLike<number>;
 }
 
-/** Of samples by time those that are needed so that straight ways between them pass all others within `tolerance`. */
+/** The samples, sorted by time, that are needed so that straight ways between them pass all others within `tolerance`. */
 export function samplesAtBends<Sampled extends Sample>(samples: readonly Sampled[], tolerance: number): Sampled[] {
   const last = samples.length - 1;
   const kept = new Set([0, last]);

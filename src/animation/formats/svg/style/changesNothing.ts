@@ -25,7 +25,7 @@ const initialValues: Record<string, string[] | undefined> = {
   'shape-rendering': ['auto', 'geometricprecision'],
 };
 
-/** Those of them that are attributes too. */
+/** The names of these properties, which can also be attributes. */
 export const unsupportedProperties = Object.keys(initialValues);
 
 const textProperty =

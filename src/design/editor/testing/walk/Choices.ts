@@ -35,7 +35,7 @@ export function createChoices(editor: Editor, chance: Chance) {
     return modes.length ? chance.pick(modes).modeId : 'nothing';
   }
 
-  /** Of a component, a set or an instance, with a property of it. */
+  /** A property of a component, a set or an instance. */
   function property(...types: DesignNodeType[]): [ownerId: string, propertyId: string] {
     const owners = layers(...types).filter(({ componentPropertyDefinitions: { length } }) => length);
     const id = idOf(owners);

@@ -110,7 +110,7 @@ async function openDesign(graph: SceneGraph): Promise<Editor> {
 const refusals =
   /^Cannot bind|^Variable .* not found|^Index \d+ out of range|locked part of an instance|уже есть вариант с такими значениями/;
 
-/** Of pages, and of these fields, files say more or less than the editor does. */
+/** Files say more or less than the editor does of pages and of these fields. */
 // biome-ignore format: a list reads best in lines.
 const saidOtherwise = new RegExp(
   `^[^/]*: |: (?:${[

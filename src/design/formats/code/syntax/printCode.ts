@@ -7,7 +7,7 @@ export function printCode(node: SyntaxNode, quote: '"' | "'"): string {
 
 interface Printing {
   readonly quote: string;
-  /** Of the line that is being written. */
+  /** The indentation of the line that is being written. */
   readonly indentation: string;
 }
 

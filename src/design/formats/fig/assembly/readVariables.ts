@@ -107,7 +107,7 @@ function readOrigin(record: Fig.NodeChange): {
   };
 }
 
-/** Of the records of variables and collections. */
+/** The fields that are read of the records of variables and collections. */
 const readFields: ReadonlySet<string> = new Set<keyof Fig.NodeChange>([
   'guid',
   'phase',

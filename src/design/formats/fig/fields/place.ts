@@ -61,6 +61,6 @@ export const place = {
     changed: { targetAspectRatio: { kind: 'node', absent: { value: { x: 0, y: 0 } } } },
     variable: null,
   },
-  /** Of texts, and of frames that hug what they hold. */
+  /** The derived size of texts, and of frames that hug what they hold. */
   derivedLayout: { ...placement, from: ['derivedTextData', 'size'], variable: null },
 } satisfies Partial<FigFieldRows>;

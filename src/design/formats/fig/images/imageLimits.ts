@@ -39,7 +39,7 @@ function findHeader(bytes: Uint8Array): ImageHeader | undefined {
   }
 }
 
-/** Of a GIF the first picture shows. */
+/** The size of a GIF's first picture. */
 function gifSize(bytes: Uint8Array): Size | undefined {
   if (bytes.length < 10 || !/^GIF8[79]a/.test(String.fromCharCode(...bytes.subarray(0, 6)))) return undefined;
   return { width: bytes[6] | (bytes[7] << 8), height: bytes[8] | (bytes[9] << 8) };

@@ -17,7 +17,7 @@ export interface ShownComponent {
   readonly swap?: OverrideOwner | undefined;
 }
 
-/** Of all that is no instance, and that nobody speaks about. */
+/** What stands for everything that is no instance, or an instance that nobody speaks about. */
 const nothingShown: ShownComponent = { current: undefined, replaced: new Set(), groups: [], below: [] };
 
 interface AssignmentGroup {

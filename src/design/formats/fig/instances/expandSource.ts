@@ -287,7 +287,7 @@ class Expansion {
     return parent?.isStateGroup ? parent.name : source.name;
   }
 
-  /** What an instance only says because its former component does isn't its own. */
+  /** The record without the fields that an instance merely repeats from a component that was replaced since: they are no changes of its own. */
   #withoutReplaced({ symbolData }: NodeChange, record: NodeChange, replaced: ReadonlySet<string>): NodeChange {
     const declared = referenceToString(symbolData?.symbolID);
     if (!declared || !replaced.has(declared)) return record;

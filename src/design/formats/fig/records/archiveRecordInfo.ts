@@ -3,7 +3,7 @@ import type { NodeChange } from '../schema/FigRecords';
 
 /** What a file's records say together, so that new ones get names and numbers of their own. */
 export interface ArchiveRecordInfo {
-  /** Of removed records, too. */
+  /** The ids of all records, also of removed ones. */
   readonly recordIds: readonly string[];
   readonly blobCount: number;
   readonly nextLocalId: number;

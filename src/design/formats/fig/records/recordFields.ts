@@ -1,4 +1,4 @@
-/** Those of the named fields that the record itself has. */
+/** The named fields, as far as the record itself has them. */
 export function pickFields<T extends object, Name extends keyof T>(record: T, names: readonly Name[]): Pick<T, Name> {
   const present = names.filter((name) => Object.hasOwn(record, name));
   return Object.fromEntries(present.map((name) => [name, record[name]])) as Pick<T, Name>; // fromEntries forgets the names

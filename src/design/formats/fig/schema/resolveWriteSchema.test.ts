@@ -7,7 +7,7 @@ import { writeFigKiwiContainer } from '../container/figKiwiStream';
 import type { NodeChange } from './FigRecords';
 import { resolveWriteSchema } from './resolveWriteSchema';
 
-/** Of a file from a time without grids, variables and text truncation, with a field that nobody knows any more. */
+/** The schema of a file from a time without grids, variables and text truncation, with a field that nobody knows any more. */
 const oldSchema = deflateSync(
   encodeKiwiBinarySchema(
     parseKiwiSchema(`

@@ -18,7 +18,7 @@ export interface FigWriteContext {
   readonly blobIndexByHex: Map<string, number>;
 
   readonly nodeIdToGuid: Map<string, FigGuid>;
-  /** Of collections and variables. */
+  /** The identifiers of collections and variables. */
   readonly varIdToGuid: Map<string, FigGuid>;
   readonly modeIdToGuid: Map<string, FigGuid>;
   readonly propertyIdToGuid: Map<string, FigGuid>;

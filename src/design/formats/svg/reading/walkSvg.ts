@@ -185,7 +185,7 @@ const definitions: ReadonlySet<string> = new Set([
 /** Drawings in the drawing, which have coordinates of their own. */
 const viewports: ReadonlySet<string> = new Set(['svg', 'symbol']);
 
-/** Of two elements with one id the later one has it. */
+/** The elements by their ids; a later one takes the id of an earlier. */
 function namedElements(root: PreservedSvgElement): NamedElements {
   const elements = new Map<string, PreservedSvgElement>();
   const collect = (element: PreservedSvgElement) => {
@@ -218,7 +218,7 @@ function pictureOutline(picture: SvgPicture | undefined): string {
   return `M${x} ${y}h${width}v${height}h${-width}z`;
 }
 
-/** Of shapes that may be shown again and again. */
+/** Remembered, because a shape may be shown again and again. */
 const knownContours = rememberByElement(readContours);
 
 function placeElement(element: PreservedSvgElement, outside: Affine): Affine {

@@ -48,7 +48,7 @@ export interface SvgPicture extends Rect {
 
 export interface TextArea {
   readonly d: string;
-  /** Those of the characters, where they aren't the text's own. */
+  /** The fills of the characters, where they aren't the text's own. */
   readonly fills: readonly Paint[] | undefined;
 }
 

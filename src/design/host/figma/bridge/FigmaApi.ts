@@ -44,7 +44,7 @@ export interface FigmaPaint {
   readonly type: string;
   readonly visible?: boolean;
   readonly opacity?: number;
-  /** Of a solid paint, each part from 0 to 1. */
+  /** The colour of a solid paint, each part from 0 to 1. */
   readonly color?: FigmaColor;
   readonly gradientStops?: readonly { readonly color: FigmaColor & { readonly a: number } }[];
 }

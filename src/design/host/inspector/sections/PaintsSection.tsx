@@ -28,7 +28,7 @@ export function FillsSection({ layers }: { layers: InspectedLayers }) {
     changesFor(node, change) {
       const selected = editor.getTextSelectionStyle(node)?.fills;
       if (selected) return { fills: change(selected) };
-      // Of the whole text, letters with fills of their own keep what doesn't change of them.
+      // When the whole text changes, letters with fills of their own keep what doesn't change of them.
       const styleRuns = node.styleRuns.map((run) =>
         run.style.fills ? { ...run, style: { ...run.style, fills: change(run.style.fills) } } : run,
       );
@@ -135,7 +135,7 @@ function areAlike(a: Paint, b: Paint): boolean {
   return a.type === b.type && (a.type === 'SOLID' || isDeepEqual(a, { ...b, opacity, visible }));
 }
 
-/** Of one layer as a whole; selected letters have colours of their own. */
+/** The handles for the gradient of one layer as a whole; selected letters have colours of their own. */
 function gradientHandles({ editor, nodes, node }: InspectedLayers, paint: GradientEdit['paint'], index: number) {
   if (nodes.length > 1 || editor.state.editingTextId) return null;
   return <GradientHandles editor={editor} nodeId={node.id} paint={paint} index={index} />;

@@ -13,7 +13,7 @@ import styles from './TextStyleFields.module.css';
 
 interface TextStyleFieldsProps {
   layers: InspectedLayers;
-  /** Of all their letters. */
+  /** Changes all letters of the layers. */
   letters: ValueEdit<NodeChanges>;
 }
 

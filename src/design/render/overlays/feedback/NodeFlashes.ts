@@ -29,7 +29,7 @@ export class NodeFlashes {
     this.#changed();
   }
 
-  /** Of what wasn't marked as active, nothing shows. */
+  /** Shows that the work on these layers is done, as far as they were marked as active. */
   aiMarkDone(nodeIds: readonly string[]): void {
     this.aiFlashDone(nodeIds.filter((id) => this.#aiActiveNodes.delete(id)));
   }

@@ -5,7 +5,7 @@ import { type CanvasView, type DesignNode, type NodeSpace, type Point, viewMatri
 export interface LabelFrame extends Point {
   /** Degrees. */
   readonly rotation: number;
-  /** Of the side at which it stands, in units of the canvas. */
+  /** The length of the side at which the label stands, in units of the canvas. */
   readonly width: number;
   readonly height: number;
 }

@@ -94,7 +94,7 @@ function boundsOf({ space }: OverlayContext, nodes: readonly DesignNode[]): Rect
   return mergeBounds(nodes.map((node) => space.bounds(node)));
 }
 
-/** Of what the selection lies in. What lies on the page itself is plain to see, and slots have frames of their own. */
+/** Outlines what the selection lies in. What lies on the page itself is plain to see, and slots have frames of their own. */
 function drawParentOutlines(context: OverlayContext, selected: readonly DesignNode[]): void {
   const { graph, state, canvas } = context;
   const parents = new Set(selected.map((node) => graph.parentOf(node)));

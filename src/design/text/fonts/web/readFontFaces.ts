@@ -6,7 +6,7 @@ export function readFontFaces(styleSheet: string, characters: string): string[] 
   return [...new Set(files)];
 }
 
-/** Those that the drawing library reads without unpacking come first. */
+/** The file to load of a font face. Formats that the drawing library reads without unpacking come first. */
 function preferredFile(face: string): string | undefined {
   const sources = Array.from(
     face.matchAll(/url\(\s*["']?([^"')]+)["']?\s*\)(?:\s*format\(\s*["']?([^"')]+))?/g),

@@ -35,7 +35,7 @@ export class TextBlockLayout {
   #isTruncated = false;
   /** Where lines have boxes of their own. */
   #placedHeight: number | null = null;
-  /** Those that another layout has taken over. */
+  /** The blocks that another layout has taken over. */
   readonly #taken = new Set<TextBlock>();
 
   constructor(drawing: CanvasKit, blocks: readonly TextBlock[], maxLines = Number.POSITIVE_INFINITY) {

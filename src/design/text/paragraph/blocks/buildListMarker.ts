@@ -9,7 +9,7 @@ import type { ListMarkerText } from './TextBlock';
 /** A list item, and the style in which its list begins. */
 export interface ListedItem extends Pick<ListMarker, 'marker' | 'listType' | 'level'> {
   readonly style: CharacterStyle;
-  /** Of the largest number in the outermost lists. */
+  /** How many digits the largest number of the outermost lists has. */
   readonly digits: number;
 }
 

@@ -1,7 +1,7 @@
 import type { Paragraph } from 'canvaskit-wasm';
 import type { LaidParagraph, TextBlock } from './TextBlock';
 
-/** Of a paragraph that has no lines yet. */
+/** What stands for a paragraph that has no lines yet. */
 export const notLaid: LaidParagraph = { width: -1, height: 0, longestLine: 0, lines: [], isCutOff: false };
 
 /** Breaks a paragraph into lines, unless it lies in this width already. */

@@ -39,7 +39,7 @@ test.each<[string, Uint8Array, number, string]>([
 });
 
 const magic = [0x28, 0xb5, 0x2f, 0xfd];
-/** Of one byte that repeats five times, in the last block of its frame. */
+/** One byte that repeats five times, in the last block of its frame. */
 const fiveTimes = [(5 << 3) | 2 | 1, 0, 0, 65];
 
 test.each([

@@ -42,7 +42,7 @@ export interface ArchiveOptions {
   readonly recordOwners?: ReadonlyMap<string, string>;
   /** Identifiers of records that no other node may get. */
   readonly archiveRecordIds?: readonly string[];
-  /** Those of them that variables, collections and modes keep. */
+  /** The record ids that variables, collections and modes keep. */
   readonly archiveResourceIds?: ReadonlySet<string>;
 }
 

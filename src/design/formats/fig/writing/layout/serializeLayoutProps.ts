@@ -35,7 +35,7 @@ export function writeSizeLimits(node: DesignNode): Fig.NodeChange {
   };
 }
 
-/** Of a node that never was in a file. What makes a grid of it is written elsewhere. */
+/** The layout fields of a node that never was in a file. What makes a grid of it is written elsewhere. */
 function newStackFields(node: DesignNode): Stack {
   return {
     ...(isRowOrColumn(node) && { stackMode: stackMode(node.layoutMode) ?? 'NONE' }),
