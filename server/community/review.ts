@@ -76,7 +76,7 @@ function reject(database: Database, { id, name, authorId, isCorrection }: Review
   const [table, key] = isCorrection ? ['corrections', 'publicationId'] : ['publications', 'id'];
   database.prepare(`UPDATE ${table} SET status = 'rejected' WHERE ${key} = ?`).run(id);
   noteRejection(database, id, name, authorId);
-  // They were about what everybody saw.
+  // The reports were about what everybody saw.
   if (!isCorrection) database.prepare('DELETE FROM reports WHERE publicationId = ?').run(id);
 }
 

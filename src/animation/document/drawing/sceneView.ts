@@ -26,7 +26,7 @@ export function createSceneView(box: Element, namespace: string): SceneView {
   let shown: Scene | undefined;
   let barred = new Set<Layer>();
 
-  /** Whose effects were too slow once stays without them, so that they don't come and go while the scene plays. */
+  /** The layers to draw. One whose effects were too slow once stays without them, so that they don't come and go while the scene plays. */
   function nodesToDraw(scene: Scene, time: number): SceneNode[] {
     if (scene !== shown) barred = new Set();
     shown = scene;

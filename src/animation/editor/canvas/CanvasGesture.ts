@@ -17,7 +17,7 @@ export interface CanvasGesture {
   layer: Layer | null;
   /** Every layer that the drag changes. */
   movingLayers: readonly Layer[];
-  /** Whose corner or side is dragged: in the layer's own coordinates, or in the composition's around several layers. */
+  /** The box whose corner or side is dragged: in the layer's own coordinates, or in the composition's around several layers. */
   handleBox: Box | null;
   /** Which corner, side or vertex is dragged. */
   index: number;

@@ -44,7 +44,7 @@ export function followKeyboard(editor: Editor): () => void {
   };
 }
 
-/** They move the focus: Tab everywhere, the others in bars and menus. */
+/** Keys that move the focus: Tab everywhere, the others in bars and menus. */
 const focusKeys = new Set(['tab', 'arrowleft', 'arrowright', 'arrowup', 'arrowdown', 'home', 'end']);
 
 /** None within an open menu, which keeps the focus and so the keys that work it. */

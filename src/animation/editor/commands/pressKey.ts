@@ -68,7 +68,7 @@ function isSlider(target: EventTarget | null): boolean {
   return target instanceof HTMLInputElement && target.type === 'range';
 }
 
-/** They move a slider that has the focus, and nothing else. */
+/** Keys that move a slider that has the focus, and nothing else. */
 const sliderKeys = new Set(['arrowleft', 'arrowright', 'arrowup', 'arrowdown', 'home', 'end', 'pageup', 'pagedown']);
 
 function isPressable(target: EventTarget | null): boolean {

@@ -18,7 +18,7 @@ export async function videoEncoderSupport(project: AnimationProject, format: Vid
   return { supported: true, message: `${label} создаётся на устройстве с ${project.fps} FPS и непрозрачным фоном.` };
 }
 
-/** They name only what this device can make. */
+/** What to tell people when an encoder is missing. It names only formats that this device can make. */
 const missing: Record<VideoFormat, string> = {
   mp4: 'На этом устройстве нет кодировщика MP4 H.264 для выбранного размера и FPS. Выберите WebM или GIF.',
   webm: 'На этом устройстве нет кодировщика WebM. Выберите GIF или MP4.',

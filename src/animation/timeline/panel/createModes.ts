@@ -12,7 +12,7 @@ export type TimelineModes = ReturnType<typeof createModes>;
 
 /** Asks every timeline of the page to show certain properties: the window event "brindlarc:timeline-reveal". */
 export interface RevealRequest {
-  /** Their names; all twelve when absent. */
+  /** The names of the properties; all twelve when absent. */
   properties?: readonly string[];
   /** Only those that have keys. */
   animatedOnly: boolean;

@@ -74,7 +74,7 @@ export function forgetPlace({ services }: Studio): void {
   try {
     services.windowStorage.removeItem(placeKey);
   } catch {
-    // Then nothing was stored either.
+    // A window that refuses to forget has stored nothing either.
   }
 }
 
@@ -111,7 +111,7 @@ const projectWish = z.object({ id: z.string(), purpose: z.enum(['publish', 'shar
 type Place = z.infer<typeof placeForm>;
 
 const placeForm = z.object({
-  /** Whose session had ended; absent for a guest. */
+  /** The user whose session had ended; absent for a guest. */
   userId: z.string().optional(),
   screen: screenForm,
   communitySection: z.enum(['works', 'plugins', 'addons', 'kits']),

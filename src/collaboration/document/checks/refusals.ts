@@ -9,7 +9,7 @@ export class CollaborationConflict extends Error {
   readonly code = 'COLLABORATION_CONFLICT';
   /** Leads to the change that doesn't fit; empty when no single one does it. */
   readonly path: readonly string[];
-  /** Both changed the very same thing, which is still there. */
+  /** Whether both sides changed the very same thing, which is still there. */
   readonly isOverlap: boolean;
 
   constructor(path: readonly string[] = [], message?: string) {

@@ -35,7 +35,7 @@ export interface PasteOptions {
 export interface CopiedLayers {
   /** For other design programs. */
   readonly html: string;
-  /** Their names. */
+  /** The layers' names. */
   readonly plainText: string;
   readonly snapshot?: ClipboardSnapshot;
 }
@@ -78,7 +78,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
       ({ id }) =>
         bringBackComponents(graph, copied, id, parentId) ?? copyLayer(graph, id, parentId, {}, copied)?.id ?? [],
     );
-    // Their components may have changed since the layers were copied.
+    // The components may have changed since the layers were copied.
     const pasted = ids.flatMap((id) => [id, ...graph.flattenTree(id).map(({ node }) => node.id)]);
     for (const id of pasted.toReversed()) graph.syncInstance(id);
     for (const node of graph.getNodes(ids)) keepShownValues(graph, node);

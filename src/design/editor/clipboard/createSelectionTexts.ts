@@ -5,7 +5,7 @@ import type { EditorContext } from '../core/EditorContext';
 /** Layers as text, for other programs. */
 export function createSelectionTexts(context: EditorContext) {
   return {
-    /** Their names, one a line. */
+    /** The layers' names, one a line. */
     copySelectionAsText: (ids: readonly string[]): string =>
       ids.map((id) => context.graph.getNode(id)?.name ?? id).join('\n'),
 

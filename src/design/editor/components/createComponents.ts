@@ -119,7 +119,7 @@ export function createComponents(context: EditorContext, { pages, structure, vie
         const nested = findInstancesBelow(graph, node.id).flatMap((each) => findMainComponent(graph, each)?.id ?? []);
         graph.detachInstance(node.id);
         keepShownValues(graph, node);
-        // They followed the instances in the component, and have to follow their own components now.
+        // Nested instances followed those in the component until now, and have to follow their own components.
         graph.syncInstancesTogether(new Set(nested));
         context.componentSync.schedule(node.id);
       });

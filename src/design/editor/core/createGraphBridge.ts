@@ -25,7 +25,7 @@ export function createGraphBridge(context: EditorContext): { subscribe(): void; 
     renderSoon();
   }
 
-  /** Their children changed, so the layout that came with the file no longer counts. */
+  /** When a layer's children change, the layout that came with the file no longer counts. */
   function distrustLayouts(...parentIds: (string | null)[]): void {
     const { graph } = context;
     if (graph.isApplyingImportedState || graph.isApplyingLayout) return;

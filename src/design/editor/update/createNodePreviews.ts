@@ -100,7 +100,7 @@ export function createNodePreviews({ context, updates, beginInteractiveEdit }: P
     setLayoutPositioning(ids: readonly string[], layoutPositioning: DesignNode['layoutPositioning']): void {
       const { graph } = context;
       const isAbsolute = layoutPositioning === 'ABSOLUTE';
-      // Their places are read before the first one leaves, as the others close up.
+      // All places are read before the first layer leaves, as the others close up.
       const changes = graph
         .getNodes(ids)
         .filter((node) => (graph.parentOf(node)?.layoutMode ?? 'NONE') !== 'NONE')

@@ -60,7 +60,7 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
   const inner = nested.flatMap((child) => nestedParts(drawing, child, name));
   const isFull = isFullBox(node);
   const isGround = isFull && holdsItsContent(drawing.graph, node);
-  // Then the shadow of all is that of the box, and lies around the group as a whole. One within the box lies below all else.
+  // With a full ground the shadow of all is that of the box, and lies around the group as a whole. One within the box lies below all else.
   const isShadowOfAll = isFiltered || (isGround && !whole.effects.some(isWithinBox));
   const box: DrawnPart = {
     ...plainPart(name, makeGroup(shapes)),

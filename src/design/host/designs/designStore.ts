@@ -17,7 +17,7 @@ export async function listDesigns(scope = 'guest'): Promise<DesignSummary[]> {
   const rows = await inDesignStores('readonly', readingFailures, (transaction) =>
     transaction.objectStore('summaries').index('scope').getAll(scope),
   );
-  // They come in the order of their ids, in which designs of the same moment stay.
+  // The summaries come in the order of their ids, in which designs of the same moment stay.
   return rows.map(({ key, ...row }) => ({ ...row, dirty: row.dirty !== false })).sort(newestFirst);
 }
 

@@ -18,7 +18,7 @@ export interface InspectedLayers {
   readonly isInAutoLayout: boolean;
   /** An auto layout says where the first one lies. */
   readonly isPlaced: boolean;
-  /** They lie in instances, where their components say. */
+  /** Whether all of them lie in instances, where components say their places. */
   readonly arePlacedByComponents: boolean;
   /** What all of them have; undefined where they differ. */
   shared<Value>(read: (node: DesignNode) => Value): Value | undefined;

@@ -33,5 +33,5 @@ export function useRowsInView(list: RefObject<HTMLElement | null>, count: number
   return rows;
 }
 
-/** They come and go in portions, so that most scrolling draws nothing anew. */
+/** Rows come and go in portions, so that most scrolling draws nothing anew. */
 const rowsAtOnce = 8;

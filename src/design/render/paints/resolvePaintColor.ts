@@ -8,7 +8,7 @@ import {
   strokeColorForNode,
 } from '#design/scene';
 
-/** Whose paint it is. Those of text runs and vector regions stand in no list of their node, so no variable colours them. */
+/** The node whose paint it is. Paints of text runs and vector regions stand in no list of their node, so no variable colours them. */
 export interface PaintOwner {
   readonly node: DesignNode;
   readonly list: 'fills' | 'strokes' | null;

@@ -14,7 +14,7 @@ type Attempt = Pick<ShaderPlayer, 'preset' | 'size'>;
 /** One player for each shader that was in view, as sharp as it shows. */
 export class ShaderPlayers {
   readonly #players = new Map<string, ShaderPlayer>();
-  /** They get ready in another size, and then take the place of those above. */
+  /** Players that get ready in another size, and then take the place of those above. */
   readonly #upgrades = new Map<string, ShaderPlayer>();
   /** There is no use in trying the very same again. */
   readonly #failedStarts = new Map<string, Attempt>();

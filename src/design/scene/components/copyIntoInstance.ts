@@ -50,7 +50,7 @@ export function scaledTo(node: DesignNode, componentScale: number): DesignNode {
   if (!(factor > 0 && Number.isFinite(factor))) throw new Error('Invalid component coordinate scale');
   if (factor === 1) return node;
   const fields = { ...scaleNodeFields(node, factor, true), ...scaleBindingScales(node, factor), componentScale };
-  // They hold for the old size alone.
+  // The text's picture and the derived layout hold for the old size alone.
   return Object.assign({ ...node }, fields, { textPicture: null, derivedLayout: null });
 }
 

@@ -20,7 +20,7 @@ export function showsLostComponent(graph: NodeGraph, instance: DesignNode): bool
   return !component || isStandIn(graph, component);
 }
 
-/** They go when the last of those instances has gone. */
+/** Removes the stand-ins whose last instance has gone. */
 export function removeUnusedStandIns(graph: SceneGraph): void {
   const standIns = [...graph.getAllNodes()].filter((node) => isStandIn(graph, node));
   if (!standIns.length) return;
@@ -35,6 +35,6 @@ export function removeUnusedStandIns(graph: SceneGraph): void {
   );
   const unused = standIns.filter(({ id }) => !offered.has(id) && !graph.getInstances(id).length);
   for (const { id } of unused) graph.deleteNode(id);
-  // They may have had the last instances of others.
+  // A removed stand-in may have held the last instance of another one.
   if (unused.length) removeUnusedStandIns(graph);
 }

@@ -8,7 +8,7 @@ export function takeOverrides(graph: NodeGraph, { descendants }: InstanceOverrid
   const own = cloneInstanceOverrides(nested.instanceOverrides);
   for (const nodeId of [nested.id, ...graph.flattenTree(nested.id).map(({ node }) => node.id)]) {
     for (const [field, value] of descendants.get(nodeId) ?? []) {
-      // These lead to the outer one's component; the nested one knows its own.
+      // Links lead to the outer instance's component; the nested one knows its own.
       const isLink = field === 'sourceComponentId' || (field === 'componentId' && nodeId === nested.id);
       if (!isLink) setOverrideFlag(own, nested.id, nodeId, field, value);
     }

@@ -39,7 +39,7 @@ export function isPlacedByComponent(graph: SceneGraph, { parentId }: DesignNode)
 export function claimSlotContent(graph: SceneGraph, { frame, instance, propertyId }: SlotContext): void {
   if (isSlotAssigned(graph, frame, propertyId)) return;
   for (const node of layersBelow(graph, frame.id)) {
-    // Neither the component nor what it offers says any more how they look.
+    // Neither the component nor what it offers says any more how the slot's layers look.
     if (node.componentPropertyReferences.length) graph.updateNode(node.id, { componentPropertyReferences: [] });
     if (node.type === 'INSTANCE') {
       followMainComponent(graph, node);

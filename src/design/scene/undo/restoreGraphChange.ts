@@ -78,7 +78,7 @@ function restoreNodes(graph: NodeGraph, changes: readonly RecordChange<DesignNod
   graph.clearAbsPosCache();
   for (const { node } of [...staying, ...arrived]) if (nodes.has(node.id)) enterInstance(graph, node);
 
-  // They were noted parents first, and go the other way round.
+  // Layers that leave were noted parents first, and go the other way round.
   for (const { id, parentId } of leaving.reverse()) graph.emitter.emit('node:deleted', id, parentId);
   for (const { node } of arrived) if (nodes.has(node.id)) tellArrival(graph, node);
   for (const restored of staying) tellChange(graph, restored);

@@ -45,7 +45,7 @@ function textOf(node: DesignNode): StyledText | OutlineBlocker {
   return complexScripts.test(node.text) ? 'complex-script' : styledText(node);
 }
 
-/** Their letters change with their neighbours. */
+/** Scripts in which letters change with their neighbours. */
 const complexScripts = /[\u0590-\u08FF\u0900-\u0DFF\uFB1D-\uFDFF\uFE70-\uFEFF]/;
 
 function linesOf(node: DesignNode, text: StyledText): StyledText[] {

@@ -7,7 +7,7 @@ import styles from './CatalogueFilter.module.css';
 
 interface CatalogueFilterProps {
   panel: EffectsPanelModel;
-  /** Their names in the current language. */
+  /** The categories with their names in the current language. */
   categories: readonly { id: string; name: string }[];
 }
 

@@ -6,7 +6,7 @@ export interface FigPatch {
   /** New ones, and those that replace the file's. */
   readonly records: readonly Fig.NodeChange[];
   readonly fields: readonly FigFieldPatch[];
-  /** They follow the file's own. */
+  /** New blobs, whose numbers follow those of the file's own. */
   readonly blobs: readonly Uint8Array[];
   readonly removed: readonly FigGuid[];
   /** Whether the file's variables are exactly those that the patch names. */

@@ -12,7 +12,7 @@ export interface FigPackage {
   metaJSON: string;
   /** Each named "images/" and its hash. */
   images?: readonly FigImageEntry[];
-  /** That of the file which the design came from. */
+  /** The format version of the file which the design came from. */
   figKiwiVersion?: number;
 }
 

@@ -20,7 +20,7 @@ function removeUnusedImages(graph: SceneGraph): void {
   for (const hash of [...graph.images.keys()]) if (!used.has(hash)) graph.images.delete(hash);
 }
 
-/** Both frames show what an instance has put into the slot. The first one stays the slot, and the other shows what its component has there. */
+/** Mends slots with two frames, which both show what an instance has put into the slot. The first one stays the slot, and the other shows what its component has there. */
 function repairDoubledSlots(graph: SceneGraph): void {
   const nodes = [...graph.getAllNodes()];
   const components = nodes.filter(({ type }) => type === 'COMPONENT');

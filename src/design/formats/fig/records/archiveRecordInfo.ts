@@ -26,7 +26,7 @@ export function archiveRecordInfo(
   };
 }
 
-/** Wherever records name something; other sessions count for themselves. */
+/** The largest local id with which any record names something; other sessions count for themselves. */
 function largestLocalId(value: unknown): number {
   if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return 0;
   if ('localID' in value && 'sessionID' in value) return Number(value.sessionID) <= 1 ? Number(value.localID) : 0;

@@ -45,7 +45,7 @@ export interface SvgTextPiece {
   /** Whether `x` counts from where the piece before ends. */
   readonly isBehind: boolean;
   readonly anchor: SvgTextAnchor;
-  /** Then it starts at its right end. */
+  /** Whether the piece runs to the left, from its right end. */
   readonly isRightToLeft: boolean;
   readonly runs: readonly SvgTextRun[];
 }

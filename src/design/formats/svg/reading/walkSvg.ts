@@ -163,7 +163,7 @@ const outermost: Omit<Surroundings, 'transform'> = {
   isHidden: false,
 };
 
-/** They show only where something refers to them, or never. */
+/** Elements that show only where something refers to them, or never. */
 const definitions: ReadonlySet<string> = new Set([
   'defs',
   'clipPath',

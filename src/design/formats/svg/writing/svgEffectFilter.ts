@@ -88,7 +88,7 @@ function growingSteps(node: DesignNode, distance: number): readonly SvgElement[]
   if (!distance) return [];
   if (!isRound(node) || Math.min(node.width, node.height) < 2 * reach)
     return [makeSvgElement('feMorphology', { operator: distance > 0 ? 'dilate' : 'erode', radius: reach })];
-  // That makes corners square. A blurred edge is as dark everywhere at this distance, and is cut there.
+  // `feMorphology` would make round corners square. A blurred edge is as dark everywhere at this distance, and is cut there.
   const share = distance > 0 ? 0.0668 : 0.9332;
   const steepness = 10.3 * reach;
   const cut = [steepness, 0.5 - share * steepness].map((value) => roundTo(value, 3)).join(' ');

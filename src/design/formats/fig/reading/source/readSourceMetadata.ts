@@ -32,7 +32,7 @@ export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8
 
 const none: readonly never[] = [];
 
-/** They are still something else in the file. */
+/** Types that show as rectangles here and are still something else in the file. */
 const shownAsRectangles: ReadonlySet<string | undefined> = new Set(['SLICE', 'BRUSH']);
 
 /** The same for a layer that an instance shows: its component has the record. */

@@ -3,7 +3,7 @@ import type * as Fig from '../../schema/FigRecords';
 
 const renamed: { readonly [Type in DesignNodeType]?: Fig.NodeType } = {
   POLYGON: 'REGULAR_POLYGON',
-  // Their records say otherwise that they are more than frames.
+  // Other fields of these records say that they are more than frames.
   GROUP: 'FRAME',
   COMPONENT_SET: 'FRAME',
   COMPONENT: 'SYMBOL',
