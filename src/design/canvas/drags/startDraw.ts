@@ -9,7 +9,7 @@ import {
   type Point,
 } from '#design/scene';
 import { newTextKey } from '#design/text';
-import { creationParentAt } from '../hits/containers';
+import { creationParentAt } from '../hits/containersAt';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 import { runOrCancel } from './runOrCancel';
 

@@ -8,7 +8,7 @@ import {
   type Rect,
   towardsContainer,
 } from '#design/scene';
-import { dropTargetForMove } from '../hits/containers';
+import { dropTargetForMove } from '../hits/containersAt';
 import { computeSnap, snapSources } from '../snapping/computeSnap';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 import { createLift } from './createLift';

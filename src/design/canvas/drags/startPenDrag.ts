@@ -1,6 +1,6 @@
 import type { Editor } from '#design/editor';
 import { type Point, VERTEX_HIT_RADIUS } from '#design/scene';
-import { containerForPoints } from '../hits/containers';
+import { containerForPoints } from '../hits/containersAt';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 
 type Mode = 'default' | 'continuous' | 'independent';

@@ -4,15 +4,15 @@ import { guideCursors, rulerAt } from '../drags/startGuide';
 import { shapeHandleAt, showShapeHandles } from '../drags/startShapeHandle';
 import { autoLayoutHitAt } from '../hits/autoLayoutHits';
 import { labelAt, reachesDeep } from '../hits/selectionHits';
-import { canvasTools } from './canvasTools';
 import { gripAt } from './gripAt';
+import { toolsInHand } from './toolsInHand';
 
 /** Shows what a press would do: by the cursor, by the outline of the layer there, and by handles, gaps and guides. */
 export function createHover(canvas: HTMLElement, editor: Editor) {
   let last: CanvasPointer | null = null;
 
   function showCursor(cursor: string | null): void {
-    canvas.style.cursor = cursor ?? canvasTools[editor.state.activeTool].cursor;
+    canvas.style.cursor = cursor ?? toolsInHand[editor.state.activeTool].cursor;
   }
 
   function clear(): void {

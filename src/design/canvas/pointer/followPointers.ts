@@ -5,13 +5,13 @@ import { rulerAt, startGuide } from '../drags/startGuide';
 import { finishPath, isOnFirstVertex } from '../drags/startPenDrag';
 import { editTextAt, startTextSelection } from '../drags/startTextSelection';
 import type { OpenField } from '../fields/CanvasField';
-import { canvasTools } from './canvasTools';
 import { createEdgeScroll } from './createEdgeScroll';
 import { createHold } from './createHold';
 import { createHover } from './createHover';
 import { createPinch } from './createPinch';
 import { doubleClick } from './doubleClick';
 import { followCanvasKeys } from './followCanvasKeys';
+import { toolsInHand } from './toolsInHand';
 
 interface PointerOptions {
   isEnabled(): boolean;
@@ -102,7 +102,7 @@ export function followPointers(
 
   function startDrag(isMiddle: boolean, pointer: CanvasPointer): CanvasDrag | null {
     const { activeTool, editingTextId, play } = editor.state;
-    const tool = canvasTools[isMiddle ? 'HAND' : activeTool];
+    const tool = toolsInHand[isMiddle ? 'HAND' : activeTool];
     if (tool.movesView) return tool.press(editor, pointer);
     if (play) return null;
     const ruler = rulerAt(editor, pointer);
@@ -226,7 +226,7 @@ export function followPointers(
   /** Another tool leaves the pen's path as it is. */
   function endPath(): void {
     const { activeTool, penState } = editor.state;
-    if (!penState || activeTool === 'PEN' || canvasTools[activeTool].movesView) return;
+    if (!penState || activeTool === 'PEN' || toolsInHand[activeTool].movesView) return;
     finishPath(editor, false);
     editor.setTool(activeTool);
   }

@@ -2,7 +2,7 @@ import type { Editor, EditorTool } from '#design/editor';
 import { act, type LongerAct } from '#design/editor/testing/walk';
 import { getNodeSpace, type Point } from '#design/scene';
 import { finishPath } from '../drags/startPenDrag';
-import { canvasTools } from '../pointer/canvasTools';
+import { toolsInHand } from '../pointer/toolsInHand';
 import { at } from './drags';
 
 /** What a hand does on the canvas, for the walk through designs. */
@@ -40,7 +40,7 @@ interface Held {
   readonly control?: boolean;
 }
 
-const drawingTools = (Object.keys(canvasTools) as EditorTool[]).filter(
+const drawingTools = (Object.keys(toolsInHand) as EditorTool[]).filter(
   (tool) => !['SELECT', 'HAND', 'COMMENT'].includes(tool),
 );
 
@@ -60,7 +60,7 @@ function drag(editor: Editor, tool: EditorTool, { start, moves, held, commits }:
   editor.store.setState({ panX: 0, panY: 0, zoom: 1 });
   editor.setTool(tool);
   const endEdit = editor.beginInteractiveEdit();
-  const started = canvasTools[tool].press(editor, at(start.x, start.y, held));
+  const started = toolsInHand[tool].press(editor, at(start.x, start.y, held));
   for (const { x, y } of moves) started?.move(at(start.x + x, start.y + y, held));
   if (commits) started?.commit();
   else started?.cancel();

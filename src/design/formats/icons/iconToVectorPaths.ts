@@ -1,7 +1,7 @@
 import { scaling } from '#basics';
+import { strokeScale } from '../svg/reading/createSvgPaintReader';
 import { parseSvgContent } from '../svg/reading/parseSvgMarkup';
 import { leadingNumber } from '../svg/reading/SvgPresentation';
-import { strokeScale } from '../svg/reading/svgPaints';
 import { type ShownElement, walkSvg } from '../svg/reading/walkSvg';
 import { contoursToVectorNetwork } from '../svg/vectors/pathDataToVectorNetwork';
 import type { IconData, IconMarkup, IconVectorPath } from './IconData';

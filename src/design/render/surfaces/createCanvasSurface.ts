@@ -1,6 +1,6 @@
 import type { CanvasKit, GrDirectContext, Surface, WebGLContextHandle } from 'canvaskit-wasm';
 import type { ColorSpace } from '#design/scene';
-import { chooseDrawingBufferColorSpace } from './colorSpaces';
+import { chooseDrawingBufferColorSpace } from './displayColorSpaces';
 
 /** What the graphics card draws a canvas with. It outlives the surfaces, one of which is made for each size. */
 export interface GpuContext {

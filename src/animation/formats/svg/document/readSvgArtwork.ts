@@ -1,9 +1,9 @@
 import { type AnimationProject, type PreservedSvg, validatePreservedSvg } from '#animation/document';
 import { inlineStyleSheets, readSvgDocument } from '#svg';
 import { dropDanglingClips } from './dropDanglingClips';
+import { readSvgSize, readViewBox } from './readSvgSize';
 import type { SvgArtwork } from './SvgArtwork';
 import { sanitizeSvgTree } from './sanitizeSvgTree';
-import { readSvgSize, readViewBox } from './svgViewport';
 import { unpackSvgPictures } from './unpackSvgPictures';
 
 /** Reads SVG text, which may come from anywhere. Artwork without a size of its own takes that of the composition. */

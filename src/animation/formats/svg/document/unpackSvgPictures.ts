@@ -1,7 +1,7 @@
 import { projectLimits } from '#animation/document';
 import { decodeBase64 } from '#basics';
 import { inertNamespace, inlineStyleSheets, readSvgDocument, renameReferences } from '#svg';
-import { readSvgSize, readViewBox } from './svgViewport';
+import { readSvgSize, readViewBox } from './readSvgSize';
 
 /**
  * Puts pictures that are SVG themselves into the drawing around them, where everything is checked alike.

@@ -3,10 +3,10 @@ import { DEFAULT_FONT_FAMILY, mergeBounds, type Paint, type Rect, vectorNetworkB
 import { fontStyleName } from '#design/text';
 import { withPlainLengths } from '#svg';
 import { contoursToVectorNetwork, isWithinReach } from '../vectors/pathDataToVectorNetwork';
+import { createSvgPaintReader } from './createSvgPaintReader';
 import type { PreparedSvgImport, SvgImportPath, SvgImportText } from './PreparedSvgImport';
 import { parseSvgMarkup } from './parseSvgMarkup';
 import { readSvgTextPieces } from './readSvgTextPieces';
-import { createSvgPaintReader } from './svgPaints';
 import { readSvgViewport } from './svgViewport';
 import { type ShownElement, walkSvg } from './walkSvg';
 

@@ -6,7 +6,7 @@ import { PropertySelect } from '../fields/PropertySelect';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
 import { translated } from '../translated';
-import { blendModes } from './blendModes';
+import { blendModes } from './blendModeChoices';
 import { largestRadius } from './largestRadius';
 
 /** What is needed less often about a layer's place and shape. */

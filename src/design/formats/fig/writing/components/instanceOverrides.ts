@@ -34,8 +34,8 @@ import { overrideBindingEntry } from '../variables/bindingRecords';
 import { KeptOverrides } from './KeptOverrides';
 import { overriddenPluginData } from './overriddenPluginData';
 import { createNodeFields, uniformScaleOf } from './overrideNodeFields';
-import type { WriteTree } from './slotContent';
 import { writeAssignments } from './writeAssignments';
+import type { WriteTree } from './writeSlotContent';
 
 /**
  * What an instance, and those nested in it, changed about the layers that they show. `said` are the file's own records of it, whose words stay as far

@@ -2,8 +2,8 @@ import type { DesignNode } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { propertyGuidForWrite } from '../identity/nodeGuids';
-import { componentPropValue, componentPropVariableData } from './propertyValues';
-import { type WriteTree, writeSlotContent } from './slotContent';
+import { type WriteTree, writeSlotContent } from './writeSlotContent';
+import { componentPropValue, componentPropVariableData } from './writtenPropertyValues';
 
 /** What an instance has chosen for the properties of its component. */
 export function writeAssignments(

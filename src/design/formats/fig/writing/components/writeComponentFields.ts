@@ -14,9 +14,9 @@ import { parseFigGuidId, propertyGuidForWrite } from '../identity/nodeGuids';
 import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
 import { keptRawFields } from '../source/keptRawFields';
 import { isForSlot } from './KeptOverrides';
-import { propertyDefinitionToFig } from './propertyValues';
-import type { WriteTree } from './slotContent';
 import { writeAssignments } from './writeAssignments';
+import type { WriteTree } from './writeSlotContent';
+import { propertyDefinitionToFig } from './writtenPropertyValues';
 
 /** What a node is as a component, a variant or an instance, but for what the instance changes. Lists that nobody edited stay the file's own. */
 export function writeComponentFields(context: FigWriteContext, node: DesignNode, writeTree: WriteTree): Fig.NodeChange {

@@ -10,7 +10,7 @@ import { derivedEntry } from './derivedEntry';
 import { writeInstanceOverrides } from './instanceOverrides';
 import { isForSlot } from './KeptOverrides';
 import { uniformScaleOf } from './overrideNodeFields';
-import type { WriteTree } from './slotContent';
+import type { WriteTree } from './writeSlotContent';
 
 /**
  * What an instance would take from its component unless its record says otherwise. Where both agree it says nothing, so that another component

@@ -8,7 +8,7 @@ import {
 import { type FigGuid, guidToString, parseGuid } from '../../identifiers/figGuid';
 import { fractionalPosition } from '../../order/orderKeys';
 import type * as Fig from '../../schema/FigRecords';
-import { assignSlotContentPositions } from '../components/slotContent';
+import { assignSlotContentPositions } from '../components/writeSlotContent';
 import { createFigWriteContext, type FigWriteContext } from '../FigWriteContext';
 import { sceneNodeToNodeChanges } from '../sceneNodeToNodeChanges';
 import { pluginDataToFig } from '../source/pluginDataToFig';

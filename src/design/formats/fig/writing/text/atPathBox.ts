@@ -1,5 +1,5 @@
 import { type DesignNode, scaleGeometry } from '#design/scene';
-import { isPathText } from '../look/nodeTypes';
+import { isPathText } from '../look/writtenNodeTypes';
 
 /** A text on a path as files have it: as large as its curve, which its letters may pass. Here it has grown around them when it was read. */
 export function atPathBox(node: DesignNode): DesignNode {

@@ -2,7 +2,7 @@ import { type DesignNode, getSlotPropertyId, isSlotAssigned, type SceneGraph } f
 import { type FigGuid, NULL_FIG_GUID } from '../../identifiers/figGuid';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
-import { slotContentData } from './propertyValues';
+import { slotContentData } from './writtenPropertyValues';
 
 /** Writes a node with all that it holds. */
 export type WriteTree = (

@@ -15,7 +15,7 @@ interface CanvasTool {
 }
 
 /** What each tool does on the canvas. */
-export const canvasTools: Readonly<Record<EditorTool, CanvasTool>> = {
+export const toolsInHand: Readonly<Record<EditorTool, CanvasTool>> = {
   SELECT: { cursor: 'default', press: pressSelect },
   HAND: { cursor: 'grab', press: startPan, movesView: true },
   FRAME: drawing('FRAME'),
