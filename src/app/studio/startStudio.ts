@@ -35,7 +35,7 @@ export function startStudio(studio: Studio): () => void {
 
 /** Tells the host shell the preferences, now, after each change and whenever its bridge is new. */
 function sharePreferences(studio: Studio): () => void {
-  const share = () => void studio.services.host.setPreferences(getPreferences()).catch(() => {});
+  const share = () => void studio.services.host.setPreferences(getPreferences()).catch(() => {}); // a shell that doesn’t know them has its own
   share();
   const endings = [
     subscribePreferences(share),

@@ -56,7 +56,7 @@ export function createCloudSyncController(options: CloudSyncOptions): CloudSyncC
 
   async function runAgainAfter(running: Promise<void>): Promise<void> {
     const started = stretch;
-    await running.catch(() => {});
+    await running.catch(() => {}); // whoever waits for it hears of its failure
     if (started === stretch) await sync(true);
   }
 

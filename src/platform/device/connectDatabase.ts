@@ -29,7 +29,7 @@ export function connectDatabase<Schema extends DBSchema>(
 
   /** Lets go of the database before the page is put aside. Whoever asks for it then gets it when the user comes back. */
   function leavePage(): void {
-    connection?.then((database) => database.close()).catch(() => {});
+    connection?.then((database) => database.close()).catch(() => {}); // one that never opened needn’t be closed
     connection = new Promise((resolve) => {
       addEventListener('pageshow', () => resolve(connect()), { once: true });
     });

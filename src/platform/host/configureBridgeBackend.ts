@@ -4,7 +4,7 @@ import { type HostBridge, hostBridge } from './HostShell';
 /** Tells the host shell which server it makes requests to, unless it knows. Calls reach the shell one after another. */
 export function configureBridgeBackend(origin: string): Promise<void> {
   const call = lastCall.then(() => configure(origin));
-  lastCall = call.catch(() => {});
+  lastCall = call.catch(() => {}); // whoever waits for it hears of its failure
   return call;
 }
 

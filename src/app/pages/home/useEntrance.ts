@@ -16,7 +16,7 @@ export function useEntrance(content: RefObject<HTMLElement | null>, occasion: un
     // Nothing else tells those who follow where things stand, as the host shell does.
     rise?.finished
       .then(() => content.current?.dispatchEvent(new Event('animationend', { bubbles: true })))
-      .catch(() => {});
+      .catch(() => {}); // it was cancelled
     return () => rise?.cancel();
   }, [content, occasion]);
 }

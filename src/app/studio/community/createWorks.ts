@@ -16,7 +16,7 @@ export function createWorks(studio: Studio) {
   return {
     openWork(work: CommunityWork): void {
       studio.pages.openOverlay('workDetail', work);
-      studio.services.server.countView('work', work.id).catch(() => {});
+      studio.services.server.countView('work', work.id).catch(() => {}); // a number that lacks one is no loss
     },
     /** Loads what follows in a list of the user. */
     async loadMoreWorks(list: OwnList): Promise<void> {

@@ -35,7 +35,7 @@ export function createUploadQueue(): UploadQueue {
       return last;
     },
     async settled(key) {
-      await lastUploads.get(key)?.catch(() => {});
+      await lastUploads.get(key)?.catch(() => {}); // whoever waits for it hears of its failure
     },
     async allSettled() {
       while (lastUploads.size) await Promise.allSettled(lastUploads.values());

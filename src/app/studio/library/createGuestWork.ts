@@ -24,7 +24,7 @@ export function createGuestWork(studio: Studio) {
       await device.deleteLocalProject(id, guestScope, record);
       return project;
     });
-    lastMove = move.catch(() => {});
+    lastMove = move.catch(() => {}); // whoever waits for it hears of its failure
     return move;
   }
 

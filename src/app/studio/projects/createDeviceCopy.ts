@@ -39,7 +39,7 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
 
   function inTurn<Result>(step: () => Promise<Result>): Promise<Result> {
     const turn = lastTurn.then(step);
-    lastTurn = turn.catch(() => {});
+    lastTurn = turn.catch(() => {}); // whoever waits for it hears of its failure
     return turn;
   }
 

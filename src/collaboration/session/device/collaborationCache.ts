@@ -80,19 +80,24 @@ export async function writeCache(key: string, entry: CollaborationCacheEntry): P
   await transaction.done;
 }
 
-const unsaved = createUnsavedStore<{ key: string; entry: CollaborationCacheEntry }>(
+const unsaved = createUnsavedStore<{ key: string; entry: CollaborationCacheEntry; leftAt: number }>(
   'frestovane-unsaved-shared',
   'sessions',
 );
 
 /** Keeps what a page that ends has no time to write. The next one that reads finds it in its place. */
-export const leaveCache = (key: string, entry: CollaborationCacheEntry) => unsaved.leave({ key, entry });
+export const leaveCache = (key: string, entry: CollaborationCacheEntry) =>
+  unsaved.leave({ key, entry, leftAt: Date.now() });
 
 let adopting: Promise<void> | undefined;
 
 /** The store, once all that earlier pages had no time to write stands there. */
 async function openWhole(): ReturnType<typeof openCollaborationCache> {
-  adopting ??= unsaved.saveAll(({ key, entry }) => writeCache(key, entry));
+  adopting ??= unsaved.saveAll(async ({ key, entry, leftAt }) => {
+    const stored = await (await openCollaborationCache()).get('sessions', key);
+    // The page may have come back and gone on.
+    if (!stored || stored.savedAt <= leftAt) await writeCache(key, entry);
+  });
   await adopting.catch((failure) => {
     adopting = undefined;
     console.warn('The last edits of an earlier page can’t be read now:', failure);

@@ -67,7 +67,7 @@ export function createShaderFrames(context: EditorContext) {
   /** One after the other, whoever asks. */
   function queue(work: () => Promise<void>): Promise<void> {
     const job = running.then(work);
-    running = job.catch(() => {});
+    running = job.catch(() => {}); // whoever waits for it hears of its failure
     return job;
   }
 

@@ -129,7 +129,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
         const following = store.getState().open ? openDesign.followDevice(change) : refresh();
         following.catch(fail);
       });
-      const warming = setTimeout(() => warmUp().catch(() => {}), 500);
+      const warming = setTimeout(() => warmUp().catch(() => {}), 500); // what isn’t loaded beforehand is loaded later
       return () => {
         clearTimeout(warming);
         endWatch();

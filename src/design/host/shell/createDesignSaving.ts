@@ -44,7 +44,7 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
     autosave = setTimeout(
       () => {
         if (store.getState().editor?.isInteractiveEditing()) saveSoon();
-        else save().catch(() => {});
+        else save().catch(() => {}); // the design shows that it isn’t saved
       },
       canWait ? 1000 : 50,
     );
@@ -135,7 +135,7 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
     leaveField();
     if (changes > saved) event.preventDefault();
     // Here the page still has the time to make the file of a large design.
-    if (unsavedFile()) save().catch(() => {});
+    if (unsavedFile()) save().catch(() => {}); // the design shows that it isn’t saved
   }
 
   function leaveToNextPage(): void {
@@ -146,7 +146,7 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
 
   /** A phone may end a hidden page without another word. */
   function saveWhenHidden(): void {
-    if (document.hidden) leave().catch(() => {});
+    if (document.hidden) leave().catch(() => {}); // the same
   }
 
   return {

@@ -185,7 +185,7 @@ export function createFeed(surroundings: FeedSurroundings) {
 
     openDetails(details: FeedWork): void {
       store.setState({ details });
-      countView('work', details.id).catch(() => {});
+      countView('work', details.id).catch(() => {}); // a number that lacks one is no loss
     },
 
     closeDetails: () => store.setState({ details: null }),

@@ -92,7 +92,7 @@ export function TemplatePublishForm({
 
   function submit(event: FormEvent): void {
     event.preventDefault();
-    publish().catch(() => {});
+    publish().catch(() => {}); // the form shows it
   }
 
   return (

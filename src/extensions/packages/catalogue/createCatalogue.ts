@@ -122,7 +122,7 @@ export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, no
 
     openDetails(details: PackagePublication): void {
       store.setState({ details });
-      countView(kind, details.id).catch(() => {});
+      countView(kind, details.id).catch(() => {}); // a number that lacks one is no loss
     },
 
     /** Shows the plugin to which a link leads. */
@@ -141,7 +141,7 @@ export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, no
       workOn(publication, 'install', async () => {
         if (!(await installPublication[kind](publication, { requestAge, isWanted }))) return;
         notify('Добавлено в редактор');
-        countInstall(kind, publication.id).catch(() => {});
+        countInstall(kind, publication.id).catch(() => {}); // a number that lacks one is no loss
       }),
 
     async toggleSaved(publication: PackagePublication): Promise<void> {
