@@ -14,12 +14,12 @@ test('what people had before projects were stored compressed is all there afterw
   onTestFinished(() => rm(folder, { recursive: true }));
   const old = new SqliteDatabase(join(folder, 'studio.sqlite'));
   old.exec(`${migrations[0]}
-    INSERT INTO users (id, createdAt) VALUES ('anna', '');
+    INSERT INTO users (id, createdAt) VALUES ('anna', ''), ('boris', ''), ('vera', '');
     INSERT INTO projects VALUES ('anna', 'b', 3, '{"title":"Звезда"}'), ('anna', 'a', 1, '{}');
     INSERT INTO publications (id, kind, authorId, sourceId, status, title, description, searchText, details, content)
       VALUES ('work', 'work', 'anna', 'b', 'approved', 'Звезда', '', '', '{}', '{"title":"Звезда"}');
     INSERT INTO saves VALUES ('work', 'anna');
-    INSERT INTO reports VALUES ('work', 'anna', 'spam');
+    INSERT INTO reports VALUES ('work', 'anna', 'spam'), ('work', 'boris', 'spam'), ('work', 'vera', 'spam');
     PRAGMA user_version = 1`);
   old.close();
 

@@ -122,12 +122,13 @@ test('a page that loads pictures gets no more than it lets wait, and the rest in
   }
 });
 
-test('whoever closes a project for all has a moment to leave it, unlike the others', async () => {
+test('an archived project closes for all but its owner, until that one leaves it, too', async () => {
   const { anna, boris, path, connect } = await openTestRoom();
   const [owner, editor] = [await connect(anna), await connect(boris)];
   for (const socket of [owner, editor]) await socket.next('ready');
   await anna.ask(`POST ${path}/archive`, {});
   const closedFirst = await Promise.race([owner.closed.then(() => 'owner'), editor.closed.then(() => 'editor')]);
   expect(closedFirst).toBe('editor');
+  expect((await anna.ask(`POST ${path}/leave`, {})).status).toBe(204);
   expect([await editor.closed, await owner.closed]).toEqual([4003, 4003]);
 });
