@@ -35,7 +35,7 @@ export function svgNodeToText(element: SvgChild, depth = 0): string {
   const indentation = indentations[depth] ?? '  '.repeat(depth);
   const start = `${indentation}<${tag}${attributesToText(attrs)}${look ? attributesToText(look) : ''}`;
   if (!children.length) return `${start}/>`;
-  if (tag === 'text' || children.some((child) => typeof child === 'string'))
+  if (tag === 'text' || tag === 'tspan' || children.some((child) => typeof child === 'string'))
     return `${start}>${children.map((child) => svgNodeToText(child)).join('')}</${tag}>`;
   let text = `${start}>\n`;
   for (const child of children) text += `${svgNodeToText(child, depth + 1)}\n`;

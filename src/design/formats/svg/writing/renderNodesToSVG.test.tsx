@@ -273,6 +273,13 @@ test('a text keeps its characters, its lines and what its runs take back', () =>
   );
 });
 
+test('a line that has one style throughout begins where the others do', () => {
+  const styleRuns = [{ start: 2, length: 1, style: { fontWeight: 700 } }];
+  expect(svgOf(['TEXT', { ...box, text: 'a\nb\nc', styleRuns }])).toMatch(
+    />a<tspan [^>]*><tspan font-weight="700">b<\/tspan><\/tspan><tspan [^>]*>c<\/tspan><\/text>/,
+  );
+});
+
 test('some characters of an underlined text have no line', () => {
   const styleRuns = [{ start: 1, length: 1, style: { textDecoration: 'NONE' } } as const];
   expect(svgOf(['TEXT', { text: 'abc', textDecoration: 'UNDERLINE', styleRuns }])).toMatch(
