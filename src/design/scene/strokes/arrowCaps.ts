@@ -2,6 +2,7 @@ import type { Point } from '../geometry/Point';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { Stroke, StrokeCap } from '../paints/Stroke';
+import { looseEnds } from '../vectors/segmentEnds';
 
 /** The length of an arrow head, in stroke weights. */
 export const ARROW_HEAD_UNIT = 4;
@@ -28,10 +29,7 @@ export function strokeArrows(node: DesignNode, { cap = node.strokeCap }: Stroke)
 
 /** The ends of a network that carry an arrow. */
 export function openPathEndpoints({ vertices, segments }: VectorNetwork, defaultCap: StrokeCap): ArrowCapPlacement[] {
-  const uses = new Map<number, number>();
-  for (const { start, end } of segments) {
-    for (const vertex of [start, end]) uses.set(vertex, (uses.get(vertex) ?? 0) + 1);
-  }
+  const ends = looseEnds({ segments });
   const placements: ArrowCapPlacement[] = [];
   for (const { start, end, tangentStart, tangentEnd } of segments) {
     for (const [index, other, tangent] of [
@@ -40,7 +38,7 @@ export function openPathEndpoints({ vertices, segments }: VectorNetwork, default
     ] as const) {
       const vertex = vertices[index];
       const cap = vertex.strokeCap ?? defaultCap;
-      if (uses.get(index) !== 1 || !isArrowCap(cap)) continue;
+      if (!ends.has(index) || !isArrowCap(cap)) continue;
       const isCurved = Math.abs(tangent.x) > 0.001 || Math.abs(tangent.y) > 0.001;
       const behind = isCurved ? { x: vertex.x + tangent.x, y: vertex.y + tangent.y } : vertices[other];
       const [dx, dy] = [vertex.x - behind.x, vertex.y - behind.y];

@@ -3,6 +3,7 @@ import type { Point } from '../geometry/Point';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { Stroke, StrokeCap, StrokeJoin } from '../paints/Stroke';
+import { looseEnds } from '../vectors/segmentEnds';
 import { arrowCapStrokeExtent } from './arrowCaps';
 import { widthOutside } from './widthOutside';
 
@@ -13,10 +14,14 @@ export function strokeOutset(
   vectorNetwork: VectorNetwork | null | undefined,
   node: Pick<DesignNode, 'strokeJoin' | 'strokeMiterLimit'>,
 ): number {
+  const openEnds = vectorNetwork ? [...looseEnds(vectorNetwork)].map((k) => vectorNetwork.vertices[k]) : [];
   const reaches = strokes.map((stroke) => {
-    const reach = widthOutside(stroke);
+    // An open line has no inside: its stroke lies on both sides.
+    const reach = widthOutside(openEnds.length && stroke.align === 'INSIDE' ? { ...stroke, align: 'CENTER' } : stroke);
     if (!reach || !vectorNetwork) return reach;
-    return reach * miterFactor(vectorNetwork, stroke.join ?? node.strokeJoin, node.strokeMiterLimit);
+    const isSquare = openEnds.some((end) => (end.strokeCap ?? stroke.cap ?? strokeCap) === 'SQUARE');
+    const factor = miterFactor(vectorNetwork, stroke.join ?? node.strokeJoin, node.strokeMiterLimit);
+    return reach * Math.max(factor, isSquare ? Math.SQRT2 : 1);
   });
   return Math.max(arrowCapStrokeExtent(strokes, strokeCap, vectorNetwork), ...reaches);
 }

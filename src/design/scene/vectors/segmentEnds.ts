@@ -1,4 +1,4 @@
-import type { VectorSegment } from '../geometry/VectorNetwork';
+import type { VectorNetwork, VectorSegment } from '../geometry/VectorNetwork';
 
 /** Where a loop or chain begins: at the end of its first segment that the second one doesn't touch. */
 export function firstVertexOf(loop: readonly number[], segments: readonly VectorSegment[]): number {
@@ -13,4 +13,12 @@ export function touches({ start, end }: VectorSegment, vertex: number): boolean 
 
 export function otherEnd({ start, end }: VectorSegment, vertex: number): number {
   return start === vertex ? end : start;
+}
+
+/** The vertices where a line ends, and no other begins. */
+export function looseEnds({ segments }: Pick<VectorNetwork, 'segments'>): ReadonlySet<number> {
+  const uses = new Map<number, number>();
+  for (const { start, end } of segments)
+    for (const vertex of [start, end]) uses.set(vertex, (uses.get(vertex) ?? 0) + 1);
+  return new Set([...uses].flatMap(([vertex, count]) => (count === 1 ? vertex : [])));
 }
