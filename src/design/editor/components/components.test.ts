@@ -312,6 +312,7 @@ function openCards({ editor, graph, ids, variables }: CommandScene = openRichEdi
   editor.updateNodeWithUndo(layerNamed(graph, inCard, 'Label').id, { fontSize: 31 });
   editor.createInstanceFromComponent(card, 0, 0, panel);
   const onPage = editor.createInstanceFromComponent(panel, 0, 0, ids.pageId) ?? '';
+  editor.renameNode(onPage, 'On page');
   const buttonIn = (id: string) => layerNamed(graph, id, 'Button').id;
   return { editor, graph, ids, variables, card, panel, buttons: [inCard, buttonIn(panel), buttonIn(onPage)] };
 }
@@ -344,6 +345,10 @@ test.each([0, 1, 2])(
     expect(shown()).toEqual({ Label: 'Go', 'Has icon': 'false' });
     expect(layerNamed(graph, button, 'Label')).toMatchObject({ fontWeight: 700, fontSize: 31 });
     expect(graph.getNode(button)?.name).toBe('Button');
+    const { graph: saved } = readDesign(await serializeDesign(graph));
+    const namesIn = (each: SceneGraph) =>
+      each.flattenTree(layerNamed(each, each.rootId, 'On page').id).map(({ node }) => node.name);
+    expect(namesIn(saved)).toEqual(namesIn(graph));
     editor.setInstanceComponentProperty(button, 'label', 'OK');
     editor.switchInstanceVariant(button, 'Style', 'Plain');
     expect(shown()).toEqual({ Label: 'OK', 'Has icon': 'false' });

@@ -54,7 +54,8 @@ test('pointed joins reach further, up to the limit at which they are cut', () =>
 
 test('an open line has its stroke on both sides, and square ends reach over their corners', () => {
   const vector = createDesignNode(() => '', 'VECTOR', { strokeJoin: 'ROUND' });
-  const reach = (cap: 'ROUND' | 'SQUARE') => strokeOutset([{ ...stroke(4, 'INSIDE'), cap }], 'NONE', corner(90), vector);
+  const reach = (cap: 'ROUND' | 'SQUARE') =>
+    strokeOutset([{ ...stroke(4, 'INSIDE'), cap }], 'NONE', corner(90), vector);
   expect([reach('ROUND'), reach('SQUARE')]).toEqual([2, 2 * Math.SQRT2]);
   expect(strokeOutset([stroke(4, 'INSIDE')], 'SQUARE', triangle, vector)).toBe(0);
 });

@@ -3,11 +3,12 @@ import { serializeDesign, serializeDesignSync } from '#design/formats';
 import { designDifferences, readDesign } from '#design/formats/testing';
 import { exportTextShaping, textShaping } from '#design/render';
 import type { SceneGraph } from '#design/scene';
-import { graphFaults } from '#design/scene/testing';
+import { graphFaults, layerNamed } from '#design/scene/testing';
 import type { Editor } from '../../core/createEditor';
 import { openEditor, openRichEditor, settled, stateOf } from '../testCommands';
 import { firstDifference } from './firstDifference';
 import type { LongerAct } from './longerActs';
+import { changedLook, keepsLook, shownLayers } from './shownLayers';
 
 /** Something that is done to a design. */
 export interface Call {
@@ -46,6 +47,8 @@ export class DesignWalk {
     let made = 0;
     this.editor.graph.idGenerator = () => `${number}:${++made}`;
     if (name === 'reopen') return this.#reopen(Boolean(args[0]));
+    if (keepsLook(this.editor, name)) await settled();
+    const look = keepsLook(this.editor, name) ? shownLayers(this.editor.graph) : undefined;
     try {
       const act = this.#acts[name];
       if (act) await act.run(this.editor, ...args);
@@ -54,6 +57,8 @@ export class DesignWalk {
       if (!(failure instanceof Error && refusals.test(failure.message))) throw failure;
     }
     if (isChecked) await this.#check();
+    const changed = isChecked && look && changedLook(this.editor.graph, look);
+    if (changed) throw new Error(`After ${name} ${changed}`);
   }
 
   /** Goes on, without a history, with the file that was saved last, or with what a page leaves behind when it ends before that. */
@@ -94,10 +99,27 @@ export class DesignWalk {
   }
 }
 
+/** With components in components, and texts in their middles that say other things in instances. */
 function openLittleDesign(): Editor {
-  const { editor } = openRichEditor();
-  editor.refreshVariables({ variables: editor.graph.variables.keys() });
-  return editor;
+  const { editor, graph, ids } = openRichEditor();
+  for (const [id, textAlignHorizontal] of [
+    [ids.plain, 'CENTER'],
+    [ids.bold, 'RIGHT'],
+  ] as const)
+    editor.updateNodeWithUndo(layerNamed(graph, id, 'Label').id, {
+      textAlignHorizontal,
+      textAutoResize: 'WIDTH_AND_HEIGHT',
+    });
+  const card = graph.createNode('COMPONENT', ids.section, { name: 'Card', x: 200, y: 300 }).id;
+  const inner = editor.createInstanceFromComponent(ids.plain, 0, 0, card) ?? '';
+  const places = [card, ids.pageId].map((id) =>
+    editor.createInstanceFromComponent(id === card ? ids.bold : card, 0, 100, id),
+  );
+  for (const [k, id] of [inner, ...places, ids.other].entries())
+    editor.updateNodeWithUndo(layerNamed(graph, id ?? '', 'Label').id, { text: 'Buy it now'.slice(k) });
+  editor.refreshVariables({ variables: graph.variables.keys() });
+  editor.dispose();
+  return openEditor(graph);
 }
 
 async function openDesign(graph: SceneGraph): Promise<Editor> {

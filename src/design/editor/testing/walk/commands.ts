@@ -85,6 +85,7 @@ export const editingCommands = {
       { horizontalConstraint: any.chance.pick(['MAX', 'SCALE', 'STRETCH']), verticalConstraint: 'CENTER' },
       { minWidth: any.size(), maxHeight: any.size() },
       { fontSize: any.size(), textCase: 'UPPER', lineHeight: 20 },
+      { textAlignHorizontal: any.chance.pick(['CENTER', 'RIGHT']), textAutoResize: 'WIDTH_AND_HEIGHT' },
     ]),
   ],
   setOpacity: (any) => (any.chance.is(0.5) ? [any.chance.number(0, 1)] : [any.chance.number(0, 1), 'slider']),

@@ -77,6 +77,18 @@ export const longerActs: Readonly<Record<string, LongerAct>> = {
       else preview.cancel();
     },
   }),
+  'rename all components': act({
+    choose: (any) => [any.name()],
+    run({ graph, recordStep, renameNode }, name: string) {
+      // Variants are called by their values.
+      const components = [...graph.getAllNodes()].filter(
+        (node) => node.type === 'COMPONENT' && graph.parentOf(node)?.type !== 'COMPONENT_SET',
+      );
+      recordStep('Rename', () => {
+        for (const [k, { id }] of components.entries()) renameNode(id, `${name} ${k}`);
+      });
+    },
+  }),
   'look at another mode': act({
     choose: (any) => any.mode(),
     run(editor, collectionId: string, modeId: string) {

@@ -1,6 +1,7 @@
 import { isDeepEqual } from '#basics';
 import { designLimits } from '#design/scene';
 import { guidToString, parseGuid, referenceToString } from '../identifiers/figGuid';
+import { resolveImportedNodeType } from '../reading/nodeTypes';
 import { mergeConsumptionMaps, readOverrideBindingScales } from '../reading/variableBindings';
 import { parentIdOf, type SourceIndex } from '../records/SourceIndex';
 import type { ComponentPropAssignment, NodeChange } from '../schema/FigRecords';
@@ -284,7 +285,7 @@ class Expansion {
   /** Variants are called like their set. */
   #defaultInstanceName(source: NodeChange): string | undefined {
     const parent = source.type === 'INSTANCE' ? undefined : this.#index.sources.get(parentIdOf(source) ?? '');
-    return parent?.isStateGroup ? parent.name : source.name;
+    return parent && resolveImportedNodeType(parent) === 'COMPONENT_SET' ? parent.name : source.name;
   }
 
   /** The record without the fields that an instance merely repeats from a component that was replaced since: they are no changes of its own. */
