@@ -98,6 +98,21 @@ test('letters, lines and sizes of a font; one that can’t be read is as good as
   expect(first.type === 'M' && accent.x + first.x).toBeLessThan(x.advance);
 });
 
+test('a font whose letters are pictures has them, but no outlines', () => {
+  const pictures = inter.slice();
+  const outlines = Buffer.from(pictures.buffer, pictures.byteOffset).indexOf('glyf');
+  pictures.set(new TextEncoder().encode('CBDT'), outlines);
+  const font = ['Emoji', 'Regular'] as const;
+  const glyphs = createGlyphQueries(() => pictures);
+  expect(glyphs.glyphCoverage(...font, 'a')).toBe('has');
+  expect([
+    glyphs.glyphOutlineProvider(...font),
+    glyphs.glyphRunOutlines(...font, 'a', 20),
+    glyphs.glyphAdvanceWidth(...font, 5, 20),
+    glyphs.measureTextWithFont('a', 20, ...font),
+  ]).toEqual([null, null, null, null]);
+});
+
 test('a font is looked for on the device, then in the studio; providers get it once', async () => {
   const manager = createFontManager(new WebFontCatalog());
   const drawing = await loadDrawingLibrary();

@@ -37,6 +37,12 @@ export function createGlyphQueries(loadedData: (family: string, style: string) =
     return bytes && parseFont(bytes);
   };
 
+  /** For whoever asks about letters: the library has none, whatever its types say, for a font in which they are pictures, as emoji may be. */
+  const outlinedFont = (family: string, style: string) => {
+    const font = parsedFont(family, style);
+    return font?.getGlyph(0) ? font : null;
+  };
+
   const glyphCoverage = (family: string, style: string, character: string): 'has' | 'missing' | 'unknown' => {
     const font = parsedFont(family, style);
     if (!font) return 'unknown';
@@ -49,7 +55,7 @@ export function createGlyphQueries(loadedData: (family: string, style: string) =
     hasGlyph: (family: string, style: string, character: string) => glyphCoverage(family, style, character) === 'has',
 
     glyphRunOutlines(family: string, style: string, text: string, size: number): GlyphRunEntry[] | null {
-      const font = parsedFont(family, style);
+      const font = outlinedFont(family, style);
       return font && runOutlines(font, text, size);
     },
 
@@ -58,12 +64,12 @@ export function createGlyphQueries(loadedData: (family: string, style: string) =
       style: string,
       variations: readonly FontVariation[] = [],
     ): GlyphOutlineProvider | null {
-      const font = parsedFont(family, style);
+      const font = outlinedFont(family, style);
       return font && outlineProvider(varied(font, variations));
     },
 
     glyphAdvanceWidth(family: string, style: string, glyph: number, size: number): number | null {
-      const font = parsedFont(family, style);
+      const font = outlinedFont(family, style);
       if (!font || glyph >= font.numGlyphs) return null;
       return (font.getGlyph(glyph).advanceWidth * size) / font.unitsPerEm;
     },
@@ -77,7 +83,7 @@ export function createGlyphQueries(loadedData: (family: string, style: string) =
       maxWidth = 0,
       lineHeight?: number | null,
     ): Size | null {
-      const font = parsedFont(family, style);
+      const font = outlinedFont(family, style);
       if (!font) return null;
       const scale = size / font.unitsPerEm;
       const height = lineHeight ?? Math.ceil((font.ascent - font.descent + (font['OS/2']?.typoLineGap ?? 0)) * scale);
