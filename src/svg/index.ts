@@ -5,6 +5,7 @@ export { preservedCssProperties, preservedSvgAttributes, preservedSvgElements } 
 export { childElements } from './childElements';
 export { inlineStyleSheets } from './document/inlineStyleSheets';
 export { inertNamespace, parseSvgDocument, readSvgDocument, writeSvgDocument } from './document/readSvgDocument';
+export { unwrapPictureAddress } from './document/unwrapPictureAddress';
 export { elementNamedBy, linkedElement, type NamedElements } from './elementNamedBy';
 export { parseSvgViewBox, type SvgViewBox } from './geometry/parseSvgViewBox';
 export { placeContours, placePoint } from './geometry/placeContours';

@@ -160,6 +160,13 @@ test('a shape without a name takes that of its group, and a clip that is missing
   ]);
 });
 
+test('an embedded picture may be written over several lines', () => {
+  const canvas = document.createElement('canvas');
+  const address = canvas.toDataURL().replace(/(?<=,.*).{20}/g, '$&\n ');
+  const drawing = artwork(`<image width="80" height="40" href="${address}"/>`);
+  expect(JSON.stringify(importSvg(drawing, project).layers)).toContain(canvas.toDataURL());
+});
+
 test('artwork is fitted into 85% of the canvas unless it shall keep its size', () => {
   const svg = artwork('<rect width="100" height="50"/>', 'width="10mm" viewBox="0 0 100 50"');
   const canvas = { ...project, width: 512, height: 512 };

@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { bytesToBase64 } from '#basics';
 import { createEditor } from '#design/editor';
 import { CanvasRenderer } from '#design/render';
 import { solid } from '#design/scene/testing';
@@ -42,6 +43,13 @@ test('the picture of a design has texts that nobody has seen yet, also in fonts 
   context?.drawImage(image, 0, 0);
   const dark = context?.getImageData(0, 0, image.width, image.height).data.filter((value) => value < 50) ?? [];
   expect(dark.length).toBeGreaterThan(1000);
+});
+
+test('an embedded picture may be written over several lines', async () => {
+  const base64 = bytesToBase64(new Uint8Array(await (await png()).arrayBuffer()));
+  const address = `data:image/png;base64,${base64.replace(/.{20}/g, '$&\n ')}`;
+  const clean = sanitizeDesignSvg(svg(`<image width="8" height="4" href="${address}"/>`), []);
+  expect(clean).toContain(`href="data:image/png;base64,${base64}"`);
 });
 
 test('an SVG keeps what draws, and nothing that runs or loads', () => {

@@ -1,7 +1,7 @@
 import { isAllowedSvgAttribute, sanitizeCssDeclarations, sanitizeSvgCss } from '#animation/document';
 import { base64ToBytes } from '#basics';
 import { validateImageBudget, wrapSvgContent } from '#design/formats';
-import { preservedSvgElements, writeSvgDocument } from '#svg';
+import { preservedSvgElements, unwrapPictureAddress, writeSvgDocument } from '#svg';
 
 /** The SVG without anything that runs or loads, as it can come into a design that has these pictures. */
 export function sanitizeDesignSvg(text: string, images: Iterable<Uint8Array>): string {
@@ -57,7 +57,7 @@ function checkElement(element: Element, embedded: Set<string>): void {
 const leadsOut = /[\\@]|https?:|javascript:|file:/i;
 
 function checkAttribute(element: Element, { name, value: given }: Attr, embedded: Set<string>): void {
-  const value = given.trim();
+  const value = unwrapPictureAddress(given.trim());
   if (/^on/i.test(name) || name === 'src') throw isActive();
   if (name === 'style') {
     if (leadsOut.test(value)) throw linksOut();
@@ -66,5 +66,8 @@ function checkAttribute(element: Element, { name, value: given }: Attr, embedded
     if (/(?:^|:)href$/i.test(name) || /url\s*\(/i.test(value))
       throw new Error('SVG содержит неподдерживаемый атрибут или внешний ресурс.');
     element.removeAttribute(name);
-  } else if (/^(?:xlink:)?href$/.test(name) && value.startsWith('data:image/')) embedded.add(value);
+  } else if (/^(?:xlink:)?href$/.test(name) && value.startsWith('data:image/')) {
+    element.setAttribute(name, value);
+    embedded.add(value);
+  }
 }

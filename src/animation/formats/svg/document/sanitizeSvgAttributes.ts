@@ -1,16 +1,16 @@
 import { isAllowedSvgAttribute, sanitizeCssDeclarations } from '#animation/document';
 import { base64ToBytes, readImageHeader } from '#basics';
-import { preservedSvgAttributes, withoutReferences } from '#svg';
+import { preservedSvgAttributes, unwrapPictureAddress, withoutReferences } from '#svg';
 
 /** The attributes that an element may keep. What would run or load something ends the import; the rest is left out with a note. */
 export function sanitizeSvgAttributes(element: Element, tag: string, notes: Set<string>): Record<string, string> {
   const kept: Record<string, string> = {};
   for (const attribute of element.attributes) {
     const name = attribute.namespaceURI === xlinkNamespace ? `xlink:${attribute.localName}` : attribute.name;
-    const written = attribute.value;
     if (name === 'xmlns') continue; // The tree is read without the real one, and the root gets it back.
     if (/^on/i.test(name)) throw new Error('SVG event handlers are not allowed.');
     const isLink = name === 'href' || name === 'xlink:href';
+    const written = isLink ? unwrapPictureAddress(attribute.value) : attribute.value;
     if (element.localName === 'a' && (isLink || name === 'target')) continue;
     if (isLink && pictures.has(tag)) {
       if (!isAllowedSvgAttribute(tag, name, written)) throw new Error(pictureFault(written));
