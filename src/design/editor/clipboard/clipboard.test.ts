@@ -238,6 +238,42 @@ test('what is out of view comes into it', async () => {
   expect(x + width / 2).toBeCloseTo(5400);
 });
 
+test('what is pasted into a frame out of view stays in the frame, and the view comes to it', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const { snapshot, html } = await copy(scene, ids.line);
+  const { id } = graph.createNode('FRAME', editor.state.currentPageId, { x: 9000, width: 800, height: 600 });
+  for (const paste of [() => editor.pasteSnapshot(snapshot), () => editor.pasteFromHTML(html)]) {
+    editor.select([id]);
+    editor.store.setState({ panX: 0, panY: 0 });
+    paste();
+    const [{ parentId, x, width }] = editor.getSelectedNodes();
+    expect([parentId, x >= 0 && x + width <= 800]).toEqual([id, true]);
+    const { panX, zoom } = editor.state;
+    const left = (9000 + x) * zoom + panX;
+    expect([left >= 0, left < 800]).toEqual([true, true]);
+  }
+});
+
+test('what is pasted at a point belongs to the frame there, or to the page beside all frames', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const { snapshot, html } = await copy(scene, ids.star);
+  const pageId = editor.state.currentPageId;
+  const frame = graph.createNode('FRAME', pageId, { x: 9000, width: 800, height: 600 });
+  for (const [x, parentId] of [
+    [9400, frame.id],
+    [8500, pageId],
+  ] as const) {
+    for (const paste of ['pasteSnapshot', 'pasteFromHTML'] as const) {
+      editor.select([ids.star]);
+      if (paste === 'pasteSnapshot') editor.pasteSnapshot(snapshot, { x, y: 300 });
+      else editor.pasteFromHTML(html, { x, y: 300 });
+      expect(editor.getSelectedNodes().map((node) => node.parentId)).toEqual([parentId]);
+    }
+  }
+});
+
 test('what another program copied is seen in the chosen frame, wherever it lay there', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

@@ -23,7 +23,7 @@ import { copyTreeWithIds } from './copyTreeWithIds';
 import { type ClipboardSnapshot, copiedRoot, createCopySnapshot } from './createCopySnapshot';
 import { fetchMissingImages } from './fetchMissingImages';
 import { neededComponents } from './neededComponents';
-import { bringIntoView, centerOn, keepCanvasPlaces, placeForeign, placePasted } from './placePasted';
+import { bringIntoView, centerOn, isInView, keepCanvasPlaces, placeForeign, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
 import { replaceableLayers, replaceLayers } from './replaceLayers';
 
@@ -40,8 +40,14 @@ export interface CopiedLayers {
   readonly snapshot?: ClipboardSnapshot;
 }
 
+interface Neighbours {
+  /** The container itself, or the nearest one around it that takes layers. */
+  acceptingParent(id: string): string;
+  keepNodesInView(ids: readonly string[], margin: number): void;
+}
+
 /** Takes layers along: within a design, to another one, and to and from other design programs. */
-export function createClipboard(context: EditorContext, liftToAccepting: (id: string) => string) {
+export function createClipboard(context: EditorContext, { acceptingParent, keepNodesInView }: Neighbours) {
   const { selectedNodes, recordStep, setSelectedIds, requestRender } = context;
 
   /** Where new layers come. */
@@ -53,7 +59,15 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     const nearest = isHolder ? single.id : single?.parentId;
     const entered =
       state.enteredContainerId && graph.getNode(state.enteredContainerId) ? state.enteredContainerId : null;
-    return liftToAccepting(entered ?? nearest ?? state.currentPageId);
+    return acceptingParent(entered ?? nearest ?? state.currentPageId);
+  }
+
+  /** What is pasted at a point belongs to what is seen there: a frame elsewhere would cut it off. */
+  function containerFor(point?: Point): string {
+    const { graph, state } = context;
+    if (!point) return getInsertionParent();
+    const found = graph.hitTestDropTarget(point.x, point.y, new Set(), state.currentPageId);
+    return acceptingParent(found?.id ?? state.currentPageId);
   }
 
   /** The frame that all copied layers came from, as long as nothing else is chosen. */
@@ -104,6 +118,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
   function finish(ids: readonly string[]): void {
     computeAllLayouts(context.graph, context.state.currentPageId);
     setSelectedIds(new Set(ids));
+    if (!isInView(context, ids)) keepNodesInView(ids, 48);
     requestRender();
     void loadFontsForNodes(ids);
   }
@@ -116,7 +131,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
     const { graph } = context;
     const old = replaceSelection ? replaceableLayers(context) : [];
     const returning = point || old.length ? null : returningTo(snapshot);
-    const requested = old[0]?.parentId ?? returning ?? getInsertionParent();
+    const requested = old[0]?.parentId ?? returning ?? containerFor(point);
     const isSame = snapshot.source.deref() === graph;
     const rootIds = snapshot.roots.map(({ id }) => id);
     const showsAgain = (id: string) => isSame && becomesInstance(graph, id, requested);
@@ -175,7 +190,7 @@ export function createClipboard(context: EditorContext, liftToAccepting: (id: st
       }
       const copied = decodeFigClipboard(html);
       const old = options.replaceSelection ? replaceableLayers(context) : [];
-      const parentId = old[0]?.parentId ?? getInsertionParent();
+      const parentId = old[0]?.parentId ?? containerFor(point);
       if (!copied?.rootIds.length) return false;
       return recordStep('Paste', () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return false;

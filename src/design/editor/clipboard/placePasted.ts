@@ -24,7 +24,7 @@ export function keepCanvasPlaces({ graph }: EditorContext, ids: readonly string[
   }
 }
 
-/** Puts them where they belong in the new parent, and into view. */
+/** Puts them where they belong in the new parent. On a page that is in view. */
 export function placePasted(
   context: EditorContext,
   ids: readonly string[],
@@ -47,8 +47,7 @@ export function placePasted(
       if (old) moveOnCanvas(context, group, { x: box.x - old.box.x, y: box.y - old.box.y });
       moveOnCanvas(context, group, wayIntoParent(canvasBoundsOf(context, group), box, Boolean(old)));
     }
-  }
-  bringIntoView(context, ids);
+  } else bringIntoView(context, ids);
 }
 
 /** Layers of another program come into the middle of the view, and of a frame that doesn't reach there. */
@@ -69,9 +68,15 @@ export function placeForeign(context: EditorContext, ids: readonly string[], par
 /** Centres them in the view when nothing of them can be seen. Answers whether that was so. */
 export function bringIntoView(context: EditorContext, ids: readonly string[]): boolean {
   const view = shownArea(context);
-  if (!view || rectsOverlap(view, canvasBoundsOf(context, ids))) return false;
+  if (!view || isInView(context, ids)) return false;
   centerOn(context, ids, rectCenter(view));
   return true;
+}
+
+/** Whether some of them can be seen. Without a screen nothing is out of view. */
+export function isInView(context: EditorContext, ids: readonly string[]): boolean {
+  const view = shownArea(context);
+  return !view || rectsOverlap(view, canvasBoundsOf(context, ids));
 }
 
 export function centerOn(context: EditorContext, ids: readonly string[], { x, y }: Point): void {
