@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { normalizeHexColor } from '../colors/normalizeHexColor';
 import styles from './ColorField.module.css';
 import { classNames } from './classNames';
+import { keepTypedKeys } from './keepTypedKeys';
 import { TextField } from './TextField';
 
 interface ColorFieldProps {
@@ -77,7 +78,7 @@ export function ColorField({
         onDone?.();
       }}
       onKeyDown={(event) => {
-        if (event.key !== 'Tab') event.stopPropagation();
+        keepTypedKeys(event);
         if (event.key === 'Escape') setTyped(undefined);
         else if (event.key === 'Enter') event.currentTarget.blur();
       }}

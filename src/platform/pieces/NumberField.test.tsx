@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { ColorField } from './ColorField';
 import { NumberField } from './NumberField';
 
 const typed = vi.fn();
@@ -45,6 +46,24 @@ test('a visit without an edit and an edit ended by Escape keep all decimals of t
   expect(typed).not.toHaveBeenCalled();
   expect(pressed).not.toHaveBeenCalled();
   window.removeEventListener('keydown', pressed);
+});
+
+test.each([
+  ['a number', <NumberField key="number" {...width} />, 'Ширина'],
+  ['a colour', <ColorField key="color" label="Цвет" value="#ff0000" onPreview={() => {}} />, 'Цвет HEX'],
+] as const)('an editor hears of its own keys while %s is typed, and of no letters', async (_, field, label) => {
+  const pressed: string[] = [];
+  const listening = new AbortController();
+  const hear = (event: KeyboardEvent) => {
+    pressed.push(event.key);
+    event.preventDefault();
+  };
+  window.addEventListener('keydown', hear, listening);
+  const page = await render(field);
+  await userEvent.click(page.getByLabelText(label));
+  await userEvent.keyboard('1{Delete}{Control>}s-{/Control}');
+  expect(pressed).toEqual(['Control', 's', '-']);
+  listening.abort();
 });
 
 test('on phones, whose own input offers a minus, a comma counts as well', async () => {

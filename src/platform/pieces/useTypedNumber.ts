@@ -1,5 +1,6 @@
 import { type ChangeEvent, type FocusEvent, type KeyboardEvent, useRef, useState } from 'react';
 import { endTyping } from './endTyping';
+import { keepTypedKeys } from './keepTypedKeys';
 import { numberText } from './numberText';
 
 /**
@@ -33,8 +34,7 @@ export function useTypedNumber(
       if (isEdited.current && Number.isFinite(typed)) onTyped(typed);
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
-      // Dialogs keep Tab inside; every other key is for the field alone.
-      if (event.key !== 'Tab') event.stopPropagation();
+      keepTypedKeys(event);
       if (event.key === 'Escape') isEdited.current = false;
       if (event.key !== 'Enter' && event.key !== 'Escape') return;
       event.preventDefault();

@@ -1,7 +1,7 @@
 import { useStore } from 'zustand';
 import { clamp } from '#basics';
 import { numberText, translate } from '#platform';
-import { endTyping, TextField } from '#platform/ui';
+import { endTyping, keepTypedKeys, TextField } from '#platform/ui';
 import type { FillEdits } from './createFillEdits';
 import styles from './GradientEditor.module.css';
 
@@ -59,7 +59,7 @@ export function FillNumberField({
         edits.commit();
       }}
       onKeyDown={(event) => {
-        if (event.key !== 'Tab') event.stopPropagation();
+        keepTypedKeys(event);
         if (event.key === 'Enter' || event.key === 'Escape') endTyping(event.currentTarget);
       }}
     />

@@ -1,6 +1,6 @@
 import { type FocusEvent, type KeyboardEvent, useState } from 'react';
-import { hasCommandModifier, translate } from '#platform';
-import { endTyping, TextArea, TextField } from '#platform/ui';
+import { translate } from '#platform';
+import { endTyping, keepTypedKeys, TextArea, TextField } from '#platform/ui';
 import styles from './TypedText.module.css';
 
 interface TypedTextProps {
@@ -37,7 +37,7 @@ export function TypedText({
       if (typed !== undefined && text !== value && (text || isLong)) onChange(text);
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement | HTMLTextAreaElement>) {
-      if (event.key !== 'Tab' && !hasCommandModifier(event)) event.stopPropagation();
+      keepTypedKeys(event);
       if (event.key === 'Escape') {
         // The field shows its value again before it is left.
         event.currentTarget.value = value ?? '';
