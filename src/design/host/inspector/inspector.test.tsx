@@ -174,6 +174,20 @@ test('a colour is one step, and the editor is free once the picker is closed', a
   expect([editor.isInteractiveEditing(), box.fills[0].color.b, editor.undo.undoStack.length]).toEqual([false, 1, 1]);
 });
 
+test('the handles of an open gradient go with its layer', async () => {
+  const { editor, box, other } = await openPanel(({ box, other }) => [box, other]);
+  const gradientStops = [box, other].map((node, position) => ({ color: node.fills[0].color, position }));
+  for (const { id } of [box, other])
+    editor.updateNode(id, { fills: [{ ...box.fills[0], type: 'GRADIENT_LINEAR', gradientStops }] });
+  editor.select([box.id]);
+  await page.getByRole('button', { name: 'Линейный градиент' }).click();
+  await vi.waitFor(() => expect(editor.state.gradientEdit?.nodeId).toBe(box.id));
+  for (const { id } of [other, box]) {
+    editor.select([id]);
+    await vi.waitFor(() => expect(editor.state.gradientEdit).toBeNull());
+  }
+});
+
 test('variables of a new collection have their modes, and a layer follows one', async () => {
   const { editor, box, frame } = await openPanel(({ box }) => [box]);
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();

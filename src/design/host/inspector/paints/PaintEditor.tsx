@@ -17,6 +17,8 @@ import { paintTypeChange, paintTypes } from './paintTypes';
 
 interface PaintEditorProps {
   label: string;
+  /** The first of the layers. What is open closes when it is another one. */
+  layerId: string;
   /** The same one of several layers: they differ at most in colour, opacity and whether they show. */
   paints: readonly Paint[];
   edit: ValueEdit<EntryChange<Paint>>;
@@ -28,13 +30,16 @@ interface PaintEditorProps {
 }
 
 /** A fill or stroke in one line; what the line has no room for opens below it. */
-export function PaintEditor({ label, paints, edit, onRemove, gradientHandles, variable }: PaintEditorProps) {
-  const [isOpen, setOpen] = useState(false);
+export function PaintEditor({ label, layerId, paints, edit, onRemove, gradientHandles, variable }: PaintEditorProps) {
+  const [openedLayerId, setOpened] = useState<string | null>(null);
+  const isOpen = openedLayerId === layerId;
+  // So that it doesn't open again by itself when somebody comes back.
+  if (openedLayerId && !isOpen) setOpened(null);
   const [paint] = paints;
   const { type } = paint;
   const isVisible = paints.some(({ visible }) => visible);
   const known = paintTypes.find(({ id }) => id === type);
-  const toggle = { 'aria-expanded': isOpen, onClick: () => setOpen(!isOpen) };
+  const toggle = { 'aria-expanded': isOpen, onClick: () => setOpened(isOpen ? null : layerId) };
   const picked = partOf(edit, (hex: string) => ({ color }: Paint) => ({ color: withHex(color, hex) }));
   return (
     <PaintRow

@@ -52,6 +52,7 @@ export function FillsSection({ layers }: { layers: InspectedLayers }) {
           // biome-ignore lint/suspicious/noArrayIndexKey: a fill is its place
           key={k}
           label={`${translate('Заливка')} ${k + 1}`}
+          layerId={layers.node.id}
           paints={fills}
           edit={list.at(k)}
           onRemove={() => list.remove(k)}
@@ -89,6 +90,7 @@ export function StrokesSection({ layers }: { layers: InspectedLayers }) {
           <div key={k} className={styles.group}>
             <PaintEditor
               label={`${translate('Обводка')} ${k + 1}`}
+              layerId={layers.node.id}
               paints={strokes}
               edit={changed}
               onRemove={() => list.remove(k)}
