@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto';
+import { setTimeout as wait } from 'node:timers/promises';
 import { expect, test } from 'vitest';
 import { createLayer } from '#animation/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
@@ -122,13 +123,14 @@ test('a page that loads pictures gets no more than it lets wait, and the rest in
   }
 });
 
-test('an archived project closes for all but its owner, until that one leaves it, too', async () => {
+test('the end of a project puts all others out at once; its owner may stay, and has a moment to leave it', async () => {
   const { anna, boris, path, connect } = await openTestRoom();
   const [owner, editor] = [await connect(anna), await connect(boris)];
   for (const socket of [owner, editor]) await socket.next('ready');
   await anna.ask(`POST ${path}/archive`, {});
-  const closedFirst = await Promise.race([owner.closed.then(() => 'owner'), editor.closed.then(() => 'editor')]);
-  expect(closedFirst).toBe('editor');
-  expect((await anna.ask(`POST ${path}/leave`, {})).status).toBe(204);
-  expect([await editor.closed, await owner.closed]).toEqual([4003, 4003]);
+  expect(await editor.closed).toBe(4003);
+  await owner.next('metadata');
+  await anna.ask(`POST ${path}/leave`, {});
+  expect(await Promise.race([owner.closed, wait(200, 'still open')])).toBe('still open');
+  expect(await owner.closed).toBe(4003);
 });

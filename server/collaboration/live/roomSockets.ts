@@ -44,6 +44,8 @@ const leavingMs = 2000;
 /** The connections of all who have shared projects open. */
 export function createRoomSockets({ sessions, memberships, projects, tickets, roomFor }: RoomServices): RoomSockets {
   const rooms = new Map<string, LiveRoom>();
+  /** Their pages are about to close the project. Until then nothing more is heard of them. */
+  const leaving = new WeakSet<Connection>();
   let hasEnded = false;
   const pulse = setInterval(() => {
     checkAccess();
@@ -88,15 +90,16 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
   /** Asked with every message: rights can end at any moment. */
   function hasAccess(connection: Connection): boolean {
     if (hasEnded) return false;
-    const { roomId, userId, sessionId } = connection.admission;
-    const isSignedIn = sessions.isOpen(sessionId);
-    const isMember = isSignedIn && memberships.roleOf(roomId, userId) !== undefined;
-    if (!isMember) connection.close(isSignedIn ? 'accessEnded' : 'signedOut');
-    return isMember;
+    const isSignedIn = sessions.isOpen(connection.admission.sessionId);
+    const mayStay = isSignedIn && isMember(connection);
+    if (!mayStay) connection.close(isSignedIn ? 'accessEnded' : 'signedOut');
+    return mayStay;
   }
 
+  const isMember = ({ admission: { roomId, userId } }: Connection) => memberships.roleOf(roomId, userId) !== undefined;
+
   function hear(connection: Connection, room: LiveRoom, text: string): void {
-    if (!hasAccess(connection)) return;
+    if (leaving.has(connection) || !hasAccess(connection)) return;
     const message = readMessage(text);
     if (!message) connection.close('unreadable');
     else if (message.type === 'operation') takeOperation(connection, message.operation);
@@ -122,11 +125,19 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
     rooms.get(roomId)?.tell(messageOf(receipt));
   }
 
+  function letLeave(connection: Connection): void {
+    leaving.add(connection);
+    setTimeout(() => {
+      leaving.delete(connection);
+      hasAccess(connection);
+    }, leavingMs).unref();
+  }
+
   function checkAccess(leavingUserId?: string): void {
     for (const { connections } of rooms.values())
       for (const connection of connections)
-        if (connection.admission.userId === leavingUserId) setTimeout(hasAccess, leavingMs, connection).unref();
-        else hasAccess(connection);
+        if (connection.admission.userId === leavingUserId && !isMember(connection)) letLeave(connection);
+        else if (!leaving.has(connection)) hasAccess(connection);
   }
 
   sessions.watchEnds(() => checkAccess());

@@ -47,7 +47,8 @@ export function roomRoutes(
     forMembers('owner', 'POST /archive', {}, async ({ user, roomId }) => {
       space.checkArchive(roomId);
       await endSharing(roomId, user.id);
-      sockets.checkAccess(user.id);
+      sockets.checkAccess();
+      sockets.tellChange(roomId);
     }),
   ];
 }
