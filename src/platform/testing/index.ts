@@ -10,3 +10,4 @@ export { serverReplies } from '../host/testing/serverReplies';
 export { type Chance, createChance } from './Chance';
 export { createTestClock } from './createTestClock';
 export { createTestHistory } from './createTestHistory';
+export { markAsUpright } from './markAsUpright';

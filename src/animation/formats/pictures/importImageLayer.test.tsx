@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { createProject } from '#animation/document';
+import { markAsUpright } from '#platform/testing';
 import { pictureFile } from '../testing/pictureFile';
 import { importImageLayer } from './importImageLayer';
 
@@ -21,10 +22,7 @@ test.each([
 
 test('a photo that was taken upright stands upright', async () => {
   const bytes = new Uint8Array(await (await picture(60, 40, 'image/jpeg')).arrayBuffer());
-  // The camera's note behind the first two bytes: turn a quarter to the right.
-  const note = [0xff, 0xe1, 0, 34, ...new TextEncoder().encode('Exif\0\0MM\0*\0\0\0\b\0\x01')];
-  const turn = [1, 0x12, 0, 3, 0, 0, 0, 1, 0, 6, 0, 0, 0, 0, 0, 0];
-  const photo = new File([bytes.slice(0, 2), new Uint8Array([...note, ...turn]), bytes.slice(2)], 'a.jpg');
+  const photo = new File([markAsUpright(bytes)], 'a.jpg');
   expect((await importImageLayer(photo, project)).image).toMatchObject({ width: 40, height: 60 });
 });
 

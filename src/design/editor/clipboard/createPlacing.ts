@@ -6,13 +6,13 @@ import {
   type PreparedSvgImport,
   prepareSVGImport,
   svgImportFonts,
-  validateImageSize,
 } from '#design/formats';
 import { containerWorldMatrix, type Point, type Size, TRANSPARENT } from '#design/scene';
 import { fontManager } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { loadLayerFonts } from '../text/loadLayerFonts';
+import { readPictureFile } from './readPictureFile';
 
 type Item = Size & { readonly name?: string } & ({ readonly svg: PreparedSvgImport } | { readonly bytes: Uint8Array });
 
@@ -112,9 +112,8 @@ async function readItem(file: File): Promise<Item | null> {
     return svg && { svg, width: svg.width, height: svg.height, ...(name && { name }) };
   }
   if (!pictureTypes.has(file.type)) return null;
-  const bytes = new Uint8Array(await file.arrayBuffer());
   try {
-    const { width, height } = validateImageSize(bytes);
+    const { bytes, width, height } = await readPictureFile(file);
     const scale = Math.min(1, largestSide / width, largestSide / height);
     return { bytes, name: file.name, width: Math.round(width * scale), height: Math.round(height * scale) };
   } catch {

@@ -1,10 +1,11 @@
 import { beforeAll, expect, test, vi } from 'vitest';
-import { bytesToBase64 } from '#basics';
+import { bytesToBase64, readImageHeader } from '#basics';
 import { createEditor } from '#design/editor';
 import { CanvasRenderer } from '#design/render';
 import { solid } from '#design/scene/testing';
 import { fontManager } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
+import { markAsUpright } from '#platform/testing';
 import { prepareTexts } from '../shell/prepareTexts';
 import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from './designClipboard';
 import { designPicture } from './designFile';
@@ -109,6 +110,28 @@ test('pictures and drawings come in one step, each further down; one that fails 
   expect([page().length, editor.graph.images.size]).toEqual([0, pictures]);
   const many = Array.from({ length: 13 }, () => files[0]);
   await expect(importDesignFiles(editor, many, isCurrent)).rejects.toThrow('Добавляйте не больше 12 файлов');
+});
+
+test('a photo that was taken upright stands upright, also for programs that ignore what the camera noted', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const canvas = new OffscreenCanvas(60, 40);
+  canvas.getContext('2d')?.fillRect(0, 0, 60, 40);
+  const lying = new Uint8Array(await (await canvas.convertToBlob({ type: 'image/jpeg' })).arrayBuffer());
+  const photo = new File([markAsUpright(lying)], 'a.jpg', { type: 'image/jpeg' });
+  await importDesignFiles(editor, [photo], isCurrent);
+  expect(editor.getChildren(editor.state.currentPageId)).toMatchObject([{ width: 40, height: 60 }]);
+  expect([...editor.graph.images.values()].map(readImageHeader)).toMatchObject([{ width: 40, height: 60 }]);
+});
+
+test.each([
+  ['breaks off', (file: Uint8Array) => file.slice(0, 45)],
+  ['is damaged', (file: Uint8Array) => file.fill(7, 45)],
+])('a picture whose data %s is refused, with all that came beside it', async (_, spoil) => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const sound = new File([await png()], 'a.png');
+  const broken = new File([spoil(new Uint8Array(await sound.arrayBuffer())).slice()], 'b.png');
+  await expect(importDesignFiles(editor, [sound, broken], isCurrent)).rejects.toThrow('Не удалось декодировать');
+  expect([editor.getChildren(editor.state.currentPageId).length, editor.graph.images.size]).toEqual([0, 0]);
 });
 
 test('files come into the selected frame where that lies, and never into what came before them', async () => {
