@@ -1,6 +1,7 @@
 import type { Editor } from '#design/editor';
 import { computeContentBounds } from '#design/formats';
 import { renderNodesToImage } from '#design/render';
+import { designLimits } from '#design/scene';
 import { fileBaseName, saveBlob } from '#platform';
 import { collectAnimationRoots } from '../animate/collectAnimationRoots';
 import { loadFontsOf } from './loadFontsOf';
@@ -31,7 +32,9 @@ export async function pngOf(editor: Editor, ids: readonly string[]): Promise<Blo
   const { graph, state } = editor;
   const bounds = computeContentBounds(graph, ids);
   const [width, height] = bounds ? [bounds.maxX - bounds.minX, bounds.maxY - bounds.minY] : [0, 0];
-  if (!(width > 0 && height > 0 && width <= 8192 && height <= 8192 && width * height <= 16_000_000))
+  const { pictureSide, picturePixels } = designLimits;
+  const isPicture = Math.min(width, height) > 0 && Math.max(width, height) <= pictureSide;
+  if (!isPicture || width * height > picturePixels)
     throw new Error('Выберите область экспорта до 16 Мп и 8192 px по стороне.');
   const pageId = state.currentPageId;
   await loadFontsOf(editor, ids);

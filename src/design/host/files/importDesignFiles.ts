@@ -1,6 +1,6 @@
 import type { Editor } from '#design/editor';
 import { usedImages, validateImageSize } from '#design/formats';
-import { getAxisAlignedWorldBounds, type Point, rectCenter } from '#design/scene';
+import { designLimits, getAxisAlignedWorldBounds, type Point, rectCenter } from '#design/scene';
 import { fileTitle } from '#platform';
 import { sanitizeDesignSvg } from './sanitizeDesignSvg';
 
@@ -11,7 +11,7 @@ export async function importDesignFiles(
   isCurrent: () => boolean,
   place: Point = usualPlace(editor),
 ): Promise<void> {
-  if (files.length > 12) throw new Error('Добавляйте не больше 12 файлов за один раз.');
+  if (files.length > designLimits.addedFiles) throw new Error('Добавляйте не больше 12 файлов за один раз.');
   for (const file of files) checkFile(file);
   const { graph } = editor;
   const known = new Set(graph.images.keys());
@@ -76,7 +76,7 @@ function neighboursAt(editor: Editor, { x, y }: Point): readonly string[] {
 }
 
 function checkFile({ size, name, type }: File): void {
-  if (!size || size > 8 * 1024 * 1024) throw new Error('Выберите изображение до 8 МиБ.');
+  if (!size || size > designLimits.addedFileBytes) throw new Error('Выберите изображение до 8 МиБ.');
   if (!/\.(?:svg|png|jpe?g|webp)$/i.test(name) && !/^image\/(?:svg\+xml|png|jpeg|webp)$/.test(type))
     throw new Error('Поддерживаются SVG, PNG, JPEG и WebP.');
 }

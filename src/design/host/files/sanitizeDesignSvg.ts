@@ -1,18 +1,21 @@
 import { isAllowedSvgAttribute, sanitizeCssDeclarations, sanitizeSvgCss } from '#animation/document';
 import { base64ToBytes } from '#basics';
 import { validateImageBudget, wrapSvgContent } from '#design/formats';
+import { designLimits } from '#design/scene';
 import { preservedSvgElements, unwrapPictureAddress, writeSvgDocument } from '#svg';
 
 /** The SVG without anything that runs or loads, as it can come into a design that has these pictures. */
 export function sanitizeDesignSvg(text: string, images: Iterable<Uint8Array>): string {
-  if (text.length > mostCharacters) throw new Error('Выберите SVG до 4 МиБ без внешних ресурсов.');
+  if (text.length > designLimits.svgCharacters) throw new Error('Выберите SVG до 4 МиБ без внешних ресурсов.');
   const root = parseRoot(text);
   removeNotes(root);
   const elements = [root, ...root.querySelectorAll('*')];
-  if (elements.length > mostElements) throw tooMany();
+  if (elements.length > designLimits.layers) throw tooMany();
   const embedded = new Set<string>();
   for (const element of elements) checkElement(element, embedded);
-  const pictures = [...embedded].flatMap((address) => base64ToBytes(address.split(',')[1], mostCharacters) ?? []);
+  const pictures = [...embedded].flatMap(
+    (address) => base64ToBytes(address.split(',')[1], designLimits.svgCharacters) ?? [],
+  );
   validateImageBudget(images, pictures);
   return writeSvgDocument(root);
 }
@@ -30,9 +33,6 @@ function parseRoot(text: string): Element {
   throw new Error('Не удалось прочитать SVG.');
 }
 
-const mostCharacters = 4 * 1024 * 1024;
-const mostElements = 10_000;
-const deepest = 64;
 const tooMany = () => new Error('В SVG слишком много элементов.');
 const isActive = () => new Error('SVG содержит неподдерживаемый активный элемент.');
 const linksOut = () => new Error('SVG содержит внешнюю ссылку. Встройте изображение в файл.');
@@ -47,7 +47,7 @@ function checkElement(element: Element, embedded: Set<string>): void {
   if (!preservedSvgElements.has(element.localName)) throw isActive();
   let depth = 0;
   for (let each = element.parentElement; each; each = each.parentElement) depth++;
-  if (depth > deepest) throw tooMany();
+  if (depth > designLimits.depth) throw tooMany();
   for (const attribute of [...element.attributes]) checkAttribute(element, attribute, embedded);
   if (element.localName !== 'style') return;
   if (leadsOut.test(element.textContent ?? '')) throw linksOut();

@@ -55,12 +55,18 @@ export interface AttachedDesign {
 export const attachFigFile = () => new Error('Прикрепите файл .fig размером до 6 МиБ.');
 
 export async function publishUiKit(kit: UiKit, design?: AttachedDesign): Promise<unknown> {
-  const request = 'POST /api/kits';
-  const body = bodyText(request, { kit, ...(design && { design: encodeUiKitDesign(design) }) });
+  return (await askServer(publishing, { body: publicationBody(kit, design) })).publication;
+}
+
+/** What is sent to publish a kit, if it isn't too large. */
+export function publicationBody(kit: UiKit, design?: AttachedDesign) {
+  const body = bodyText(publishing, { kit, ...(design && { design: encodeUiKitDesign(design) }) });
   if (isLargerThan(body, maxDesignRequestBytes))
     throw new Error('Набор вместе с файлом .fig слишком большой. Разделите дизайн на несколько наборов.');
-  return (await askServer(request, { body })).publication;
+  return body;
 }
+
+const publishing = 'POST /api/kits';
 
 function encodeUiKitDesign({ filename, bytes }: AttachedDesign) {
   if (!isFigFileName(filename) || bytes.length > maxCloudDesignBytes || !isDesignFileBytes(bytes))

@@ -3,24 +3,22 @@ import { type AnimationProject, animatableProperties, countLayerPoints, readBack
 import { isLargerThan } from '#basics';
 import { isBoundedText, plainText } from '../isBoundedText';
 import type { UiKit } from './UiKit';
-
-/** Bytes of a kit's file. */
-export const maxUiKitBytes = 4_000_000;
+import { uiKitLimits } from './uiKitLimits';
 
 export const kitTooLarge = () => new Error('UI Kit превышает 4 МБ. Разделите его на несколько наборов.');
 
 /** Reads a kit's file, or says why it can't be one. Its components get new identifiers, as every file's projects do. */
 export function parseUiKit(text: string): UiKit {
-  if (isLargerThan(text, maxUiKitBytes)) throw kitTooLarge();
+  if (isLargerThan(text, uiKitLimits.bytes)) throw kitTooLarge();
   const { components, ...kit } = checked(kitSchema, readJson(text));
-  if (!components.length || components.length > mostComponents)
+  if (!components.length || components.length > uiKitLimits.components)
     throw new Error('В UI Kit должно быть от 1 до 64 компонентов.');
   const read = components.map((component, k) => checked(componentSchema, component, ['components', k]));
   const repeated = read.findIndex(({ id }, k) => read.findIndex((other) => other.id === id) !== k);
   if (repeated >= 0) throw notAKit('components', repeated, 'id');
   // What is too much is refused before the costly checks of each project.
   const layers = read.flatMap(({ project }) => project.layers);
-  if (layers.length > mostLayers) throw new Error('В UI Kit может быть не более 500 слоёв суммарно.');
+  if (layers.length > uiKitLimits.layers) throw new Error('В UI Kit может быть не более 500 слоёв суммарно.');
   checkPoints(layers.reduce((sum, { points }) => sum + points.length, 0));
   const parsed = read.map((component) => ({
     ...component,
@@ -30,11 +28,8 @@ export function parseUiKit(text: string): UiKit {
   return { ...kit, components: parsed };
 }
 
-const mostComponents = 64;
-const mostLayers = 500;
-
 function checkPoints(count: number): void {
-  if (count > 50_000) throw new Error('В UI Kit может быть не более 50 000 узлов суммарно.');
+  if (count > uiKitLimits.points) throw new Error('В UI Kit может быть не более 50 000 узлов суммарно.');
 }
 
 function readJson(text: string): unknown {

@@ -20,12 +20,14 @@ import {
   fetchCommunityUiKit,
   kitsPerPage,
   listCommunityUiKits,
+  publicationBody,
   publishUiKit,
   saveCommunityUiKit,
 } from '../kitRequests';
-import { kitTooLarge, maxUiKitBytes, parseUiKit } from '../parseUiKit';
+import { kitTooLarge, parseUiKit } from '../parseUiKit';
 import type { UiKit, UiKitSummary } from '../UiKit';
 import { deleteLocalUiKit, listLocalUiKits, readLocalUiKit, saveUiKit, setUiKitBookmark } from '../uiKitLibrary';
+import { uiKitLimits } from '../uiKitLimits';
 
 export interface KitShelfState {
   /** The kits on this device that are shown. */
@@ -163,7 +165,7 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
 
     importFile: (file: File) =>
       act(async () => {
-        if (file.size > maxUiKitBytes) throw kitTooLarge();
+        if (file.size > uiKitLimits.bytes) throw kitTooLarge();
         const { metadata } = await saveUiKit(await file.text());
         store.setState({ picked: { kit: await readLocal(metadata.id) } });
         notify('UI Kit добавлен на устройство. Выберите нужные компоненты.');
@@ -247,10 +249,13 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
         attach(null);
         if (!file) return;
         if (!isFigFile(file) || !file.size || file.size > maxCloudDesignBytes) throw attachFigFile();
-        const bytes = new Uint8Array(await file.arrayBuffer());
+        const design = { filename: file.name, bytes: new Uint8Array(await file.arrayBuffer()) };
+        const { publishing } = store.getState();
+        // Both go out together.
+        if (publishing) publicationBody(publishing.kit, design);
         const { validateDesignBytes } = await withTexts(import('#design/formats'));
-        await validateDesignBytes(bytes, life.signal);
-        attach({ filename: file.name, bytes });
+        await validateDesignBytes(design.bytes, life.signal);
+        attach(design);
       }),
 
     publish: () =>
