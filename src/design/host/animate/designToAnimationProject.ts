@@ -1,4 +1,13 @@
-import { type AnimationProject, createProject, listAllLayers, longestPictureSide, readBack } from '#animation/document';
+import {
+  type AnimationProject,
+  beyondFile,
+  createProject,
+  listAllLayers,
+  longestPictureSide,
+  projectLimits,
+  projectSize,
+  readBack,
+} from '#animation/document';
 import { cutName, Matrix2D } from '#basics';
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, computeContentBounds, renderNodesToSVG } from '#design/formats';
@@ -40,6 +49,8 @@ export async function designToAnimationProject(
     ...(renderer && { outlines: svgOutlines(renderer, graph, longestPictureSide) }),
   });
   if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');
+  // As layers it will be no smaller.
+  checkDetails(svg.length);
   const drawing = new DOMParser().parseFromString(svg, 'image/svg+xml').documentElement;
   const [width, height] = ['width', 'height'].map((side) => Number(drawing.getAttribute(side)));
   const { importSvg } = await withTexts(import('#animation/formats'));
@@ -53,9 +64,18 @@ export async function designToAnimationProject(
   const parts = joinNeighbours(openLoneFrame(readParts(drawing, graph, layers, toCanvas), empty));
   const imported = partsToLayers(parts, chooseGroups(parts), empty, createDrawingReader(drawing, empty, importSvg));
   if (!imported.layers.length) throw new Error('Не удалось перенести видимые объекты в анимацию.');
-  const project = readBack({ ...empty, ...imported });
+  const whole = { ...empty, ...imported };
+  checkDetails(projectSize(whole));
+  const project = readBack(whole);
   const hasLess = listAllLayers(project).some(({ svg }) => svg && countShapes(svg.root) > 1);
   return { project, warnings: hasLess ? [pictureNote] : [] };
+}
+
+function checkDetails(bytes: number): void {
+  if (bytes > projectLimits.bytes)
+    throw new Error('Для анимации здесь слишком много деталей. Выделите отдельный фрейм или меньше слоёв.', {
+      cause: beyondFile(bytes),
+    });
 }
 
 /** As the drawing says it, to a hundredth. */

@@ -72,6 +72,10 @@ export default {
     en: 'Nothing of the selection can be seen.',
     uk: 'У вибраних об’єктах немає видимого вмісту.',
   },
+  'Для анимации здесь слишком много деталей. Выделите отдельный фрейм или меньше слоёв.': {
+    en: 'There is too much detail here for an animation. Select a single frame or fewer layers.',
+    uk: 'Для анімації тут забагато деталей. Виділіть окремий фрейм або менше шарів.',
+  },
   'Для анимации выберите фрейм размером до 4096 × 4096 px.': {
     en: 'For an animation select a frame of up to 4096 × 4096 px.',
     uk: 'Для анімації виберіть фрейм розміром до 4096 × 4096 px.',
