@@ -2,7 +2,7 @@ export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';
 export { sanitizeCssDeclarations, sanitizeSvgCss } from './artwork/sanitizeSvgCss';
 export { validatePreservedSvg } from './artwork/validatePreservedSvg';
 export { projectLimits } from './checks/projectLimits';
-export { projectSize } from './checks/projectSize';
+export { beyondFile, projectSize } from './checks/projectSize';
 export { validateLayerGradient } from './checks/validateLayerGradient';
 export { validateProjectGraph } from './checks/validateProjectGraph';
 export { validateProjectImages, validateProjectSize } from './checks/validateProjectImages';
