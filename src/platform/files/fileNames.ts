@@ -1,7 +1,7 @@
-/** A title as a file name without its ending: what some system forbids in names becomes "_". */
-export function fileBaseName(title: string): string {
+/** A title as a file name without its ending: what some system forbids in names is replaced. */
+export function fileBaseName(title: string, replacement: '_' | '-' = '_'): string {
   // biome-ignore lint/suspicious/noControlCharactersInRegex: control characters are forbidden in names too
-  return title.replace(/[<>:"/\\|?*\u0000-\u001f]/g, '_') || 'animation';
+  return title.replace(/[<>:"/\\|?*\u0000-\u001f]/g, replacement) || 'animation';
 }
 
 /** What people call the content of a file: its name without the ending. */

@@ -87,6 +87,23 @@ test('a design of the cloud is deleted only with a connection', async () => {
   await press('Удалить');
   await expect.element(page.getByText('Для удаления облачного дизайна подключитесь к серверу.')).toBeVisible();
   expect(onDelete).not.toHaveBeenCalled();
+  await press('Отмена');
+  await press('Удалить дизайн');
+  await expect.element(page.getByRole('button', { name: 'Удалить', exact: true })).toBeVisible();
+  expect(page.getByText('Для удаления облачного дизайна подключитесь к серверу.').elements()).toEqual([]);
+});
+
+test('the file of a design has its title, with dashes for what names can’t have', async () => {
+  const bytes = await createDesignBytes('light');
+  await saveDesign({ id: 'a', title: 'a/b:c', createdAt: now, updatedAt: now, bytes }, scope);
+  await openLibrary();
+  const names: string[] = [];
+  const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(function (this: HTMLAnchorElement) {
+    names.push(this.download);
+  });
+  await press('Скачать .fig');
+  await expect.poll(() => names).toEqual(['a-b-c.fig']);
+  click.mockRestore();
 });
 
 test('an edit made right before another design opens, or the list, is saved', async () => {

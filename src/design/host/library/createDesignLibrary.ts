@@ -117,7 +117,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
 
   async function saveFile({ title, bytes }: DesignDocument, ending: string): Promise<void> {
     const file = new Blob([bytes.slice()], { type: 'application/octet-stream' });
-    await saveBlob(file, `${fileBaseName(title)}${ending}`);
+    await saveBlob(file, `${fileBaseName(title, '-')}${ending}`);
   }
 
   return {
@@ -232,7 +232,8 @@ export function createDesignLibrary(given: DesignSurroundings) {
 
     askToDelete(leaving: DesignEntry | null): void {
       const { isBusy, isSyncing } = store.getState();
-      if (!isBusy && !isSyncing) store.setState({ leaving });
+      // What went wrong with another one, or the last time, isn't said again.
+      if (!isBusy && !isSyncing) store.setState({ leaving, error: '' });
     },
 
     remove: () =>
