@@ -1,6 +1,12 @@
 import { createHash } from 'node:crypto';
 import { describe, expect, test, vi } from 'vitest';
-import { type AnimationProject, animatableProperties, listAllLayers, parseProjectFile } from '#animation/document';
+import {
+  type AnimationProject,
+  animatableProperties,
+  listAllLayers,
+  parseProjectFile,
+  projectLimits,
+} from '#animation/document';
 import { clipboardActs, createTestEditor } from '#animation/editor/testing';
 import { shareProject } from '#collaboration/session';
 import { createChance } from '#platform/testing';
@@ -19,7 +25,7 @@ function contentOf(project: AnimationProject): string {
     image?.source,
     svg?.root,
   ]);
-  return `${layers.length} layers ${createHash('sha256').update(JSON.stringify(layers)).digest('hex')}`;
+  return `${project.fps} FPS, ${layers.length} layers, ${createHash('sha256').update(JSON.stringify(layers)).digest('hex')}`;
 }
 
 async function openStudio() {
@@ -87,15 +93,13 @@ describe.each(Object.entries(projectsAtLimits))('as much as there may be: %s', (
 
     const { editor, notices, isSynced, openAgain } = await share(project);
     expect(contentOf(editor.state.project)).toBe(contentOf(project));
+    // Another frame rate changes every key, a group every layer; where there is no room for one, that is said and nothing else happens.
     editor.document.edit({ label: 'x', change: (view) => ({ ...view, fps: 50 }) });
+    expect([editor.state.project.fps, notices]).toEqual([50, []]);
     editor.store.setState({ selectedLayerIds: project.layers.map(({ id }) => id) });
-    expect(notices).toEqual([]);
-    // Where there is no room for a group that is said, and nothing else happens.
-    editor.layers.groupSelectedLayers();
+    if (most !== projectLimits.keys) editor.layers.groupSelectedLayers();
     await isSynced();
-    const after = await openAgain();
-    expect(after.fps).toBe(50);
-    expect(contentOf(after)).toBe(contentOf(editor.state.project));
+    expect(contentOf(await openAgain())).toBe(contentOf(editor.state.project));
   });
 });
 

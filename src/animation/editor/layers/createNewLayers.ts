@@ -6,6 +6,7 @@ import {
   type Layer,
   layerBoundsAt,
   layerWithNewIds,
+  listAllLayers,
   projectLimits,
   shapeGenerators,
 } from '#animation/document';
@@ -21,12 +22,16 @@ import { offsetLayers } from './offsetLayers';
 
 /** What makes layers that weren't there before. */
 export const createNewLayers = (editor: Editor) => ({
+  /** Whether the project can take one more layer. If not, that is said, best before anything is drawn. */
+  hasRoomForLayer(): boolean {
+    const hasRoom = listAllLayers(editor.state.project).length < projectLimits.layers;
+    if (!hasRoom) editor.screen.notify('В проекте может быть до 200 слоёв');
+    return hasRoom;
+  },
+
   /** Puts a layer on top of the others and selects it, unless there are too many. */
   appendLayer(layer: Layer): boolean {
-    if (editor.state.view.layers.length >= projectLimits.layers) {
-      editor.screen.notify('В проекте может быть до 200 слоёв');
-      return false;
-    }
+    if (!editor.layers.hasRoomForLayer()) return false;
     return editor.document.edit({
       label: 'Добавление слоя',
       change: (view) => ({ ...view, layers: [...view.layers, layer] }),

@@ -15,6 +15,7 @@ export const freehandTool: CanvasTool = {
     buttons: [{ label: 'Готово', icon: CheckIcon, isMain: true, run: ({ screen }) => screen.chooseTool('select') }],
   },
   press(editor, event) {
+    if (!editor.layers.hasRoomForLayer()) return;
     const [x, y] = editor.view.pointAt(event);
     editor.canvas.beginCanvasGesture(event, 'draw');
     editor.store.setState({ penPoints: [{ x, y }] });

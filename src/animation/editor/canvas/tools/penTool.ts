@@ -42,7 +42,7 @@ export const penTool: CanvasTool = {
     const [first] = penPoints;
     if (penPoints.length >= 3 && Math.hypot(x - first.x, y - first.y) <= closingReach / zoom)
       editor.canvas.finishPenPath();
-    else {
+    else if (penPoints.length || editor.layers.hasRoomForLayer()) {
       editor.canvas.beginCanvasGesture(event, 'draw');
       editor.store.setState({ penPoints: [...penPoints, { x, y, inX: 0, inY: 0, outX: 0, outY: 0 }] });
     }
