@@ -36,9 +36,20 @@ const frame: TestLayer = {
   ],
 };
 
+const roundBelow: TestLayer = {
+  width: 30,
+  height: 60,
+  strokes: [inner],
+  independentCorners: true,
+  bottomLeftRadius: 5,
+  bottomRightRadius: 5,
+};
+const twoBoxes: TestLayer = { type: 'GROUP', width: 60, height: 60, children: [roundBelow, { ...roundBelow, x: 30 }] };
+
 test.each([
   ['flattened', flattenPath, frame, 'KKKKKK KKKKKK KKKKKK KKKKKK KKKKKK KKKKKK'],
   ['as an outline of its strokes', outlineStrokePath, frame, 'KKKKKK KKKKKK KK..KK KK..KK KKKKKK KKKKKK'],
+  ['with two boxes as an outline of strokes', outlineStrokePath, twoBoxes, 'KKKKKK K.KK.K K.KK.K K.KK.K K.KK.K KKKKKK'],
 ])('a frame %s covers what it showed', (_, flatten, layer, picture) => {
   const graph = createDesign([layer]);
   const path = flatten(renderer, graph.getChildren(graph.getPages()[0].id)[0], graph);

@@ -85,6 +85,17 @@ test.each<[string, TestLayer]>([
     },
   ],
   [
+    'a card that is round below, with a border inside',
+    {
+      ...box,
+      fills: [{ ...solid(0, 1, 0), opacity: 0.5 }],
+      strokes: [{ ...solid(0, 0, 0), weight: 4, align: 'INSIDE' }],
+      independentCorners: true,
+      bottomLeftRadius: 16,
+      bottomRightRadius: 16,
+    },
+  ],
+  [
     'a group, which cuts nothing off',
     { ...box, type: 'GROUP', fills: [], clipsContent: true, children: [{ x: -10, width: 30, height: 30, fills: red }] },
   ],

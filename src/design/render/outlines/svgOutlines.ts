@@ -28,12 +28,11 @@ export function svgOutlines(
       renderer.texts.isNodeFontLoaded(node) ? shapeTextForExport(renderer.drawing, node)?.baselines : undefined,
     stroke: (node) => {
       const outline = outlineStrokePath(renderer, node, graph);
-      // Path data doesn't say by which rule an area is filled.
-      const area = outline?.makeAsWinding();
-      const d = (area ?? outline)?.toSVGString();
-      area?.delete();
-      outline?.delete();
-      return d;
+      if (!outline) return undefined;
+      const isEvenOdd = outline.getFillType() === renderer.drawing.FillType.EvenOdd;
+      const d = outline.toSVGString();
+      outline.delete();
+      return { d, windingRule: isEvenOdd ? 'EVENODD' : 'NONZERO' };
     },
   };
 }

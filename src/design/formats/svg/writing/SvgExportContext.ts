@@ -11,6 +11,7 @@ import {
   type SceneGraph,
   type Size,
   type VectorNetwork,
+  type WindingRule,
 } from '#design/scene';
 import type { ShapedText } from '../../fig/writing/text/FigWriteRuntime';
 import type { SvgElement } from './SvgElement';
@@ -34,11 +35,16 @@ export interface SvgOutlines {
   /** The lines of a text whose letters the design doesn't have yet; nothing while its fonts are missing. */
   lines?(node: DesignNode): ShapedText['baselines'] | undefined;
   /** What the strokes of a layer cover, each on its side of the outline. */
-  stroke(node: DesignNode): string | undefined;
+  stroke(node: DesignNode): StrokeArea | undefined;
   /** The one shape that the children of a boolean shape come to; nothing where the layer's own outline holds. */
   combined?(node: DesignNode): VectorNetwork | undefined;
   /** What a layer itself shows, where SVG can't draw it. */
   picture?(node: DesignNode): SvgPicture | undefined;
+}
+
+export interface StrokeArea {
+  readonly d: string;
+  readonly windingRule: WindingRule;
 }
 
 export interface SvgPicture extends Rect {

@@ -2,9 +2,9 @@ import { applyVectorCornerRounding, type DesignNode, type Paint, type Stroke } f
 import { boxNodeTypes } from './boxNodeTypes';
 import { geometryBlobToSVGPath } from './geometryBlobToSVGPath';
 import { makeSvgElement, type SvgElement } from './SvgElement';
-import type { SvgExportContext } from './SvgExportContext';
+import type { StrokeArea, SvgExportContext } from './SvgExportContext';
 import { svgFill, svgStroke } from './svgPaints';
-import { svgFillElements } from './svgShapes';
+import { fillRule, svgFillElements } from './svgShapes';
 
 /** The strokes of a layer where SVG's own can't be the same: several, and those on one side of the outline. They are drawn where outlines are to be had. */
 export function alignedStrokes({ outlines }: SvgExportContext, node: DesignNode): readonly Stroke[] | undefined {
@@ -53,16 +53,19 @@ export function withStrokes(
   }
   const areas = strokes.flatMap((stroke) => {
     const fill = svgFill(context, stroke, node);
-    const d = fill && strokeArea(context, node, stroke);
-    return d ? [makeSvgElement('path', { d, ...fill })] : [];
+    const area = fill && strokeArea(context, node, stroke);
+    return area?.d ? [makeSvgElement('path', { d: area.d, 'fill-rule': fillRule(area), ...fill })] : [];
   });
   return [...shapes, ...areas];
 }
 
-function strokeArea({ outlines }: SvgExportContext, node: DesignNode, stroke: Stroke): string | undefined {
+function strokeArea({ outlines }: SvgExportContext, node: DesignNode, stroke: Stroke): StrokeArea | undefined {
   // An open line has no inside, and is drawn as its file has it.
   if (node.type === 'VECTOR' && !node.fillGeometry.length && !isLine(node))
-    return node.strokeGeometry.map(({ commandsBlob }) => geometryBlobToSVGPath(commandsBlob)).join('');
+    return {
+      d: node.strokeGeometry.map(({ commandsBlob }) => geometryBlobToSVGPath(commandsBlob)).join(''),
+      windingRule: 'NONZERO',
+    };
   // What lies in the layer has strokes of its own.
   const type = node.childIds.length ? 'RECTANGLE' : node.type;
   const shown: Stroke = isLine(node) ? { ...stroke, align: 'CENTER' } : stroke;

@@ -71,7 +71,7 @@ function pathElements(paths: readonly GeometryPath[], attrs: SvgAttributes): rea
 }
 
 /** Nothing for the usual one, and for lines that surround nothing. */
-function fillRule(area: Pick<GeometryPath, 'windingRule'> | undefined): string | null {
+export function fillRule(area: Pick<GeometryPath, 'windingRule'> | undefined): string | null {
   return area?.windingRule === 'EVENODD' ? 'evenodd' : null;
 }
 
