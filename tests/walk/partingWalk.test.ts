@@ -170,7 +170,8 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
       await begin();
     },
   };
-  const rareActs = Object.keys(acts).slice(2);
+  const endings = ['archive', 'delete the account'];
+  const happenings = Object.keys(acts).filter((name) => !['draw', 'contest', ...endings].includes(name));
 
   async function step(): Promise<void> {
     const person = chance.pick(people);
@@ -179,7 +180,8 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
       if (server.isRunning && person.isOnline) await openWindow(person).catch(() => {});
       if (!person.windows.length) return;
     }
-    const name = chance.is(0.75) ? chance.pick(['draw', 'draw', 'contest']) : chance.pick(rareActs);
+    const common = chance.is(0.75) ? ['draw', 'draw', 'contest'] : happenings;
+    const name = chance.pick(chance.is(0.01) ? endings : common);
     log.push(`${person.name}: ${name}`);
     const told = await acts[name](person);
     if (typeof told === 'string') log[log.length - 1] += ` ${told}`;
