@@ -47,9 +47,9 @@ export default {
     en: 'On this device · cloud unavailable',
     uk: 'На пристрої · хмара недоступна',
   },
-  'На устройстве · для облака слишком большой': {
-    en: 'On this device · too large for the cloud',
-    uk: 'На пристрої · для хмари завеликий',
+  'Слишком большой для облака': {
+    en: 'Too large for the cloud',
+    uk: 'Завеликий для хмари',
   },
   'Проект «{v0}» слишком большой для облака и остаётся только на этом устройстве. Удалите лишние слои.': {
     en: 'The project “{v0}” is too large for the cloud and stays on this device only. Delete layers you don’t need.',

@@ -6,7 +6,7 @@ export const notOnDevice = 'Не сохранено на устройстве';
 export function saveStatusAfter(failure: unknown): string {
   if (!isSavedOnDevice(failure)) return notOnDevice;
   if (isConflict(failure)) return 'Есть разные версии · создайте копию';
-  return isTooLarge(failure) ? 'На устройстве · для облака слишком большой' : 'На устройстве · облако недоступно';
+  return isTooLarge(failure) ? 'Слишком большой для облака' : 'На устройстве · облако недоступно';
 }
 
 /** Whether the cloud has another version, which no later try can change. */

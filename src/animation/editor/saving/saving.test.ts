@@ -36,7 +36,7 @@ test.each([
   [
     'the cloud to take so much',
     Object.assign(new Error('До 12 МБ'), { localSaved: true, status: 413 }),
-    'На устройстве · для облака слишком большой',
+    'Слишком большой для облака',
   ],
   ['the device', new Error('Диск полон'), 'Не сохранено на устройстве'],
 ])('a failure of %s shows until the next save', async (_, failure, saveStatus) => {

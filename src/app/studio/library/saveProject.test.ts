@@ -131,7 +131,7 @@ test('what the server finds too large is told once and not sent again until it c
   server.failNext('uploadCloudProject', Object.assign(new Error('До 12 МБ'), { status: 413 }));
   await expect(save('Огромная')).rejects.toMatchObject({ localSaved: true, status: 413 });
   expect(studio.state).toMatchObject({
-    saveStatus: 'На устройстве · для облака слишком большой',
+    saveStatus: 'Слишком большой для облака',
     notice: expect.stringContaining('«Огромная»'),
   });
   studio.pages.hideNotice();

@@ -18,9 +18,7 @@ export async function uploadProject(studio: Studio, item: CloudItem): Promise<vo
     showStatus('Сохранено в аккаунте');
     fire(studio.services.surroundings.events, 'brindlarc-project-uploaded', { projectId: id });
   } catch (failure) {
-    const reason = isTooLarge(failure)
-      ? 'На устройстве · для облака слишком большой'
-      : 'На устройстве · облако недоступно';
+    const reason = isTooLarge(failure) ? 'Слишком большой для облака' : 'На устройстве · облако недоступно';
     showStatus(studio.state.conflictIds.has(id) ? 'Есть разные версии · создайте копию' : reason);
     throw failure;
   }
