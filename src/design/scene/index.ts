@@ -236,6 +236,7 @@ export { scaleNodeGeometry } from './resizing/scaleNodeGeometry';
 export {
   getSizingMode,
   givenSizeChange,
+  isPlacedByLayout,
   isRowOrColumn,
   type LayoutAxis,
   possibleSizingModes,

@@ -80,6 +80,11 @@ function unhugged(graph: NodeGraph, node: DesignNode, axis: LayoutAxis): NodeCha
   return hasAutoLayout(node) && node[field] !== 'FIXED' ? { [field]: 'FIXED' } : {};
 }
 
+/** Whether the auto layout around the node says where it lies. */
+export function isPlacedByLayout(graph: NodeGraph, node: DesignNode): boolean {
+  return layoutParentOf(graph.parentOf(node), node) !== null;
+}
+
 function layoutParentOf(parent: DesignNode | null | undefined, node: DesignNode): DesignNode | null {
   return parent && hasAutoLayout(parent) && node.layoutPositioning !== 'ABSOLUTE' ? parent : null;
 }

@@ -1,4 +1,4 @@
-import type { NodeChanges, SceneGraph } from '#design/scene';
+import { isPlacedByLayout, type NodeChanges, type SceneGraph } from '#design/scene';
 import { relayoutTextOnPath } from '../../path/relayoutTextOnPath';
 import { recomputeTextAutoSize } from './recomputeTextAutoSize';
 
@@ -23,7 +23,9 @@ export function fitChangedTexts<Result>(graph: SceneGraph, work: () => Result): 
       const isAlike = source?.text === text?.text && source?.width === text?.width && source?.height === text?.height;
       if (!text || isAlike) continue;
       const followed = { ...recomputeTextAutoSize(text, changes), ...relayoutTextOnPath(text, changes) };
-      if (Object.keys(followed).length) graph.updateNode(id, followed);
+      if (!Object.keys(followed).length) continue;
+      const { x, y } = text;
+      graph.updateNode(id, { ...followed, ...(isPlacedByLayout(graph, text) && { x, y }) });
     }
   });
   return result;

@@ -1,4 +1,11 @@
-import { type DesignNode, isRowOrColumn, placeAtTextSize, type SceneGraph, type Size } from '#design/scene';
+import {
+  type DesignNode,
+  isPlacedByLayout,
+  isRowOrColumn,
+  placeAtTextSize,
+  type SceneGraph,
+  type Size,
+} from '#design/scene';
 import { visibleFlowChildren } from '../boxes/flowChildren';
 import { gapsBetween, isStretched, mainSide, ownSizing, paddingsAlong } from '../boxes/sides';
 import type { Side } from '../engine/LayoutBox';
@@ -28,7 +35,7 @@ export function correctTextWidths(graph: SceneGraph, nodes: readonly DesignNode[
     const excess = text.width - width;
     if (!(width > 0) || excess < smallestExcess) continue;
     if (text.textAutoResize === 'HEIGHT' && excess > largestExcess) continue;
-    graph.updateNode(text.id, placeAtTextSize(text, { width }));
+    if (!isPlacedByLayout(graph, text)) graph.updateNode(text.id, placeAtTextSize(text, { width }));
     resize(text, { width });
   }
   if (!changed.size) return false;
