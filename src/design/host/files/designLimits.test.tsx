@@ -1,3 +1,4 @@
+import { zlibSync } from 'fflate';
 import { afterEach, beforeAll, expect, test } from 'vitest';
 import { createEditor, type Editor } from '#design/editor';
 import { usedImages } from '#design/formats';
@@ -145,12 +146,39 @@ function addVariables({ graph }: Editor, count: number): void {
 
 const add = (editor: Editor, ...files: File[]) => importDesignFiles(editor, files, () => true, { x: 0, y: 0 });
 
-/** The header of a picture, which is all that a design reads, and random bytes. */
+/** A black picture with random bytes behind it, which nobody reads and every file keeps. */
 function picture(width: number, height: number, length = 0): File {
-  const bytes = new Uint8Array(50 + length);
-  for (let k = 0; k < bytes.length; k += 65_536) crypto.getRandomValues(bytes.subarray(k, k + 65_536));
-  bytes.set([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52]);
-  new DataView(bytes.buffer).setUint32(16, width);
-  new DataView(bytes.buffer).setUint32(20, height);
-  return new File([bytes], 'Photo.png', { type: 'image/png' });
+  const header = new DataView(new ArrayBuffer(13));
+  header.setUint32(0, width);
+  header.setUint32(4, height);
+  header.setUint8(8, 1); // a bit for each pixel
+  const tail = new Uint8Array(length);
+  for (let k = 0; k < length; k += 65_536) crypto.getRandomValues(tail.subarray(k, k + 65_536));
+  const parts = [
+    Uint8Array.of(0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a),
+    pngChunk('IHDR', new Uint8Array(header.buffer)),
+    pngChunk('IDAT', zlibSync(new Uint8Array(height * (1 + Math.ceil(width / 8))))),
+    pngChunk('IEND', new Uint8Array()),
+    tail,
+  ];
+  return new File(parts, 'Photo.png', { type: 'image/png' });
+}
+
+function pngChunk(name: string, data: Uint8Array): Uint8Array<ArrayBuffer> {
+  const chunk = new Uint8Array(data.length + 12);
+  chunk.set(new TextEncoder().encode(name), 4);
+  chunk.set(data, 8);
+  const view = new DataView(chunk.buffer);
+  view.setUint32(0, data.length);
+  view.setUint32(data.length + 8, crc32(chunk.subarray(4, -4)));
+  return chunk;
+}
+
+function crc32(bytes: Uint8Array): number {
+  let rest = -1;
+  for (const byte of bytes) {
+    rest ^= byte;
+    for (let bit = 0; bit < 8; bit++) rest = (rest >>> 1) ^ (rest & 1 && 0xedb88320);
+  }
+  return ~rest >>> 0;
 }

@@ -3,27 +3,27 @@ import type { DesignNode, Size } from '#design/scene';
 /** The size of a text, wrapped where a width is given; nothing while its fonts are missing. The record needn't be in a document. */
 export type TextMeasurer = (text: DesignNode, maxWidth?: number) => Size | null | undefined;
 
-let installed: TextMeasurer | undefined;
+/** Those of all open editors. The last one counts, and an earlier one again when that is gone. */
+const installed: TextMeasurer[] = [];
 
 /** Makes auto layout measure texts this way, until the answer is called. */
 export function installTextMeasurer(measurer: TextMeasurer): () => void {
-  installed = measurer;
+  installed.push(measurer);
   return () => {
-    // Another may have come meanwhile.
-    if (installed === measurer) installed = undefined;
+    const place = installed.lastIndexOf(measurer);
+    if (place >= 0) installed.splice(place, 1);
   };
 }
 
 export function getTextMeasurer(): TextMeasurer | undefined {
-  return installed;
+  return installed.at(-1);
 }
 
 export function withTextMeasurer<Result>(measurer: TextMeasurer, run: () => Result): Result {
-  const previous = installed;
-  installed = measurer;
+  const remove = installTextMeasurer(measurer);
   try {
     return run();
   } finally {
-    installed = previous;
+    remove();
   }
 }
