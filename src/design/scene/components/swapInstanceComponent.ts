@@ -35,6 +35,7 @@ export function swapInstanceComponent(
   if (instance.parentId !== null && !canInstantiateInto(graph, componentId, instance.parentId)) return;
   const [outer, ...others] = instancesAround(graph, instance);
   const around = outer ? [instance, outer, ...others] : [instance];
+  takeName(graph, instance, around);
   if (outer) recordSwap(graph, outer, instance, componentId);
   // What was changed in the one that it follows until now counts as changed in it.
   followMainComponent(graph, instance);
@@ -55,6 +56,13 @@ export function swapInstanceComponent(
     if (restored) graph.syncInstance(instanceId);
     else for (const layer of newLayers) applyPropertyValues(graph, layer);
   });
+}
+
+/** The one that it follows may have got its name only now, in the same step. */
+function takeName(graph: SceneGraph, instance: DesignNode, around: readonly DesignNode[]): void {
+  const model = graph.getNode(instance.componentId ?? '');
+  if (model?.type !== 'INSTANCE' || model.name === instance.name || keptFields(instance, around).names('name')) return;
+  graph.updateNode(instance.id, { name: model.name });
 }
 
 /** Apart from the ids of layers, under which the instance's lost layers are remembered too. */

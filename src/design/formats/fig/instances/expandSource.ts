@@ -4,7 +4,7 @@ import { guidToString, parseGuid, referenceToString } from '../identifiers/figGu
 import { resolveImportedNodeType } from '../reading/nodeTypes';
 import { mergeConsumptionMaps, readOverrideBindingScales } from '../reading/variableBindings';
 import { parentIdOf, type SourceIndex } from '../records/SourceIndex';
-import type { ComponentPropAssignment, NodeChange } from '../schema/FigRecords';
+import type { NodeChange } from '../schema/FigRecords';
 import { chooseComponent, isSwapped, type ShownComponent } from './chooseComponent';
 import { diagnosticOf, type ExpansionOptions, InstancePathError, type SegmentFailure } from './ExpansionOptions';
 import type { Occurrence, PropertyClaim } from './Occurrence';
@@ -247,6 +247,7 @@ class Expansion {
     const sourceComponentId = referenceToString(source.symbolData?.symbolID);
     const inheritsName = base !== undefined && this.#index.sources.get(base.sourceId)?.type === 'INSTANCE';
     const scales = readOverrideBindingScales(record, current ? uniformScaleOf(record) : 1);
+    const choices = choicesOf(applied, swap, holderRank);
     const occurrence: Occurrence = {
       sourceId,
       sourceComponentId,
@@ -258,9 +259,14 @@ class Expansion {
       variableBindingScales: base ? { ...base.variableBindingScales, ...scales } : scales,
       hasOwnName: inheritsName && base.hasOwnName,
       record: holderRank === undefined ? source : undefined,
-      choices: choicesOf(applied, swap, holderRank),
+      choices,
       overrideKey: referenceToString(source.overrideKey),
-      properties: this.#propertiesOf(this.#withoutReplaced(source, record, replaced), base, shown, holderRank),
+      properties: {
+        ...this.#propertiesOf(this.#withoutReplaced(source, record, replaced), base, shown),
+        ...(record.type === 'INSTANCE' && {
+          componentPropAssignments: this.#assignmentsOf(shown, holderRank, choices.includes('symbolData')),
+        }),
+      },
       children: body.children,
       defaultInstanceName: this.#defaultInstanceName(source),
     };
@@ -298,30 +304,27 @@ class Expansion {
     return Object.fromEntries(Object.entries(record).filter(isOwn));
   }
 
-  #propertiesOf(
-    record: NodeChange,
-    base: Occurrence | undefined,
-    { current, groups }: ShownComponent,
-    holderRank: number | undefined,
-  ): NodeChange {
+  #propertiesOf(record: NodeChange, base: Occurrence | undefined, { current }: ShownComponent): NodeChange {
     if (!base && record.type !== 'INSTANCE') return record;
     const inherited = base ? withoutPublishing(base.properties) : {};
-    const isSlotThere = ({ varValue }: ComponentPropAssignment) => {
-      const slotContentId = referenceToString(varValue?.value?.slotContentIdValue?.guid);
-      return slotContentId === undefined || this.#index.sources.has(slotContentId);
-    };
     return {
       ...inherited,
       ...record,
       ...(current && { symbolData: { ...record.symbolData, symbolID: parseGuid(current) } }),
       ...(base && mergeConsumptionMaps(inherited, record)),
-      ...(record.type === 'INSTANCE' && {
-        componentPropAssignments: groups
-          .filter(({ rank }) => isChosenInPlace(rank, holderRank))
-          .flatMap(({ assignments }) => assignments)
-          .filter(isSlotThere),
-      }),
     };
+  }
+
+  /** Who was swapped follows no model any more, and has what was chosen for that itself. */
+  #assignmentsOf({ groups }: ShownComponent, holderRank: number | undefined, isSwapped: boolean) {
+    return groups.flatMap(({ rank, assignments }) => {
+      const isOwn = isChosenInPlace(rank, holderRank);
+      return assignments.filter(({ varValue }) => {
+        const slotContentId = referenceToString(varValue?.value?.slotContentIdValue?.guid);
+        if (slotContentId === undefined) return isOwn || isSwapped;
+        return isOwn && this.#index.sources.has(slotContentId);
+      });
+    });
   }
 }
 

@@ -6,6 +6,7 @@ import {
   markInstanceOverrides,
   type NodeChanges,
   SceneGraph,
+  setInstancePropertyValue,
 } from '#design/scene';
 import { createRichDocument, layerNamed, solid } from '#design/scene/testing';
 import { applyVariablesWithLayout, computeAllLayouts, loadLayoutEngine } from '#design/text';
@@ -592,6 +593,34 @@ test('an instance inside another one keeps what the component chose for that pla
       expect(layerNamed(design, icon.id, 'Word').text).toBe('Send');
     }
   }
+});
+
+test('what a component chooses for a place later isn’t chosen for those that were swapped there, however often the design is saved', async () => {
+  let graph = new SceneGraph();
+  const [{ id: pageId }] = graph.getPages();
+  const button = graph.createNode('COMPONENT', pageId, { name: 'Button' });
+  const card = graph.createNode('COMPONENT', pageId, { name: 'Card' });
+  const definitions = ['Label', 'Note'].map((name, k) => {
+    const definition = { id: `9:${k}`, name, type: 'TEXT', defaultValue: name } as const;
+    const componentPropertyReferences = [{ propertyId: definition.id, field: 'TEXT' }] as const;
+    graph.createNode('TEXT', button.id, { name, text: name, componentPropertyReferences });
+    return definition;
+  });
+  graph.updateNode(button.id, { componentPropertyDefinitions: definitions });
+  graph.createInstance(button.id, card.id, { name: 'In card' });
+  graph.createInstance(card.id, pageId, { name: 'Shown' });
+  const shownTexts = () => graph.getChildren(layerNamed(graph, named(graph, 'Shown').id, 'In card').id);
+  const swapped = layerNamed(graph, named(graph, 'Shown').id, 'In card').id;
+  graph.swapInstanceComponent(swapped, button.id);
+  setInstancePropertyValue(graph, swapped, definitions[0], 'Send');
+  for (const [k, definition] of definitions.entries()) {
+    graph = await reopen(graph);
+    setInstancePropertyValue(graph, layerNamed(graph, named(graph, 'Card').id, 'In card').id, definition, `Later ${k}`);
+    graph.syncInstances(named(graph, 'Card').id);
+    expect(shownTexts().map(({ text }) => text)).toEqual(['Send', 'Note']);
+  }
+  graph = await reopen(graph);
+  expect(shownTexts().map(({ text }) => text)).toEqual(['Send', 'Note']);
 });
 
 test('a deleted component isn’t taken for another layer, however often the design is saved', async () => {

@@ -1,3 +1,4 @@
+import { isDeepEqual } from '#basics';
 import {
   type ComponentPropertyReference,
   type DesignNode,
@@ -51,6 +52,12 @@ export class KeptOverrides {
     const holding = this.#holding.get(target) ?? new Set();
     this.#holding.set(target, holding.add(field));
     return true;
+  }
+
+  /** Whether the file's record of a layer chooses for each of these properties. */
+  chooses(guids: readonly Fig.GUID[], assignments: readonly Fig.ComponentPropAssignment[]): boolean {
+    const said = this.#said.get(keyOf(guids))?.componentPropAssignments ?? [];
+    return assignments.every(({ defID }) => said.some((each) => isDeepEqual(each.defID, defID)));
   }
 
   /** What still holds, once all changes were asked for. `changed` are the layers about which something is said anew. */

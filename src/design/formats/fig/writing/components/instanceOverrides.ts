@@ -64,8 +64,10 @@ export function writeInstanceOverrides(
     });
   const choose = (nested: DesignNode) => {
     const guids = instanceGuidPath(graph, instance, nested, guidOf);
-    if (!guids || kept.says(guids, nested, 'componentPropertyAssignments')) return;
+    if (!guids) return;
     const componentPropAssignments = writeAssignments(context, nested, writeTree);
+    const isSaid = kept.says(guids, nested, 'componentPropertyAssignments');
+    if (isSaid && kept.chooses(guids, componentPropAssignments)) return;
     if (componentPropAssignments.length) records.push({ guidPath: { guids: [...guids] }, componentPropAssignments });
   };
   const keepLost = (node: DesignNode) => {
