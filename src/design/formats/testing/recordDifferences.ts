@@ -91,6 +91,7 @@ const usual: Readonly<Record<string, unknown>> = {
 /** What older files say otherwise. */
 const renamed: Readonly<Record<string, string>> = {
   inheritFillStyleID: 'styleIdForFill',
+  inheritFillStyleIDForBackground: 'styleIdForFill',
   inheritFillStyleIDForStroke: 'styleIdForStrokeFill',
   inheritTextStyleID: 'styleIdForText',
   inheritEffectStyleID: 'styleIdForEffect',
@@ -157,8 +158,9 @@ function comparable(value: unknown, name?: string): unknown {
   if (value instanceof Uint8Array) return bytesToHex(value);
   if (Array.isArray(value)) return value.map((each) => comparable(each));
   if (typeof value !== 'object' || value === null) return value;
+  const followed = Object.keys(value).flatMap((field) => byStyle[renamed[field] ?? field] ?? []);
   const entries = Object.entries(value).filter(
-    ([, each]) => each !== undefined && !(Array.isArray(each) && !each.length),
+    ([field, each]) => each !== undefined && !(Array.isArray(each) && !each.length) && !followed.includes(field),
   );
   return Object.fromEntries(entries.map(([name, each]) => [name, comparable(each, name)]));
 }

@@ -1,27 +1,28 @@
 import { NULL_FIG_GUID } from '../identifiers/figGuid';
 import { type FigFieldRows, keptAs, type RecordField, writtenAs } from './FigFieldRow';
 
-/** Old files have another name for it. What files call the id of no style is the absent value. */
-const style = <Name extends RecordField, OldName extends RecordField>(name: Name, oldName: OldName) => ({
+/** Old files have other names for it. What files call the id of no style is the absent value. */
+const style = <Name extends RecordField, OldName extends RecordField>(name: Name, ...oldNames: readonly OldName[]) => ({
   ...keptAs('styles', name, { guid: NULL_FIG_GUID }),
-  from: [name, oldName] as const,
+  from: [name, ...oldNames] as const,
   variable: null,
 });
+/** In old files frames have nothing else. */
+const background = ['backgroundPaints', 'backgroundColor', 'backgroundEnabled', 'backgroundOpacity'] as const;
 const mask = { part: 'masks', changed: null, variable: null } as const;
 
 export const look = {
   fills: {
     part: 'fills',
-    // In old files frames have nothing but a background.
-    from: ['fillPaints', 'backgroundPaints'],
-    stale: ['fillPaints', 'backgroundPaints', 'backgroundColor'],
+    from: ['fillPaints', ...background],
+    stale: ['fillPaints', ...background],
     changed: { fillPaints: { kind: 'paint' } },
     variable: null,
   },
   effects: { ...keptAs('effects', 'effects', []), variable: null },
   layoutGrids: { ...keptAs('effects', 'layoutGrids', []), variable: null },
   guides: { ...keptAs('effects', 'guides', []), variable: null },
-  fillStyleId: style('styleIdForFill', 'inheritFillStyleID'),
+  fillStyleId: style('styleIdForFill', 'inheritFillStyleID', 'inheritFillStyleIDForBackground'),
   strokeStyleId: style('styleIdForStrokeFill', 'inheritFillStyleIDForStroke'),
   textStyleId: {
     ...style('styleIdForText', 'inheritTextStyleID'),

@@ -7,6 +7,7 @@ import { clampValue } from '../records/recordFields';
 import type * as Fig from '../schema/FigRecords';
 import { convertGuides } from './convertGuides';
 import { convertStackLayout, readSizeLimits } from './convertStackLayout';
+import { fillPaintsOf, oldFillStyleOf } from './frameBackgrounds';
 import { readExportSettings } from './readExportSettings';
 import { readGeometry } from './readGeometry';
 import { readGridLayout } from './readGridLayout';
@@ -50,14 +51,14 @@ const readers: PartReaders = {
     locked,
     blendMode,
   }),
-  fills: ({ fillPaints, backgroundPaints }) => ({ fills: convertFigPaints(fillPaints ?? backgroundPaints) }),
+  fills: (record) => ({ fills: convertFigPaints(fillPaintsOf(record)) }),
   effects: ({ effects, layoutGrids = [], guides }) => ({
     effects: convertFigEffects(effects),
     layoutGrids,
     guides: convertGuides(guides),
   }),
   styles: (record) => ({
-    fillStyleId: readStyleId(record.styleIdForFill, record.inheritFillStyleID),
+    fillStyleId: readStyleId(record.styleIdForFill, oldFillStyleOf(record)),
     strokeStyleId: readStyleId(record.styleIdForStrokeFill, record.inheritFillStyleIDForStroke),
     textStyleId: readStyleId(record.styleIdForText, record.inheritTextStyleID),
     effectStyleId: readStyleId(record.styleIdForEffect, record.inheritEffectStyleID),

@@ -37,6 +37,8 @@ export function resolveSharedStyles(records: RecordSource, record: Fig.NodeChang
 
   const fill = styleOf(record.styleIdForFill, record.inheritFillStyleID);
   if (fill?.styleType === 'FILL' && fill.fillPaints) record.fillPaints = fill.fillPaints;
+  const background = styleOf(undefined, record.inheritFillStyleIDForBackground);
+  if (background?.styleType === 'FILL' && background.fillPaints) record.backgroundPaints = background.fillPaints;
   const stroke = styleOf(record.styleIdForStrokeFill, record.inheritFillStyleIDForStroke);
   if (stroke?.styleType === 'FILL' && stroke.fillPaints) record.strokePaints = stroke.fillPaints;
   const effect = styleOf(record.styleIdForEffect, record.inheritEffectStyleID);

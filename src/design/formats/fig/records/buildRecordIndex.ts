@@ -1,5 +1,5 @@
 import { guidToString } from '../identifiers/figGuid';
-import { type RecordSource, resolveSharedStyles } from '../reading/resolveSharedStyles';
+import { resolveSharedStyles } from '../reading/resolveSharedStyles';
 import type { NodeChange } from '../schema/FigRecords';
 import { createResourceResolver, type ResourceResolver } from './createResourceResolver';
 import { DecodingMapView } from './DecodingMapView';
@@ -7,6 +7,7 @@ import { readRecordWhole } from './readRecordWhole';
 import { type BindingDiagnostic, resolveAssetReferences } from './resolveAssetReferences';
 import { resolveParentPropertyDefs } from './resolveParentPropertyDefs';
 import { buildSourceIndex, parentIdOf, type SourceIndex } from './SourceIndex';
+import { visitRecord } from './visitRecord';
 
 /** Gives the whole record of one of which only its head was read. */
 export type RecordDecoder = (header: NodeChange) => NodeChange;
@@ -105,7 +106,7 @@ function prepareRecord(
   const styles = new DecodingMapView(index.sources, (each) =>
     each.styleType && each !== header ? shared(each) : each,
   );
-  inlineStyles(record, (id) => styles.get(id), assetKeys);
+  visitRecord(record, (each) => resolveSharedStyles((id) => styles.get(id), each, assetKeys));
   return record;
 }
 
@@ -116,9 +117,4 @@ function refuse({ sourceId, field }: BindingDiagnostic): void {
 function* ancestorsOf(record: NodeChange, { sources }: SourceIndex, decode: RecordDecoder): Generator<NodeChange> {
   for (let parent = sources.get(parentIdOf(record) ?? ''); parent; parent = sources.get(parentIdOf(parent) ?? ''))
     yield decode(parent);
-}
-
-function inlineStyles(record: NodeChange, styles: RecordSource, assetKeys: ReadonlyMap<string, string>): void {
-  resolveSharedStyles(styles, record, assetKeys);
-  for (const override of record.symbolData?.symbolOverrides ?? []) inlineStyles(override, styles, assetKeys);
 }

@@ -22,6 +22,7 @@ function visitStyles(record: NodeChange, resolve: ResourceResolver, visit: Visit
 
 const oldStyleFields = [
   'inheritFillStyleID',
+  'inheritFillStyleIDForBackground',
   'inheritFillStyleIDForStroke',
   'inheritTextStyleID',
   'inheritEffectStyleID',

@@ -86,8 +86,8 @@ export interface NodeChange extends OldStyleIds {
 
 /** How old files name the styles of a node that has no `styleIdFor…`. */
 interface OldStyleIds {
-  inheritFillStyleID?: GUID; inheritFillStyleIDForStroke?: GUID; inheritTextStyleID?: GUID; inheritEffectStyleID?: GUID;
-  inheritGridStyleID?: GUID;
+  inheritFillStyleID?: GUID; inheritFillStyleIDForBackground?: GUID; inheritFillStyleIDForStroke?: GUID;
+  inheritTextStyleID?: GUID; inheritEffectStyleID?: GUID; inheritGridStyleID?: GUID;
 }
 
 export interface GUID { sessionID: number; localID: number; }

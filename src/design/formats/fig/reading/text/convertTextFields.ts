@@ -38,7 +38,7 @@ export function convertTextFields(record: Fig.NodeChange, blobs: readonly Uint8A
     fontFeatures: readOpenTypeFeatures(record),
     textTruncation: record.textTruncation === 'ENDING' ? 'ENDING' : 'DISABLED',
     textDirection: readRecordMetadata(record, NodeMetadataKeys.textDirection) ?? 'AUTO',
-    derivedTextGlyphs: readDerivedGlyphs(layout, blobs, characters),
+    derivedTextGlyphs: readDerivedGlyphs(layout, blobs, textData),
     ...(layout?.layoutSize && { derivedLayout: { width: layout.layoutSize.x, height: layout.layoutSize.y } }),
   } satisfies Partial<DesignNode>;
 }

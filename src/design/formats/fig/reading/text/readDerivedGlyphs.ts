@@ -5,12 +5,14 @@ import type * as Fig from '../../schema/FigRecords';
 export function readDerivedGlyphs(
   layout: Fig.DerivedTextData | undefined,
   blobs: readonly Uint8Array[],
-  characters: string,
+  textData: Fig.TextData = {},
 ): readonly TextGlyph[] {
+  const { characters = '' } = textData;
   if (!layout || isPlainLine(layout, characters)) return [];
   const { glyphs = [], truncationStartIndex = -1 } = layout;
   const shown = truncationStartIndex < 0 ? glyphs : glyphs.slice(0, truncationStartIndex);
-  const placed = shown.flatMap((glyph) => readGlyph(glyph, blobs));
+  const isEmoji = emojiTest(textData);
+  const placed = shown.flatMap((glyph) => readGlyph(glyph, blobs, isEmoji(glyph)));
   // With a letter missing, the text is better set anew.
   return placed.length === shown.length ? placed : [];
 }
@@ -22,11 +24,19 @@ function isPlainLine(layout: Fig.DerivedTextData, characters: string): boolean {
   return glyphs.every((glyph) => !glyph.rotation && glyph.position?.y === position?.y);
 }
 
-function readGlyph(glyph: Fig.Glyph, blobs: readonly Uint8Array[]): readonly TextGlyph[] {
-  const { commandsBlob: index = -1, position, fontSize = 0, firstCharacter, rotation = 0, emojiCodePoints } = glyph;
+/** Older files don't say it of the letter, but of the paint in its style. */
+function emojiTest({ characterStyleIDs = [], styleOverrideTable = [] }: Fig.TextData): (glyph: Fig.Glyph) => boolean {
+  const painted = styleOverrideTable.filter(({ fillPaints = [] }) => fillPaints.some(({ type }) => type === 'EMOJI'));
+  const styles = new Set(painted.map(({ styleID }) => styleID));
+  return ({ emojiCodePoints = [], styleID, firstCharacter = -1 }) =>
+    emojiCodePoints.length > 0 || styles.has(styleID || characterStyleIDs[firstCharacter]);
+}
+
+function readGlyph(glyph: Fig.Glyph, blobs: readonly Uint8Array[], isEmoji: boolean): readonly TextGlyph[] {
+  const { commandsBlob: index = -1, position, fontSize = 0, firstCharacter, rotation = 0 } = glyph;
   const commandsBlob = blobs[index];
   // In place of an emoji, files have a plain square. Along a path, the other letters matter more.
-  if (!commandsBlob || (emojiCodePoints?.length && !rotation)) return [];
+  if (!commandsBlob || (isEmoji && !rotation)) return [];
   const advance = (glyph.advance ?? Number.NaN) * fontSize;
   return [
     {

@@ -101,6 +101,12 @@ test('letters keep their places only where setting the text anew would move them
   expect(read(line(letter(0), letter(1))).derivedTextGlyphs).toEqual([]);
   const emoji = { ...letter(0), emojiCodePoints: [0x1f50d] };
   expect(read(line(letter(1), emoji), outline).derivedTextGlyphs).toEqual([]);
+  const styleOverrideTable: Fig.NodeChange[] = [{ styleID: 3, fillPaints: [{ type: 'EMOJI' }] }];
+  const olderText = { characters: 'ab', characterStyleIDs: [0, 3], styleOverrideTable };
+  for (const glyph of [{ styleID: 3 }, { firstCharacter: 1 }])
+    expect(
+      read({ ...line(letter(1), { ...letter(0), ...glyph }), textData: olderText }, outline).derivedTextGlyphs,
+    ).toEqual([]);
   const old = line(letter(0), letter(1));
   const { derivedTextData, ...record } = old;
   const layoutSize = { x: 30, y: 12 };

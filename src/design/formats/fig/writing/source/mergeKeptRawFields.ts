@@ -1,4 +1,5 @@
 import type { DesignNode } from '#design/scene';
+import { fillPaintsOf } from '../../reading/frameBackgrounds';
 import { pickFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
@@ -43,8 +44,9 @@ export function mergeKeptRawFields(context: FigWriteContext, node: DesignNode, r
     ...(isTextKept ? withoutLayout : record),
     ...keptAsTheyWere(context, node, kept, isTextKept),
   };
-  // The fills of old frames have that name alone.
-  if (kept.backgroundPaints && !kept.fillPaints && !node.boundVariables['fills/0/color']) delete merged.fillPaints;
+  // What the background of an old frame says needn't be said twice, unless the frame follows a style or a variable.
+  const isBackground = !kept.fillPaints && fillPaintsOf(kept) !== undefined;
+  if (isBackground && !node.fillStyleId && !node.boundVariables['fills/0/color']) delete merged.fillPaints;
   return merged;
 }
 
