@@ -30,5 +30,21 @@ export function followUpdates(studio: Studio): () => void {
     }
   }
 
-  return listen(surroundings.events, { 'vite:preloadError': () => void attempt(studio, leaveOutdatedPage) });
+  const endings = [
+    listen(surroundings.events, { 'vite:preloadError': () => void attempt(studio, leaveOutdatedPage) }),
+    returnAfterChanges(studio),
+  ];
+  return () => {
+    for (const end of endings) end();
+  };
+}
+
+/** While the studio is developed, a changed source loads the page anew, and what was open opens again. */
+function returnAfterChanges(studio: Studio): () => void {
+  async function notePlace(): Promise<void> {
+    await studio.projects.flushOpenWork();
+    rememberPlace(studio);
+  }
+  import.meta.hot?.on('vite:beforeFullReload', notePlace);
+  return () => import.meta.hot?.off('vite:beforeFullReload', notePlace);
 }
