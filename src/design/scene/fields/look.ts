@@ -61,7 +61,3 @@ function cloneGrids(grids: readonly LayoutGrid[]): LayoutGrid[] {
 function scaleGrids(grids: readonly LayoutGrid[], factor: number): LayoutGrid[] {
   return cloneGrids(grids).map((grid) => scaleParts(grid, factor, 'offset', 'sectionSize', 'gutterSize'));
 }
-
-// x
-
-// x
