@@ -1,4 +1,5 @@
 import type { StoreApi } from 'zustand/vanilla';
+import type { AnimationEditorState } from './AnimationEditorState';
 import type { Canvas } from './canvas/createCanvas';
 import type { View } from './canvas/view/createView';
 import type { Clipboard } from './clipboard/createClipboard';
@@ -6,7 +7,6 @@ import type { EditorSession } from './collaboration/EditorSession';
 import type { Commands } from './commands/createCommands';
 import type { EditorDocument } from './document/createDocument';
 import type { EditorServices } from './EditorServices';
-import type { EditorState } from './EditorState';
 import type { Graph } from './graph/createGraph';
 import type { Imports } from './imports/createImports';
 import type { Keys } from './keys/createKeys';
@@ -23,8 +23,8 @@ import type { Values } from './values/createValues';
  * call the operations, which stand under the duty they belong to. None needs its object, so each can be handed on as a callback.
  */
 export interface Editor {
-  readonly state: Readonly<EditorState>;
-  readonly store: StoreApi<EditorState>;
+  readonly state: Readonly<AnimationEditorState>;
+  readonly store: StoreApi<AnimationEditorState>;
   readonly services: EditorServices;
   /** What the user's hand holds right now: drags and previews that are not an undo step yet. */
   readonly openEdits: OpenEdits;

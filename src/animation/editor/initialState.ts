@@ -1,10 +1,10 @@
 import type { AnimationProject } from '#animation/document';
-import type { EditorState } from './EditorState';
+import type { AnimationEditorState } from './AnimationEditorState';
 import { defaultKeyframeMode } from './keys/defaultKeyframeMode';
 import { workspaceSettings } from './workspace/WorkspaceSettings';
 
 /** The editor as it opens a project. */
-export function initialState(project: AnimationProject, isEmbedded = false): EditorState {
+export function initialState(project: AnimationProject, isEmbedded = false): AnimationEditorState {
   return {
     project,
     view: project,

@@ -1,10 +1,10 @@
-import type { EditorState } from './EditorState';
+import type { AnimationEditorState } from './AnimationEditorState';
 
 /** Works something out once for each state, however often drawing, hovering and pressing ask for it. */
 export function onceForState<Answer extends object>(
-  work: (state: EditorState) => Answer | null,
-): (state: EditorState) => Answer | null {
-  const answers = new WeakMap<EditorState, Answer | null>();
+  work: (state: AnimationEditorState) => Answer | null,
+): (state: AnimationEditorState) => Answer | null {
+  const answers = new WeakMap<AnimationEditorState, Answer | null>();
   return (state) => {
     const known = answers.get(state);
     if (known !== undefined) return known;

@@ -1,6 +1,6 @@
 import type { Vector } from '#basics';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import type { Editor } from '../Editor';
-import type { EditorState } from '../EditorState';
 import { type PointHandle, pointHandleAt } from './paths/pointEditor';
 import { canvasTools } from './tools/canvasTools';
 import { nearestTransformHandle, reachOf, type TransformHandle } from './transform/nearestTransformHandle';
@@ -14,9 +14,10 @@ export function handleAt({ state, view }: Editor, event: PointerEvent): Transfor
 }
 
 const handlesAt = {
-  frame(state: EditorState, pointer: Vector, reach: number) {
+  frame(state: AnimationEditorState, pointer: Vector, reach: number) {
     const frame = selectionFrameOf(state);
     return frame && nearestTransformHandle(frame, pointer, reach);
   },
-  points: (state: EditorState, pointer: Vector, reach: number) => pointHandleAt(state, pointer, Math.max(14, reach)),
+  points: (state: AnimationEditorState, pointer: Vector, reach: number) =>
+    pointHandleAt(state, pointer, Math.max(14, reach)),
 };

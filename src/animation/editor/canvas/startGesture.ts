@@ -1,7 +1,7 @@
 import { type AnimationProject, type Layer, layerOutline, layerPointToParent, layerPoseAt } from '#animation/document';
 import { type Box, boxAround, type Vector } from '#basics';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import type { Editor } from '../Editor';
-import type { EditorState } from '../EditorState';
 import { chosenLayers } from '../layers/chosenLayers';
 import { isDraggable } from '../layers/isShown';
 import { ownBounds, shownBounds } from '../layers/shownBounds';
@@ -41,12 +41,12 @@ export function startGesture(
 }
 
 /** Layers chosen together move and grow together. */
-function layersThatMove(state: EditorState, mode: CanvasMode, layer: Layer): Layer[] {
+function layersThatMove(state: AnimationEditorState, mode: CanvasMode, layer: Layer): Layer[] {
   const chosen = mode === 'move' || mode === 'scale' ? chosenLayers(state) : [];
   return chosen.includes(layer) ? chosen.filter((other) => isDraggable(other, state.time)) : [layer];
 }
 
-function handleBoxOf(mode: CanvasMode, layers: readonly Layer[], { time, view }: EditorState): Box | null {
+function handleBoxOf(mode: CanvasMode, layers: readonly Layer[], { time, view }: AnimationEditorState): Box | null {
   if (mode !== 'scale' && mode !== 'side') return null;
   if (layers.length > 1) return boxAround(layers.map((layer) => shownBounds(layer, time, view)));
   return ownBounds(layers[0], time, view);

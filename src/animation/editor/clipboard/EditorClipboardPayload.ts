@@ -1,6 +1,6 @@
 import { type AnimationProject, projectLimits } from '#animation/document';
 import { isLargerThan } from '#basics';
-import type { CopiedKeys } from '../EditorState';
+import type { CopiedKeys } from '../AnimationEditorState';
 
 /** What the editor copies: layers, with the compositions that they show, as a project of their own; or keys. */
 export type EditorClipboardPayload = { kind: 'layers'; project: AnimationProject } | ({ kind: 'key' } & CopiedKeys);

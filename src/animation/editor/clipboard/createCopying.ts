@@ -1,7 +1,7 @@
 import type { KeyRef } from '#animation/document';
+import type { CopiedKeys } from '../AnimationEditorState';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
-import type { CopiedKeys } from '../EditorState';
 import { chosenLayers } from '../layers/chosenLayers';
 import { findLayer } from '../layers/findLayer';
 import { collectClipboardLayers } from './collectClipboardLayers';

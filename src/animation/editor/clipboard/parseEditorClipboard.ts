@@ -5,7 +5,7 @@ import {
   createProject,
   parseProjectFile,
 } from '#animation/document';
-import type { CopiedKey } from '../EditorState';
+import type { CopiedKey } from '../AnimationEditorState';
 import { clipboardFormat, type EditorClipboardPayload } from './EditorClipboardPayload';
 import { readJsonRecord } from './readJsonRecord';
 

@@ -1,4 +1,4 @@
-import type { EditorState } from '../EditorState';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import type { PanelContext } from './SharedPanelProps';
 
 /** Where the user is, for comments and variants. */
@@ -9,7 +9,7 @@ export function panelContext({
   selectedLayerId,
   selectedKeys,
   timelineView,
-}: EditorState): PanelContext {
+}: AnimationEditorState): PanelContext {
   const key = selectedKeys.at(-1);
   return {
     compositionId,

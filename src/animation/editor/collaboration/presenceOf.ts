@@ -1,8 +1,8 @@
-import type { EditorState } from '../EditorState';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import type { SharedPlace } from './EditorSession';
 
 /** What the others are told about the place at which this user works. */
-export function presenceOf(state: EditorState): SharedPlace {
+export function presenceOf(state: AnimationEditorState): SharedPlace {
   const { compositionId, time, view, selectedLayerId, selectedKeys, timelineView, zoom, playing } = state;
   const property = selectedKeys.at(-1)?.property ?? timelineView.property;
   return {

@@ -1,12 +1,12 @@
 import type { TimelineCollaboration } from '#animation/timeline/ui';
 import { authorDisplayName } from '#platform';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import type { Editor } from '../Editor';
-import type { EditorState } from '../EditorState';
 import { followParticipantView } from './followParticipantView';
 import { ticksPerFrame } from './presenceOf';
 
 /** Gives what the timeline shows of the others in a shared project: the same record for as long as that stays the same. */
-export function timelineOfOthers(editor: Editor): (state: EditorState) => TimelineCollaboration | undefined {
+export function timelineOfOthers(editor: Editor): (state: AnimationEditorState) => TimelineCollaboration | undefined {
   let last: TimelineCollaboration | undefined;
   let lastOf: readonly unknown[] = [];
   return (state) => {
@@ -21,8 +21,8 @@ export function timelineOfOthers(editor: Editor): (state: EditorState) => Timeli
 
 function describe(
   editor: Editor,
-  { compositionId, followView }: EditorState,
-  { participants, comments }: NonNullable<EditorState['shared']>,
+  { compositionId, followView }: AnimationEditorState,
+  { participants, comments }: NonNullable<AnimationEditorState['shared']>,
 ): TimelineCollaboration {
   const userId = editor.services.session?.userId;
   const commentsHere = comments.filter(

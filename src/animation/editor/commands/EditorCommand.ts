@@ -1,6 +1,6 @@
 import type { KeyPress } from '#platform';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import type { Editor } from '../Editor';
-import type { EditorState } from '../EditorState';
 
 /** Something that the command palette and a key press can do. */
 export interface EditorCommand {
@@ -18,7 +18,7 @@ export interface EditorCommand {
   /** More words to find it by, in any language. */
   keywords: string;
   /** Whether it can do anything now. It always can when this is absent. */
-  isUsable?(state: EditorState): boolean;
+  isUsable?(state: AnimationEditorState): boolean;
   /** The palette only shows its keys. */
   isForKeysOnly?: boolean;
   run(editor: Editor, press?: KeyPress): unknown;

@@ -1,30 +1,30 @@
-import type { EditorState } from '../EditorState';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 
-export function hasLayer(state: EditorState): boolean {
+export function hasLayer(state: AnimationEditorState): boolean {
   return selectedLayerOf(state) !== undefined;
 }
 
-export function hasLayers(state: EditorState): boolean {
+export function hasLayers(state: AnimationEditorState): boolean {
   return hasLayer(state) || Boolean(state.selectedLayerIds?.length);
 }
 
-export function isEditable({ isReadOnly }: EditorState): boolean {
+export function isEditable({ isReadOnly }: AnimationEditorState): boolean {
   return !isReadOnly;
 }
 
-export function canEditLayer(state: EditorState): boolean {
+export function canEditLayer(state: AnimationEditorState): boolean {
   return isEditable(state) && selectedLayerOf(state)?.locked === false;
 }
 
-export function canEditLayers(state: EditorState): boolean {
+export function canEditLayers(state: AnimationEditorState): boolean {
   return isEditable(state) && hasLayers(state);
 }
 
-export function canEditKeys({ isReadOnly, selectedKeys }: EditorState): boolean {
+export function canEditKeys({ isReadOnly, selectedKeys }: AnimationEditorState): boolean {
   return !isReadOnly && selectedKeys.length > 0;
 }
 
-export function canEditKeysOrLayer(state: EditorState): boolean {
+export function canEditKeysOrLayer(state: AnimationEditorState): boolean {
   return canEditKeys(state) || (isEditable(state) && hasLayer(state));
 }

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { KeyRef } from '#animation/document';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import type { Editor } from '../Editor';
-import type { EditorState } from '../EditorState';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 
@@ -44,7 +44,7 @@ const russianKeys: Record<string, string> = { KeyZ: 'я', KeyD: 'в', KeyK: 'л'
 const key: KeyRef = { layerId: 'a', property: 'x', id: 'first' };
 const twoKeys = [key, { ...key, id: 'last' }];
 
-test.each<[code: string, held: string, result: string | undefined, state?: Partial<EditorState>]>([
+test.each<[code: string, held: string, result: string | undefined, state?: Partial<AnimationEditorState>]>([
   ['KeyZ', 'Ctrl', 'undoEdit'],
   ['KeyZ', 'Ctrl Shift', 'redoEdit'],
   ['KeyY', 'Ctrl', 'redoEdit'],

@@ -1,5 +1,5 @@
 import type { AnimationProject, Layer } from '#animation/document';
-import type { EditorState } from '../EditorState';
+import type { AnimationEditorState } from '../AnimationEditorState';
 
 /** One change of the edited composition. */
 export interface Edit {
@@ -16,7 +16,7 @@ export interface Edit {
 }
 
 export type Selection = Pick<
-  EditorState,
+  AnimationEditorState,
   'selectedLayerId' | 'selectedLayerIds' | 'selectedKeys' | 'selectedPointIndex'
 >;
 

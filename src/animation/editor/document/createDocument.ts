@@ -10,9 +10,9 @@ import {
   validateProjectSize,
   withoutLeftClips,
 } from '#animation/document';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import { withoutLeftGroups } from '../compositions/groups';
 import type { Editor } from '../Editor';
-import type { EditorState } from '../EditorState';
 import type { Edit } from './Edit';
 import { createInterruptions } from './interruptions/createInterruptions';
 import { keptItems, keptSelection } from './keptSelection';
@@ -138,7 +138,7 @@ export function createDocument(editor: Editor) {
 }
 
 /** Compositions that the project no longer has are left, so that their edited one gives way to the main one. */
-function showProject(project: AnimationProject, state: EditorState): Partial<EditorState> {
+function showProject(project: AnimationProject, state: AnimationEditorState): Partial<AnimationEditorState> {
   const ids = new Set([null, ...(project.compositions ?? []).map(({ id }) => id)]);
   const isEditedThere = ids.has(state.compositionId);
   const compositionId = isEditedThere ? state.compositionId : null;

@@ -1,7 +1,10 @@
 import type { AnimationProject, KeyRef, Track } from '#animation/document';
-import type { EditorState } from '../EditorState';
+import type { AnimationEditorState } from '../AnimationEditorState';
 
-type Selection = Pick<EditorState, 'selectedLayerId' | 'selectedLayerIds' | 'selectedKeys' | 'selectedPointIndex'>;
+type Selection = Pick<
+  AnimationEditorState,
+  'selectedLayerId' | 'selectedLayerIds' | 'selectedKeys' | 'selectedPointIndex'
+>;
 
 /** What is left of the selection when the edited composition has changed: an undo or another participant may have taken some of it away. */
 export function keptSelection(

@@ -1,7 +1,7 @@
 import { type AnimationProject, heldInRanges, readBack, storeCompositionView } from '#animation/document';
 import { sameJson } from '#basics';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import type { Editor } from '../Editor';
-import type { EditorState } from '../EditorState';
 
 /** What a reader that takes long is given: it stops with `signal`, and tells how much is done. */
 export interface ImportWork {
@@ -50,7 +50,10 @@ export async function importIntoView(
 }
 
 /** Whether the editor shows what it did before. A shared project comes as a new record with every answer of its server. */
-export function stillShows({ state }: Editor, before: Pick<EditorState, 'project' | 'compositionId'>): boolean {
+export function stillShows(
+  { state }: Editor,
+  before: Pick<AnimationEditorState, 'project' | 'compositionId'>,
+): boolean {
   return state.compositionId === before.compositionId && sameJson(state.project, before.project);
 }
 

@@ -13,9 +13,9 @@ import {
 } from '#animation/document';
 import { pairedKeys } from '#animation/timeline';
 import { generateId } from '#basics';
+import type { CopiedKey } from '../AnimationEditorState';
 import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
-import type { CopiedKey } from '../EditorState';
 import { findEditableLayer, findLayer } from '../layers/findLayer';
 
 export function createKeyCopies(editor: Editor) {

@@ -13,11 +13,11 @@ import {
   setSelectedEasing,
   sortedByTime,
 } from '#animation/document';
-import type { EditorState } from '../EditorState';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 
 /** The keys that an easing without named keys is for: the selected ones, else the selected layer's at the playhead, else all of its keys. */
-export function easeTargets(state: EditorState): readonly KeyRef[] {
+export function easeTargets(state: AnimationEditorState): readonly KeyRef[] {
   const { selectedKeys, view, time } = state;
   if (selectedKeys.length) return selectedKeys;
   const layer = selectedLayerOf(state);

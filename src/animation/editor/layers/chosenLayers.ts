@@ -1,5 +1,5 @@
 import type { Layer } from '#animation/document';
-import type { EditorState } from '../EditorState';
+import type { AnimationEditorState } from '../AnimationEditorState';
 
 /** The layers that were picked together, else the selected one, from bottom to top. */
 export function chosenLayers({ view, selectedLayerIds, selectedLayerId }: Choice): Layer[] {
@@ -7,4 +7,4 @@ export function chosenLayers({ view, selectedLayerIds, selectedLayerId }: Choice
   return view.layers.filter(({ id }) => ids.has(id));
 }
 
-type Choice = Pick<EditorState, 'view' | 'selectedLayerIds' | 'selectedLayerId'>;
+type Choice = Pick<AnimationEditorState, 'view' | 'selectedLayerIds' | 'selectedLayerId'>;

@@ -10,18 +10,18 @@ import {
 } from '#animation/document';
 import type { LayerTimePart } from '#animation/timeline';
 import { clamp } from '#basics';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
-import type { EditorState } from '../EditorState';
 import { findEditableLayer } from './findLayer';
 
 /** An end of the time in which a layer shows. */
 type Edge = 'in' | 'out';
 
-type Moment = Pick<EditorState, 'time' | 'view'>;
+type Moment = Pick<AnimationEditorState, 'time' | 'view'>;
 
 export function createLayerTimes(editor: Editor) {
-  function changeTime(change: (layer: Layer, state: EditorState) => Layer | undefined): void {
+  function changeTime(change: (layer: Layer, state: AnimationEditorState) => Layer | undefined): void {
     const layer = findEditableLayer(editor, editor.state.selectedLayerId);
     const changed = layer && change(layer, editor.state);
     if (changed) editor.document.edit({ label: 'Время слоя', change: changeLayer(layer.id, () => changed) });

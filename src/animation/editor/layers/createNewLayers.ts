@@ -12,10 +12,10 @@ import {
 } from '#animation/document';
 import { boxAround, cutName } from '#basics';
 import { translate } from '#platform';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import { groupName, withoutLeftGroups } from '../compositions/groups';
 import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
-import type { EditorState } from '../EditorState';
 import { chosenLayers } from './chosenLayers';
 import { findLayer } from './findLayer';
 import { offsetLayers } from './offsetLayers';
@@ -122,7 +122,7 @@ export const createNewLayers = (editor: Editor) => ({
 const quickColors = ['#008bff', '#7256f2', '#ff6b92', '#ffb547', '#34c759', '#1b2335', '#ffffff', '#a8d9ff'];
 
 /** Groups are as large as their composition. Theirs turns and grows around the middle of what it shows, as a layer does, unless that lies farther out than a file can say. */
-function anchorWithin(state: EditorState): Partial<Layer> {
+function anchorWithin(state: AnimationEditorState): Partial<Layer> {
   const { view, time } = state;
   const boxes = chosenLayers(state).flatMap((layer) => layerBoundsAt(layer, time, view) ?? []);
   const { minX, minY, maxX, maxY } = boxAround(boxes);

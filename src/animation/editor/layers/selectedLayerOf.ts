@@ -1,6 +1,6 @@
 import type { Layer } from '#animation/document';
-import type { EditorState } from '../EditorState';
+import type { AnimationEditorState } from '../AnimationEditorState';
 
-export function selectedLayerOf({ view, selectedLayerId }: EditorState): Layer | undefined {
+export function selectedLayerOf({ view, selectedLayerId }: AnimationEditorState): Layer | undefined {
   return view.layers.find(({ id }) => id === selectedLayerId);
 }

@@ -1,7 +1,7 @@
 import { type ReactNode, useLayoutEffect } from 'react';
 import { translate } from '#platform';
+import type { EditorPanel } from '../AnimationEditorState';
 import { drawingBarOf } from '../canvas/tools/canvasTools';
-import type { EditorPanel } from '../EditorState';
 import { useEditor } from '../useEditor';
 import styles from './EditorWorkbench.module.css';
 import { PanelHeading } from './PanelHeading';

@@ -1,8 +1,8 @@
 import type { KeyframeMode } from '#animation/timeline';
 import { failureMessage, isModalOpen, translate } from '#platform';
+import type { EditorPanel, EditorSheet } from '../AnimationEditorState';
 import { type CanvasToolName, canvasTools } from '../canvas/tools/canvasTools';
 import type { Editor } from '../Editor';
-import type { EditorPanel, EditorSheet } from '../EditorState';
 
 export type EditorScreen = ReturnType<typeof createScreen>;
 

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import type { EditorPanel } from '../EditorState';
+import type { EditorPanel } from '../AnimationEditorState';
 import { ProjectSidePanel } from '../panels/ProjectSidePanel';
 import { PropertiesPanel } from '../panels/PropertiesPanel';
 import { EditorEffects } from './effects/EditorEffects';

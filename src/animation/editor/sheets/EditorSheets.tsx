@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
+import type { EditorSheet } from '../AnimationEditorState';
 import { CompositionLibraryPanel } from '../compositions/CompositionLibraryPanel';
 import { CompositionSettingsDialog } from '../compositions/CompositionSettingsDialog';
-import type { EditorSheet } from '../EditorState';
 import { ShapesSheet } from '../shapes/ShapesSheet';
 import { useEditor } from '../useEditor';
 import { WorkspaceSettingsDialog } from '../workspace/WorkspaceSettingsDialog';

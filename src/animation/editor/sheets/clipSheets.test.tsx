@@ -1,8 +1,8 @@
 import { afterEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import type { EditorSheet } from '../AnimationEditorState';
 import { changeLayer } from '../document/Edit';
-import type { EditorSheet } from '../EditorState';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 import { EditorProvider } from '../useEditor';

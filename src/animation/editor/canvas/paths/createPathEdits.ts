@@ -6,9 +6,9 @@ import {
   timeOfEdit,
 } from '#animation/document';
 import { translate } from '#platform';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
-import type { EditorState } from '../../EditorState';
 import { findEditableLayer } from '../../layers/findLayer';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { convertShapeToPath } from './convertShapeToPath';
@@ -101,7 +101,7 @@ function addDrawnPath({ store, layers, state }: Editor, closed: boolean): boolea
   return isAdded;
 }
 
-function drawnPath({ penPoints, view }: EditorState, closed: boolean): Layer {
+function drawnPath({ penPoints, view }: AnimationEditorState, closed: boolean): Layer {
   const look = closed
     ? { fill: '#7256f2', stroke: 'none', strokeWidth: 0 }
     : { fill: 'none', stroke: '#008bff', strokeWidth: 4 };

@@ -1,6 +1,6 @@
 import { layerOutline, layerPointToParent, layerPoseAt } from '#animation/document';
 import type { BezierContour, Vector } from '#basics';
-import type { EditorState } from '../../EditorState';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import { isShown } from '../../layers/isShown';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { onceForState } from '../../onceForState';
@@ -32,7 +32,7 @@ export interface PointHandle {
 }
 
 /** The vertex nearest to a pointer, or before it a tangent of the selected one, at most `reach` pixels away. */
-export function pointHandleAt(state: EditorState, pointer: Vector, reach: number): PointHandle | null {
+export function pointHandleAt(state: AnimationEditorState, pointer: Vector, reach: number): PointHandle | null {
   const contour = editedContourOf(state);
   if (!contour) return null;
   const { v, i, o } = contour;

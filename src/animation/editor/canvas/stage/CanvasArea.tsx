@@ -1,7 +1,7 @@
 import { type CSSProperties, useId, useLayoutEffect, useRef, useState } from 'react';
 import { translate } from '#platform';
 import { classNames } from '#platform/ui';
-import type { EditorState } from '../../EditorState';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import { useEditor } from '../../useEditor';
 import { canvasTools } from '../tools/canvasTools';
 import { screenScale } from '../view/screenScale';
@@ -37,7 +37,7 @@ export function CanvasArea() {
     if (!area.current || !picture.current) return;
     const { store, view } = editor;
     const canvas = createCanvasPicture(picture.current, namespace);
-    const show = ({ view, time }: EditorState) => {
+    const show = ({ view, time }: AnimationEditorState) => {
       const gaps = canvas.show(view, time);
       setGaps((before) => (before.fault === gaps.fault && before.barred === gaps.barred ? before : gaps));
     };
@@ -102,7 +102,7 @@ export function CanvasArea() {
 
 const handleOverlays = { frame: SelectionHandles, points: PointEditor };
 
-function placeFrame(frame: HTMLDivElement, state: EditorState): void {
+function placeFrame(frame: HTMLDivElement, state: AnimationEditorState): void {
   const { width, height } = state.view;
   const scale = screenScale(state);
   const [left, top] = toScreen(state)([0, 0]);

@@ -1,8 +1,8 @@
 import { ArrowUUpLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowUUpLeft';
 import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import { canTakeBack } from '../../document/undo/canTakeBack';
-import type { EditorState } from '../../EditorState';
 import { useEditor } from '../../useEditor';
 import type { DrawingButton } from '../tools/CanvasTool';
 import { drawingBarOf } from '../tools/canvasTools';
@@ -46,4 +46,4 @@ function BarButton({ label, icon: Icon, isRound, isMain, isUsable = always, run 
   );
 }
 
-const always: (state: EditorState) => boolean = () => true;
+const always: (state: AnimationEditorState) => boolean = () => true;

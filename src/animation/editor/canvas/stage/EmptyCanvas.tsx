@@ -1,6 +1,6 @@
 import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
 import { translate } from '#platform';
-import type { EditorState } from '../../EditorState';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import { useEditor } from '../../useEditor';
 import { drawingBarOf } from '../tools/canvasTools';
 import styles from './EmptyCanvas.module.css';
@@ -19,6 +19,6 @@ export function EmptyCanvas() {
   );
 }
 
-function isCanvasEmpty(state: EditorState): boolean {
+function isCanvasEmpty(state: AnimationEditorState): boolean {
   return !state.view.layers.length && !drawingBarOf(state);
 }

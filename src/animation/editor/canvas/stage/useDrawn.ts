@@ -1,5 +1,5 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
-import type { EditorState } from '../../EditorState';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import { useEditor } from '../../useEditor';
 
 /**
@@ -7,8 +7,8 @@ import { useEditor } from '../../useEditor';
  * Both have to stay the same from one drawing of the component to the next.
  */
 export function useDrawn<Drawn extends Element>(
-  fields: readonly (keyof EditorState)[],
-  draw: (element: Drawn, state: EditorState) => void,
+  fields: readonly (keyof AnimationEditorState)[],
+  draw: (element: Drawn, state: AnimationEditorState) => void,
 ): RefObject<Drawn | null> {
   const { store } = useEditor();
   const element = useRef<Drawn>(null);
@@ -22,7 +22,7 @@ export function useDrawn<Drawn extends Element>(
 }
 
 /** The fields on which depends where the composition's points are shown. */
-export const placeFields = ['view', 'stageSize', 'zoom', 'pan'] as const satisfies (keyof EditorState)[];
+export const placeFields = ['view', 'stageSize', 'zoom', 'pan'] as const satisfies (keyof AnimationEditorState)[];
 
 /** Besides those, the fields on which depends what can be taken hold of. */
 export const handleFields = [
@@ -32,4 +32,4 @@ export const handleFields = [
   'selectedLayerId',
   'selectedLayerIds',
   'selectedPointIndex',
-] as const satisfies (keyof EditorState)[];
+] as const satisfies (keyof AnimationEditorState)[];

@@ -1,8 +1,8 @@
 import type { Icon } from '@phosphor-icons/react';
 import type { Layer } from '#animation/document';
 import type { Vector } from '#basics';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import type { Editor } from '../../Editor';
-import type { EditorState } from '../../EditorState';
 
 /** All that the editor knows of one tool. Texts are source texts. */
 export interface CanvasTool {
@@ -32,7 +32,7 @@ export interface CanvasTool {
 /** Under the canvas while something is drawn. */
 export interface DrawingBar {
   /** A finished text. */
-  hint(state: EditorState): string;
+  hint(state: AnimationEditorState): string;
   buttons: readonly DrawingButton[];
 }
 
@@ -43,6 +43,6 @@ export interface DrawingButton {
   isRound?: boolean;
   isMain?: boolean;
   /** It always is when this is absent. */
-  isUsable?(state: EditorState): boolean;
+  isUsable?(state: AnimationEditorState): boolean;
   run(editor: Editor): void;
 }

@@ -1,4 +1,4 @@
-import type { EditorState } from '../../EditorState';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import type { CanvasTool, DrawingBar } from './CanvasTool';
 import { freehandTool } from './freehandTool';
 import { handTool } from './handTool';
@@ -16,11 +16,11 @@ export const canvasTools: Readonly<Record<CanvasToolName, CanvasTool>> = rows;
 export const drawingTools = (Object.keys(rows) as CanvasToolName[]).filter((name) => canvasTools[name].drawing);
 
 /** The bar of the tool that draws now, also while the hand moves the view in between. */
-export function drawingBarOf(state: EditorState): DrawingBar | undefined {
+export function drawingBarOf(state: AnimationEditorState): DrawingBar | undefined {
   return canvasTools[workingTool(state)].drawing;
 }
 
 /** The tool that is worked with: the hand only moves the view, and gives way to it again. */
-export function workingTool({ tool, toolBehindHand }: EditorState): CanvasToolName {
+export function workingTool({ tool, toolBehindHand }: AnimationEditorState): CanvasToolName {
   return tool === 'hand' ? toolBehindHand : tool;
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { createLayer, createProject, type Layer, layerBounds, layerPointToParent } from '#animation/document';
 import { boxAround, resizeKeepingAspect, type Vector } from '#basics';
-import type { EditorState } from '../../EditorState';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import { initialState } from '../../initialState';
 import { ownBounds } from '../../layers/shownBounds';
 import { boxCorner, boxSide } from './boxHandles';
@@ -76,7 +76,7 @@ test('layers that are scaled together keep their arrangement, and the one neares
 test('the nearest handle of a turned layer is found where it is drawn, and its middle stays free', () => {
   const layer = make({ rotation: 90 });
   const project = { ...createProject(), layers: [layer] };
-  const state: EditorState = { ...initialState(project), selectedLayerId: layer.id, stageSize: project };
+  const state: AnimationEditorState = { ...initialState(project), selectedLayerId: layer.id, stageSize: project };
   const handleAt = (...pointer: Vector) => {
     const frame = selectionFrameOf(state);
     return frame && nearestTransformHandle(frame, pointer, 22);

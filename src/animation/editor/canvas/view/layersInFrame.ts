@@ -1,9 +1,9 @@
 import type { Vector } from '#basics';
-import type { EditorState } from '../../EditorState';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import { isDraggable } from '../../layers/isShown';
 import { shownBounds } from '../../layers/shownBounds';
 
-type Shown = Pick<EditorState, 'view' | 'time' | 'marquee'>;
+type Shown = Pick<AnimationEditorState, 'view' | 'time' | 'marquee'>;
 
 /** The ids of all layers that the selection frame touches when it ends at `to`. Hidden and locked layers are never chosen with it. */
 export function layersInFrame({ view, time, marquee }: Shown, to: Vector): string[] {

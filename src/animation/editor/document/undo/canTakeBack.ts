@@ -1,6 +1,6 @@
-import type { EditorState } from '../../EditorState';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 
 /** Whether undo can do anything: it also takes back the points of a path that is being drawn. */
-export function canTakeBack({ canUndo, penPoints }: Pick<EditorState, 'canUndo' | 'penPoints'>): boolean {
+export function canTakeBack({ canUndo, penPoints }: Pick<AnimationEditorState, 'canUndo' | 'penPoints'>): boolean {
   return canUndo || penPoints.length > 0;
 }

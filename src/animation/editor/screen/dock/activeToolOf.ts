@@ -1,9 +1,9 @@
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import { canvasTools } from '../../canvas/tools/canvasTools';
-import type { EditorState } from '../../EditorState';
 
 /** The tool that the dock, or the host shell's toolbar in its place, shows as the active one; empty when it is none of theirs. */
 export function activeToolOf(
-  { openSheet, activePanel, tool, expanded }: EditorState,
+  { openSheet, activePanel, tool, expanded }: AnimationEditorState,
   isTimelineShown = true,
 ): 'shapes' | 'effects' | 'pen' | 'movement' | '' {
   if (openSheet === 'shapes') return 'shapes';

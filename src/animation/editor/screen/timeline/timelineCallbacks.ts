@@ -1,8 +1,8 @@
 import { uniqueKeyRefs } from '#animation/document';
 import type { LayerAction, TimelineOperations } from '#animation/timeline/ui';
+import type { AnimationEditorState } from '../../AnimationEditorState';
 import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
-import type { EditorState } from '../../EditorState';
 import { chosenLayers } from '../../layers/chosenLayers';
 import { findEditableLayer } from '../../layers/findLayer';
 
@@ -11,7 +11,7 @@ export function timelineCallbacks(editor: Editor): TimelineOperations {
   const { store, document, playback, layers, keys, graph, values, screen } = editor;
 
   /** Ends what is in the hand first, since ending a drag of keys selects those keys. */
-  function select(selection: Partial<EditorState>): void {
+  function select(selection: Partial<AnimationEditorState>): void {
     document.endEditorGestures();
     store.setState({ selectedLayerIds: null, selectedKeys: [], selectedPointIndex: null, ...selection });
   }

@@ -1,6 +1,6 @@
 import { contourToPathData } from '#animation/document';
 import type { Vector } from '#basics';
-import type { EditorState } from '../../../EditorState';
+import type { AnimationEditorState } from '../../../AnimationEditorState';
 import { screenScale } from '../../view/screenScale';
 import { toScreen } from '../../view/toScreen';
 import { placeFields, useDrawn } from '../useDrawn';
@@ -22,9 +22,9 @@ export function PenPath() {
   );
 }
 
-const fields = [...placeFields, 'penPoints'] as const satisfies (keyof EditorState)[];
+const fields = [...placeFields, 'penPoints'] as const satisfies (keyof AnimationEditorState)[];
 
-function draw(group: SVGGElement, state: EditorState): void {
+function draw(group: SVGGElement, state: AnimationEditorState): void {
   // Points that can be bent have tangents from the start.
   const isStroke = state.penPoints[0]?.outX === undefined;
   group.toggleAttribute('data-freehand', isStroke);
@@ -33,12 +33,12 @@ function draw(group: SVGGElement, state: EditorState): void {
   setPaths(group, isStroke ? [strokeData(state)] : penData(state));
 }
 
-function strokeData(state: EditorState): string {
+function strokeData(state: AnimationEditorState): string {
   const place = toScreen(state);
   return lineData(state.penPoints.map(({ x, y }) => place([x, y])));
 }
 
-function penData(state: EditorState): string[] {
+function penData(state: AnimationEditorState): string[] {
   const place = toScreen(state);
   const scale = place([1, 0])[0] - place([0, 0])[0];
   const v = state.penPoints.map(({ x, y }) => place([x, y]));

@@ -1,6 +1,6 @@
 import { contourToPathData } from '#animation/document';
 import type { Vector } from '#basics';
-import type { EditorState } from '../../../EditorState';
+import type { AnimationEditorState } from '../../../AnimationEditorState';
 import { editedContourOf } from '../../paths/pointEditor';
 import { handleFields, useDrawn } from '../useDrawn';
 import { Marks, markData } from './Marks';
@@ -21,7 +21,7 @@ export function PointEditor() {
   );
 }
 
-function draw(group: SVGGElement, state: EditorState): void {
+function draw(group: SVGGElement, state: AnimationEditorState): void {
   const contour = editedContourOf(state);
   const { v = [], i = [], o = [] } = contour ?? {};
   const chosen = state.selectedPointIndex ?? -1;

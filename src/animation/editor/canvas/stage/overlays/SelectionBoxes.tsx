@@ -1,4 +1,4 @@
-import type { EditorState } from '../../../EditorState';
+import type { AnimationEditorState } from '../../../AnimationEditorState';
 import { isShown } from '../../../layers/isShown';
 import { shownBounds } from '../../../layers/shownBounds';
 import { boxCorner } from '../../transform/boxHandles';
@@ -13,9 +13,9 @@ export function SelectionBoxes() {
   return <path ref={path} className={styles.boxes} />;
 }
 
-const fields = [...placeFields, 'time', 'selectedLayerIds'] as const satisfies (keyof EditorState)[];
+const fields = [...placeFields, 'time', 'selectedLayerIds'] as const satisfies (keyof AnimationEditorState)[];
 
-function draw(path: SVGPathElement, state: EditorState): void {
+function draw(path: SVGPathElement, state: AnimationEditorState): void {
   const { view, time, selectedLayerIds } = state;
   const place = toScreen(state);
   const boxes = view.layers

@@ -1,4 +1,4 @@
-import type { EditorState } from '../../../EditorState';
+import type { AnimationEditorState } from '../../../AnimationEditorState';
 import { selectionFrameOf } from '../../transform/selectionFrame';
 import { handleFields, useDrawn } from '../useDrawn';
 import { Marks, markData } from './Marks';
@@ -20,7 +20,7 @@ export function SelectionHandles() {
   );
 }
 
-function draw(group: SVGGElement, state: EditorState): void {
+function draw(group: SVGGElement, state: AnimationEditorState): void {
   const frame = selectionFrameOf(state);
   const { corners = [], cornerHandles = [], sides = [], turning = null } = frame ?? {};
   const [topLeft, topRight, bottomLeft, bottomRight] = corners;

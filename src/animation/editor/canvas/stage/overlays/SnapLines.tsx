@@ -1,5 +1,5 @@
 import type { Vector } from '#basics';
-import type { EditorState } from '../../../EditorState';
+import type { AnimationEditorState } from '../../../AnimationEditorState';
 import { toScreen } from '../../view/toScreen';
 import { useDrawn } from '../useDrawn';
 import styles from './overlays.module.css';
@@ -18,9 +18,9 @@ export function SnapLines() {
   );
 }
 
-const fields = ['snapGuides'] as const satisfies (keyof EditorState)[];
+const fields = ['snapGuides'] as const satisfies (keyof AnimationEditorState)[];
 
-function draw(group: SVGGElement, state: EditorState): void {
+function draw(group: SVGGElement, state: AnimationEditorState): void {
   const { snapGuides, view } = state;
   const paths = group.querySelectorAll('path');
   const place = toScreen(state);

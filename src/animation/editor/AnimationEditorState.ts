@@ -6,7 +6,7 @@ import type { CanvasToolName } from './canvas/tools/canvasTools';
 import type { SharedWork } from './collaboration/SharedWork';
 
 /** Everything that the editor's screen can show. Only operations change it. */
-export interface EditorState {
+export interface AnimationEditorState {
   /** Replaced whole by every edit; parts that stayed the same stay the same objects. */
   project: AnimationProject;
   /** The edited composition seen as a project of its own; `project` itself for the main one. All editing works on this. */
