@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { loadDrawingLibrary, releasing } from '.';
-import { countDrawingObjects, drawPixels } from './testing';
+import { loadDrawingLibrary, onDrawingLibraryBroken, releasing } from '.';
+import { breakDrawingLibrary, countDrawingObjects, drawPixels } from './testing';
 
 const library = await loadDrawingLibrary();
 const living = countDrawingObjects(library);
@@ -42,4 +42,20 @@ test.each(['PNG', 'JPEG', 'WEBP'] as const)('pictures go out as %s', (format) =>
   expect(image?.encodeToBytes(library.ImageFormat[format], 90)?.length).toBeGreaterThan(20);
   image?.delete();
   surface?.delete();
+});
+
+test('a library that broke does nothing more, and is given to nobody', async () => {
+  const told: unknown[] = [];
+  const end = onDrawingLibraryBroken((broken) => told.push(broken));
+  const path = new library.PathBuilder();
+  breakDrawingLibrary(library);
+  breakDrawingLibrary(library);
+  end();
+  expect(() => path.lineTo(1, 1)).toThrow(WebAssembly.RuntimeError);
+  expect(() => path.delete()).not.toThrow();
+  const next = await loadDrawingLibrary();
+  expect(told).toEqual([library]);
+  expect(next).not.toBe(library);
+  expect(drawPixels(next, 1, 1, (canvas) => canvas.clear(next.RED)).at(0, 0)).toBe('ff0000ff');
+  expect(await loadDrawingLibrary()).toBe(next);
 });

@@ -1,15 +1,38 @@
 import type { CanvasKit } from 'canvaskit-wasm';
+import { endOnTrap } from './endOnTrap';
 
-/** The library that draws designs, shapes their text, and cuts and outlines paths, loaded once for the whole page. */
+/**
+ * The library that draws designs, shapes their text, and cuts and outlines paths, loaded once for the whole page, and once more after it broke.
+ */
 export function loadDrawingLibrary(): Promise<CanvasKit> {
-  library ??= startLibrary().catch((error) => {
-    library = undefined;
-    throw error;
-  });
-  return library;
+  if (library) return library;
+  const loading = startLibrary().then(
+    (loaded) => {
+      endOnTrap(loaded, () => {
+        if (library !== loading) return;
+        library = undefined;
+        for (const listener of [...listeners]) listener(loaded);
+      });
+      return loaded;
+    },
+    (error) => {
+      library = undefined;
+      throw error;
+    },
+  );
+  library = loading;
+  return loading;
 }
 
 let library: Promise<CanvasKit> | undefined;
+
+/** Tells of a library that broke; whoever holds something of it needs a new one. Answers with how to stop listening. */
+export function onDrawingLibraryBroken(listener: (broken: CanvasKit) => void): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+const listeners = new Set<(broken: CanvasKit) => void>();
 
 async function startLibrary(): Promise<CanvasKit> {
   // Its smaller build writes neither JPEG nor WEBP.

@@ -19,7 +19,10 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
     const element = canvas.current;
     if (!element) return;
     let isGone = false;
-    const mounted = mountDesignCanvas(element, editor, { getOverlayObstacles: () => floatingControls(element) }).then(
+    const mounted = mountDesignCanvas(element, editor, {
+      getOverlayObstacles: () => floatingControls(element),
+      onFailure: () => shell.showFailure(''),
+    }).then(
       (board) => {
         if (isGone) return board;
         if (board.renderer) shell.ready(element);

@@ -17,22 +17,35 @@ export function renderNode(context: DrawContext, id: string): void {
   const { graph, options } = context;
   const node = graph.getNode(id);
   // Masks are drawn by what they mask.
-  if (!node?.visible || node.internalOnly || node.isMask || options.hiddenIds?.has(id)) return;
+  if (!node?.visible || node.internalOnly || node.isMask || options.hiddenIds?.has(id) || harmful.has(node)) return;
   const { rotationPreview } = options;
   const { profiler } = context.renderer;
   profiler.beginNode(node);
   try {
     drawPlacedNode(context, rotationPreview?.nodeId === id ? { ...node, rotation: rotationPreview.angle } : node);
   } catch (failure) {
-    // One broken layer must not take the others with it.
-    if (!told.has(node)) console.warn(`Could not draw "${node.name}":`, failure);
-    told.add(node);
+    const isBreakdown = failure instanceof WebAssembly.RuntimeError;
+    if (!(isBreakdown && breakdowns.has(failure))) {
+      if (!told.has(node)) console.warn(`Could not draw "${node.name}":`, failure);
+      told.add(node);
+      if (isBreakdown) harmful.add(node);
+    }
+    // One broken layer must not take the others with it, but without the drawing library nothing can be drawn.
+    if (!isBreakdown) return;
+    breakdowns.add(failure);
+    throw failure;
   } finally {
     profiler.endNode();
   }
 }
 
 const told = new WeakSet<DesignNode>();
+
+/** What broke the drawing library isn't drawn again before it has changed. */
+const harmful = new WeakSet<DesignNode>();
+
+/** Those whose layer is known. All that hold it end with them. */
+const breakdowns = new WeakSet<Error>();
 
 function drawPlacedNode(context: DrawContext, node: DesignNode): void {
   const { renderer, canvas } = context;

@@ -2,6 +2,8 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { createEditorState } from '#design/editor';
 import { createTinyEmitter } from '#design/scene';
 import { solid } from '#design/scene/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { breakDrawingLibrary } from '#platform/drawing/testing';
 import { createDesign } from '../testing/sketchLayers';
 import type { DrawnEditor } from './createRenderLoop';
 import { type DesignCanvas, mountDesignCanvas } from './mountDesignCanvas';
@@ -128,4 +130,12 @@ test('many requests between two refreshes of the display draw one frame, and a s
   emitter.emit('selection:changed');
   await nextFrame();
   expect(onFrame).toHaveBeenCalledOnce();
+});
+
+test('a canvas goes on with a new drawing library after the old one broke', async () => {
+  const { editor, colorAt } = await mount();
+  breakDrawingLibrary(await loadDrawingLibrary());
+  await vi.waitFor(() => expect(editor.attachCanvasRenderer).toHaveBeenCalledTimes(2), 20_000);
+  expect(mounted?.renderer?.drawing).toBe(await loadDrawingLibrary());
+  expect([colorAt(10, 10), colorAt(80, 10)]).toEqual(['255 0 0 255', '245 245 245 255']);
 });

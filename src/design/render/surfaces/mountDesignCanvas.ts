@@ -1,5 +1,6 @@
+import type { CanvasKit } from 'canvaskit-wasm';
 import type { Rect } from '#design/scene';
-import { loadDrawingLibrary } from '#platform/drawing';
+import { loadDrawingLibrary, onDrawingLibraryBroken } from '#platform/drawing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
 import { renderFrame } from '../core/renderFrame';
 import { createShaderRasterizer } from '../shaders/createShaderRasterizer';
@@ -10,6 +11,8 @@ import { createRenderLoop, type DrawnEditor } from './createRenderLoop';
 export interface DesignCanvasOptions {
   /** After each frame. */
   onFrame?(): void;
+  /** When the canvas can't show the design any more. */
+  onFailure?(): void;
   /** Boxes of what lies over the canvas, in its CSS pixels. */
   getOverlayObstacles?(): readonly Rect[];
 }
@@ -28,16 +31,20 @@ export interface DesignCanvas {
 export async function mountDesignCanvas(
   canvas: HTMLCanvasElement,
   editor: DrawnEditor,
-  { onFrame, getOverlayObstacles }: DesignCanvasOptions = {},
+  { onFrame, onFailure, getOverlayObstacles }: DesignCanvasOptions = {},
 ): Promise<DesignCanvas> {
-  const drawing = await loadDrawingLibrary();
+  /** null while a new one is on its way because the last one broke. */
+  let drawing: CanvasKit | null = await loadDrawingLibrary();
+  let renewals = 0;
+  let isDestroyed = false;
   let current: CanvasSurface | null = null;
   let renderer: CanvasRenderer | null = null;
 
   const release = () => {
     if (renderer) editor.removeCanvasRenderer(renderer);
     renderer?.destroy();
-    if (current?.gpu) releaseGpuContext(drawing, current.gpu);
+    // A library that broke has taken the context with it.
+    if (drawing && current?.gpu) releaseGpuContext(drawing, current.gpu);
     renderer = null;
     current = null;
   };
@@ -48,7 +55,7 @@ export async function mountDesignCanvas(
   /** A new surface for the old renderer, or both anew. A canvas without any size keeps what it has. */
   const makeSurface = () => {
     const { clientWidth, clientHeight } = canvas;
-    if (!clientWidth || !clientHeight || isCardAway()) return;
+    if (!drawing || !clientWidth || !clientHeight || isCardAway()) return;
     canvas.width = clientWidth * devicePixelRatio;
     canvas.height = clientHeight * devicePixelRatio;
     const { documentColorSpace } = editor.graph;
@@ -80,16 +87,34 @@ export async function mountDesignCanvas(
     makeSurface();
   };
 
+  const drawWithNewLibrary = async () => {
+    // The frame in which the old one broke ends first.
+    await null;
+    drawing = null;
+    release();
+    // What breaks one library after the other would go on for ever.
+    const loaded = renewals++ < mostRenewals ? await loadDrawingLibrary().catch(console.warn) : null;
+    if (isDestroyed) return;
+    drawing = loaded ?? null;
+    if (drawing) makeSurface();
+    else onFailure?.();
+  };
+
   const renderNow = () => {
     if (!renderer) return;
     const { clientWidth: width, clientHeight: height } = canvas;
-    renderFrame(
-      renderer,
-      editor.state,
-      editor.graph,
-      { width, height, devicePixelRatio },
-      editor.textEditing?.textEditor,
-    );
+    try {
+      renderFrame(
+        renderer,
+        editor.state,
+        editor.graph,
+        { width, height, devicePixelRatio },
+        editor.textEditing?.textEditor,
+      );
+    } catch (failure) {
+      if (failure instanceof WebAssembly.RuntimeError) return;
+      throw failure;
+    }
     loop.markRendered();
     if (renderer.flashes.hasActiveFlashes && !editor.state.play) loop.markDirty();
     onFrame?.();
@@ -102,6 +127,7 @@ export async function mountDesignCanvas(
   const subscriptions = [
     editor.onEditorEvent('graph:replaced', makeSurface),
     editor.onEditorEvent('document:color-space-changed', makeSurface),
+    onDrawingLibraryBroken(drawWithNewLibrary),
   ];
   canvas.addEventListener('webglcontextlost', keepRestorable);
   canvas.addEventListener('webglcontextrestored', startAnew);
@@ -124,6 +150,7 @@ export async function mountDesignCanvas(
     render: loop.markDirty,
     renderNow,
     destroy() {
+      isDestroyed = true;
       endShaders();
       sizes.disconnect();
       endRatio();
@@ -135,6 +162,8 @@ export async function mountDesignCanvas(
     },
   };
 }
+
+const mostRenewals = 10;
 
 /** Tells whoever looks at the page from outside what the canvas is drawn with. */
 function markCanvas({ dataset }: HTMLCanvasElement, surface: CanvasSurface | null): void {

@@ -76,6 +76,20 @@ test('a text that is cut off ends in an ellipsis, wherever its lines are used up
   expect(layout.didExceedMaxLines()).toBe(false);
 });
 
+test.each([
+  ['one text', {}],
+  ['paragraphs', { paragraphSpacing: 4 }],
+])('a justified text is cut off also where no letter has room: %s', (_, spacing) => {
+  const fields = { text: 'Sie sind da', textTruncation: 'ENDING', maxLines: 2, ...spacing } as const;
+  const layout = set({ ...fields, textAlignHorizontal: 'JUSTIFIED', width: 90 });
+  const right = () => layout.getRectsForRange(0, 8, drawing.RectHeightStyle.Tight, drawing.RectWidthStyle.Tight);
+  const [justified] = right().slice(-1);
+  for (let width = 1; width < 60; width++) layout.layout(width);
+  layout.layout(90);
+  expect(right().at(-1)).toEqual(justified);
+  expect(justified.rect[2]).toBeCloseTo(90, 0);
+});
+
 test.each<[string, Partial<DesignNode>]>([
   ['plain text', { text: 'Grüße 👩‍👩‍👧 aus\nÉ Kiew, déjà' }],
   ['a list', { text: 'ab\n\ncd', textParagraphs: [item, item, number], paragraphIndent: 12 }],

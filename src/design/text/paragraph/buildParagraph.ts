@@ -6,6 +6,7 @@ import { notLaid } from './blocks/layOutParagraph';
 import { TextBlockLayout } from './blocks/TextBlockLayout';
 import { createLineRebuilder, hasOneFont } from './heights/createLineRebuilder';
 import { buildShapedParagraph } from './shaping/buildShapedParagraph';
+import { justifiedToWidth } from './shaping/justifiedToWidth';
 import type { TextContext, TextLook } from './TextContext';
 import { textLayoutWidth } from './textLimits';
 
@@ -69,6 +70,7 @@ function buildPlainText(context: TextContext, node: DesignNode, look: TextLook):
     marker: null,
     lines: createLineRebuilder(context, node, look, { isUniform: hasOneFont(node) }),
     rebuild: null,
+    rebuildFor: justifiedToWidth(node, (aligned) => buildShapedParagraph(context, aligned, look)),
     laid: notLaid,
     cap: Number.POSITIVE_INFINITY,
     x: 0,

@@ -1,2 +1,3 @@
+export { breakDrawingLibrary } from './breakDrawingLibrary';
 export { countDrawingObjects } from './countDrawingObjects';
 export { drawPixels, type Pixels, readSurface } from './drawPixels';

@@ -27,6 +27,8 @@ export interface TextBlock {
   readonly lines: LineRebuilder | null;
   /** Sets the paragraph again for so many lines; null where it is never cut off. */
   readonly rebuild: ((maxLines: number) => Paragraph) | null;
+  /** Sets the paragraph again for a width; null where it is the same in all. */
+  readonly rebuildFor: ((width: number, maxLines: number) => Paragraph) | null;
   /** What came of laying it out last. */
   laid: LaidParagraph;
   /** The number of lines for which it was set last. */

@@ -14,6 +14,7 @@ import { styleAt } from '../../styles/styleAt';
 import { createLineRebuilder, hasOneFont } from '../heights/createLineRebuilder';
 import { paragraphInputs } from '../paragraphInputs';
 import { buildShapedParagraph } from '../shaping/buildShapedParagraph';
+import { justifiedToWidth } from '../shaping/justifiedToWidth';
 import type { TextContext, TextLook } from '../TextContext';
 import { truncationOptions } from '../textLimits';
 import { buildListMarker } from './buildListMarker';
@@ -69,8 +70,8 @@ function* textBlocks(
     const item = itemsByParagraph.get(index);
     const leadWidth = item ? 0 : Math.max(0, paragraphValue(node, index, 'paragraphIndent'));
     const place = { firstLineIndent: leadWidth, isFirst: index === 0, isLast: index === paragraphs.length - 1 };
-    const build = (lines?: number) =>
-      buildShapedParagraph(context, record, look, {
+    const build = (lines?: number, aligned = record) =>
+      buildShapedParagraph(context, aligned, look, {
         ...place,
         truncation: lines === undefined ? {} : { maxLines: lines, ...(ellipsis && { ellipsis }) },
       });
@@ -102,6 +103,7 @@ function* textBlocks(
       letterShift: letterShift(record, isRtl),
       lines: createLineRebuilder(context, record, look, { ...place, isUniform }),
       rebuild: maxLines === undefined ? null : build,
+      rebuildFor: maxLines === undefined ? null : justifiedToWidth(record, (aligned, lines) => build(lines, aligned)),
       x: 0,
       y: 0,
       isVisible: true,

@@ -6,7 +6,13 @@ export const notLaid: LaidParagraph = { width: -1, height: 0, longestLine: 0, li
 
 /** Breaks a paragraph into lines, unless it lies in this width already. */
 export function layOutParagraph(block: TextBlock, width: number): void {
-  if (block.laid.width !== width) block.laid = layOut(block.paragraph, width);
+  if (block.laid.width === width) return;
+  if (block.rebuildFor) {
+    const paragraph = block.rebuildFor(width, block.cap);
+    block.paragraph.delete();
+    block.paragraph = paragraph;
+  }
+  block.laid = layOut(block.paragraph, width);
 }
 
 function layOut(paragraph: Paragraph, width: number): LaidParagraph {

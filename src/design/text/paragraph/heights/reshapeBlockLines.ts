@@ -36,9 +36,9 @@ export function releasePieces({ pieces }: Pick<BlockPlacement, 'pieces'>): void 
   for (const { paragraph } of pieces ?? []) paragraph.delete();
 }
 
-/** Nothing has to be drawn of a line behind the last line break. */
+/** Nothing has to be drawn of an empty last line, such as the one behind the last line break. */
 function drawnOffsets({ laid }: TextBlock, offsets: readonly number[]): readonly number[] {
-  return laid.lines.at(-1)?.width ? offsets : offsets.slice(0, -1);
+  return (laid.lines.at(-1)?.width ?? 0) > 0 ? offsets : offsets.slice(0, -1);
 }
 
 /** Neighbouring lines with the same offset. */
