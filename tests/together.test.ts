@@ -82,7 +82,7 @@ test('two people share a project, draw, comment, go back to a checkpoint, keep a
   await expect.poll(() => anna.getByText(/В сети/).count()).toBe(1);
 });
 
-test('what one draws without the server is there after the page was closed, beside all that the other drew meanwhile', {
+test('what one draws without the server is there after the page was closed, and once the project ends in a copy that says so', {
   timeout,
 }, async () => {
   const { anna, boris } = await shareProject('tunnel.test');
@@ -109,6 +109,14 @@ test('what one draws without the server is there after the page was closed, besi
       .toEqual(['Прямоугольник 3', 'Треугольник 2', 'Звезда 2', 'Эллипс 1'].sort());
     await page.getByText('Все изменения сохранены').waitFor();
   }
+
+  await again.goto(studio.address);
+  await openPanel(anna, 'Участники');
+  await press(anna, 'Архивировать проект');
+  await press(anna, 'Подтвердить');
+  await anna.locator('[data-home-page]').waitFor();
+  await again.reload();
+  await again.getByText('Копия закрытого совместного проекта').waitFor();
 });
 
 /** Two new users; the first invites the second into a project with a circle. */

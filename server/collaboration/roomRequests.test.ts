@@ -39,13 +39,16 @@ test('each request is for those whom the project’s owner lets do that', async 
   expect((await anna.ask('GET /api/collaboration/projects')).body.projects).toMatchObject([{ archived: true }]);
 });
 
-test('the owner’s archive can be looked at and emptied, and the others keep copies of it', async () => {
+test('the owner’s archive can be looked at and emptied, and the others keep copies, marked until they change them', async () => {
   const { anna, boris, path } = await openTestRoom(star);
   await anna.ask(`POST ${path}/archive`, {});
   const { room } = (await anna.ask(`GET ${path}`)).body;
   expect(room).toMatchObject({ role: 'viewer', archived: true, project: { title: star.title } });
   expect((await boris.ask(`GET ${path}`)).status).toBe(403);
-  expect((await boris.ask('GET /api/projects')).body.projects).toMatchObject([{ project: { layers: star.layers } }]);
+  const [copy] = (await boris.ask('GET /api/projects')).body.projects;
+  expect(copy).toMatchObject({ project: { layers: star.layers }, wasShared: true });
+  await boris.ask(`PUT /api/projects/${copy.id}`, { project: { ...copy.project, title: 'Моя' }, version: 1 });
+  expect((await boris.ask('GET /api/projects')).body.projects[0].wasShared).toBeUndefined();
   expect((await anna.ask(`POST ${path}/leave`, {})).status).toBe(204);
   expect((await anna.ask('GET /api/collaboration/projects')).body.projects).toEqual([]);
 });

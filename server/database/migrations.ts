@@ -304,4 +304,6 @@ export const migrations = [
     DELETE FROM projectVersions WHERE userId = old.userId AND id = old.id AND version < old.version;
   END;
   `,
+  // A copy of a shared project that has ended is marked until its user changes it: they may not know why they have it.
+  'ALTER TABLE projects ADD COLUMN wasShared INTEGER NOT NULL DEFAULT 0;',
 ];

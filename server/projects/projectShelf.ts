@@ -29,7 +29,7 @@ export interface ProjectShelf {
     base?: number,
     baseChecksum?: string,
   ): Promise<Uploaded & { checksum: string }>;
-  /** Puts a packed project among the user's ones, unless it is there. */
+  /** Puts the packed copy of a shared project that has ended among the user's projects, unless it is there. */
   give(userId: string, id: string, packed: Buffer): void;
   remove(userId: string, id: string, base?: number, baseChecksum?: string): void;
 }
@@ -45,6 +45,8 @@ interface ListedProject {
   knownChecksum?: string;
   /** What the device seemed to have alone was here since then. */
   hadUnsent?: true;
+  /** The server left it there when a shared project ended, and nobody has changed it since. */
+  wasShared?: true;
 }
 
 interface WholeProject extends ListedProject {
@@ -62,10 +64,12 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
   const list = database.prepare<[string], { id: string; version: number; checksum: string }>(
     'SELECT id, version, lower(hex(substr(project, -8))) AS checksum FROM projects WHERE userId = ? ORDER BY rowid',
   );
-  const find = database.prepare<[string, string], { version: number; project: PackedJson<AnimationProject> }>(
-    'SELECT version, project FROM projects WHERE userId = ? AND id = ?',
-  );
+  const find = database.prepare<
+    [string, string],
+    { version: number; project: PackedJson<AnimationProject>; wasShared: 0 | 1 }
+  >('SELECT version, project, wasShared FROM projects WHERE userId = ? AND id = ?');
   const write = database.prepare('REPLACE INTO projects (userId, id, version, project) VALUES (?, ?, ?, ?)');
+  const markShared = database.prepare('UPDATE projects SET wasShared = 1 WHERE userId = ? AND id = ?');
   const findChecksum = database
     .prepare<[string, string, number | undefined], string>(
       'SELECT checksum FROM projectVersions WHERE userId = ? AND id = ? AND version = ?',
@@ -94,7 +98,7 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
     const found = find.get(userId, id);
     if (!found) return;
     const knownChecksum = findChecksum.get(userId, id, knownVersion);
-    const { version, project } = found;
+    const { version, project, wasShared } = found;
     const hadUnsent = hadSince.get(userId, id, unsent, knownVersion ?? 0, version);
     const listed: ListedProject = {
       id,
@@ -102,6 +106,7 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
       checksum: checksumOf(project),
       ...(knownChecksum !== undefined && { knownChecksum }),
       ...(hadUnsent && { hadUnsent: true }),
+      ...(wasShared && { wasShared: true }),
     };
     return jsonWith(listed, 'project', project);
   }
@@ -160,7 +165,11 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
       return { ...uploaded, checksum: checksumOf(packed) };
     },
     give(userId, id, packed) {
-      if (!find.get(userId, id)) items.upload(userId, id, undefined, (version) => store(userId, id, version, packed));
+      if (find.get(userId, id)) return;
+      items.upload(userId, id, undefined, (version) => {
+        store(userId, id, version, packed);
+        markShared.run(userId, id);
+      });
     },
     remove: (userId, id, base, baseChecksum) =>
       items.remove(userId, id, base, () => checkSame(userId, id, baseChecksum)),

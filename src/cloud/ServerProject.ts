@@ -11,4 +11,6 @@ export interface ServerProject {
   knownChecksum?: string;
   /** What the device takes for unsent had arrived, and this version comes from it. */
   hadUnsent?: boolean;
+  /** The server left it there when a shared project ended, and nobody has changed it since. */
+  wasShared?: boolean;
 }

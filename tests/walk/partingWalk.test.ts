@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { type AnimationProject, createLayer, createProject } from '#animation/document';
-import { type CollaborationCacheEntry, hasWork } from '#collaboration/session/testing';
+import type { CollaborationCacheEntry } from '#collaboration/session/testing';
 import { createChance } from '#platform/testing';
 import { answerTo, openSession } from '../../server/collaboration/testing/openSession';
 import { signIn } from '../../server/testing/killableServer';
@@ -50,6 +50,8 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
     copied: new Set(),
   });
   const people = await Promise.all(['Анна', 'Борис', 'Вера', 'Глеб'].map(newPerson));
+  // One that knew nothing of an account would be no help to its user.
+  await server.backUp();
   const rooms: string[] = [];
   let owner = people[0];
   let path = '';
@@ -67,8 +69,6 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
     rooms.push(room.id);
     path = `/api/collaboration/projects/${room.id}`;
     for (const person of people) if (person !== owner) await invite(person);
-    // A backup that knew nothing of the project or an account would be no help to anybody.
-    await server.backUp();
   }
 
   async function invite({ ask }: Person): Promise<void> {
@@ -82,16 +82,20 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
     person.windows.push(window);
   };
 
-  /** The user saves a copy of what can't go on, and drops it here. */
-  async function saveCopy({ copied }: Person, { session }: Window): Promise<void> {
+  function saveCopy({ copied }: Person, { session }: Window): void {
     const { recovery, project } = session.getSnapshot();
     for (const name of namesIn(recovery ?? project)) copied.add(name);
-    await session.acceptServer();
+  }
+
+  /** The user saves a copy of what can't go on, and drops it here. */
+  async function endConflict(person: Person, window: Window): Promise<void> {
+    saveCopy(person, window);
+    await window.session.acceptServer();
   }
 
   async function edit(person: Person, change: (project: AnimationProject) => AnimationProject): Promise<boolean> {
     const window = chance.pick(person.windows);
-    if (window.status() === 'conflict') await saveCopy(person, window);
+    if (window.status() === 'conflict') await endConflict(person, window);
     try {
       window.edit(change);
       await window.session.flush();
@@ -143,6 +147,8 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
     async 'go back to the backup'() {
       await server.goBack();
       await meet();
+      // It may have been begun after the backup.
+      if (!(await owner.ask(path)).ok) await begin();
     },
     async 'take away the access'(person) {
       if (person !== owner && isOwnerReachable()) await changeMember('DELETE', person).catch(() => {}); // perhaps it was before
@@ -166,6 +172,7 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
       await answerTo(owner.ask, '/api/account', { method: 'DELETE', body });
       for (const window of owner.windows) window.kill();
       people[people.indexOf(owner)] = await newPerson(owner.name);
+      await server.backUp();
       await meet();
       await begin();
     },
@@ -199,8 +206,7 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
       const { projects } = await answerTo(person.ask, '/api/collaboration/projects');
       const listed = new Set(projects.map(({ id }: { id: string }) => id));
       for (const roomId of rooms) {
-        const hasUnsent = [...person.device.values()].some((entry) => entry.room.id === roomId && hasWork(entry));
-        if (!hasUnsent && !listed.has(roomId)) continue;
+        if (!listed.has(roomId) && ![...person.device.values()].some(({ room }) => room.id === roomId)) continue;
         await openWindow(person, roomId).catch(() => {}); // others' archives stay closed
         const window = person.windows.pop();
         if (!window) continue;
@@ -215,8 +221,9 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
   async function settle(person: Person, window: Window): Promise<void> {
     for (const end = Date.now() + 30_000; Date.now() < end; ) {
       const { status, isLockedOut, pending } = window.session.getSnapshot();
-      if (status === 'conflict' || (isLockedOut && pending)) await saveCopy(person, window);
-      else if (status === 'synced' || isLockedOut) return;
+      if (status === 'conflict' || (isLockedOut && pending)) await endConflict(person, window);
+      else if (isLockedOut) return saveCopy(person, window);
+      else if (status === 'synced') return;
       await new Promise((resolve) => setTimeout(resolve, 20));
     }
     throw new Error(`${person.name} waits in vain: ${JSON.stringify(window.session.getSnapshot()).slice(0, 300)}`);

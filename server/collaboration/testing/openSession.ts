@@ -55,6 +55,7 @@ export async function openSession(
     writeCache: async (key, entry) => void (isKilled || device.set(key, structuredClone(entry))),
     leaveCache: async (key, entry) => void device.set(key, structuredClone(entry)),
     dropEdits: async (key) => void (isKilled || device.delete(key)),
+    forgetRecords: async () => {},
     events,
     isVisible: () => true,
     isOnline: () => network.isOn,

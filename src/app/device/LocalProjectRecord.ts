@@ -18,6 +18,8 @@ export interface LocalProjectRecord {
   earlierStates?: string[];
   /** The server went on from another version than the one changed here. */
   conflict?: boolean;
+  /** It came when a shared project ended, and the user hasn't changed it yet. */
+  wasShared?: boolean;
 }
 
 /** Where the projects of people without an account are kept. */

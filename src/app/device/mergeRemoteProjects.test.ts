@@ -22,6 +22,7 @@ const inCloud = (project: typeof star, version: number): ServerProject => ({
   version,
   checksum: project.title,
 });
+const dog = createProject('Пёс');
 const always = () => true;
 let scope: string;
 
@@ -51,6 +52,12 @@ test.each<[string, () => Promise<void>, ServerProject[], Partial<LocalProjectRec
     [{ project: star, conflict: true }],
   ],
   ['a deleted project stays deleted', remove, [inCloud(theirs, 4)], []],
+  [
+    'a copy of a shared project that ended says so',
+    remove,
+    [{ ...inCloud(dog, 1), wasShared: true }],
+    [{ project: dog, wasShared: true }],
+  ],
 ])('%s after the list was on its way', async (_, meanwhile, projects, records) => {
   const answer = () => meanwhile().then(() => ({ projects }));
   const merged = await mergeRemoteProjects(scope, answer, always);

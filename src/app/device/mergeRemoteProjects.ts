@@ -104,6 +104,7 @@ const serverProject = z
     checksum: z.string().optional(),
     knownChecksum: z.string().optional(),
     hadUnsent: z.boolean().optional(),
+    wasShared: z.boolean().optional(),
     project: z
       .object({ id: z.string(), title: z.string(), updatedAt: z.string(), layers: z.array(z.unknown()) })
       .optional(),

@@ -13,7 +13,7 @@ export function localSaveRecord(
   if (stored && sameProject(stored.project, project)) return stored;
   const state = stateName(project);
   if (!stored) return { key: projectKey(scope, project.id), scope, project, state, dirty: true };
-  return { ...stored, project, state, dirty: true, earlierStates: earlierStatesOf(stored) };
+  return { ...stored, project, state, dirty: true, earlierStates: earlierStatesOf(stored), wasShared: false };
 }
 
 /** The names of all states up to the stored one, as far as they are remembered. */
@@ -31,14 +31,14 @@ export function stateOf({ state, project }: LocalProjectRecord): string {
 
 /** The record after the server's copy arrived, which never replaces changes made here nor a newer version. */
 export function mergeRemoteRecord(
-  { project, version = 0, checksum }: ServerProject,
+  { project, version = 0, checksum, wasShared = false }: ServerProject,
   scope: string,
   stored: LocalProjectRecord | undefined,
 ): LocalProjectRecord {
   if (stored?.baseVersion !== undefined && version < stored.baseVersion) return stored;
   const state = stateName(project);
   const base = { baseVersion: version, baseChecksum: checksum, conflict: false };
-  const inStep = { key: projectKey(scope, project.id), scope, project, state, ...base };
+  const inStep = { key: projectKey(scope, project.id), scope, project, state, wasShared, ...base };
   if (!stored) return { ...inStep, dirty: false };
   // When both are the same, the server has an upload from here whose answer got lost.
   if (stored.dirty === false || sameProject(stored.project, project))

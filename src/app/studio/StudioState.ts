@@ -54,6 +54,8 @@ export interface StudioState {
   hasGuestDesigns: boolean;
   /** Projects whose versions on the device and in the cloud went apart. */
   conflictIds: ReadonlySet<string>;
+  /** Those of `projects` that came when a shared project ended, until the user changes them. */
+  sharedCopies: ReadonlySet<AnimationProject>;
   /** The editor's state of saving, as a source text. */
   saveStatus: string;
   /** The card whose menu is open. */

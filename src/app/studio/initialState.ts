@@ -38,6 +38,7 @@ export function initialState(services: StudioServices): StudioState {
     hasGuestProjects: false,
     hasGuestDesigns: false,
     conflictIds: new Set(),
+    sharedCopies: new Set(),
     saveStatus: 'Сохранено на устройстве',
     openProjectMenu: null,
     homeTab: 'recent',

@@ -118,6 +118,12 @@ export class CollaborationSession {
     return this.#closing;
   }
 
+  /** Closes the project, of which the device then keeps only edits that the server lacks: the user has left it, or has a copy. */
+  async forget(): Promise<void> {
+    await this.close();
+    await this.#services.forgetRecords(collaborationCacheKey(this.origin, this.userId, this.#room.id));
+  }
+
   async retryConnection(): Promise<void> {
     if (!this.#isSameContext()) throw new Error(accountChanged);
     this.#sending = undefined;

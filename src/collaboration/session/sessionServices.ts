@@ -3,7 +3,7 @@ import { type ApiRequest, type Clock, fetchApi, pageClock, serverOrigin } from '
 import type { CollaborationRoom } from './CollaborationRoom';
 import type { RoomSocket } from './connection/RoomConnection';
 import { type ClaimedRecord, claimRecord } from './device/claimRecord';
-import { dropEdits, leaveCache, readCollaborationCache, writeCache } from './device/collaborationCache';
+import { dropEdits, forgetRecords, leaveCache, readCollaborationCache, writeCache } from './device/collaborationCache';
 import { downloadSharedMedia } from './media/downloadSharedMedia';
 import type { SharedMediaOptions } from './media/SharedMedia';
 import { uploadSharedMedia } from './media/uploadSharedMedia';
@@ -22,6 +22,8 @@ export interface CollaborationSessionDependencies {
   leaveCache(key: string, entry: CollaborationCacheEntry): Promise<void>;
   /** Forgets a record's edits, which are kept elsewhere now. */
   dropEdits(key: string): Promise<void>;
+  /** Forgets the project, unless there are edits left that the server lacks. */
+  forgetRecords(key: string): Promise<void>;
   /** The operation with short references in place of its pictures, which the server has then. */
   encodeOperation(operation: CollaborationOperation, media: SharedMediaOptions): Promise<CollaborationOperation>;
   decodeOperation(operation: CollaborationOperation, media: SharedMediaOptions): Promise<CollaborationOperation>;
@@ -45,6 +47,7 @@ export const browserDependencies = (userId: string): CollaborationSessionDepende
   writeCache,
   leaveCache,
   dropEdits,
+  forgetRecords,
   encodeOperation: uploadSharedMedia,
   decodeOperation: downloadSharedMedia,
   decodeRoom: downloadSharedMedia,

@@ -9,6 +9,7 @@ import styles from './ProjectCard.module.css';
 export function ProjectCard({ project }: { project: AnimationProject }) {
   const { cards } = useStudio();
   const hasConflict = useStudio(({ conflictIds }) => conflictIds.has(project.id));
+  const wasShared = useStudio(({ sharedCopies }) => sharedCopies.has(project));
   return (
     <Card
       project={project}
@@ -19,7 +20,13 @@ export function ProjectCard({ project }: { project: AnimationProject }) {
         event.preventDefault();
         cards.toggleMenu(project);
       }}
-      note={hasConflict && <p className={styles.conflict}>{translate('Есть разные версии · создайте копию')}</p>}
+      note={
+        hasConflict ? (
+          <p className={styles.conflict}>{translate('Есть разные версии · создайте копию')}</p>
+        ) : (
+          wasShared && <p className={styles.origin}>{translate('Копия закрытого совместного проекта')}</p>
+        )
+      }
     >
       <ProjectActions project={project} />
     </Card>

@@ -59,6 +59,7 @@ export function createAccount(studio: Studio) {
         hasGuestProjects: false,
         hasGuestDesigns: false,
         conflictIds: new Set(),
+        sharedCopies: new Set(),
         cloudDesigns: null,
         openProjectMenu: null,
       });

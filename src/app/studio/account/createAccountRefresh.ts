@@ -1,7 +1,7 @@
 import { accountScope, guestScope } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
 import { unreachableServerConfig } from '../initialState';
-import { conflictIdsOf } from '../library/showConflict';
+import { listRecords } from '../library/listProject';
 import type { Studio } from '../Studio';
 import { finishDeletion } from './accountDeletion';
 import { accountOrigin } from './accountOrigin';
@@ -73,10 +73,9 @@ export const createAccountRefresh = (studio: Studio) => ({
       // A project that was saved during the reading may be missing in what was read.
       if (studio.state.projects !== projects) continue;
       studio.store.setState({
-        projects: records.map(({ project }) => project),
+        ...listRecords(records),
         areProjectsListed: true,
         hasGuestProjects,
-        conflictIds: conflictIdsOf(records),
       });
       return;
     }

@@ -1,7 +1,8 @@
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import { inTurn } from './inTurn';
-import { conflictIdsOf, conflictNotice } from './showConflict';
+import { listRecords } from './listProject';
+import { conflictNotice } from './showConflict';
 import { isTooLarge } from './uploadProject';
 
 /** What one comparison with the cloud is for. */
@@ -28,9 +29,8 @@ async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise
     ? await device.mergeRemoteProjects(context.scope, fetchList, isCurrent)
     : await device.listLocalProjects(context.scope);
   if (!records || !isCurrent()) return;
-  const conflictIds = conflictIdsOf(records);
-  studio.store.setState({ projects: records.map(({ project }) => project), conflictIds, isCloudListed: true });
-  if (conflictIds.size) studio.pages.notify(conflictNotice);
+  studio.store.setState({ ...listRecords(records), isCloudListed: true });
+  if (studio.state.conflictIds.size) studio.pages.notify(conflictNotice);
   const waiting = records.filter(({ dirty, conflict }) => dirty && !conflict).map(({ project }) => project.id);
   await inTurn(waiting, isCurrent, async (id) => {
     try {

@@ -1,4 +1,3 @@
-import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 
@@ -15,9 +14,4 @@ export function showConflict({ state, store, account, pages }: Studio, context: 
 export function endConflict({ state, store, account }: Studio, context: AccountContext, id: string): void {
   if (!account.isAccountCurrent(context) || !state.conflictIds.has(id)) return;
   store.setState({ conflictIds: new Set([...state.conflictIds].filter((conflictId) => conflictId !== id)) });
-}
-
-/** The projects of which device and cloud hold different versions. */
-export function conflictIdsOf(records: readonly LocalProjectRecord[]): ReadonlySet<string> {
-  return new Set(records.filter(({ conflict }) => conflict).map(({ project }) => project.id));
 }

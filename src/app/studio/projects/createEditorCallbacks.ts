@@ -12,7 +12,10 @@ export function createEditorCallbacks(studio: Studio): EditorCallbacks {
     onMakeCollaborative: (project) => attempt(studio, () => studio.projects.makeProjectCollaborative(project)),
     onLocalCopy: (project) =>
       attempt(studio, async () => {
+        const session = studio.state.openWork?.session;
+        const isOnlyHere = session?.getSnapshot().isLockedOut;
         await studio.projects.openProject(project, { asCopy: true });
+        if (isOnlyHere) await session?.forget();
         studio.pages.notify('Это ваша копия. Совместные проекты открываются с главной страницы.');
       }),
     onPublish: (project) => studio.projects.publishTemplate(project),

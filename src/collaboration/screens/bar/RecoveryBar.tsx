@@ -23,6 +23,7 @@ export function RecoveryBar() {
   );
   const [isAsking, setAsking] = useState(false);
   if (!isConflict && !isLockedOut) return null;
+  const other = isLockedOut && !hasEdits ? withoutProject : withoutEdits;
   return (
     <>
       <div role="alert" className={styles.floating}>
@@ -44,24 +45,22 @@ export function RecoveryBar() {
         )}
         {warning && warning !== reason && <ErrorLine text={translate(warning)} />}
         <div className={styles.ways}>
-          {(!isLockedOut || hasEdits) && (
-            <Button onClick={() => setAsking(true)}>{translate('Принять серверную версию')}</Button>
-          )}
+          <Button onClick={() => setAsking(true)}>{translate(other.name)}</Button>
           <Button kind="main" onClick={panel.saveLocalCopy}>
             {translate('Сохранить локальную копию')}
           </Button>
         </div>
       </div>
       {isAsking && (
-        <ModalDialog title={translate('Принять серверную версию')} onClose={() => setAsking(false)}>
-          <p>{translate('Принять серверную версию и убрать неподтверждённые изменения из очереди?')}</p>
+        <ModalDialog title={translate(other.name)} onClose={() => setAsking(false)}>
+          <p>{translate(other.question)}</p>
           <DialogActions>
             <Button onClick={() => setAsking(false)}>{translate('Отмена')}</Button>
             <Button
               kind="danger"
               onClick={() => {
                 setAsking(false);
-                panel.acceptServer();
+                panel[other.act]();
               }}
             >
               {translate('Подтвердить')}
@@ -72,3 +71,16 @@ export function RecoveryBar() {
     </>
   );
 }
+
+/** What one can do instead of saving a copy. */
+const withoutEdits = {
+  name: 'Принять серверную версию',
+  question: 'Принять серверную версию и убрать неподтверждённые изменения из очереди?',
+  act: 'acceptServer',
+} as const;
+
+const withoutProject = {
+  name: 'Покинуть проект',
+  question: 'Покинуть общий проект? Сначала сохраните локальную копию, если она нужна.',
+  act: 'leave',
+} as const;

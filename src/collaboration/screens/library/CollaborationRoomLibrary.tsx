@@ -75,7 +75,7 @@ export function CollaborationRoomLibrary(props: CollaborationRoomLibraryProps) {
               key={room.id}
               icon={<UsersThreeIcon />}
               {...(canOpen(room) && { mark: 'leads' })}
-              note={noteOn(room)}
+              note={noteOn(room, projects)}
               disabled={isDisabled || !canOpen(room)}
               onClick={() => run({ type: 'library.open', id: room.id })}
             >
@@ -92,11 +92,16 @@ export function CollaborationRoomLibrary(props: CollaborationRoomLibraryProps) {
 /** What is archived can only be looked at by its owner, but nobody's own edits are locked away. */
 const canOpen = ({ archived, role, hasUnsent }: ListedRoom) => !archived || role === 'owner' || hasUnsent === true;
 
-function noteOn({ role, archived, revision, updatedAt, hasUnsent }: ListedRoom): string {
+function noteOn(room: ListedRoom, projects: readonly AnimationProject[]): string {
+  const { role, archived, revision, updatedAt, hasUnsent, isOnlyHere } = room;
+  // Whoever was a member to the end got a copy under the same id.
+  const hasCopy = projects.some(({ id }) => id === room.id);
   return [
+    isOnlyHere && translate('Только на этом устройстве'),
     hasUnsent && translate('Есть неотправленные изменения'),
     translate(collaborationRoleLabels[role]),
     archived ? translate('В архиве') : translate('Версия {revision}', { revision }),
+    hasCopy && translate('Копия среди ваших проектов'),
     updatedAt && formatCollaborationDate(updatedAt),
   ]
     .filter(Boolean)

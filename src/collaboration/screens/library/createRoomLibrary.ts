@@ -22,8 +22,10 @@ export interface ListedRoom {
   readonly revision: number;
   readonly updatedAt?: string;
   readonly archived?: boolean;
-  /** This device has edits that the server lacks. They can be reached also when the user's access has ended. */
+  /** This device has edits that the server lacks. */
   readonly hasUnsent?: boolean;
+  /** The server doesn't let the user in any more, or its data came back from a backup that is older. What the device has can still be reached. */
+  readonly isOnlyHere?: boolean;
 }
 
 export interface RoomLibraryState {
@@ -72,8 +74,10 @@ export function createRoomLibrary(services: RoomLibraryServices) {
 
   async function listRooms(userId: string): Promise<Omit<RoomLibraryState, 'isLoading'>> {
     try {
+      // Before the server is asked, or a project that was begun just now would seem to be unknown to it.
+      const kept = listKept(userId);
       const { projects } = await ask('GET /api/collaboration/projects');
-      return { rooms: await withUnsent(projects, userId), isOffline: false, message: '' };
+      return { rooms: withKept(projects, await kept), isOffline: false, message: '' };
     } catch (failure) {
       if (!isRetryableError(failure)) return { rooms: [], isOffline: false, message: failureMessage(failure) };
     }
@@ -83,14 +87,31 @@ export function createRoomLibrary(services: RoomLibraryServices) {
     );
   }
 
-  async function withUnsent(projects: readonly ListedRoom[], userId: string): Promise<readonly ListedRoom[]> {
-    const unsent = await services.listUnsentRooms(origin, userId).catch((failure) => {
-      console.warn('Edits that only this device has can’t be listed:', failure);
+  /** What this device has, marked where the server lacks some of it. */
+  async function listKept(userId: string): Promise<readonly ListedRoom[]> {
+    try {
+      const unsent = new Set((await services.listUnsentRooms(origin, userId)).map(({ id }) => id));
+      const rooms = await services.listCachedRooms(origin, userId);
+      return rooms.map((room) => (unsent.has(room.id) ? { ...room, hasUnsent: true } : room));
+    } catch (failure) {
+      console.warn('Shared projects that only this device has can’t be listed:', failure);
       return [];
-    });
-    const ids = new Set(unsent.map(({ id }) => id));
-    const gone = unsent.filter(({ id }) => !projects.some((project) => project.id === id));
-    return [...gone, ...projects].map((room) => (ids.has(room.id) ? { ...room, hasUnsent: true } : room));
+    }
+  }
+
+  function withKept(projects: readonly ListedRoom[], kept: readonly ListedRoom[]): readonly ListedRoom[] {
+    const listed = new Set(projects.map(({ id }) => id));
+    // Whoever was a member to the end got a copy under the same id.
+    const copies = new Set(services.projects().map(({ id }) => id));
+    const gone = kept
+      .filter(({ id, hasUnsent }) => !listed.has(id) && (hasUnsent || !copies.has(id)))
+      .map((room) => ({ ...room, isOnlyHere: true }));
+    const unsent = new Set(kept.filter(({ hasUnsent }) => hasUnsent).map(({ id }) => id));
+    return [
+      ...gone.filter(({ hasUnsent }) => hasUnsent),
+      ...projects.map((room) => (unsent.has(room.id) ? { ...room, hasUnsent: true } : room)),
+      ...gone.filter(({ hasUnsent }) => !hasUnsent),
+    ];
   }
 
   async function findRoom(id: string, userId: string): Promise<CollaborationRoom> {
@@ -98,8 +119,8 @@ export function createRoomLibrary(services: RoomLibraryServices) {
       return (await ask('GET /api/collaboration/projects/:roomId', { roomId: id })).room;
     } catch (failure) {
       check();
-      const hasUnsent = store.getState().rooms.some((room) => room.id === id && room.hasUnsent);
-      const mayUseDevice = hasUnsent || isRetryableError(failure);
+      const listed = store.getState().rooms.find((room) => room.id === id);
+      const mayUseDevice = listed?.hasUnsent || listed?.isOnlyHere || isRetryableError(failure);
       const cached = mayUseDevice && (await services.readCachedRoom(origin, userId, id));
       if (cached) return cached;
       throw failure;

@@ -48,15 +48,20 @@ test.each([
   expect(library.store.getState().rooms.map(({ title }) => title)).toEqual(titles);
 });
 
-test('edits that only this device has stay within reach when the access has ended', async () => {
+test('what only this device has stays within reach when the server doesn’t know it or the access has ended', async () => {
+  const withId = (id: string) => ({ ...listed, id });
   const { library, opened } = open(
     { 'GET projects': { projects: [{ ...listed, id: 'other', archived: true }] }, 'GET projects/room': refusal(403) },
-    { listUnsentRooms: async () => [listed, { ...listed, id: 'other' }] },
+    {
+      listUnsentRooms: async () => [withId('unsent'), withId('other')],
+      listCachedRooms: async () => [listed, withId('unsent'), withId('other'), withId(cat.id)],
+    },
   );
   await vi.waitFor(() =>
-    expect(library.store.getState().rooms).toMatchObject([
-      { id: 'room', hasUnsent: true },
-      { id: 'other', archived: true, hasUnsent: true },
+    expect(library.store.getState().rooms).toEqual([
+      { ...listed, id: 'unsent', hasUnsent: true, isOnlyHere: true },
+      { ...listed, id: 'other', archived: true, hasUnsent: true },
+      { ...listed, isOnlyHere: true },
     ]),
   );
   await library.run({ type: 'library.open', id: 'room' });

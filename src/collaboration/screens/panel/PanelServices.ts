@@ -19,6 +19,7 @@ export type PanelSession = Pick<
   | 'setFollowPolicy'
   | 'retryConnection'
   | 'acceptServer'
+  | 'forget'
   | 'updateMembership'
 >;
 

@@ -71,6 +71,8 @@ export function createProjectPanel(session: PanelSession, services: PanelService
     saveLocalCopy: () => shown(own, () => services.onLocalCopy(projectToKeep(session))),
     /** The way out of a conflict in which the edits that didn't fit are dropped. Shows failures. */
     acceptServer: () => shown(own, () => session.acceptServer()),
+    /** The way out for whoever isn't let in any more and wants no copy. Shows failures. */
+    leave: () => shown(own, () => actions['project.leave']({ type: 'project.leave' })),
   };
 }
 

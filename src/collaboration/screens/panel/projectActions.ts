@@ -1,4 +1,5 @@
 import type { AnimationProject } from '#animation/document';
+import { statusOf } from '#platform';
 import type { ActionsOn } from './CollaborationPanelAction';
 import type { PanelParts, PanelSession } from './PanelServices';
 
@@ -11,10 +12,19 @@ export function projectActions({ session, services, ask }: PanelParts): ActionsO
     await ask(request, { body: {} });
     services.onClose();
   }
+  async function leave() {
+    const { isLockedOut } = session.getSnapshot();
+    await end('POST /leave').catch((failure) => {
+      // Whoever isn't let in any more only has to be rid of what this device keeps.
+      if (!isLockedOut || statusOf(failure) !== 403) throw failure;
+      services.onClose();
+    });
+    await session.forget();
+  }
   return {
     'project.localCopy': () => services.onLocalCopy(projectToKeep(session)),
     'project.duplicate': () => services.onDuplicate(session.getSnapshot().project),
-    'project.leave': () => end('POST /leave'),
+    'project.leave': leave,
     'project.archive': () => end('POST /archive'),
     'session.retry': () => session.retryConnection(),
   };

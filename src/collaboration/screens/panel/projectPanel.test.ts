@@ -56,7 +56,18 @@ test.each(['project.leave', 'project.archive'] as const)('%s doesn’t overtake 
   expect(asked.filter((line) => line.startsWith('POST'))).toEqual([]);
   change({ pending: 0 });
   await panel.run({ type });
-  expect(closed).toEqual(['closed']);
+  expect(closed[0]).toBe('closed');
+});
+
+test('whoever isn’t let in any more leaves without the server, and the device forgets the project', async () => {
+  const { panel, change, closed } = openTestPanel(project, {
+    'POST /leave': () => Promise.reject(Object.assign(new Error('Недоступен'), { status: 403 })),
+  });
+  await expect(panel.run({ type: 'project.leave' })).rejects.toThrow('Недоступен');
+  expect(closed).toEqual([]);
+  change({ isLockedOut: true });
+  await panel.run({ type: 'project.leave' });
+  expect(closed).toEqual(['closed', 'forgotten']);
 });
 
 test('an invitation keeps the link that only this panel knows', async () => {

@@ -130,6 +130,19 @@ export async function dropEdits(key: string): Promise<void> {
   await transaction.done;
 }
 
+/** Forgets a shared project of which nobody here needs anything any more, unless a window has left edits that the server lacks. */
+export async function forgetRecords(key: string): Promise<void> {
+  const keys = await listRecords(key);
+  const transaction = (await openCollaborationCache()).transaction(stores, 'readwrite');
+  const sessions = transaction.objectStore('sessions');
+  const records = await Promise.all(keys.map((each) => sessions.get(each)));
+  if (!records.some((record) => record && hasWork(record.value))) {
+    for (const each of keys) sessions.delete(each);
+    transaction.objectStore('summaries').delete(key);
+  }
+  await transaction.done;
+}
+
 /** Removes all shared projects of an account from this device. */
 export async function clearCollaborationCache(origin: string, userId: string): Promise<void> {
   const prefix = accountPrefix(origin, userId);

@@ -8,6 +8,7 @@ import { type ClaimedRecord, claimRecord } from './claimRecord';
 import {
   clearCollaborationCache,
   collaborationCacheKey,
+  forgetRecords,
   leaveCache,
   listCachedRooms,
   readCachedRoom,
@@ -121,6 +122,16 @@ test.each([
     next.release();
   },
 );
+
+test('a project that was left is forgotten, but for edits that the server lacks', async () => {
+  const keys = ['plain', 'edited'].map((id) => collaborationCacheKey(origin, 'galina', id));
+  for (const key of keys) await writeCache(key, entryOf(key.split(':').at(-1) ?? ''));
+  await writeCache(`${keys[1]}~2`, { ...entryOf('edited'), conflict: 'Не подходит' });
+  for (const key of keys) await forgetRecords(key);
+  expect((await listCachedRooms(origin, 'galina')).map(({ id }) => id)).toEqual(['edited']);
+  expect(await readCachedRoom(origin, 'galina', 'plain')).toBeUndefined();
+  expect(await readCachedRoom(origin, 'galina', 'edited')).toBeDefined();
+});
 
 test('what a page that ends has no time to write is there for the next one', async () => {
   const key = collaborationCacheKey(origin, 'anna', 'left');

@@ -128,6 +128,7 @@ export function createTestRoom(start: AnimationProject) {
       writeCache: async (key, entry) => void device.set(key, structuredClone(entry)),
       leaveCache: async (key, entry) => void device.set(key, structuredClone(entry)),
       dropEdits: async (key) => void device.delete(key),
+      forgetRecords: async () => {},
       encodeOperation: async (operation) => operation,
       decodeOperation: async (operation) => operation,
       decodeRoom: async (room) => room,
