@@ -62,6 +62,7 @@ export {
 export { openExternalUrl } from './host/openExternalUrl';
 export { saveBlob } from './host/saveBlob';
 export { saveJson } from './host/saveJson';
+export { isNoControl } from './isNoControl';
 export { isTextEntryTarget } from './isTextEntryTarget';
 export { rubberBand } from './navigation/rubberBand';
 export { newestFirst } from './newestFirst';

@@ -527,3 +527,18 @@ test('points of the pen lie on whole pixels where layers do', () => {
     { x: 10, y: 20 },
   ]);
 });
+
+test('what is drawn into a row comes to where it was begun', () => {
+  const { editor, graph, row, cells } = open();
+  const order = () => graph.getNode(row)?.childIds.map((id) => cells.indexOf(id));
+  drag(startDraw(editor, 'ELLIPSE', at(505, 10)), at(525, 30));
+  expect(order()).toEqual([0, -1, 1, 2]);
+  drag(startPenDrag(editor, at(410, 10)));
+  drag(startPenDrag(editor, at(430, 30)));
+  finishPath(editor, false);
+  expect(order()).toEqual([-1, 0, -1, 1, 2]);
+  expect(labels(editor)).toEqual(['Create shape', 'Create vector']);
+  editor.undoAction();
+  editor.undoAction();
+  expect(order()).toEqual([0, 1, 2]);
+});

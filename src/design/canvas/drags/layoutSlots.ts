@@ -135,6 +135,19 @@ export function dropSlot(
   return { others, slot, line: { nodes: line, first: before, start: startOf(whole), end: endOf(whole) } };
 }
 
+/** For what is drawn into an auto layout: it comes to where it was begun, and not behind everything else. */
+export function placeInLayout(editor: Editor, parentId: string, point: Point): (id: string) => void {
+  const parent = editor.getNode(parentId);
+  if (!parent || !isRowOrColumn(parent)) return () => {};
+  const { others, slot } = dropSlot(editor, parent, point, new Set());
+  return (id) => {
+    const { graph } = editor;
+    const order = orderWithSlot(graph.getNode(parentId) ?? parent, { moving: graph.getNodes([id]), others }, slot);
+    graph.reorderChild(id, parentId, order.indexOf(id));
+    editor.runLayoutForNode(parentId);
+  };
+}
+
 /** The line that shows the slot, on the canvas. */
 export function slotIndicator(
   { graph }: Editor,

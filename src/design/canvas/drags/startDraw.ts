@@ -5,12 +5,14 @@ import {
   DEFAULT_TEXT_BOX_HEIGHT,
   DEFAULT_TEXT_BOX_WIDTH,
   type DesignNode,
+  isRowOrColumn,
   type NodeChanges,
   type Point,
 } from '#design/scene';
 import { newTextKey } from '#design/text';
 import { creationParentAt } from '../hits/containersAt';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+import { placeInLayout } from './layoutSlots';
 import { runOrCancel } from './runOrCancel';
 
 export type DrawnType = Extract<
@@ -29,6 +31,8 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
     return state.snappingPreferences.pixelGrid ? { x: Math.round(x), y: Math.round(y) } : { x, y };
   };
   const start = placeOf(pointer);
+  const parent = graph.getNode(parentId);
+  const takePlace = placeInLayout(editor, parentId, pointer);
   const step = editor.beginStep();
   let id = '';
   runOrCancel(step, () => {
@@ -55,12 +59,14 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
       const size = isClick ? clickSize(type) : isLine ? ({ height: 24, textAutoResize: 'HEIGHT' } as const) : {};
       runOrCancel(step, () => {
         graph.updateNode(id, { ...box, ...size });
+        takePlace(id);
         editor.runLayoutForNode(id);
         if (type === 'SECTION' || (type === 'FRAME' && !isClick)) editor.adoptCoveredLayers(id);
       });
       if (type === 'TEXT') step.commit('Create text', newTextKey(id));
       else step.commit('Create shape');
       editor.setTool('SELECT');
+      if (parent && isRowOrColumn(parent)) editor.keepNodesInView([id], 0);
       if (type === 'TEXT') editor.textEditing.startTextEditing(id);
     },
     cancel() {

@@ -2,6 +2,7 @@ import type { Editor } from '#design/editor';
 import { type Point, VERTEX_HIT_RADIUS } from '#design/scene';
 import { containerForPoints } from '../hits/containersAt';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+import { placeInLayout } from './layoutSlots';
 
 type Mode = 'default' | 'continuous' | 'independent';
 
@@ -76,7 +77,20 @@ export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
 
 /** Leaves the path as a layer, in whatever holds all of it. */
 export function finishPath(editor: Editor, isClosed: boolean): void {
-  editor.penCommit(isClosed, containerForPoints(editor, editor.state.penState?.vertices ?? [], 'VECTOR'));
+  const { vertices = [] } = editor.state.penState ?? {};
+  if (isClosed) editor.penSetPendingClose(true);
+  leaveLine(editor, vertices, (parentId) => editor.penCommit(isClosed, parentId));
+}
+
+function leaveLine(editor: Editor, points: readonly Point[], commit: (parentId: string) => void): void {
+  const parentId = containerForPoints(editor, points, 'VECTOR');
+  const before = new Set(editor.getNode(parentId)?.childIds);
+  const takePlace = points.length ? placeInLayout(editor, parentId, points[0]) : () => {};
+  editor.recordStep('Create vector', () => {
+    commit(parentId);
+    const id = editor.getNode(parentId)?.childIds.find((each) => !before.has(each));
+    if (id) takePlace(id);
+  });
 }
 
 /** The path goes on from the vertex before. */
@@ -103,7 +117,7 @@ export function startPencilDrag(editor: Editor, start: CanvasPointer): CanvasDra
   return {
     move: ({ x, y, shift }) => editor.pencilAddPoint(x, y, shift),
     commit: () =>
-      void editor.pencilCommit(containerForPoints(editor, editor.state.pencilState?.points ?? [], 'VECTOR')),
+      leaveLine(editor, editor.state.pencilState?.points ?? [], (parentId) => void editor.pencilCommit(parentId)),
     cancel: editor.pencilCancel,
   };
 }

@@ -1,12 +1,15 @@
 import type { Editor, EditorTool } from '#design/editor';
-import { isModalOpen, isTextEntryTarget } from '#platform';
+import { getNodeSpace, rectCenter } from '#design/scene';
+import { isModalOpen, isNoControl, isTextEntryTarget } from '#platform';
 import type { CanvasDrag } from '../drags/CanvasDrag';
 import { finishPath, takeBackVertex } from '../drags/startPenDrag';
+import { toolsInHand } from './toolsInHand';
 
 interface CanvasKeyOptions {
   isEnabled(): boolean;
   dragInHand(): CanvasDrag | null;
   interrupt(): void;
+  tell(failure: unknown): void;
   /** Alt, Control or Command went down or up while nothing is in the hand. */
   holdKeys(event: KeyboardEvent): void;
 }
@@ -14,7 +17,7 @@ interface CanvasKeyOptions {
 /** Escape gives up what is in the hand, or ends the pen's path. While Space is held, the view moves with the pointer. Delete removes the selected guide. The answer ends all that. */
 export function followCanvasKeys(
   editor: Editor,
-  { isEnabled, dragInHand, interrupt, holdKeys }: CanvasKeyOptions,
+  { isEnabled, dragInHand, interrupt, tell, holdKeys }: CanvasKeyOptions,
 ): () => void {
   let toolBefore: EditorTool | null = null;
 
@@ -32,6 +35,19 @@ export function followCanvasKeys(
     } else if ((event.code === 'Escape' || event.key === 'Enter') && editor.state.penState && !isForControl(event)) {
       consume(event);
       finishPath(editor, false);
+    } else if (
+      event.key === 'Enter' &&
+      !event.repeat &&
+      !drag &&
+      isForCanvas(event) &&
+      toolsInHand[editor.state.activeTool].byKey
+    ) {
+      consume(event);
+      try {
+        drawByKey(editor);
+      } catch (failure) {
+        tell(failure);
+      }
     } else if (event.code === 'Space') holdSpace(event, drag);
     else if (editor.state.penState && !drag && takesBack(event)) {
       consume(event);
@@ -67,6 +83,17 @@ export function followCanvasKeys(
   return () => listening.abort();
 }
 
+/** Does what a click would: in the middle of what is selected, or else of the view. */
+function drawByKey(editor: Editor): void {
+  const { activeTool, panX, panY, zoom } = editor.state;
+  const { byKey, press } = toolsInHand[activeTool];
+  if (byKey === 'none') throw new Error('Пером и карандашом рисуют мышью или пальцем.');
+  const [selected] = editor.graph.getNodes(editor.state.selectedIds);
+  const { x, y } = selected ? rectCenter(getNodeSpace(editor.graph).bounds(selected)) : editor.viewCenter();
+  const screen = { x: x * zoom + panX, y: y * zoom + panY };
+  press(editor, { x, y, screen, shift: false, alt: false, control: false, meta: false, isFinger: false })?.commit();
+}
+
 function removeSelectedGuide(editor: Editor): boolean {
   const { selectedIds, editingTextId, guides } = editor.state;
   const { selected } = guides;
@@ -91,6 +118,11 @@ function isModifier({ key }: KeyboardEvent): boolean {
 function consume(event: KeyboardEvent): void {
   event.preventDefault();
   event.stopImmediatePropagation();
+}
+
+/** Elsewhere Enter presses buttons. */
+function isForCanvas({ target }: KeyboardEvent): boolean {
+  return (target instanceof HTMLCanvasElement || isNoControl(target)) && !isModalOpen();
 }
 
 /** Space presses buttons and belongs to dialogs. */

@@ -193,3 +193,18 @@ test('a finger that stays opens the menu, and one that moves doesn’t', async (
   vi.useRealTimers();
   close();
 });
+
+test('without a pointer, Enter draws in the middle of what is selected, and says which tools take a hand', () => {
+  const { editor, graph, box, tell, close } = open();
+  const pressEnter = () =>
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', code: 'Enter', bubbles: true }));
+  editor.setTool('ELLIPSE');
+  pressEnter();
+  const [id] = editor.state.selectedIds;
+  const { x, y, width, height } = box;
+  expect(graph.getNode(id)).toMatchObject({ type: 'ELLIPSE', x: x + width / 2, y: y + height / 2, width: 100 });
+  editor.setTool('PENCIL');
+  pressEnter();
+  expect([tell.mock.calls.length, [...editor.state.selectedIds]]).toEqual([1, [id]]);
+  close();
+});

@@ -178,7 +178,13 @@ export function followPointers(
     editor.setMeasurementMode('off');
   }
 
-  const keys = followCanvasKeys(editor, { isEnabled, dragInHand: () => drag, interrupt, holdKeys: hover.holdKeys });
+  const keys = followCanvasKeys(editor, {
+    isEnabled,
+    dragInHand: () => drag,
+    interrupt,
+    tell,
+    holdKeys: hover.holdKeys,
+  });
   const listening = new AbortController();
   const { signal } = listening;
   const listen = <Name extends keyof HTMLElementEventMap>(

@@ -12,6 +12,8 @@ interface CanvasTool {
   press(editor: Editor, pointer: CanvasPointer): CanvasDrag | null;
   /** Only the view follows it: also on rulers and typed text, while the design is played, and amid a path of the pen. */
   readonly movesView?: true;
+  /** Whoever uses no pointer presses Enter in place of a click. A line takes a hand. */
+  readonly byKey?: 'places' | 'none';
 }
 
 /** What each tool does on the canvas. */
@@ -26,11 +28,11 @@ export const toolsInHand: Readonly<Record<EditorTool, CanvasTool>> = {
   POLYGON: drawing('POLYGON'),
   STAR: drawing('STAR'),
   TEXT: drawing('TEXT', 'text'),
-  PEN: { cursor: penCursor, press: startPenDrag },
-  PENCIL: { cursor: 'crosshair', press: startPencilDrag },
+  PEN: { cursor: penCursor, press: startPenDrag, byKey: 'none' },
+  PENCIL: { cursor: 'crosshair', press: startPencilDrag, byKey: 'none' },
   COMMENT: { cursor: 'crosshair', press: () => null },
 };
 
 function drawing(type: DrawnType, cursor = 'crosshair'): CanvasTool {
-  return { cursor, press: (editor, pointer) => startDraw(editor, type, pointer) };
+  return { cursor, press: (editor, pointer) => startDraw(editor, type, pointer), byKey: 'places' };
 }

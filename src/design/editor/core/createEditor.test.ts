@@ -106,11 +106,11 @@ test('everything fits in the middle without being enlarged, and what is in view 
 
 test('a turned layer fits into the view as it is seen', () => {
   const { editor, graph, dot } = open();
-  graph.updateNode(dot, { width: 4000, rotation: 90 });
+  graph.updateNode(dot, { width: 1400, rotation: 90 });
   editor.select([dot]);
   editor.zoomToSelection();
-  expect(editor.state.zoom).toBeCloseTo(800 / 4160);
-  expect(editor.screenToCanvas(500, 400)).toEqual({ x: expect.closeTo(2200), y: expect.closeTo(5) });
+  expect(editor.state.zoom).toBeCloseTo(800 / 1560);
+  expect(editor.screenToCanvas(500, 400)).toEqual({ x: expect.closeTo(900), y: expect.closeTo(5) });
 });
 
 test('a panel that opens over zoomed work takes no more of the zoom than it must', () => {

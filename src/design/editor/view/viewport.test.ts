@@ -17,3 +17,17 @@ test('below what lies over the canvas, layers come into the middle of what can b
   const { panY, zoom } = editor.state;
   expect(panY + 900 * zoom).toBeGreaterThan(100);
 });
+
+test.each([
+  ['as high as ten windows', { width: 240, height: 4000 }],
+  ['as wide as ten', { width: 4000, height: 1900 }],
+])('above a frame %s, its name stays in the view', (_, size) => {
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  graph.createNode('FRAME', page.id, { x: 0, y: 500, ...size });
+  const editor = createEditor({ graph, getViewportSize: () => ({ width: 800, height: 400, top: 64 }) });
+  editor.zoomToFit();
+  const { panY, zoom } = editor.state;
+  expect(panY + 500 * zoom).toBeGreaterThanOrEqual(64 + 30);
+  expect(panY + (500 + size.height) * zoom).toBeLessThanOrEqual(64 + 400);
+});

@@ -1,5 +1,5 @@
 import type { Editor, EditorTool } from '#design/editor';
-import { designTools } from '../shell/designTools';
+import { designTools, takeTool } from '../shell/designTools';
 import { arrangeCommands } from './arrangeCommands';
 import { componentCommands } from './componentCommands';
 import { type DesignCommand, hasSelection, movableIds } from './DesignCommand';
@@ -26,7 +26,7 @@ const toolCommand = (
   id: `tool-${tool.toLowerCase()}`,
   category: 'Инструменты',
   ...words,
-  run: (editor) => editor.setTool(tool),
+  run: (editor) => takeTool(editor, tool),
 });
 
 const table = [

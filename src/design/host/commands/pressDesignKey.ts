@@ -1,4 +1,11 @@
-import { isCommandPaletteKey, isModalOpen, isShortcutHelpKey, isTextEntryTarget, pressedShortcut } from '#platform';
+import {
+  isCommandPaletteKey,
+  isModalOpen,
+  isNoControl,
+  isShortcutHelpKey,
+  isTextEntryTarget,
+  pressedShortcut,
+} from '#platform';
 import type { DesignShell } from '../shell/createDesignShell';
 import type { DesignCommand } from './DesignCommand';
 import { type DesignCommandId, designCommands, layerKeys } from './designCommands';
@@ -33,7 +40,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   }
   const key = pressedShortcut(event);
   const command = byKey.get(key);
-  const isOnCanvas = event.target instanceof HTMLCanvasElement || event.target === document.body;
+  const isOnCanvas = event.target instanceof HTMLCanvasElement || isNoControl(event.target);
   if ((isTyping && !typingKeys.has(command?.id ?? '')) || (canvasKeys.has(key) && !isOnCanvas)) return;
   const { selectedIds, activeTool, enteredContainerId } = editor.state;
   // Without layers it leads on to the next control.
@@ -61,7 +68,7 @@ function pressInText(text: HTMLElement, event: KeyboardEvent): void {
 
 /** Presses a button or leads on to the next one. */
 function isForControl({ key, target }: KeyboardEvent): boolean {
-  return key === 'Tab' || ((key === 'Enter' || key === ' ') && target !== document.body);
+  return key === 'Tab' || ((key === 'Enter' || key === ' ') && !isNoControl(target));
 }
 
 /** On a control of the studio around the editor, such as a notice. The text that is typed on the canvas has its field there, too. */

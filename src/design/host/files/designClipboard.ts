@@ -1,6 +1,6 @@
 import { cutName } from '#basics';
 import type { ClipboardSnapshot, Editor, PasteOptions } from '#design/editor';
-import { isSVGMarkup } from '#design/formats';
+import { isSVGMarkup, MissingComponentError } from '#design/formats';
 import type { Point } from '#design/scene';
 import { incomingText } from '#design/text';
 import { importDesignFiles } from './importDesignFiles';
@@ -46,7 +46,7 @@ export async function pasteIntoDesign(
   if (!navigator.clipboard?.readText) throw new Error('Сначала скопируйте элементы в этом редакторе.');
   const items = await copiedItems();
   const page = await copiedAs(items, 'text/html');
-  if (!isCurrent() || (page && editor.pasteFromHTML(await page.text(), place, options))) return;
+  if (!isCurrent() || (page && pasteLayers(editor, await page.text(), place, options))) return;
   const text = incomingText(await navigator.clipboard.readText());
   const picture = text.trim() ? undefined : await copiedAs(items, 'image/png');
   if (picture || isSVGMarkup(text)) {
@@ -68,6 +68,19 @@ export async function pasteIntoDesign(
     editor.select([id]);
   });
 }
+
+/** False where the page has none. */
+function pasteLayers(editor: Editor, page: string, place: Point | undefined, options: PasteOptions): boolean {
+  try {
+    return editor.pasteFromHTML(page, place, options);
+  } catch (failure) {
+    const isMissing = failure instanceof MissingComponentError;
+    throw isMissing ? new Error(withoutComponent) : failure;
+  }
+}
+
+const withoutComponent =
+  'Компонент скопированного экземпляра остался в другом файле. Скопируйте его вместе с экземпляром или отсоедините экземпляр от компонента.';
 
 async function copiedItems(): Promise<readonly ClipboardItem[]> {
   const { clipboard } = navigator;

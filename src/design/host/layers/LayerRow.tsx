@@ -48,6 +48,9 @@ export function LayerRow({
   const isSelected = state.selectedIds.has(id);
   const isInSelected = !!parentId && !!graph.closest(parentId, (around) => state.selectedIds.has(around.id));
   const tabIndex = isStop ? 0 : -1;
+  const shownName = name.trim() ? name : translate('Слой');
+  /** Many layers have the same buttons. */
+  const ofThis = (label: string) => ({ label, 'aria-label': `${label}: ${shownName}` });
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: what the mouse does here, the buttons under the list and the menu's key do, too
     <div
@@ -72,7 +75,7 @@ export function LayerRow({
         type="button"
         // The arrow keys do the same.
         tabIndex={-1}
-        aria-label={translate('Раскрыть слой')}
+        aria-label={`${translate('Раскрыть слой')}: ${shownName}`}
         aria-expanded={childIds.length ? !isClosed : undefined}
         disabled={!childIds.length}
         className={styles.caret}
@@ -101,11 +104,11 @@ export function LayerRow({
         }
       >
         <LayerMark node={node} />
-        <span>{name.trim() ? name : translate('Слой')}</span>
+        <span>{shownName}</span>
       </button>
       <IconButton
         tabIndex={tabIndex}
-        label={translate('Скрыть / показать')}
+        {...ofThis(translate('Скрыть / показать'))}
         aria-pressed={!visible}
         className={styles.state}
         onClick={() => shell.act(() => editor.toggleNodeVisibility(id))}
@@ -114,7 +117,7 @@ export function LayerRow({
       </IconButton>
       <IconButton
         tabIndex={tabIndex}
-        label={translate('Заблокировать / разблокировать')}
+        {...ofThis(translate('Заблокировать / разблокировать'))}
         aria-pressed={locked}
         className={styles.state}
         onClick={() => shell.act(() => editor.toggleNodeLock(id))}

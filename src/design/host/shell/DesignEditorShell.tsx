@@ -3,7 +3,16 @@ import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { type DragEvent, useCallback, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { listen, translate } from '#platform';
-import { Button, CommandPalette, Details, ErrorLine, FileDropArea, Spinner, useDocumentTitle } from '#platform/ui';
+import {
+  Button,
+  CommandPalette,
+  Details,
+  ErrorLine,
+  FileDropArea,
+  PageTitle,
+  Spinner,
+  useDocumentTitle,
+} from '#platform/ui';
 import { DesignContextMenu } from '../commands/DesignContextMenu';
 import { listDesignCommands } from '../commands/listDesignCommands';
 import { pressDesignKey } from '../commands/pressDesignKey';
@@ -16,6 +25,7 @@ import styles from './DesignEditorShell.module.css';
 import { DesignHeader } from './DesignHeader';
 import type { DesignShellHost } from './DesignShellState';
 import { DesignToolbar } from './DesignToolbar';
+import { DrawingHint } from './DrawingHint';
 import { EmptyPage } from './EmptyPage';
 import { HistoryControls } from './HistoryControls';
 import { useEditorRefresh } from './useEditorRefresh';
@@ -74,6 +84,7 @@ export function DesignEditorShell(host: DesignShellHost) {
       onDragOver={keepPage}
       onDrop={keepPage}
     >
+      <PageTitle className="unseen">{translate('Редактор дизайна')}</PageTitle>
       <DesignHeader shell={shell} isIdle={isIdle} isEmpty={isEmpty} onChooseFiles={() => chooser.current?.click()} />
       <input
         ref={chooser}
@@ -146,6 +157,7 @@ export function DesignEditorShell(host: DesignShellHost) {
                 />
               )}
               <HistoryControls shell={shell} editor={editor} className={styles.history} />
+              {!isEmpty && <DrawingHint shell={shell} editor={editor} />}
               <DesignToolbar shell={shell} editor={editor} />
               <ViewControls shell={shell} editor={editor} />
             </>

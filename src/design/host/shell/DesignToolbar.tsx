@@ -3,7 +3,7 @@ import { labelWithShortcut, translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import type { DesignShell } from './createDesignShell';
 import styles from './DesignToolbar.module.css';
-import { designTools } from './designTools';
+import { designTools, takeTool } from './designTools';
 
 /** What a press on the canvas does. */
 export function DesignToolbar({ shell, editor }: { shell: DesignShell; editor: Editor }) {
@@ -14,7 +14,7 @@ export function DesignToolbar({ shell, editor }: { shell: DesignShell; editor: E
           key={tool}
           label={labelWithShortcut(label, shortcut)}
           aria-pressed={tool === editor.state.activeTool}
-          onClick={() => shell.act(() => editor.setTool(tool))}
+          onClick={() => shell.act(() => takeTool(editor, tool))}
         >
           <Icon size={20} weight={tool === editor.state.activeTool ? 'fill' : 'regular'} />
         </IconButton>

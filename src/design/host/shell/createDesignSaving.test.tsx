@@ -23,7 +23,7 @@ test('what is changed is saved once, without taking the focus, and again after a
 });
 
 test('the very first press in a panel counts and is saved', async () => {
-  const hide = () => document.querySelector<HTMLElement>('[aria-label="Скрыть / показать"]');
+  const hide = () => document.querySelector<HTMLElement>('[aria-label^="Скрыть / показать"]');
   const early = new MutationObserver(() => {
     hide()?.click();
     if (hide()) early.disconnect();

@@ -28,11 +28,13 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
   /** Its text counts, also while everything else waits. */
   let isLeavingField = false;
   let autosave: ReturnType<typeof setTimeout> | undefined;
+  let rest: ReturnType<typeof setTimeout> | undefined;
 
   /** What happens while the design opens is no change of the user's. */
   function markChanged(): void {
     if (store.getState().isOpening || !isCurrent()) return;
     changes++;
+    clearTimeout(rest);
     store.setState({ saveStatus: 'dirty' });
     saveSoon();
   }
@@ -80,6 +82,9 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
         hasty = undefined;
       }
       store.setState({ saveStatus: 'saved', failure: '', reason: '' });
+      // A page that is loaded anew has no time for it.
+      clearTimeout(rest);
+      rest = setTimeout(renewPicture, 3000);
     } catch (failure) {
       const text = 'Не удалось сохранить дизайн. Повторите сохранение, не закрывая документ.';
       if (isCurrent()) store.setState({ saveStatus: 'error', failure: text, reason: failureMessage(failure) });
@@ -111,6 +116,10 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
   /** Saves for a host that turns to something else, and shows what the design looks like now. */
   async function leave(): Promise<void> {
     await flush();
+    await renewPicture();
+  }
+
+  async function renewPicture(): Promise<void> {
     const { editor, isOpening } = store.getState();
     if (!editor || isOpening || pictured === changes) return;
     pictured = changes;
@@ -158,6 +167,7 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
       ];
       return () => {
         clearTimeout(autosave);
+        clearTimeout(rest);
         host.registerFlush(null);
         for (const end of endings) end();
       };

@@ -8,13 +8,19 @@ import { RectangleIcon } from '@phosphor-icons/react/dist/csr/Rectangle';
 import { StarIcon } from '@phosphor-icons/react/dist/csr/Star';
 import { TextTIcon } from '@phosphor-icons/react/dist/csr/TextT';
 import type { Icon } from '@phosphor-icons/react/dist/lib/types';
-import type { EditorTool } from '#design/editor';
+import type { Editor, EditorTool } from '#design/editor';
 
 export interface DesignTool {
   readonly tool: EditorTool;
   readonly label: string;
   readonly Icon: Icon;
   readonly shortcut?: string;
+}
+
+/** Whoever takes another tool is done with typing; the hand only moves the view. */
+export function takeTool(editor: Editor, tool: EditorTool): void {
+  if (tool !== 'HAND') editor.textEditing.leaveText();
+  editor.setTool(tool);
 }
 
 /** The tools of the bar, in its order. */

@@ -57,6 +57,11 @@ export default {
     en: 'The SVG has an attribute that doesn’t work here, or loads something from outside.',
     uk: 'SVG містить непідтримуваний атрибут або зовнішній ресурс.',
   },
+  'Компонент скопированного экземпляра остался в другом файле. Скопируйте его вместе с экземпляром или отсоедините экземпляр от компонента.':
+    {
+      en: 'The copied instance’s component is still in the other file. Copy both together, or detach the instance first.',
+      uk: 'Компонент скопійованого екземпляра лишився в іншому файлі. Скопіюйте його разом з екземпляром або від’єднайте екземпляр від компонента.',
+    },
   'Invalid Base64 string': {
     ru: 'Скопированные слои пришли повреждёнными. Скопируйте их ещё раз и вставьте снова.',
     en: 'The copied layers arrived damaged. Copy them again, then paste.',

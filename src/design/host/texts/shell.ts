@@ -84,6 +84,22 @@ export default {
     en: 'Couldn’t bring what can be seen into an animation.',
     uk: 'Не вдалося перенести видимі об’єкти в анімацію.',
   },
+  'Касание — точка · потяните — кривая': {
+    en: 'Tap for a point · drag for a curve',
+    uk: 'Дотик — точка · потягніть — крива',
+  },
+  'Закончить линию': { en: 'End the line', uk: 'Закінчити лінію' },
+  Замкнуть: { en: 'Close path', uk: 'Замкнути' },
+  'Отменить рисование': { en: 'Cancel drawing', uk: 'Скасувати малювання' },
+  'Рисуйте мышью или пальцем': { en: 'Draw with the mouse or a finger', uk: 'Малюйте мишею або пальцем' },
+  'Протяните на холсте или нажмите Enter': {
+    en: 'Drag on the canvas, or press Enter',
+    uk: 'Протягніть на полотні або натисніть Enter',
+  },
+  'Пером и карандашом рисуют мышью или пальцем.': {
+    en: 'The pen and the pencil take a mouse or a finger.',
+    uk: 'Пером і олівцем малюють мишею або пальцем.',
+  },
   'Редактор ещё занят. Перетащите файлы снова, когда он закончит.': {
     en: 'The editor is still busy. Drop the files again when it’s done.',
     uk: 'Редактор ще зайнятий. Перетягніть файли знову, коли він закінчить.',

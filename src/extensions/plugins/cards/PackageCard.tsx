@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useId } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { classNames } from '#platform/ui';
 import styles from './PackageCard.module.css';
 
@@ -14,6 +14,8 @@ interface PackageCardProps {
   age?: string;
   /** Shows all about it. */
   onOpen?: () => void;
+  /** What opening does, for those who hear the page, where it is something else. */
+  opening?: string;
   /** It stands in a dialog, which is frame enough. */
   isPlain?: boolean;
   /** A link leads to this card. */
@@ -32,16 +34,16 @@ export function PackageCard({
   description,
   age,
   onOpen,
+  opening,
   isPlain = false,
   isFocused = false,
   children,
   ref,
 }: PackageCardProps) {
-  const nameId = useId();
   return (
     <article
       ref={ref}
-      aria-labelledby={nameId}
+      aria-label={name}
       className={classNames(styles.card, isPlain && styles.plain)}
       {...(isFocused && { tabIndex: -1, 'data-plugin-focused': '' })}
     >
@@ -49,9 +51,14 @@ export function PackageCard({
         {picture}
         <div className={styles.texts}>
           <span className={styles.icon}>{icon}</span>
-          <b id={nameId}>
+          <b>
             {onOpen ? (
-              <button type="button" className={styles.open} onClick={onOpen}>
+              <button
+                type="button"
+                className={styles.open}
+                {...(opening && { 'aria-label': `${opening}: ${name}` })}
+                onClick={onOpen}
+              >
                 {name}
               </button>
             ) : (

@@ -72,9 +72,12 @@ export function prepareFragmentRecords(
     const saysMore = Object.keys(symbolData).length > 1 || record.componentPropAssignments || record.derivedSymbolData;
     const isEmpty = !saysMore && !parentIds.has(record.guid && guidToString(record.guid));
     if (missingComponent === 'detach-empty' && isEmpty) return { ...frame, type: 'FRAME' };
-    throw new Error(`Missing fragment component ${componentId}`);
+    throw new MissingComponentError(`Missing fragment component ${componentId}`);
   }
 }
+
+/** An instance says more than its component, and came without it. */
+export class MissingComponentError extends Error {}
 
 const firstPosition = '!';
 

@@ -78,13 +78,14 @@ function CommunityKit({
   const { id, metadata, author, componentCount, saved } = kit;
   const { name, description } = metadata;
   const hasDesign = kit.design !== undefined && opensDesigns;
+  const opening = translate('Открыть .fig в дизайне');
   return (
     <PackageCard
       icon={<SquaresFourIcon />}
       name={name}
       maker={`${translateCount(componentCount, 'components')} · ${authorDisplayName(author)}`}
       description={description}
-      {...(hasDesign && { age: translate('Открыть .fig в дизайне') })}
+      {...(hasDesign && { age: opening, opening })}
       onOpen={() => (hasDesign ? shelf.openDesign(kit) : shelf.openPublished(kit))}
     >
       {hasDesign && (
