@@ -295,6 +295,31 @@ KBK.K.
 ....R.
 ....R.`,
   ],
+  'an angular gradient goes on from its last colour to the first': [
+    [
+      {
+        ...whole,
+        fills: [
+          {
+            ...solid(0, 0, 0),
+            type: 'GRADIENT_ANGULAR',
+            gradientTransform: { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 },
+            gradientStops: [
+              { color: { r: 1, g: 1, b: 1, a: 1 }, position: 0 },
+              { color: { r: 0, g: 0, b: 0, a: 1 }, position: 0.5 },
+            ],
+          },
+        ],
+      },
+    ],
+    `
+KDDDDW
+KKDDWW
+KKKWWW
+KKDDWW
+KDDDDW
+DDDDDD`,
+  ],
   'a pie casts the shadow of a pie': [
     [
       {

@@ -150,6 +150,7 @@ export {
   type ResizeHandle,
   towardsContainer,
 } from './geometry/worldMatrix';
+export { closedStops } from './gradients/closedStops';
 export { getGradientEditTarget, gradientOverlayForEdit } from './gradients/gradientEdit';
 export { dragGradientHandle, gradientPositionAt } from './gradients/gradientHandles';
 export {
@@ -262,6 +263,7 @@ export {
 } from './slots/slotProperties';
 export { type SnapLine, snapToObjects } from './snapping/snapToObjects';
 export { arrowHeadLines, arrowHeadTriangle, strokeArrows } from './strokes/arrowCaps';
+export { lineEnds, lineStrokeEnds } from './strokes/lineStrokes';
 export { shareOutside, widthOutside } from './strokes/widthOutside';
 export { escapeRegExp } from './text/escapeRegExp';
 export * from './text/listMarkers';
@@ -328,6 +330,7 @@ export { chainSegments } from './vectors/segmentChains';
 export { polygonPointsAttribute, roundedPolygonPathData, vectorNetworkToSVGPaths } from './vectors/svgPaths';
 export { vectorNetworkBounds } from './vectors/vectorNetworkBounds';
 export { vectorNetworkToGeometry } from './vectors/vectorNetworkToGeometry';
+export { hasNoArea, noArea } from './vectors/withoutArea';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 

@@ -1,6 +1,7 @@
 export { readDesign } from '../fig/import/readDesign';
+export { encodeVectorNetworkBlob } from '../fig/writing/look/encodeVectorNetwork';
 export { createFigFile } from './createFigFile';
-export { guid, layer, path } from './createFigRecords';
+export { createFigRecords, guid, layer, path } from './createFigRecords';
 export { decodeFigFile } from './decodeFigFile';
 export { designDifferences } from './designDifferences';
 export { recordDifferences } from './recordDifferences';

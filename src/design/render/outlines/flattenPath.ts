@@ -1,5 +1,12 @@
 import type { Path, PathOp } from 'canvaskit-wasm';
-import { type DesignNode, type DesignNodeType, getLocalMatrix, type Rect, type SceneGraph } from '#design/scene';
+import {
+  type DesignNode,
+  type DesignNodeType,
+  getLocalMatrix,
+  hasNoArea,
+  type Rect,
+  type SceneGraph,
+} from '#design/scene';
 import { drawPath, releasing } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { getFillGeometry } from '../shapes/geometryPaths';
@@ -17,7 +24,7 @@ export function flattenPath(renderer: CanvasRenderer, node: DesignNode, graph: S
     const outline = nodeOutlinePath(renderer, node, graph);
     if (!outline) return null;
     own(outline);
-    const isFilled = isContainer ? node.fills.some(({ visible }) => visible) : node.type !== 'LINE';
+    const isFilled = isContainer ? node.fills.some(({ visible }) => visible) : node.type !== 'LINE' && !hasNoArea(node);
     const parts = isFilled ? [outline] : [];
     if (hasVisibleStroke(node)) parts.push(own(strokeOutlinePath(renderer, node, outline)));
     for (const child of isContainer ? shownChildren(graph, node) : []) {

@@ -1,15 +1,22 @@
 import type { Path } from 'canvaskit-wasm';
-import type { DesignNode, SceneGraph } from '#design/scene';
+import { type DesignNode, hasNoArea, lineEnds, type SceneGraph } from '#design/scene';
 import { drawPath } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
+import { getVectorPaths } from '../shapes/geometryPaths';
+import { joinPaths } from '../shapes/joinPaths';
 import { makeNodeShapePath } from '../shapes/NodeShape';
 import { coveredOutline } from '../text/coveredOutline';
 
 /** What the node's fills cover; null for a text without outlines. The caller frees it. */
 export function nodeOutlinePath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
   const { drawing } = renderer;
-  const { type, width, height } = node;
+  const { type } = node;
   if (type === 'TEXT') return coveredOutline({ renderer, graph }, node)?.copy() ?? null;
-  if (type === 'LINE') return drawPath(drawing, (path) => path.moveTo(0, 0).lineTo(width, height));
+  if (type === 'LINE') {
+    const [start, end] = lineEnds(node);
+    return drawPath(drawing, (path) => path.moveTo(start.x, start.y).lineTo(end.x, end.y));
+  }
+  // Its strokes still run along the lines.
+  if (hasNoArea(node)) return joinPaths(drawing, getVectorPaths(renderer, node));
   return makeNodeShapePath(renderer, node);
 }

@@ -1,5 +1,5 @@
 import type { Path } from 'canvaskit-wasm';
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, hasNoArea } from '#design/scene';
 import { releasing } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { joinPaths } from '../shapes/joinPaths';
@@ -15,7 +15,7 @@ export function strokeOutlinePath({ drawing }: CanvasRenderer, node: DesignNode,
   return releasing((own) => {
     const outlines = node.strokes.flatMap((stroke) => {
       if (!stroke.visible || !(stroke.weight > 0)) return [];
-      const isCentred = stroke.align === 'CENTER' || node.type === 'LINE';
+      const isCentred = stroke.align === 'CENTER' || node.type === 'LINE' || hasNoArea(node);
       const options = strokeOptions(drawing, node, stroke);
       const whole = path.makeStroked(isCentred ? options : { ...options, width: 2 * stroke.weight });
       if (!whole) return [];

@@ -1,13 +1,14 @@
 import type { Shader } from 'canvaskit-wasm';
 import { type Matrix, Matrix2D } from '#basics';
-import { affineToMatrix, type DesignNode, invertAffine, type Paint } from '#design/scene';
+import { affineToMatrix, closedStops, type DesignNode, invertAffine, type Paint } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { toDrawingColor } from './resolvePaintColor';
 
 /** null for a gradient without stops or place. The caller frees it. */
 export function makeGradientShader({ renderer, graph }: DrawContext, paint: Paint, node: DesignNode): Shader | null {
-  const { type, gradientStops: stops, gradientTransform } = paint;
-  if (!stops?.length || !gradientTransform) return null;
+  const { type, gradientStops, gradientTransform } = paint;
+  if (!gradientStops?.length || !gradientTransform) return null;
+  const stops = type === 'GRADIENT_ANGULAR' ? closedStops(gradientStops) : gradientStops;
   const { Shader, TileMode } = renderer.drawing;
   const colors = new Float32Array(
     stops.flatMap(({ color }) => {

@@ -1,4 +1,11 @@
-import { type DesignNode, type DesignNodeType, type Stroke, vectorStrokeCenterPath } from '#design/scene';
+import {
+  type DesignNode,
+  type DesignNodeType,
+  hasNoArea,
+  lineStrokeEnds,
+  type Stroke,
+  vectorStrokeCenterPath,
+} from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { withPaint } from '../paints/withPaint';
 import { getFillGeometry, getStrokeGeometry, getVectorPaths, vectorStrokeChains } from '../shapes/geometryPaths';
@@ -51,8 +58,10 @@ const rectangularTypes: ReadonlySet<DesignNodeType> = new Set([
 function drawAlignedStroke({ renderer, canvas }: DrawContext, node: DesignNode, stroke: Stroke): void {
   const { strokePaint } = renderer.paints;
   setStrokeStyle(renderer, node, stroke);
-  if (node.type === 'LINE') canvas.drawLine(0, 0, node.width, node.height, strokePaint);
-  else if (stroke.align === 'CENTER') drawNodeShape(renderer, canvas, node, strokePaint);
+  if (node.type === 'LINE') {
+    const [start, end] = lineStrokeEnds(node, stroke);
+    canvas.drawLine(start.x, start.y, end.x, end.y, strokePaint);
+  } else if (stroke.align === 'CENTER') drawNodeShape(renderer, canvas, node, strokePaint);
   else {
     canvas.save();
     clipNodeShape(renderer, canvas, node, stroke.align === 'OUTSIDE');
@@ -74,7 +83,8 @@ function drawVectorStroke(context: DrawContext, node: DesignNode, stroke: Stroke
     path.delete();
     return;
   }
-  const isFilled = node.fills.some(({ visible }) => visible);
+  const hasArea = !hasNoArea(node);
+  const isFilled = hasArea && node.fills.some(({ visible }) => visible);
   const stored = getStrokeGeometry(renderer, node);
   if (node.vectorNetwork && stroke.align === 'CENTER' && !node.cornerRadius && !isFilled) {
     drawStrokedPaths(context, node, stroke, vectorStrokeChains(renderer, node));
@@ -83,7 +93,8 @@ function drawVectorStroke(context: DrawContext, node: DesignNode, stroke: Stroke
   } else {
     canvas.save();
     // The stored outline of an inner stroke reaches to both sides of the path.
-    if (stroke.align === 'INSIDE' && getFillGeometry(renderer, node).length) clipNodeShape(renderer, canvas, node);
+    if (stroke.align === 'INSIDE' && hasArea && getFillGeometry(renderer, node).length)
+      clipNodeShape(renderer, canvas, node);
     for (const path of stored) canvas.drawPath(path, fillPaint);
     canvas.restore();
   }

@@ -6,6 +6,7 @@ import type { VectorNetwork, VectorSegment, VectorVertex } from '../geometry/Vec
 import type { DesignNode } from '../nodes/DesignNode';
 import { looseSegments } from '../vectors/looseSegments';
 import { chainsFromEnds } from '../vectors/segmentChains';
+import { hasNoArea } from '../vectors/withoutArea';
 import { hasVertexCornerRadius, traceRoundedLoop } from './roundedLoops';
 
 /** Writes all segments with their corners rounded. Answers false, with nothing written, when there is none to round, unless `force` is set. */
@@ -40,6 +41,7 @@ export function roundedVectorFillGeometry(
   force = false,
 ): readonly GeometryPath[] {
   if (!network || (!force && !hasVertexCornerRadius(network.vertices))) return fillGeometry;
+  if (hasNoArea({ fillGeometry })) return fillGeometry;
   const { vertices, segments, regions } = network;
   const pack = (write: (path: PathSink) => void) => {
     const path = new GeometryBlobWriter();

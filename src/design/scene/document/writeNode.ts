@@ -11,6 +11,7 @@ import type { Stroke } from '../paints/Stroke';
 import { GLYPH_AFFECTING_KEYS, LAYOUT_AFFECTING_KEYS, TEXT_AUTOSIZE_KEYS } from './fieldSets';
 import { enterInstance, leaveInstance } from './instanceIndex';
 import type { NodeGraph } from './NodeGraph';
+import { strokeOutlineAfter } from './strokeOutlineAfter';
 import { textCacheResets } from './textCacheResets';
 
 type ChangeRecord = { -readonly [Field in keyof NodeChanges]: NodeChanges[Field] };
@@ -25,6 +26,7 @@ export function applyNodeChanges(
   const record = writable(node);
   const applied: ChangeRecord = { ...changes };
   for (const field of removedFields) applied[field] = undefined;
+  if (!graph.isPreservingSourceMetadata) Object.assign(applied, strokeOutlineAfter(node, applied));
   const fields = fieldsOf(applied);
   if (fields.some(movesNodes)) graph.clearAbsPosCache();
   const touchesInstance = 'type' in applied || 'componentId' in applied;
@@ -57,7 +59,12 @@ export function applyPreviewChanges(graph: NodeGraph, node: DesignNode, changes:
   const fields = fieldsOf(given);
   if (fields.every((field) => given[field] === node[field])) return;
   if (fields.some((field) => movesNodes(field) || sizesNodes(field))) graph.clearAbsPosCache();
-  const applied: ChangeRecord = { ...textCacheResets(node, given), ...given, ...pickedColorChanges(node, given) };
+  const applied: ChangeRecord = {
+    ...textCacheResets(node, given),
+    ...strokeOutlineAfter(node, given),
+    ...given,
+    ...pickedColorChanges(node, given),
+  };
   if (applied.vectorNetwork) applied.vectorNetwork = normalizeVectorNetwork(applied.vectorNetwork);
   for (const observe of graph.previewObservers) observe(node, applied);
   graph.positionPreviewVersion++;

@@ -2,6 +2,7 @@ import { type Matrix, Matrix2D } from '#basics';
 import type { DesignNode } from '../nodes/DesignNode';
 import { CLIPPING_NODE_TYPES } from '../nodes/DesignNodeType';
 import { effectOutsets } from '../paints/effectOutsets';
+import { sideOfStroke } from '../strokes/lineStrokes';
 import { strokeOutset } from '../strokes/strokeOutset';
 import {
   boundsOfPoints,
@@ -100,10 +101,11 @@ function paintedBounds(node: DesignNode, positionOf: PositionOf, getNode: GetNod
 function strokeReach(node: DesignNode): number {
   const { type, strokes, strokeCap, cornerRadius } = node;
   if (!strokes.length) return 0;
-  // A line has no sides on which its stroke could lie.
+  // A line has no inside: its stroke lies along it, or beside it.
   if (type === 'LINE') {
-    const centered = strokes.map((stroke) => ({ ...stroke, align: 'CENTER' as const }));
-    return strokeOutset(centered, strokeCap, null, node);
+    const align = sideOfStroke(node) ? 'OUTSIDE' : 'CENTER';
+    const placed = strokes.map((stroke) => ({ ...stroke, align }) as const);
+    return strokeOutset(placed, strokeCap, null, node);
   }
   const isPointed = (type === 'POLYGON' || type === 'STAR') && !cornerRadius;
   return strokeOutset(strokes, strokeCap, isPointed ? polygonNetwork(node) : node.vectorNetwork, node);

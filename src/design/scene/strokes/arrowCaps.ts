@@ -3,6 +3,7 @@ import type { VectorNetwork } from '../geometry/VectorNetwork';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { Stroke, StrokeCap } from '../paints/Stroke';
 import { looseEnds } from '../vectors/segmentEnds';
+import { lineStrokeEnds } from './lineStrokes';
 
 /** The length of an arrow head, in stroke weights. */
 export const ARROW_HEAD_UNIT = 4;
@@ -21,9 +22,13 @@ export function isArrowCap(cap: StrokeCap | undefined): boolean {
 }
 
 /** The arrows that a stroke has at the open ends of a line or vector. */
-export function strokeArrows(node: DesignNode, { cap = node.strokeCap }: Stroke): ArrowCapPlacement[] {
+export function strokeArrows(node: DesignNode, stroke: Stroke): ArrowCapPlacement[] {
+  const { cap = node.strokeCap } = stroke;
   const { type, width, height, vectorNetwork } = node;
-  if (type === 'LINE') return lineArrowCaps(width, height, cap);
+  if (type === 'LINE') {
+    const ends = lineStrokeEnds(node, stroke);
+    return lineArrowCaps(width, height, cap).map((arrow, k) => ({ ...arrow, ...ends[k] }));
+  }
   return type === 'VECTOR' && vectorNetwork ? openPathEndpoints(vectorNetwork, cap) : [];
 }
 

@@ -2,6 +2,7 @@ import { GeometryBlobWriter } from '../geometry/GeometryBlobWriter';
 import type { GeometryBlob, GeometryPath } from '../geometry/GeometryPath';
 import type { VectorNetwork, VectorRegion } from '../geometry/VectorNetwork';
 import { appendLoop, appendSegmentsToPath } from './appendSegments';
+import { hasNoArea } from './withoutArea';
 
 /** The outline of a vector while its network is edited. Where paths and regions match, each path keeps what else it says. */
 export function vectorNetworkToGeometry(
@@ -18,6 +19,7 @@ export function vectorNetworkToGeometry(
       commandsBlob: packRegion(network, region),
     }));
   }
+  if (hasNoArea({ fillGeometry: entries })) return entries;
   if (entries.length === 1) return [{ ...entries[0], commandsBlob: packSegments(network) }];
   return segments.length ? [{ windingRule: 'NONZERO', commandsBlob: packSegments(network) }] : [];
 }

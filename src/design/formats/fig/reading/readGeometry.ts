@@ -1,4 +1,11 @@
-import type { DesignNode, GeometryPath, Paint, VectorNetwork, WindingRule } from '#design/scene';
+import {
+  type DesignNode,
+  type GeometryPath,
+  noArea,
+  type Paint,
+  type VectorNetwork,
+  type WindingRule,
+} from '#design/scene';
 import type { FieldOfPart } from '../fields/figFields';
 import type * as Fig from '../schema/FigRecords';
 import { convertFigPaints } from './readPaints';
@@ -12,11 +19,17 @@ export function readGeometry(record: Fig.NodeChange, blobs: readonly Uint8Array[
   const fills = readGeometryPaths(record.fillGeometry, blobs, fillsByStyle(record.vectorData));
   return {
     vectorNetwork,
-    fillGeometry: applyRegionWindingRules(fills, vectorNetwork),
+    fillGeometry: isWithoutArea(record, vectorNetwork) ? noArea : applyRegionWindingRules(fills, vectorNetwork),
     strokeGeometry: readGeometryPaths(record.strokeGeometry, blobs),
     arcData: readArc(record.arcData),
     handleMirroring: record.handleMirroring ?? 'NONE',
   };
+}
+
+/** Programs that write what a vector covers leave out what covers nothing. The studio writes neither of the two outlines for its own vectors. */
+function isWithoutArea({ type, fillGeometry, strokeGeometry }: Fig.NodeChange, network: VectorNetwork | null): boolean {
+  const isWorkedOut = fillGeometry !== undefined || strokeGeometry !== undefined;
+  return type === 'VECTOR' && network?.regions.length === 0 && isWorkedOut && !fillGeometry?.length;
 }
 
 function readArc(arc: Fig.ArcData | undefined): DesignNode['arcData'] {

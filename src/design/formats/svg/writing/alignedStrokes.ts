@@ -1,4 +1,4 @@
-import { applyVectorCornerRounding, type DesignNode, type Paint, type Stroke } from '#design/scene';
+import { applyVectorCornerRounding, type DesignNode, hasNoArea, type Paint, type Stroke } from '#design/scene';
 import { boxNodeTypes } from './boxNodeTypes';
 import { geometryBlobToSVGPath } from './geometryBlobToSVGPath';
 import { makeSvgElement, type SvgElement } from './SvgElement';
@@ -61,7 +61,7 @@ export function withStrokes(
 
 function strokeArea({ outlines }: SvgExportContext, node: DesignNode, stroke: Stroke): StrokeArea | undefined {
   // An open line has no inside, and is drawn as its file has it.
-  if (node.type === 'VECTOR' && !node.fillGeometry.length && !isLine(node))
+  if (node.type === 'VECTOR' && (!node.fillGeometry.length || hasNoArea(node)) && !isLine(node))
     return {
       d: node.strokeGeometry.map(({ commandsBlob }) => geometryBlobToSVGPath(commandsBlob)).join(''),
       windingRule: 'NONZERO',

@@ -3,6 +3,8 @@ import {
   cornerRadii,
   type DesignNode,
   type GeometryPath,
+  hasNoArea,
+  lineEnds,
   type Paint,
   polygonPointsAttribute,
   roundedPolygonPathData,
@@ -22,6 +24,10 @@ export function svgFillElements(
   stroke: SvgAttributes,
 ): readonly SvgElement[] {
   if (node.type === 'GROUP') return [];
+  if (hasNoArea(node)) {
+    const lines = applyVectorCornerRounding({ ...node, fillGeometry: [] });
+    return stroke.stroke ? svgShapeElements(lines, { fill: 'none' }, stroke) : [];
+  }
   const rounded = applyVectorCornerRounding(node);
   if (rounded.fillGeometry.some(({ fills }) => fills?.length)) return regionElements(context, rounded, stroke);
   const fills = node.fills.map((fill) => svgFill(context, fill, node)).filter((fill) => fill !== undefined);
@@ -84,8 +90,11 @@ export function svgShapeElements(node: DesignNode, fill: SvgAttributes, stroke: 
       const center = { cx: roundTo(width / 2, 2), cy: roundTo(height / 2, 2) };
       return [makeSvgShape('ellipse', { ...center, rx: center.cx, ry: center.cy }, attrs)];
     }
-    case 'LINE':
-      return [makeSvgShape('line', { x1: 0, y1: 0, x2: roundTo(width, 2), y2: roundTo(height, 2) }, stroke)];
+    case 'LINE': {
+      const ends = lineEnds(node).map((end) => [roundTo(end.x, 2), roundTo(end.y, 2)]);
+      const [[x1, y1], [x2, y2]] = ends;
+      return [makeSvgShape('line', { x1, y1, x2, y2 }, stroke)];
+    }
     case 'STAR':
     case 'POLYGON':
       if (cornerRadius > 0) return [makeSvgShape('path', { d: roundedPolygonPathData(node) }, attrs)];

@@ -1,4 +1,4 @@
-import type { DesignNode, GeometryPath } from '#design/scene';
+import { type DesignNode, type GeometryPath, hasNoArea } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 import { encodeVectorNetworkBlob, figWindingRule, vertexStyleTable } from './encodeVectorNetwork';
 import { fillToKiwiPaint } from './figPaints';
@@ -18,7 +18,8 @@ export function serializeGeometry(node: Shape, blobs: Uint8Array[]): Fig.NodeCha
         normalizedSize: { x: width, y: height },
       }),
   };
-  const fills = fillGeometry.map((path): Fig.Path => {
+  const isWithoutArea = hasNoArea(node);
+  const fills = (isWithoutArea ? [] : fillGeometry).map((path): Fig.Path => {
     const written = writePath(path, blobs);
     if (!path.fills) return written;
     const styleID = styleOverrideTable.length + 1;
@@ -28,7 +29,7 @@ export function serializeGeometry(node: Shape, blobs: Uint8Array[]): Fig.NodeCha
   if (styleOverrideTable.length) vectorData.styleOverrideTable = styleOverrideTable;
   return {
     ...(Object.keys(vectorData).length > 0 && { vectorData }),
-    ...(fills.length > 0 && { fillGeometry: fills }),
+    ...((fills.length > 0 || isWithoutArea) && { fillGeometry: fills }),
     ...(strokeGeometry.length > 0 && { strokeGeometry: strokeGeometry.map((path) => writePath(path, blobs)) }),
   };
 }

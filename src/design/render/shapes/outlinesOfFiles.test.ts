@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest';
+import { type Fig, renderNodesToSVG, serializeDesign } from '#design/formats';
+import { createFigFile, createFigRecords, encodeVectorNetworkBlob, layer, readDesign } from '#design/formats/testing';
+import { GeometryBlobWriter, type SceneGraph } from '#design/scene';
+import { layerNamed } from '#design/scene/testing';
+import { loadLayoutEngine } from '#design/text';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { drawDesign, sketch } from '../testing/sketchLayers';
+
+const drawing = await loadDrawingLibrary();
+await loadLayoutEngine();
+
+const none = { x: 0, y: 0 };
+const place = { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 };
+const black: Fig.NodeChange = {
+  strokePaints: [{ type: 'SOLID', color: { r: 0, g: 0, b: 0, a: 1 }, opacity: 1, visible: true }],
+};
+
+/** Files have the stroke beside its path. */
+const outline = new GeometryBlobWriter();
+outline.moveTo(0, 0);
+for (const [x, y] of [
+  [40, 0],
+  [40, -20],
+  [0, -20],
+])
+  outline.lineTo(x, y);
+outline.close();
+
+const line = layer('LINE', 5, 1, {
+  ...black,
+  name: 'Line',
+  size: { x: 40, y: 0 },
+  transform: { ...place, m02: 10, m12: 40 },
+  strokeWeight: 20,
+  strokeGeometry: [{ windingRule: 'NONZERO', commandsBlob: 0 }],
+});
+
+/** Around three sides of a box, and open below. */
+const network = encodeVectorNetworkBlob(
+  {
+    vertices: [
+      { x: 0, y: 40 },
+      { x: 0, y: 0 },
+      { x: 40, y: 0 },
+      { x: 40, y: 40 },
+    ],
+    segments: [0, 1, 2].map((start) => ({ start, end: start + 1, tangentStart: none, tangentEnd: none })),
+    regions: [],
+  },
+  () => 0,
+);
+
+const picture = (graph: SceneGraph) => sketch(drawDesign(drawing, graph, 60, 60));
+
+test('a line of a file lies where its outline does, also once it is longer and thicker, and saved', async () => {
+  const { graph } = readDesign(createFigFile(createFigRecords(line), {}, [outline.toBlob()]));
+  const { id, strokes } = layerNamed(graph, graph.rootId, 'Line');
+  expect(picture(graph)).toBe('......\n......\n.KKKK.\n.KKKK.\n......\n......');
+  graph.updateNode(id, { width: 50, strokes: strokes.map((stroke) => ({ ...stroke, weight: 30 })) });
+  const edited = '......\n.KKKKK\n.KKKKK\n.KKKKK\n......\n......';
+  expect(picture(graph)).toBe(edited);
+  const saved = readDesign(await serializeDesign(graph)).graph;
+  expect(picture(saved)).toBe(edited);
+  const [path] = layerNamed(saved, saved.rootId, 'Line').strokeGeometry;
+  expect(path.commandsBlob).toHaveLength(outline.toBlob().length);
+  const round = strokes.map((stroke) => ({ ...stroke, cap: 'ROUND' as const }));
+  graph.updateNode(id, { strokes: round });
+  expect(renderNodesToSVG(graph, [id])).toMatch(/x1="10" y1="-10" x2="40" y2="-10"/);
+});
+
+test('an open path of a file has no area, whatever fill it gets, also once it is thicker, and saved', async () => {
+  const record = layer('VECTOR', 5, 1, {
+    ...black,
+    name: 'Path',
+    size: { x: 40, y: 40 },
+    transform: { ...place, m02: 5, m12: 5 },
+    fillPaints: [{ type: 'SOLID', color: { r: 1, g: 0, b: 0, a: 1 }, opacity: 1, visible: true }],
+    strokeWeight: 10,
+    fillGeometry: [],
+    vectorData: { vectorNetworkBlob: 0, normalizedSize: { x: 40, y: 40 } },
+  });
+  const { graph } = readDesign(createFigFile(createFigRecords(record), {}, [network]));
+  const { id, strokes } = layerNamed(graph, graph.rootId, 'Path');
+  const open = 'KKKKK.\nK...K.\nK...K.\nK...K.\n......\n......';
+  for (const weight of [8, 9]) {
+    graph.updateNode(id, { strokes: strokes.map((stroke) => ({ ...stroke, weight })) });
+    const saved = readDesign(await serializeDesign(graph)).graph;
+    for (const design of [graph, saved]) {
+      expect(picture(design)).toBe(open);
+      expect(renderNodesToSVG(design, [layerNamed(design, design.rootId, 'Path').id])).not.toContain('#F00');
+    }
+  }
+});

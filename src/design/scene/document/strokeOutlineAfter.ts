@@ -1,0 +1,28 @@
+import { isDeepEqual } from '#basics';
+import { strokeShapes } from '../fields/strokes';
+import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
+import type { Stroke } from '../paints/Stroke';
+import { lineStrokeOutline, sideOfStroke } from '../strokes/lineStrokes';
+
+/** The outline that a file has of a stroke, once the changes make another of it: anew for lines, and none for vectors, whose network shows it. */
+export function strokeOutlineAfter(node: DesignNode, changes: NodeChanges): NodeChanges {
+  if (!node.strokeGeometry.length || 'strokeGeometry' in changes) return {};
+  const isLine = node.type === 'LINE';
+  const after = Object.assign({ ...node }, changes);
+  const reshaping: readonly NodeField[] = isLine ? [...shapingFields, 'width', 'height'] : shapingFields;
+  const isReshaped =
+    reshaping.some((field) => field in changes && !isDeepEqual(changes[field], node[field])) ||
+    !isDeepEqual(after.strokes.map(shapeOf), node.strokes.map(shapeOf));
+  if (!isReshaped) return {};
+  const [stroke] = after.strokes;
+  if (isLine) return stroke && sideOfStroke(node) ? { strokeGeometry: [lineStrokeOutline(after, stroke)] } : {};
+  // The canvas draws other strokes of a network along its middle, too.
+  const isCentred = after.strokes.every(({ align }) => align === 'CENTER');
+  return node.type === 'VECTOR' && node.vectorNetwork && isCentred ? { strokeGeometry: [] } : {};
+}
+
+const shapingFields = Object.keys(strokeShapes) as (keyof typeof strokeShapes)[];
+
+function shapeOf({ weight, align, cap, join, dashPattern = [] }: Stroke) {
+  return { weight, align, cap, join, dashPattern };
+}
