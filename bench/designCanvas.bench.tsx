@@ -1,3 +1,4 @@
+import type { Surface } from 'canvaskit-wasm';
 import { createEditorState, type EditorState } from '#design/editor';
 import { CanvasRenderer, renderFrame } from '#design/render';
 import { SceneGraph } from '#design/scene';
@@ -12,7 +13,8 @@ const viewport = { width: 1440, height: 900, devicePixelRatio: 1 };
 const canvas = Object.assign(document.createElement('canvas'), viewport);
 document.body.append(canvas);
 const surface = drawing.MakeWebGLCanvasSurface(canvas);
-if (!surface) throw new Error('No surface.');
+const software = drawing.MakeSurface(viewport.width, viewport.height);
+if (!surface || !software) throw new Error('No surface.');
 const renderer = new CanvasRenderer(drawing, surface);
 // As the studio serves them.
 fontManager.setBundledFontLocator((file) => `/design-assets/${file}`);
@@ -35,6 +37,24 @@ const drawShapes = (opacity: number) => {
   return () => {
     renderer.renderSceneToCanvas(surface.getCanvas(), scene, page.id);
     surface.flush();
+  };
+};
+
+/** A step of zooming over 100 groups, with all that the graphics have to do. */
+const zoomOverGroups = (opacity: number, target: Surface) => {
+  const groups = new SceneGraph();
+  const [page] = groups.getPages();
+  for (let k = 0; k < 100; k++) {
+    const place = { x: (k % 10) * 140, y: Math.floor(k / 10) * 90, width: 120, height: 60 };
+    const { id } = groups.createNode('GROUP', page.id, { ...place, opacity });
+    groups.createNode('RECTANGLE', id, { width: 120, height: 60, cornerRadius: 8, fills: [solid(0.2, 0.4, 1)] });
+    groups.createNode('ELLIPSE', id, { x: 10, y: 10, width: 40, height: 40, fills: [solid(1, 1, 1)] });
+  }
+  const groupRenderer = new CanvasRenderer(drawing, target);
+  const groupState = createEditorState(page.id);
+  return () => {
+    renderFrame(groupRenderer, { ...groupState, zoom: 0.9 + (++step % 100) / 500 }, groups, viewport);
+    target.getCanvas().readPixels(0, 0, { ...target.imageInfo(), width: 1, height: 1 });
   };
 };
 
@@ -82,6 +102,18 @@ const comparisons: Comparison[] = [
     run: drawShapes(0.9),
     reference: { what: 'the same shapes, solid', run: drawShapes(1) },
     goal: 20,
+  },
+  {
+    what: 'zoom over 100 half-transparent groups',
+    run: zoomOverGroups(0.6, surface),
+    reference: { what: 'the same groups, solid', run: zoomOverGroups(1, surface) },
+    goal: 3,
+  },
+  {
+    what: 'zoom over them without a graphics card',
+    run: zoomOverGroups(0.6, software),
+    reference: { what: 'the same groups, solid', run: zoomOverGroups(1, software) },
+    goal: 3,
   },
 ];
 

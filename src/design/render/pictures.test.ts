@@ -349,6 +349,17 @@ test.each<[string, TestLayer]>([
   ['turned box', { x: 10, y: 20, width: 20, height: 10, rotation: 90, effects: [shadow({ x: 30, y: 20 })] }],
   ['line', { type: 'LINE', x: 10, y: 15, width: 40, height: 0, strokes: [{ ...black, align: 'INSIDE' }] }],
   ['long point', { type: 'POLYGON', pointCount: 3, x: 25, y: 30, width: 20, height: 40 }],
+  [
+    'group',
+    { type: 'GROUP', x: 40, y: 40, width: 5, height: 5, rotation: 180, children: [text({ text: 'I\nI', height: 10 })] },
+  ],
+  [
+    'group with an inner shadow',
+    {
+      type: 'GROUP',
+      children: [{ ...whole, effects: [{ ...shadow({ x: 20, y: 0 }), type: 'INNER_SHADOW', radius: 20 }] }],
+    },
+  ],
 ])('a faint %s shows all that a solid one does, beside its box, too', (_, shape) => {
   const strokes: Stroke[] = [{ ...black, align: 'OUTSIDE' }];
   const sketch = (opacity: number) => sketchLayers(drawing, [{ fills: red, strokes, ...shape, opacity }]);
@@ -393,11 +404,29 @@ test('an image that one can partly see through has no dark seam', () => {
   expect(Math.min(...drawDesign(drawing, graph, 60, 60).bytes)).toBe(255);
 });
 
-test('hundreds of outlines have their shadows at once, however large the canvas is', () => {
-  const outline: TestLayer = { width: 20, height: 20, strokes: [black], effects: [shadow({ x: 60, y: 40 })] };
-  const pixels = drawDesign(drawing, createDesign(Array(300).fill(outline)), 1400, 900);
-  expect([pixels.at(60, 50), pixels.at(70, 50)]).toEqual(['000000ff', '00000000']);
-}, 10_000);
+test.each<[string, TestLayer]>([
+  ['outlines with shadows', { width: 20, height: 20, strokes: [black], effects: [shadow({ x: 60, y: 40 })] }],
+  ['faint groups', { type: 'GROUP', x: 60, y: 40, opacity: 0.99, children: [{ width: 10, height: 20, fills: red }] }],
+  [
+    'masks',
+    {
+      type: 'GROUP',
+      x: 60,
+      y: 40,
+      children: [
+        { width: 10, height: 20, fills: red, isMask: true },
+        { ...whole, fills: red },
+      ],
+    },
+  ],
+])(
+  'hundreds of %s show at once, however large the canvas is',
+  (_, layer) => {
+    const pixels = drawDesign(drawing, createDesign(Array(300).fill(layer)), 1400, 900);
+    expect([pixels.at(62, 50).slice(6), pixels.at(72, 50).slice(6)]).toEqual(['ff', '00']);
+  },
+  10_000,
+);
 
 function shadow(offset: Effect['offset']): Effect {
   return { type: 'DROP_SHADOW', color: { r: 0, g: 0, b: 0, a: 1 }, offset, radius: 0, spread: 0, visible: true };

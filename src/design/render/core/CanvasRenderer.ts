@@ -9,7 +9,7 @@ import type {
   Path,
   Surface,
 } from 'canvaskit-wasm';
-import type { Bounds, DesignNode, GeometryBlob, Point, Rect, SceneGraph } from '#design/scene';
+import type { DesignNode, GeometryBlob, Point, Rect, SceneGraph } from '#design/scene';
 import { TextPreparation } from '#design/text';
 import type { DrawingObject } from '#platform/drawing';
 import { renderMaskGroups } from '../nodes/renderMaskGroups';
@@ -29,6 +29,7 @@ import { FrameCache } from './FrameCache';
 import { LiveImages, type LiveSource } from './LiveImages';
 import { RetainedScene } from './RetainedScene';
 import { RuntimeShaders } from './RuntimeShaders';
+import { recordPicture } from './recordPicture';
 import { SceneDamage } from './SceneDamage';
 import { ScenePictures } from './ScenePictures';
 
@@ -38,8 +39,8 @@ export interface LayerLook {
   readonly blendMode?: BlendMode;
   readonly imageFilter?: ImageFilter | null;
   readonly colorFilter?: ColorFilter;
-  /** Around all that is drawn. Without it the picture is as large as the canvas, and thousands of them take minutes. */
-  readonly bounds?: Bounds | null;
+  /** Left, top, right and bottom of what has no end of its own, such as a paint that a clip holds. All else is measured. */
+  readonly bounds?: ArrayLike<number>;
 }
 
 /** Draws design documents on one surface. It never changes them. */
@@ -112,21 +113,19 @@ export class CanvasRenderer {
     this.texts = new TextPreparation({ drawing, fontProvider }, (_, nodeIds) => this.#redrawTexts(nodeIds));
   }
 
-  /** Draws as one picture, which then gets the look. Without any look, straight onto the canvas. */
-  withLayer(canvas: Canvas, look: LayerLook, draw: () => void): void {
+  /** Draws as one picture, which then gets the look. It is only as large as what is drawn: hundreds that fill the canvas take seconds. */
+  withLayer(canvas: Canvas, look: LayerLook, draw: (inside: Canvas) => void): void {
+    const picture = recordPicture(this.drawing, draw, look.bounds);
     const paint = new this.drawing.Paint();
     if (look.opacity !== undefined) paint.setAlphaf(look.opacity);
     if (look.blendMode) paint.setBlendMode(look.blendMode);
     if (look.imageFilter) paint.setImageFilter(look.imageFilter);
     if (look.colorFilter) paint.setColorFilter(look.colorFilter);
-    const { bounds } = look;
-    const depth = canvas.saveLayer(paint, bounds && [bounds.minX, bounds.minY, bounds.maxX, bounds.maxY]);
+    canvas.saveLayer(paint, picture.cullRect());
+    canvas.drawPicture(picture);
+    canvas.restore();
     paint.delete();
-    try {
-      draw();
-    } finally {
-      canvas.restoreToCount(depth);
-    }
+    picture.delete();
   }
 
   /** Draws every child of a node, a page for instance, without anything of the editor. */
@@ -139,16 +138,16 @@ export class CanvasRenderer {
   /** Draws single nodes where they lie on their page, without what is around them. */
   renderNodesToCanvas(canvas: Canvas, graph: SceneGraph, nodeIds: readonly string[]): void {
     const context: DrawContext = { renderer: this, canvas, graph, options: {} };
-    const drawPlaced = (id: string, draw: () => void) => {
+    const drawPlaced = (inside: Canvas, id: string, draw: () => void) => {
       const node = graph.getNode(id);
-      canvas.save();
-      canvas.concat([...graph.parentWorldMatrix(node && graph.parentOf(node))]);
+      inside.save();
+      inside.concat([...graph.parentWorldMatrix(node && graph.parentOf(node))]);
       draw();
-      canvas.restore();
+      inside.restore();
     };
     renderMaskGroups(context, nodeIds, {
-      drawChild: (id) => drawPlaced(id, () => renderNode(context, id)),
-      drawMask: (mask) => drawPlaced(mask.id, () => renderMask(context, mask)),
+      drawChild: (inside, id) => drawPlaced(inside.canvas, id, () => renderNode(inside, id)),
+      drawMask: (inside, mask) => drawPlaced(inside.canvas, mask.id, () => renderMask(inside, mask)),
     });
     this.endFrame();
   }

@@ -30,7 +30,7 @@ export class RetainedScene {
     if (!kept || !damage) this.#redraw(target, info, view, drawScene);
     else {
       const [dx, dy] = [view.panX - kept.view.panX, view.panY - kept.view.panY];
-      const surface = dx || dy ? this.#shift(target, info, kept.surface, dx, dy) : kept.surface;
+      const surface = dx || dy ? this.#shift(target, kept.surface, dx, dy) : kept.surface;
       this.#kept = { surface, view };
       const { width, height } = info;
       const moved: PixelRect[] = [damage];
@@ -61,15 +61,20 @@ export class RetainedScene {
     const { width, height } = info;
     if (this.#kept?.surface.width() !== width || this.#kept.surface.height() !== height) {
       this.clear();
-      this.#kept = { surface: target.makeSurface(info), view };
+      this.#kept = { surface: this.#makeSurface(target), view };
     }
     this.#kept = { surface: this.#kept.surface, view };
     this.#redrawPart(this.#kept.surface, view, [0, 0, width, height], drawScene);
   }
 
+  /** Without a graphics card, colours that aren't multiplied by their alpha take twenty times as long to blend. */
+  #makeSurface(target: Surface): Surface {
+    return target.makeSurface({ ...target.imageInfo(), alphaType: this.#drawing.AlphaType.Premul });
+  }
+
   /** What was drawn, moved by whole pixels. */
-  #shift(target: Surface, info: ImageInfo, from: Surface, dx: number, dy: number): Surface {
-    const to = this.#spare ?? target.makeSurface(info);
+  #shift(target: Surface, from: Surface, dx: number, dy: number): Surface {
+    const to = this.#spare ?? this.#makeSurface(target);
     this.#copy(from, to, dx, dy);
     this.#spare = from;
     return to;
@@ -85,12 +90,12 @@ export class RetainedScene {
       return;
     }
     // Without a graphics card, drawing an image takes a hundred times as long as moving its bytes.
-    const info = to.imageInfo();
-    const { width, height, alphaType, colorType, colorSpace } = info;
+    // All pixels are opaque, so that these are the same for every surface.
+    const { width, height, alphaType, colorType, colorSpace } = to.imageInfo();
     const bytesPerRow = 4 * width;
     const pixels = this.#drawing.Malloc(Uint8Array, bytesPerRow * height);
     try {
-      from.getCanvas().readPixels(0, 0, info, pixels, bytesPerRow);
+      from.getCanvas().readPixels(0, 0, from.imageInfo(), pixels, bytesPerRow);
       const bytes = pixels.toTypedArray();
       if (bytes instanceof Uint8Array) {
         to.getCanvas().writePixels(bytes, width, height, dx, dy, alphaType, colorType, colorSpace);

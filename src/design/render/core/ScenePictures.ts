@@ -1,6 +1,7 @@
 import type { Canvas, CanvasKit, SkPicture } from 'canvaskit-wasm';
 import { SceneGraph } from '#design/scene';
 import { FrameCache } from './FrameCache';
+import { recordPicture } from './recordPicture';
 import { SceneChanges } from './SceneChanges';
 
 /**
@@ -36,18 +37,7 @@ export class ScenePictures {
 
   /** Draws what was recorded under the key for the very same version, or records it now. */
   draw(canvas: Canvas, key: string, version: unknown, record: (canvas: Canvas) => void): void {
-    canvas.drawPicture(this.#pictures.get(key, version, () => this.#record(record)));
-  }
-
-  #record(record: (canvas: Canvas) => void): SkPicture {
-    const recorder = new this.#drawing.PictureRecorder();
-    try {
-      // It measures what is drawn, and so leaves out what lies outside the view when it is played.
-      record(recorder.beginRecording(everything, true));
-      return recorder.finishRecordingAsPicture();
-    } finally {
-      recorder.delete();
-    }
+    canvas.drawPicture(this.#pictures.get(key, version, () => recordPicture(this.#drawing, record)));
   }
 
   endFrame(): void {
@@ -64,5 +54,3 @@ export class ScenePictures {
     this.#pictures.clear();
   }
 }
-
-const everything = [-1e7, -1e7, 1e7, 1e7];

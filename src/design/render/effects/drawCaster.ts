@@ -2,6 +2,7 @@ import type { Paint } from 'canvaskit-wasm';
 import type { DesignNode } from '#design/scene';
 import { cutsOffLines } from '#design/text';
 import type { DrawContext } from '../core/DrawContext';
+import { recordPicture } from '../core/recordPicture';
 import { clipNodeShape, drawNodeShape } from '../shapes/NodeShape';
 import { textOutline } from '../text/textOutline';
 
@@ -18,6 +19,15 @@ export function drawCaster(context: DrawContext, node: DesignNode, paint: Paint,
   clipToShownLines(context, node);
   canvas.drawPath(letters, paint);
   canvas.restore();
+}
+
+/** Left, top, right and bottom of what casts a shadow, and `reach` beyond them. */
+export function casterBounds(context: DrawContext, node: DesignNode, reach = 0): number[] {
+  const { drawing, paints } = context.renderer;
+  const picture = recordPicture(drawing, (canvas) => drawCaster({ ...context, canvas }, node, paints.auxFill, 0));
+  const [left, top, right, bottom] = picture.cullRect();
+  picture.delete();
+  return [left - reach, top - reach, right + reach, bottom + reach];
 }
 
 export function clipToCaster(context: DrawContext, node: DesignNode, isOutside = false): void {

@@ -1,7 +1,6 @@
-import type { Bounds, DesignNode, Effect } from '#design/scene';
+import type { DesignNode, Effect } from '#design/scene';
 import { cutsOffLines } from '#design/text';
 import type { DrawContext } from '../core/DrawContext';
-import { shapeBounds } from '../nodes/shapeBounds';
 import { toDrawingBlendMode } from '../paints/blendModes';
 import { drawNodeFills } from '../paints/drawNodeFills';
 import { toDrawingColor } from '../paints/resolvePaintColor';
@@ -16,10 +15,8 @@ export function drawDropShadow(context: DrawContext, node: DesignNode, effect: E
   inShadowSpace(canvas, graph, node, effect, (shadow) => {
     const { fills, strokes } = shadow.shape;
     const isOutline = !fills.some(({ visible }) => visible) && strokes.some(({ visible }) => visible);
-    if (isOutline) {
-      const bounds = shapeBounds({ ...shadow.shape, effects: [effect] });
-      drawPictureShadow(context, effect, shadow, drawNodeStrokes, bounds);
-    } else if (cutsOffLines(shadow.shape)) drawCutShadow(context, effect, shadow);
+    if (isOutline) drawPictureShadow(context, effect, shadow, drawNodeStrokes);
+    else if (cutsOffLines(shadow.shape)) drawCutShadow(context, effect, shadow);
     else {
       if (effect.showShadowBehindNode === false) clipToCaster(context, shadow.shape, true);
       if (hasEmoji(shadow.shape)) drawPictureShadow(context, effect, shadow, drawNodeFills);
@@ -51,15 +48,14 @@ function drawCutShadow(context: DrawContext, effect: Effect, shadow: Shadow): vo
     auxFill.setColorComponents(0, 0, 0, 1);
     drawCaster(inLayer, node, auxFill, 0);
   };
-  const { shape, offset } = shadow;
-  const reach = Math.max(Math.abs(offset.x), Math.abs(offset.y)) + 2 * effect.radius + 1;
-  const bounds = { minX: -reach, minY: -reach, maxX: shape.width + reach, maxY: shape.height + reach };
+  const { shape } = shadow;
   const blendMode = toDrawingBlendMode(renderer.drawing, effect.blendMode);
-  renderer.withLayer(canvas, { blendMode, bounds }, () => {
-    drawPictureShadow(context, effect, shadow, hasEmoji(shape) ? drawNodeFills : drawLetters, bounds);
+  renderer.withLayer(canvas, { blendMode }, (inside) => {
+    const target = { ...context, canvas: inside };
+    drawPictureShadow(target, effect, shadow, hasEmoji(shape) ? drawNodeFills : drawLetters);
     if (effect.showShadowBehindNode !== false) return;
     auxFill.setBlendMode(BlendMode.DstOut);
-    drawLetters(context, shape);
+    drawLetters(target, shape);
     auxFill.setBlendMode(BlendMode.SrcOver);
   });
 }
@@ -75,7 +71,6 @@ function drawPictureShadow(
   effect: Effect,
   { shape, offset }: Shadow,
   draw: (context: DrawContext, node: DesignNode) => void,
-  bounds: Bounds | null = null,
 ): void {
   const { renderer, canvas, graph } = context;
   const { drawing, filters } = renderer;
@@ -83,7 +78,6 @@ function drawPictureShadow(
   const look = {
     blendMode: toDrawingBlendMode(drawing, effect.blendMode),
     imageFilter: filters.dropShadow(offset.x, offset.y, blurSigma(effect.radius), color),
-    bounds,
   };
-  renderer.withLayer(canvas, look, () => draw(context, shape));
+  renderer.withLayer(canvas, look, (inside) => draw({ ...context, canvas: inside }, shape));
 }

@@ -1,8 +1,11 @@
+import type { Canvas } from 'canvaskit-wasm';
 import type { DesignNode, Effect } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
+import { recordPicture } from '../core/recordPicture';
 import { SceneChanges } from '../core/SceneChanges';
 import { clipNodeShape } from '../shapes/NodeShape';
 import { blurSigma } from './blurs';
+import { casterBounds } from './drawCaster';
 import { drawDropShadow } from './drawDropShadow';
 import { drawInnerShadow } from './drawInnerShadow';
 import { drawNoise } from './drawNoise';
@@ -32,16 +35,20 @@ export function blurBackgrounds(context: DrawContext, node: DesignNode): void {
   }
 }
 
-function blurBackground({ renderer, canvas, graph }: DrawContext, node: DesignNode, { radius }: Effect): void {
+function blurBackground(context: DrawContext, node: DesignNode, { radius }: Effect): void {
+  const { renderer, canvas, graph } = context;
   SceneChanges.of(graph).blursBackgrounds = true;
   const { TileMode } = renderer.drawing;
   const blur = renderer.filters.blur(blurSigma(radius), TileMode.Clamp);
-  canvas.save();
-  clipNodeShape(renderer, canvas, node);
   const paint = new renderer.drawing.Paint();
   paint.setAlphaf(node.opacity);
-  canvas.saveLayer(paint, null, blur, 0, TileMode.Clamp);
+  const draw = (inside: Canvas) => {
+    clipNodeShape(renderer, inside, node);
+    inside.saveLayer(paint, null, blur, 0, TileMode.Clamp);
+    inside.restore();
+  };
+  const picture = recordPicture(renderer.drawing, draw, casterBounds(context, node));
+  canvas.drawPicture(picture);
+  picture.delete();
   paint.delete();
-  canvas.restore();
-  canvas.restore();
 }

@@ -3,7 +3,7 @@ import type { DrawContext } from '../core/DrawContext';
 import { toDrawingBlendMode } from '../paints/blendModes';
 import { toDrawingColor } from '../paints/resolvePaintColor';
 import { blurSigma } from './blurs';
-import { clipToCaster, drawCaster } from './drawCaster';
+import { casterBounds, clipToCaster, drawCaster } from './drawCaster';
 import { inShadowSpace, type Shadow } from './inShadowSpace';
 
 /** The blurred colour of all that lies outside the moved shape, as far as it falls into the shape. */
@@ -13,10 +13,11 @@ export function drawInnerShadow(context: DrawContext, node: DesignNode, effect: 
   inShadowSpace(canvas, graph, node, effect, (shadow) => {
     clipToCaster(context, shadow.shape);
     const look = {
+      bounds: casterBounds(context, shadow.shape, 2 * effect.radius),
       blendMode: toDrawingBlendMode(drawing, effect.blendMode),
       imageFilter: filters.blur(blurSigma(effect.radius), drawing.TileMode.Decal),
     };
-    renderer.withLayer(canvas, look, () => drawSurroundings(context, effect, shadow));
+    renderer.withLayer(canvas, look, (inside) => drawSurroundings({ ...context, canvas: inside }, effect, shadow));
   });
 }
 

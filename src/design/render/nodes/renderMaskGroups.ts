@@ -1,11 +1,14 @@
+import type { Canvas } from 'canvaskit-wasm';
 import type { DesignNode } from '#design/scene';
+import { releasing } from '#platform/drawing';
 import type { DrawContext } from '../core/DrawContext';
+import { recordPicture } from '../core/recordPicture';
 
 /** How single children are drawn. */
 export interface ChildDrawing {
   /** One that masks nothing, if it shows. */
-  drawChild(id: string): void;
-  drawMask(mask: DesignNode): void;
+  drawChild(context: DrawContext, id: string): void;
+  drawMask(context: DrawContext, mask: DesignNode): void;
 }
 
 /** Draws layers from the bottom up. Masks that follow one another show together what lies above them beside them, up to the next mask. */
@@ -28,25 +31,38 @@ export function renderMaskGroups(
       if (masked.length) finishGroup();
       masks.push(node);
     } else if (masks.length) masked.push(id);
-    else drawChild(id);
+    else drawChild(context, id);
   }
   finishGroup();
 }
 
 function drawMasked(
-  { renderer, canvas }: DrawContext,
+  context: DrawContext,
   masks: readonly DesignNode[],
   childIds: readonly string[],
   { drawChild, drawMask }: ChildDrawing,
 ): void {
-  renderer.withLayer(canvas, {}, () => {
-    for (const id of childIds) drawChild(id);
-    renderer.withLayer(canvas, { blendMode: renderer.drawing.BlendMode.DstIn }, () => {
-      for (const mask of masks) {
-        // The filter takes colours multiplied by their alpha, so what shines through counts less.
-        if (mask.maskType !== 'LUMINANCE') drawMask(mask);
-        else renderer.withLayer(canvas, { colorFilter: renderer.luminance }, () => drawMask(mask));
-      }
+  const { renderer, canvas } = context;
+  const { drawing, luminance } = renderer;
+  releasing((own) => {
+    const shape = own(
+      recordPicture(drawing, (inside) => {
+        for (const mask of masks) {
+          const draw = (target: Canvas) => drawMask({ ...context, canvas: target }, mask);
+          // The filter takes colours multiplied by their alpha, so what shines through counts less.
+          if (mask.maskType === 'LUMINANCE') renderer.withLayer(inside, { colorFilter: luminance }, draw);
+          else draw(inside);
+        }
+      }),
+    );
+    const masking = own(new drawing.Paint());
+    masking.setBlendMode(drawing.BlendMode.DstIn);
+    renderer.withLayer(canvas, { bounds: shape.cullRect() }, (inside) => {
+      for (const id of childIds) drawChild({ ...context, canvas: inside }, id);
+      // It covers the whole picture, so that all goes which lies beside the masks.
+      inside.saveLayer(masking);
+      inside.drawPicture(shape);
+      inside.restore();
     });
   });
 }

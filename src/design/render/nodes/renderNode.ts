@@ -10,7 +10,6 @@ import { clipNodeShape } from '../shapes/NodeShape';
 import { drawLayoutGrids } from './drawLayoutGrids';
 import { drawNodeContent } from './drawNodeContent';
 import { renderMaskGroups } from './renderMaskGroups';
-import { shapeBounds } from './shapeBounds';
 
 /** Draws a node with all that it holds, in its parent's coordinates. Nothing for one that isn't there or doesn't show. */
 export function renderNode(context: DrawContext, id: string): void {
@@ -55,7 +54,7 @@ function drawPlacedNode(context: DrawContext, node: DesignNode): void {
   try {
     if (look) {
       blurBackgrounds(context, node);
-      renderer.withLayer(canvas, look, () => drawInside(context, node));
+      renderer.withLayer(canvas, look, (inside) => drawInside({ ...context, canvas: inside }, node));
     } else drawInside(context, node);
   } finally {
     canvas.restoreToCount(depth);
@@ -72,7 +71,6 @@ function layerLook({ renderer }: DrawContext, node: DesignNode): LayerLook | nul
     opacity,
     blendMode: toDrawingBlendMode(drawing, blendMode),
     imageFilter: blur ? filters.blur(blurSigma(blur.radius), drawing.TileMode.Decal) : null,
-    bounds: shapeBounds(node),
   };
 }
 
@@ -115,10 +113,7 @@ export function renderChildren(context: DrawContext, node: DesignNode): void {
     }
     return;
   }
-  renderMaskGroups(context, childIds, {
-    drawChild: (id) => renderNode(context, id),
-    drawMask: (mask) => renderMask(context, mask),
-  });
+  renderMaskGroups(context, childIds, { drawChild: renderNode, drawMask: renderMask });
 }
 
 /** So many of a long list of children lie in a picture of their own, so that a change of one doesn't draw all the others anew. */
