@@ -11,8 +11,15 @@ import styles from './DesignEditorShell.module.css';
 import { followLook } from './followLook';
 import { followTurns } from './followTurns';
 
+interface DesignBoardProps {
+  shell: DesignShell;
+  editor: Editor;
+  /** Whether the canvas can show anything. */
+  onShow(isShown: boolean): void;
+}
+
 /** The canvas on which the design lies. */
-export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Editor }) {
+export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const [field, openField] = useState<CanvasField | null>(null);
   useEffect(() => {
@@ -22,6 +29,7 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
     const mounted = mountDesignCanvas(element, editor, {
       getOverlayObstacles: () => floatingControls(element),
       onFailure: () => shell.showFailure(''),
+      onPresentation: (colorSpace) => onShow(colorSpace !== null),
     }).then(
       (board) => {
         if (isGone) return board;
@@ -50,7 +58,7 @@ export function DesignBoard({ shell, editor }: { shell: DesignShell; editor: Edi
       for (const end of endings) end();
       mounted.then((board) => board?.destroy());
     };
-  }, [shell, editor]);
+  }, [shell, editor, onShow]);
   return (
     <>
       <canvas

@@ -65,6 +65,19 @@ test('a .fig that is dropped on the canvas opens as a design of its own, and a b
   finish();
 });
 
+test('while the graphics card is away, the canvas’s place says why it is empty', async () => {
+  await openDesignShell();
+  await expect.element(designTitle).toBeEnabled();
+  const canvas = page.getByLabelText('Холст дизайна').element();
+  const gl = canvas instanceof HTMLCanvasElement ? canvas.getContext('webgl2') : null;
+  const card = gl?.getExtension('WEBGL_lose_context');
+  card?.loseContext();
+  const reason = page.getByText('Холст пуст, пока видеокарта недоступна.');
+  await expect.element(reason).toBeVisible();
+  card?.restoreContext();
+  await expect.element(reason).not.toBeInTheDocument();
+});
+
 test('what another window has saved shows where the user was', async () => {
   const document_ = { id: 'a', title: 'Лого', createdAt: '', updatedAt: '', bytes: await designBytes() };
   const host = { isCurrent: () => true, onSave: vi.fn(), onAnimate: vi.fn(), onClose: vi.fn(), registerFlush: vi.fn() };

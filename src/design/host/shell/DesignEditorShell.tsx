@@ -39,6 +39,7 @@ export function DesignEditorShell(host: DesignShellHost) {
     shell.store,
   );
   const [openPanel, setOpenPanel] = useState<'layers' | 'properties'>();
+  const [isShown, setShown] = useState(true);
   const [showsVariables, setShowsVariables] = useState(false);
   const chooser = useRef<HTMLInputElement>(null);
   const closePanel = useCallback(() => setOpenPanel(undefined), []);
@@ -140,15 +141,20 @@ export function DesignEditorShell(host: DesignShellHost) {
             shell.dropFiles(files, editor?.screenToCanvas(clientX - left, clientY - top));
           }}
         >
-          {editor && <DesignBoard key={editor.graph.rootId} shell={shell} editor={editor} />}
+          {editor && <DesignBoard key={editor.graph.rootId} shell={shell} editor={editor} onShow={setShown} />}
           {((isOpening && !failure) || isBusy) && (
             <p role="status" className={styles.opening}>
               <Spinner /> {translate(isOpening ? 'Открываем дизайн…' : 'Обрабатываем файлы…')}
             </p>
           )}
+          {editor && !isOpening && !isShown && (
+            <p role="status" className={styles.opening}>
+              {translate('Холст пуст, пока видеокарта недоступна. Он вернётся сам, дизайн цел.')}
+            </p>
+          )}
           {editor && !isOpening && (
             <>
-              {isEmpty && (
+              {isEmpty && isShown && (
                 <EmptyPage
                   color={editor.state.pageColor}
                   isCovered={openPanel !== undefined}

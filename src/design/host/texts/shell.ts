@@ -30,6 +30,10 @@ export default {
     uk: 'Особливості імпортованого файлу',
   },
   'Открываем дизайн…': { en: 'Opening the design…', uk: 'Відкриваємо дизайн…' },
+  'Холст пуст, пока видеокарта недоступна. Он вернётся сам, дизайн цел.': {
+    en: 'The canvas is empty while the graphics card is away. It comes back by itself; your design is safe.',
+    uk: 'Полотно порожнє, поки відеокарта недоступна. Воно повернеться саме, дизайн цілий.',
+  },
   Слои: { en: 'Layers', uk: 'Шари' },
   Страница: { en: 'Page', uk: 'Сторінка' },
   Отступ: { en: 'Padding', uk: 'Відступ' },

@@ -1,5 +1,5 @@
 import type { CanvasKit } from 'canvaskit-wasm';
-import type { Rect } from '#design/scene';
+import type { ColorSpace, Rect } from '#design/scene';
 import { loadDrawingLibrary, onDrawingLibraryBroken } from '#platform/drawing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
 import { renderFrame } from '../core/renderFrame';
@@ -13,6 +13,8 @@ export interface DesignCanvasOptions {
   onFrame?(): void;
   /** When the canvas can't show the design any more. */
   onFailure?(): void;
+  /** The colours of the canvas whenever it has got a surface; null when it has none, as while the graphics card is away. */
+  onPresentation?(colorSpace: ColorSpace | null): void;
   /** Boxes of what lies over the canvas, in its CSS pixels. */
   getOverlayObstacles?(): readonly Rect[];
 }
@@ -31,7 +33,7 @@ export interface DesignCanvas {
 export async function mountDesignCanvas(
   canvas: HTMLCanvasElement,
   editor: DrawnEditor,
-  { onFrame, onFailure, getOverlayObstacles }: DesignCanvasOptions = {},
+  { onFrame, onFailure, onPresentation, getOverlayObstacles }: DesignCanvasOptions = {},
 ): Promise<DesignCanvas> {
   /** null while a new one is on its way because the last one broke. */
   let drawing: CanvasKit | null = await loadDrawingLibrary();
@@ -65,6 +67,7 @@ export async function mountDesignCanvas(
     else release();
     current = fitted ?? createCanvasSurface(drawing, canvas, documentColorSpace, null);
     markCanvas(canvas, current);
+    onPresentation?.(current?.colorSpace ?? null);
     if (current && !renderer) {
       renderer = new CanvasRenderer(drawing, current.surface, current.gpu && canvas.getContext('webgl2'));
       if (getOverlayObstacles) renderer.getOverlayObstacles = getOverlayObstacles;
@@ -79,6 +82,13 @@ export async function mountDesignCanvas(
       canvas.width === Math.floor(canvas.clientWidth * devicePixelRatio) &&
       canvas.height === Math.floor(canvas.clientHeight * devicePixelRatio);
     if (!isSame || !renderer) makeSurface();
+  };
+
+  const waitForCard = (event: Event) => {
+    // Otherwise it never comes back.
+    event.preventDefault();
+    delete canvas.dataset.ready;
+    onPresentation?.(null);
   };
 
   /** The device may take the graphics card away, as phones do from pages in the background. */
@@ -129,7 +139,7 @@ export async function mountDesignCanvas(
     editor.onEditorEvent('document:color-space-changed', makeSurface),
     onDrawingLibraryBroken(drawWithNewLibrary),
   ];
-  canvas.addEventListener('webglcontextlost', keepRestorable);
+  canvas.addEventListener('webglcontextlost', waitForCard);
   canvas.addEventListener('webglcontextrestored', startAnew);
   makeSurface();
   if (!editor.hasShaderRasterizer()) editor.setShaderRasterizer(createShaderRasterizer());
@@ -155,7 +165,7 @@ export async function mountDesignCanvas(
       sizes.disconnect();
       endRatio();
       for (const end of subscriptions) end();
-      canvas.removeEventListener('webglcontextlost', keepRestorable);
+      canvas.removeEventListener('webglcontextlost', waitForCard);
       canvas.removeEventListener('webglcontextrestored', startAnew);
       loop.pause();
       release();
@@ -191,8 +201,4 @@ function watchPixelRatio(onChange: () => void): () => void {
   };
   watch();
   return () => query.removeEventListener('change', change);
-}
-
-function keepRestorable(event: Event): void {
-  event.preventDefault();
 }
