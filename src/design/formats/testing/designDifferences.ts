@@ -91,8 +91,8 @@ function isFixedByParent(graph: SceneGraph, node: DesignNode, other: DesignNode,
 
 const placing: ReadonlySet<string> = new Set(TRANSFORM_FIELDS);
 
-/** Files keep numbers in 32 bits, and outlines within scaled instances are scaled anew. */
-function comparable(value: unknown): string | undefined {
+/** The same text for two values that differ only as files make them. They keep numbers in 32 bits, and outlines within scaled instances are scaled anew. */
+export function comparable(value: unknown): string | undefined {
   return JSON.stringify(value, (name, each: unknown) => {
     if (typeof each === 'number') return Number(Math.fround(each).toPrecision(4));
     if (!(each instanceof Uint8Array)) return isRecord(each) ? withoutDefaults(each) : each;

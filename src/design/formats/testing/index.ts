@@ -3,5 +3,5 @@ export { encodeVectorNetworkBlob } from '../fig/writing/look/encodeVectorNetwork
 export { createFigFile } from './createFigFile';
 export { createFigRecords, guid, layer, path } from './createFigRecords';
 export { decodeFigFile } from './decodeFigFile';
-export { designDifferences } from './designDifferences';
+export { comparable, designDifferences } from './designDifferences';
 export { recordDifferences } from './recordDifferences';

@@ -8,7 +8,7 @@ import type { Editor } from '../../core/createEditor';
 import { openEditor, openRichEditor, settled, stateOf } from '../testCommands';
 import { firstDifference } from './firstDifference';
 import type { LongerAct } from './longerActs';
-import { changedLook, keepsLook, shownLayers } from './shownLayers';
+import { changedCopy, changedLook, keepsLook, lookOf, shownLayers } from './shownLayers';
 
 /** Something that is done to a design. */
 export interface Call {
@@ -79,6 +79,9 @@ export class DesignWalk {
     await settled();
     const lost = designDifferences(graph, opened).filter((difference) => !saidOtherwise.test(difference));
     if (lost.length || changed.length) throw new Error(`Not in the file: ${[...lost, ...changed].join('; ')}`);
+    const pages = next.graph.getPages();
+    const moved = graph.getPages().flatMap((page, k) => changedCopy(lookOf(graph, page), next.graph, pages[k]) ?? []);
+    if (moved.length) throw new Error(`Opened, ${moved[0]}`);
     editor.dispose();
     this.file = file;
     this.editor = next;

@@ -1,9 +1,12 @@
+import { isDeepEqual } from '#basics';
 import { SceneGraph } from '#design/scene';
 import { graphFaults } from '#design/scene/testing';
+import type { ClipboardSnapshot } from '../../clipboard/createCopySnapshot';
 import type { Editor } from '../../core/createEditor';
-import { openEditor } from '../testCommands';
+import { openEditor, settled } from '../testCommands';
 import type { Choices } from './Choices';
 import { lostParts } from './lostParts';
+import { changedCopy, isPlacedFreely, lookOf } from './shownLayers';
 
 /** Something that takes several calls. */
 export interface LongerAct {
@@ -41,9 +44,14 @@ export const longerActs: Readonly<Record<string, LongerAct>> = {
     async run(editor, ids: string[], cuts: boolean, into?: string, place?: { x: number; y: number }) {
       editor.select(ids);
       const { snapshot } = await editor.prepareCopy();
+      if (!snapshot) return;
+      const looks = looksOfCopied(editor, snapshot);
       if (cuts) editor.deleteSelected();
       if (into) editor.select([into]);
-      if (snapshot) editor.pasteSnapshot(snapshot, place);
+      const target = [...editor.state.selectedIds];
+      editor.pasteSnapshot(snapshot, place);
+      await settled();
+      if (!isDeepEqual([...editor.state.selectedIds], target)) checkCopies(editor, looks);
     },
   }),
   pasteInOtherWindows: act({
@@ -55,6 +63,8 @@ export const longerActs: Readonly<Record<string, LongerAct>> = {
       const others = [openEditor(new SceneGraph()), openEditor(new SceneGraph())];
       others[0].pasteSnapshot(snapshot);
       others[1].pasteFromHTML(html);
+      await settled();
+      for (const other of others) checkCopies(other, looksOfCopied(editor, snapshot));
       // Groups get the size of what they hold.
       const lost = others.flatMap(({ graph }) => [
         ...graphFaults(graph),
@@ -96,3 +106,17 @@ export const longerActs: Readonly<Record<string, LongerAct>> = {
     },
   }),
 };
+
+function looksOfCopied({ graph }: Editor, { roots }: ClipboardSnapshot): readonly ReturnType<typeof lookOf>[] {
+  return graph.getNodes(roots.map(({ id }) => id)).map((node) => lookOf(graph, node));
+}
+
+/** Pasted layers, which are selected, look like the copied ones, unless auto layout gives them their sizes. */
+function checkCopies({ graph, getSelectedNodes }: Editor, looks: ReturnType<typeof looksOfCopied>): void {
+  const copies = getSelectedNodes();
+  if (copies.length !== looks.length) return;
+  for (const [k, copy] of copies.entries()) {
+    const changed = isPlacedFreely(graph, copy) && changedCopy(looks[k], graph, copy);
+    if (changed) throw new Error(`Pasted, ${changed}`);
+  }
+}

@@ -1,4 +1,5 @@
-import { isDeepEqual, Matrix2D } from '#basics';
+import { isDeepEqual, type Matrix, Matrix2D } from '#basics';
+import { comparable } from '#design/formats/testing';
 import {
   boundPaintColors,
   type DesignNode,
@@ -9,27 +10,69 @@ import {
 } from '#design/scene';
 import type { Editor } from '../../core/createEditor';
 
+type Look = Readonly<Record<string, unknown>>;
+
 /** All that drawing reads of the layers that show, with their places on the page, by their ids. Groups are as large as what they hold. */
-export function shownLayers(graph: SceneGraph): ReadonlyMap<string, Readonly<Record<string, unknown>>> {
-  const shown = new Map<string, Record<string, unknown>>();
+export function shownLayers(graph: SceneGraph): ReadonlyMap<string, Look> {
+  return new Map(graph.getPages().flatMap((page) => [...looksWithin(graph, page, Matrix2D.identity())]));
+}
+
+function looksWithin(graph: SceneGraph, root: DesignNode, toShown: Matrix): ReadonlyMap<string, Look> {
+  const shown = new Map<string, Look>();
   const visit = (node: DesignNode) => {
-    if (!node.visible) return;
+    if (!node.visible && node !== root) return;
     const { width, height, type } = node;
-    const corners = Matrix2D.mapPoints(getWorldMatrix(node, graph), [0, 0, width, 0, 0, height]);
+    const place = Matrix2D.multiply(toShown, getWorldMatrix(node, graph));
+    const corners = Matrix2D.mapPoints(place, [0, 0, width, 0, 0, height]);
     const painted = { ...node, ...boundPaintColors(graph, node) };
-    const look = Object.fromEntries(drawnFields.map((field) => [field, painted[field]]));
+    const fields = type === 'TEXT' ? [...drawnFields, ...textFields] : drawnFields;
+    const look = Object.fromEntries(fields.map((field) => [field, painted[field]]));
     if (type !== 'CANVAS' && !GROUP_NODE_TYPES.has(type)) shown.set(node.id, { corners, ...look });
     for (const child of graph.getChildren(node.id)) visit(child);
   };
-  for (const page of graph.getPages()) visit(page);
+  visit(root);
   return shown;
 }
 
 const drawnFields = [
-  ...fieldsWith('text', 'words', 'lines', 'ink'),
   ...fieldsWith('layout', 'outline'),
-  ...(['strokes', 'effects', 'opacity', 'blendMode'] as const),
+  ...(['fills', 'strokes', 'effects', 'opacity', 'blendMode'] as const),
 ];
+const textFields = fieldsWith('text', 'words', 'lines', 'ink');
+
+/** What a layer shows with all that it holds, wherever it lies. */
+export function lookOf(graph: SceneGraph, root: DesignNode): readonly Look[] {
+  // Groups get other boxes, so the first layer that draws something tells where all of it lies.
+  const first = [root, ...graph.flattenTree(root.id).map(({ node }) => node)].find(
+    ({ type }) => !GROUP_NODE_TYPES.has(type),
+  );
+  const toFirst = first && Matrix2D.invert(getWorldMatrix(first, graph));
+  const shown = looksWithin(graph, root, toFirst ?? Matrix2D.identity());
+  return Array.from(shown, ([id, look]) => ({ layer: graph.getNode(id)?.name, ...look }));
+}
+
+/** What a copy of a layer shows otherwise. */
+export function changedCopy(look: readonly Look[], graph: SceneGraph, copy: DesignNode): string | undefined {
+  const copied = lookOf(graph, copy);
+  const isSame = (a: unknown, b: unknown) => isSameLook(a, b) || comparable(a) === comparable(b);
+  // Runs and features files say in another way, and copies of components are called otherwise.
+  for (const [k, { layer, styleRuns: _runs, fontFeatures: _features, ...expected }] of look.entries()) {
+    const changed = differentField(expected, copied[k], isSame);
+    if (changed) return `the copy of ${layer} in ${copy.name} (${copy.id}) looks otherwise: ${changed}`;
+  }
+  return undefined;
+}
+
+function describe({ type, name, id }: DesignNode): string {
+  return `${type} ${name} (${id})`;
+}
+
+function differentField(look: Look, now: Look = {}, isSame = isSameLook): string | undefined {
+  const changed = Object.entries(look).find(([field, value]) => !isSame(value, now[field]));
+  if (!changed) return undefined;
+  const [field, value] = changed;
+  return `${field} was ${JSON.stringify(value)} and is ${JSON.stringify(now[field])}`;
+}
 
 /** What looks otherwise than before, or no longer shows though it is still there. */
 export function changedLook(graph: SceneGraph, before: ReturnType<typeof shownLayers>): string | undefined {
@@ -37,11 +80,8 @@ export function changedLook(graph: SceneGraph, before: ReturnType<typeof shownLa
   for (const [id, look] of before) {
     const node = graph.getNode(id);
     if (!node) continue;
-    for (const [field, value] of Object.entries(look)) {
-      const now = after.get(id)?.[field];
-      if (isSameLook(value, now)) continue;
-      return `${node.type} ${node.name} (${id}) looked otherwise: ${field} was ${JSON.stringify(value)} and is ${JSON.stringify(now)}`;
-    }
+    const changed = differentField(look, after.get(id));
+    if (changed) return `${describe(node)} looked otherwise: ${changed}`;
   }
   return undefined;
 }
@@ -56,9 +96,13 @@ function isSameLook(a: unknown, b: unknown): boolean {
 /** Whether the command may change nothing that is drawn, as the design is now. */
 export function keepsLook({ graph, state }: Editor, command: string): boolean {
   if (namingCommands.has(command)) return true;
-  const isFree = (node: DesignNode) =>
-    node.layoutPositioning === 'ABSOLUTE' || (graph.parentOf(node)?.layoutMode ?? 'NONE') === 'NONE';
-  return wrappingCommands.has(command) && graph.getNodes(state.selectedIds).every(isFree);
+  return (
+    wrappingCommands.has(command) && graph.getNodes(state.selectedIds).every((node) => isPlacedFreely(graph, node))
+  );
+}
+
+export function isPlacedFreely(graph: SceneGraph, node: DesignNode): boolean {
+  return node.layoutPositioning === 'ABSOLUTE' || (graph.parentOf(node)?.layoutMode ?? 'NONE') === 'NONE';
 }
 
 const namingCommands: ReadonlySet<string> = new Set<keyof Editor | 'rename all components'>([
