@@ -4,8 +4,6 @@ import {
   type DesignNode,
   geometryBounds,
   getLocalMatrix,
-  getSizingMode,
-  isRowOrColumn,
   type SceneGraph,
   TRANSFORM_FIELDS,
 } from '#design/scene';
@@ -31,7 +29,6 @@ function nodeDifferences(
   return [
     ...(Object.keys(node) as (keyof DesignNode)[])
       .filter((field) => counts(node, field) && !isSamePlace(node, other, field))
-      .filter((field) => !isFixedByParent(expected, node, other, field))
       .filter((field) => comparable(shown[field]) !== comparable(otherShown[field]))
       .map((field) => `${path}: ${field}`),
     ...(others.length > children.length ? [`${path}: more layers`] : []),
@@ -79,14 +76,6 @@ function isSamePlace(node: DesignNode, other: DesignNode, field: string): boolea
   return matrix.every(
     (value, k) => Math.abs(value - otherMatrix[k]) < 1e-4 || comparable(value) === comparable(otherMatrix[k]),
   );
-}
-
-/** A row or column whose size its parent gives has that size as its own in files, also where it would hug what it holds. */
-function isFixedByParent(graph: SceneGraph, node: DesignNode, other: DesignNode, field: string): boolean {
-  if (field !== 'primaryAxisSizing' && field !== 'counterAxisSizing') return false;
-  const isAcross = (node.layoutMode === 'HORIZONTAL') === (field === 'primaryAxisSizing');
-  const isFilled = isRowOrColumn(node) && getSizingMode(graph, node, isAcross ? 'HORIZONTAL' : 'VERTICAL') === 'FILL';
-  return isFilled && other[field] === 'FIXED';
 }
 
 const placing: ReadonlySet<string> = new Set(TRANSFORM_FIELDS);

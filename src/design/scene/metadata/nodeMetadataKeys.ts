@@ -23,6 +23,9 @@ const gridTracks = z.array(z.object({ sizing: z.enum(['FR', 'FIXED', 'AUTO']), v
 export const NodeMetadataKeys = {
   textDirection: textEntry('textDirection', 'format', direction),
   layoutDirection: textEntry('layoutDirection', 'format', direction),
+  textLanguage: jsonEntry('textLanguage', 'format', text.min(1)),
+  /** The sizes of a row or column that would follow what it holds if its parent didn't give them. */
+  huggedSizes: jsonEntry('huggedSizes', 'format', z.array(z.enum(['primary', 'counter']))),
   nodeType: textEntry('nodeType', 'format', ['COMPONENT_SET']),
   /** What an instance changes of these fields of a layer in it. */
   overriddenFields: jsonEntry('overriddenFields', 'format', z.array(text)),

@@ -42,6 +42,7 @@ const layers: { readonly [Field in Tried]: Partial<DesignNode> | null } = {
   booleanOperation: { type: 'BOOLEAN_OPERATION', booleanOperation: 'EXCLUDE' },
   handleMirroring: { type: 'VECTOR', handleMirroring: 'ANGLE' },
   autoRename: { autoRename: false },
+  textLanguage: { type: 'TEXT', text: 'اب', textLanguage: 'fa' },
   exportSettings: { exportSettings: [{ scale: 2, format: 'svg' }] },
   pluginData: { pluginData: [{ pluginId: 'a', key: 'b', value: 'c' }] },
   pluginRelaunchData: { pluginRelaunchData: [{ pluginId: 'a', command: 'b', message: 'c', isDeleted: true }] },

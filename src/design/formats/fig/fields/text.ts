@@ -66,7 +66,7 @@ export const text = {
     changed: { pluginData: { kind: 'metadata' } },
     variable: null,
   },
-  textLanguage: { notInFiles: 'Files say it of no text, and the studio lets nobody choose it.' },
+  textLanguage: { part, from: ['pluginData'], stale: [], changed: null, variable: null },
   leadingTrim: ofLetters('leadingTrim', 'NONE'),
   lineHeight: { ...ofLetters('lineHeight', automatic), variable: 'LINE_HEIGHT' },
   letterSpacing: {

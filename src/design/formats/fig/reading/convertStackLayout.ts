@@ -1,7 +1,8 @@
-import type { DesignNode, Point } from '#design/scene';
+import { type DesignNode, NodeMetadataKeys, type Point } from '#design/scene';
 import type { FieldOfPart } from '../fields/figFields';
 import type * as Fig from '../schema/FigRecords';
 import { figTransformToPlacement } from './figTransformToPlacement';
+import { readRecordMetadata } from './readRecordMetadata';
 
 type StackFields = Pick<DesignNode, FieldOfPart<'stack'>> & Partial<Pick<DesignNode, 'derivedLayout'>>;
 
@@ -9,6 +10,8 @@ type StackFields = Pick<DesignNode, FieldOfPart<'stack'>> & Partial<Pick<DesignN
 export function convertStackLayout(record: Fig.NodeChange): StackFields {
   const layoutMode = oneOf(record.stackMode, ['HORIZONTAL', 'VERTICAL']) ?? 'NONE';
   const padding = record.stackPadding ?? 0;
+  const isFilling = Boolean(record.stackChildPrimaryGrow) || record.stackChildAlignSelf === 'STRETCH';
+  const hugged = isFilling ? (readRecordMetadata(record, NodeMetadataKeys.huggedSizes) ?? []) : [];
   const fields: StackFields = {
     layoutMode,
     itemSpacing: record.stackSpacing ?? 0,
@@ -16,8 +19,10 @@ export function convertStackLayout(record: Fig.NodeChange): StackFields {
     paddingRight: record.stackPaddingRight ?? padding,
     paddingBottom: record.stackPaddingBottom ?? padding,
     paddingLeft: record.stackHorizontalPadding ?? padding,
-    primaryAxisSizing: readSizing(record.stackPrimarySizing, layoutMode === 'NONE' ? 'FIXED' : 'HUG'),
-    counterAxisSizing: readSizing(record.stackCounterSizing, 'FIXED'),
+    primaryAxisSizing: hugged.includes('primary')
+      ? 'HUG'
+      : readSizing(record.stackPrimarySizing, layoutMode === 'NONE' ? 'FIXED' : 'HUG'),
+    counterAxisSizing: hugged.includes('counter') ? 'HUG' : readSizing(record.stackCounterSizing, 'FIXED'),
     primaryAxisAlign: readJustify(record.stackPrimaryAlignItems ?? record.stackJustify),
     counterAxisAlign:
       oneOf(record.stackCounterAlignItems ?? record.stackCounterAlign, ['CENTER', 'MAX', 'STRETCH', 'BASELINE']) ??

@@ -489,6 +489,17 @@ test('a new grid keeps its padding and sizing, and the spacing that it would hav
   expect(named(await reopen(graph), 'List')).toMatchObject(layout);
 });
 
+test('a row that fills its parent still hugs what it holds when it no longer does, however often it was opened', async () => {
+  const graph = new SceneGraph();
+  const parent = graph.createNode('FRAME', graph.getPages()[0].id, { name: 'Parent', layoutMode: 'HORIZONTAL' });
+  const hugging = { layoutMode: 'HORIZONTAL', primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
+  graph.createNode('FRAME', parent.id, { name: 'Row', ...hugging, layoutGrow: 1 });
+  const opened = await reopen(await reopen(graph));
+  expect(named(opened, 'Row')).toMatchObject({ ...hugging, layoutGrow: 1 });
+  opened.updateNode(named(opened, 'Row').id, { layoutGrow: 0, primaryAxisSizing: 'FIXED' });
+  expect(named(await reopen(opened), 'Row')).toMatchObject({ ...hugging, primaryAxisSizing: 'FIXED' });
+});
+
 test('what a component shows was edited, and its properties don’t bring the old values back', async () => {
   const graph = await edit(
     'Label',

@@ -9,6 +9,7 @@ import { guidToString } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 import type { FigWriteContext } from './FigWriteContext';
 import { gridLayoutOf } from './layout/gridLayoutOf';
+import { huggedSizes } from './layout/serializeLayoutProps';
 import { pluginDataToFig } from './source/pluginDataToFig';
 import { guidOf } from './variables/bindingRecords';
 
@@ -25,9 +26,12 @@ export function writePluginData(
   const keep = <Value>(key: NodeMetadataKey<Value>, value: Value | null) => {
     entries = writeEngineMetadata(entries, key, value);
   };
-  const { source, type, exportSettings, textPathBox, textDirection, layoutDirection } = node;
+  const { source, type, exportSettings, textPathBox, textDirection, textLanguage, layoutDirection } = node;
+  const hugged = huggedSizes(context.graph, node);
 
   if (type === 'TEXT') keep(NodeMetadataKeys.textDirection, textDirection === 'AUTO' ? null : textDirection);
+  if (type === 'TEXT') keep(NodeMetadataKeys.textLanguage, textLanguage);
+  if (hugged) keep(NodeMetadataKeys.huggedSizes, hugged.length ? hugged : null);
   if (source.format === null || source.editedFields.includes('layoutDirection'))
     keep(NodeMetadataKeys.layoutDirection, layoutDirection === 'AUTO' ? null : layoutDirection);
   if (type === 'COMPONENT_SET') keep(NodeMetadataKeys.nodeType, 'COMPONENT_SET');

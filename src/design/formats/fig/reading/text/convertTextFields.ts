@@ -37,6 +37,7 @@ export function convertTextFields(record: Fig.NodeChange, blobs: readonly Uint8A
     fontVariations: readFontVariations(record),
     fontFeatures: readOpenTypeFeatures(record),
     textTruncation: record.textTruncation === 'ENDING' ? 'ENDING' : 'DISABLED',
+    textLanguage: readRecordMetadata(record, NodeMetadataKeys.textLanguage),
     textDirection: readRecordMetadata(record, NodeMetadataKeys.textDirection) ?? 'AUTO',
     derivedTextGlyphs: readDerivedGlyphs(layout, blobs, textData),
     ...(layout?.layoutSize && { derivedLayout: { width: layout.layoutSize.x, height: layout.layoutSize.y } }),

@@ -1,4 +1,4 @@
-import { type DesignNode, getSizingMode, isRowOrColumn, type LayoutAxis, type SceneGraph } from '#design/scene';
+import { type DesignNode, getSizingMode, isRowOrColumn, type SceneGraph } from '#design/scene';
 import type { FieldOfPart } from '../../fields/figFields';
 import { definedFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
@@ -146,11 +146,23 @@ function isLayoutKept({ source: { editedFields } }: DesignNode): boolean {
 
 /** A size that the parent gives counts as the node's own in files. */
 function writeFilledSizes(graph: SceneGraph, node: DesignNode): Stack {
-  if (!isRowOrColumn(node)) return {};
-  const [own, other]: LayoutAxis[] =
-    node.layoutMode === 'HORIZONTAL' ? ['HORIZONTAL', 'VERTICAL'] : ['VERTICAL', 'HORIZONTAL'];
+  const filled = filledSizes(graph, node);
   return {
-    ...(getSizingMode(graph, node, own) === 'FILL' && { stackPrimarySizing: 'FIXED' }),
-    ...(getSizingMode(graph, node, other) === 'FILL' && { stackCounterSizing: 'FIXED' }),
+    ...(filled.includes('primary') && { stackPrimarySizing: 'FIXED' }),
+    ...(filled.includes('counter') && { stackCounterSizing: 'FIXED' }),
   };
+}
+
+/** Which of them would follow what the node holds otherwise; undefined where the file's own words stay. */
+export function huggedSizes(graph: SceneGraph, node: DesignNode): ReturnType<typeof filledSizes> | undefined {
+  if (node.source.fig.layout && isLayoutKept(node)) return undefined;
+  const sizings = { primary: node.primaryAxisSizing, counter: node.counterAxisSizing };
+  return filledSizes(graph, node).filter((side) => sizings[side] === 'HUG');
+}
+
+function filledSizes(graph: SceneGraph, node: DesignNode) {
+  if (!isRowOrColumn(node)) return [];
+  const isRow = node.layoutMode === 'HORIZONTAL';
+  const axes = { primary: isRow ? 'HORIZONTAL' : 'VERTICAL', counter: isRow ? 'VERTICAL' : 'HORIZONTAL' } as const;
+  return (['primary', 'counter'] as const).filter((side) => getSizingMode(graph, node, axes[side]) === 'FILL');
 }
