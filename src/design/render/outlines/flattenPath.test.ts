@@ -44,13 +44,32 @@ const roundBelow: TestLayer = {
   bottomLeftRadius: 5,
   bottomRightRadius: 5,
 };
+const stroked = { width: 60, height: 60, fills: red, strokes: [inner] };
+const twoStroked: TestLayer = {
+  type: 'BOOLEAN_OPERATION',
+  booleanOperation: 'UNION',
+  children: [
+    { ...stroked, width: 40 },
+    { ...stroked, x: 30, y: 20, width: 30, height: 40 },
+  ],
+};
+/** Drawn against the clock, unlike what the drawing library makes of its stroke. */
+const backwards: TestLayer = {
+  ...stroked,
+  type: 'ELLIPSE',
+  strokes: [{ ...inner, align: 'CENTER', weight: 20 }],
+  arcData: { startingAngle: Math.PI / 2, endingAngle: -Math.PI / 2, innerRadius: 0 },
+};
 const twoBoxes: TestLayer = { type: 'GROUP', width: 60, height: 60, children: [roundBelow, { ...roundBelow, x: 30 }] };
 
 test.each([
-  ['flattened', flattenPath, frame, 'KKKKKK KKKKKK KKKKKK KKKKKK KKKKKK KKKKKK'],
+  ['that is flattened', flattenPath, frame, 'KKKKKK KKKKKK KKKKKK KKKKKK KKKKKK KKKKKK'],
   ['as an outline of its strokes', outlineStrokePath, frame, 'KKKKKK KKKKKK KK..KK KK..KK KKKKKK KKKKKK'],
   ['with two boxes as an outline of strokes', outlineStrokePath, twoBoxes, 'KKKKKK K.KK.K K.KK.K K.KK.K K.KK.K KKKKKK'],
-])('a frame %s covers what it showed', (_, flatten, layer, picture) => {
+  ['with a stroke inside', flattenPath, stroked, 'KKKKKK KKKKKK KKKKKK KKKKKK KKKKKK KKKKKK'],
+  ['of two shapes with strokes inside', flattenPath, twoStroked, 'KKKK.. KKKK.. KKKKKK KKKKKK KKKKKK KKKKKK'],
+  ['drawn against the clock', flattenPath, backwards, '..KKKK ..KKKK ..KKKK ..KKKK ..KKKK ..KKKK'],
+])('a layer %s covers what it showed', (_, flatten, layer, picture) => {
   const graph = createDesign([layer]);
   const path = flatten(renderer, graph.getChildren(graph.getPages()[0].id)[0], graph);
   const pixels = drawPixels(drawing, 60, 60, (canvas) => path && canvas.drawPath(path, renderer.paints.auxFill));
