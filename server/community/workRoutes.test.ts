@@ -160,7 +160,10 @@ test('publishing a project again replaces its work, and needs the rules accepted
   await anna.ask(`PUT /api/projects/${star.id}`, { project: star });
   const request = { projectId: star.id, title: 'Звезда', description: '' };
   expect((await anna.ask('POST /api/community', request)).status).toBe(403);
+  const published = async () => (await anna.ask(`GET /api/community/published/${star.id}`)).body;
+  expect(await published()).toEqual({ title: null });
   const { work } = (await publish(anna)).body;
+  expect(await published()).toEqual({ title: 'Звезда' });
   expect((await publish(anna, 'Новая звезда')).body.work.id).toBe(work.id);
   expect((await anna.ask('GET /api/community?search=')).body.works).toMatchObject([{ title: 'Новая звезда' }]);
 });

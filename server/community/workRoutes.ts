@@ -87,6 +87,11 @@ export function workRoutes(
       });
       return workAnswer(user.id, id);
     }),
+    // Publishing that project again takes this work's place, also for those who saved it.
+    forUsers('GET /api/community/published/:id', {}, ({ user, id: projectId }) => {
+      const id = publications.idOfSource(user.id, 'work', projectId);
+      return { title: id ? publications.find(user.id, ['work'], id).title : null };
+    }),
     forUsers('DELETE /api/community/:id', {}, ({ user, id }) => publications.withdraw(user.id, ['work'], id)),
     forUsers('POST /api/community/:id/save', { body: savedSchema }, ({ user, id, body }) => {
       publications.find(user.id, ['work'], id);

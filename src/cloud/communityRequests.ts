@@ -69,6 +69,11 @@ export function publishCommunityWork(
   return changesFeed(askServer('POST /api/community', { body: { projectId, title, description } }));
 }
 
+/** The title under which the user has already published a project; null for a new one. */
+export function publishedTitle(projectId: string): Promise<{ title: string | null }> {
+  return askServer('GET /api/community/published/:id', { id: projectId });
+}
+
 export function deleteCommunityWork(id: string): Promise<unknown> {
   return changesFeed(askServer('DELETE /api/community/:id', { id }));
 }

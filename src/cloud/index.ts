@@ -15,6 +15,7 @@ export {
   listSavedWorks,
   loadFeed,
   publishCommunityWork,
+  publishedTitle,
   reportContent,
   searchCommunity,
   toggleSavedWork,

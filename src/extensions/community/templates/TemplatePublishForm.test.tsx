@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createLayer, createProject } from '#animation/document';
+import { stubServer } from '../testing/stubServer';
 import { TemplatePublishForm } from './TemplatePublishForm';
 
 const empty = createProject(`${'Кот '.repeat(24)}Кот👩‍🎨`);
@@ -58,4 +59,10 @@ test('a failure says why and keeps what was typed; after a success the form clos
   await expect.element(send).toBeDisabled();
   expect(onClose).not.toHaveBeenCalled();
   await expect.poll(() => onClose.mock.calls.length, { timeout: 3000 }).toBe(1);
+});
+
+test('who publishes a project again reads which template that replaces', async () => {
+  stubServer({ [`GET /api/community/published/${project.id}`]: () => ({ title: 'Рыжий кот' }) });
+  const { screen } = await openForm();
+  await expect.element(screen.getByRole('status')).toHaveTextContent('«Рыжий кот»');
 });

@@ -3,6 +3,7 @@ import { PencilSimpleIcon } from '@phosphor-icons/react/dist/csr/PencilSimple';
 import { type FormEvent, useEffect, useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
 import { cutName } from '#basics';
+import { publishedTitle } from '#cloud';
 import { failureMessage, translate } from '#platform';
 import {
   Button,
@@ -14,6 +15,7 @@ import {
   TextField,
 } from '#platform/ui';
 import { CommunityRulesConsent } from '../rules/CommunityRulesConsent';
+import { useAnswer } from '../useAnswer';
 import { PlayablePreview } from './PlayablePreview';
 import styles from './TemplatePublishForm.module.css';
 
@@ -54,6 +56,7 @@ export function TemplatePublishForm({
   const [error, setError] = useState('');
   const [isPaused, setPaused] = useState(isReducedMotion);
   const form = useRef<HTMLFormElement>(null);
+  const { answer: published } = useAnswer(() => publishedTitle(project.id));
   const isLocked = state !== 'open';
   const hasLayers = project.layers.length > 0;
   const isAllowed = draft.title.trim() !== '' && hasLayers && isAccepted;
@@ -130,6 +133,16 @@ export function TemplatePublishForm({
             'Слои и ключи сохранятся. У каждого участника будет своя редактируемая копия; ваш исходник останется у вас.',
           )}
         </p>
+        {published?.title && (
+          <p role="status">
+            {translate(
+              'Проект уже опубликован как «{title}». Новая публикация заменит эту, также у тех, кто её сохранил.',
+              {
+                title: published.title,
+              },
+            )}
+          </p>
+        )}
         <CommunityRulesConsent
           accepted={isAccepted}
           isReviewed={isReviewed}

@@ -193,6 +193,10 @@ export default {
     en: 'Check the title and that you accept the rules.',
     uk: 'Перевірте назву та згоду з правилами.',
   },
+  'Проект уже опубликован как «{title}». Новая публикация заменит эту, также у тех, кто её сохранил.': {
+    en: 'This project is already published as “{title}”. Publishing it again replaces that template, also for those who saved it.',
+    uk: 'Проєкт уже опубліковано як «{title}». Нова публікація замінить цю, також у тих, хто її зберіг.',
+  },
   'Удерживайте для отправки': { en: 'Hold to send', uk: 'Утримуйте, щоб надіслати' },
   'Отправляем шаблон…': { en: 'Sending template…', uk: 'Надсилаємо шаблон…' },
   'Шаблон отправлен на проверку': { en: 'Template sent for review', uk: 'Шаблон надіслано на перевірку' },
