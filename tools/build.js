@@ -59,8 +59,11 @@ function packFigmaBridge() {
   writeFileSync(`${projectFolder}dist/page/downloads/Frestovane-Figma-Bridge.zip`, archive);
 }
 
+/** The page is built from the sources and from the settings that Vite takes over. */
 function sourceState() {
   const hash = createHash('sha256');
+  for (const [name, value] of Object.entries(process.env).sort())
+    if (name.startsWith('VITE_')) hash.update(`${name}=${value}\0`);
   for (const path of sources.flatMap(filesBelow))
     hash
       .update(path)

@@ -64,6 +64,7 @@ interface PluginsPanelProps {
   time: number;
   /** False when the layers were refused. */
   onApplyLayers(layers: readonly Layer[]): boolean;
+  readOnly: boolean;
   notify(text: string): void;
   onClose(): void;
 }

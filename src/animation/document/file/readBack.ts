@@ -13,6 +13,9 @@ export function readBack(project: AnimationProject): AnimationProject {
     return parseProjectFile(JSON.stringify(project));
   } catch (failure) {
     const { message, cause } = failure as Error;
-    throw new Error(message, { cause: schemaFault(project) ?? cause });
+    const fault = schemaFault(project);
+    // A fault without a place is one of the whole project, and the message says that already.
+    const place = fault && /^[\w.]+: /.test(fault) ? fault : undefined;
+    throw new Error(message, { cause: place ?? cause });
   }
 }

@@ -12,9 +12,18 @@ export function PluginsSheet() {
     selectedLayerId,
     time,
   }));
+  const isReadOnly = useEditor((state) => state.isReadOnly);
   const plugins = useScreens('plugins');
   if (!plugins) return null;
   const apply = (layers: readonly Layer[]) =>
     document.edit({ label: 'Команда плагина', change: (view) => ({ ...view, layers }) });
-  return <plugins.PluginsPanel {...edited} onApplyLayers={apply} notify={screen.notify} onClose={screen.closeSheet} />;
+  return (
+    <plugins.PluginsPanel
+      {...edited}
+      onApplyLayers={apply}
+      readOnly={isReadOnly}
+      notify={screen.notify}
+      onClose={screen.closeSheet}
+    />
+  );
 }

@@ -14,7 +14,7 @@ import styles from './FeedCard.module.css';
 interface FeedCardProps {
   feed: Feed;
   item: FeedWork;
-  /** Nothing plays where nobody can see it. */
+  /** It would play, but nobody can see it. */
   isCovered: boolean;
 }
 

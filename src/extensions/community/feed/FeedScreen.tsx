@@ -36,6 +36,7 @@ export function FeedScreen({ user, onCreate, ...surroundings }: FeedScreenProps)
   const list = useRef<HTMLDivElement>(null);
   const headingId = useId();
   const isCovered = useIsCovered();
+  const activeId = useStore(feed.previews.store, (state) => state.activeId);
   useEffect(() => feed.start(), [feed]);
   useSeenCards(feed, list);
 
@@ -90,7 +91,7 @@ export function FeedScreen({ user, onCreate, ...surroundings }: FeedScreenProps)
         className={styles.list}
       >
         {items.map((item) => (
-          <FeedCard key={item.id} feed={feed} item={item} isCovered={isCovered} />
+          <FeedCard key={item.id} feed={feed} item={item} isCovered={isCovered && item.id === activeId} />
         ))}
       </div>
       <FeedEnd feed={feed} onCreate={onCreate} />

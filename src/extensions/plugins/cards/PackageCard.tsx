@@ -66,7 +66,7 @@ export function PackageCard({
             )}
           </b>
           <small>{maker}</small>
-          <span className={styles.description}>{description}</span>
+          <span className={classNames(styles.description, onOpen && styles.short)}>{description}</span>
           {age && <small className={styles.age}>{age}</small>}
         </div>
       </div>

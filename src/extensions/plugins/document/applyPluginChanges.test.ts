@@ -43,6 +43,14 @@ test('one layer too many is refused as that', () => {
   expect(create).toThrow('Во всём проекте может быть до 200 слоёв, включая композиции.');
 });
 
+test('too many effects are said once', () => {
+  const effects = Array.from({ length: 3 }, () => createEffect('glow'));
+  const create = () => applyPluginChanges(scene, 'createLayers', Array(67).fill({ ...star, effects }));
+  expect(create).toThrow(
+    expect.objectContaining({ message: expect.stringContaining('200 эффектов'), cause: undefined }),
+  );
+});
+
 test('a composition can’t be put into itself', () => {
   const project = { ...empty, compositions: [inner] };
   const layer = { ...star, kind: 'rectangle', compositionId: 'inner' };

@@ -10,15 +10,15 @@ import styles from './PluginsPanel.module.css';
 
 interface InstalledPluginProps {
   plugin: PluginManifest;
-  /** Some command runs. */
-  isBusy: boolean;
+  /** No command can begin. */
+  isLocked: boolean;
   /** What the plugin told the user. */
   said?: string;
   onRun(commandId: string): void;
 }
 
 /** A plugin with its commands. */
-export function InstalledPlugin({ plugin, isBusy, said, onRun }: InstalledPluginProps) {
+export function InstalledPlugin({ plugin, isLocked, said, onRun }: InstalledPluginProps) {
   const { maker, description, commands } = pluginTexts(plugin);
   return (
     <PackageCard
@@ -35,7 +35,7 @@ export function InstalledPlugin({ plugin, isBusy, said, onRun }: InstalledPlugin
         )}
       </p>
       {commands.map(({ id, name }) => (
-        <Button key={id} className={styles.command} disabled={isBusy} onClick={() => onRun(id)}>
+        <Button key={id} className={styles.command} disabled={isLocked} onClick={() => onRun(id)}>
           {name}
         </Button>
       ))}

@@ -22,12 +22,14 @@ import { type EditedComposition, runOnComposition } from './runOnComposition';
 interface PluginsPanelProps extends EditedComposition {
   /** Makes these the composition's layers, as one step back. False when that was refused. */
   onApplyLayers(layers: readonly Layer[]): boolean;
+  /** The user may look at the project and not change it. */
+  readOnly?: boolean;
   notify(text: string): void;
   onClose(): void;
 }
 
 /** The commands of the installed plugins, which change the edited composition. One runs at a time, and none longer than the panel is open. */
-export function PluginsPanel({ onApplyLayers, notify, onClose, ...edited }: PluginsPanelProps) {
+export function PluginsPanel({ onApplyLayers, readOnly = false, notify, onClose, ...edited }: PluginsPanelProps) {
   const library = useLibrary(readPluginLibrary, 'frestovane-editor-plugins-changed');
   const { age, requestAge, ageConsent } = useAgeConsent();
   const [running, setRunning] = useState<AbortController | null>(null);
@@ -89,11 +91,12 @@ export function PluginsPanel({ onApplyLayers, notify, onClose, ...edited }: Plug
           {translate('Пример')}
         </Button>
       </div>
+      {readOnly && <p role="status">{translate('Этот проект открыт только для просмотра.')}</p>}
       {plugins.map((plugin) => (
         <InstalledPlugin
           key={plugin.id}
           plugin={plugin}
-          isBusy={running !== null}
+          isLocked={readOnly || running !== null}
           {...(said?.pluginId === plugin.id && { said: said.text })}
           onRun={(commandId) => run(plugin, commandId)}
         />
