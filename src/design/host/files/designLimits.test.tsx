@@ -41,6 +41,12 @@ const cases: Record<keyof typeof designLimits, LimitCase | string> = {
     exceed: groupAll,
     reason: 'Вложенность дизайна превышает 64 уровня.',
   },
+  looks: {
+    fill: (editor, limit) => addShadows(editor, addRectangle(editor), limit),
+    exceed: (editor, limit) => addShadows(editor, editor.getChildren(editor.state.currentPageId)[0].id, limit + 1),
+    reason: 'У слоя может быть до 50 заливок, 50 обводок и 50 эффектов.',
+  },
+  nameLength: 'Longer ones are cut as their file is opened, and nobody can type them.',
   records: {
     limit: 300,
     fill(editor, limit) {
@@ -124,9 +130,16 @@ function sizeOf(graph: Editor['graph']) {
   return [layers.length, graph.variables.size, usedImages(graph).size];
 }
 
-function addRectangle(editor: Editor, x = 0): void {
+function addRectangle(editor: Editor, x = 0): string {
   const id = editor.createShape('RECTANGLE', x, 0, 10, 10);
   editor.updateNodeWithUndo(id, { fills: [solid(1, 0, 0)] });
+  return id;
+}
+
+function addShadows(editor: Editor, id: string, count: number): void {
+  const { color } = solid(0, 0, 0);
+  const shadow = { type: 'DROP_SHADOW', color, offset: { x: 1, y: 1 }, radius: 1, spread: 0, visible: true } as const;
+  editor.updateNodeWithUndo(id, { effects: Array.from({ length: count }, () => shadow) });
 }
 
 /** Until the design has as many layers. */

@@ -85,6 +85,10 @@ export default {
     en: 'The design has invalid coordinates.',
     uk: 'У дизайні є некоректні координати.',
   },
+  'У слоя может быть до 50 заливок, 50 обводок и 50 эффектов.': {
+    en: 'A layer can have up to 50 fills, 50 strokes and 50 effects.',
+    uk: 'Шар може мати до 50 заливок, 50 обведень і 50 ефектів.',
+  },
   'В дизайне нарушена иерархия слоёв.': {
     en: 'The layers of the design are put together wrongly.',
     uk: 'У дизайні порушено ієрархію шарів.',

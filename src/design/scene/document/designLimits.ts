@@ -4,6 +4,10 @@ export const designLimits = {
   layers: 10_000,
   /** How many others a layer may lie in. */
   depth: 64,
+  /** The fills of a layer, its strokes and its effects, each: all are drawn anew with every edit around them. */
+  looks: 50,
+  /** The characters of a name. Longer ones from files are cut. */
+  nameLength: 1000,
   /** What a file says of layers and variables, each in one record, and all values in these. */
   records: 10_000,
   values: 2_000_000,

@@ -40,6 +40,8 @@ export function checkLayers(graph: SceneGraph, nodes: Iterable<DesignNode>): voi
     if (!numberFields.every((field) => Number.isFinite(node[field])))
       throw new Error('В дизайне есть некорректные координаты.');
     if (node.childIds.length > designLimits.layers) throw new Error('В дизайне слишком много дочерних слоёв.');
+    if (Math.max(...[node.fills, node.strokes, node.effects].map(({ length }) => length)) > designLimits.looks)
+      throw new Error('У слоя может быть до 50 заливок, 50 обводок и 50 эффектов.');
     checkAncestors(graph, node);
   }
 }

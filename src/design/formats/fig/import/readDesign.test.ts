@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { SceneGraph } from '#design/scene';
+import { designLimits, SceneGraph } from '#design/scene';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
 import { readFigFragment } from '../clipboard/readFigFragment';
@@ -27,6 +27,11 @@ test.each<[string, Fig.NodeChange[], string]>([
   ['nested too deep', createFigRecords(...nested(64)), 'Вложенность дизайна превышает 64 уровня.'],
   ['nested without end', createFigRecords(...nested(5000)), 'Вложенность дизайна превышает 64 уровня.'],
   ['without numbers', createFigRecords(layer('FRAME', 2, 1, { opacity: Number.NaN })), 'некорректные координаты'],
+  [
+    'with thousands of shadows',
+    createFigRecords(layer('FRAME', 2, 1, { effects: Array(2000).fill({ type: 'DROP_SHADOW' }) })),
+    'до 50 заливок',
+  ],
 ])('a file %s is refused', (_, records, message) => {
   expect(() => readDesign(createFigFile(records))).toThrow(message);
 });
@@ -37,6 +42,18 @@ test('a copied piece of billions of layers is refused, too', () => {
 
 test('the deepest design that is allowed opens', () => {
   expect(readDesign(createFigFile(createFigRecords(...nested(63)))).graph.nodes.size).toBe(65);
+});
+
+test('names of millions of letters are cut, also those that instances give', () => {
+  const name = 'a=b, '.repeat(1e5);
+  const symbolOverrides = [{ guidPath: { guids: [guid(3)] }, name }];
+  const records = createFigRecords(
+    layer('SYMBOL', 2, 1, { name }),
+    layer('TEXT', 3, 2),
+    layer('INSTANCE', 4, 1, { symbolData: { symbolID: guid(2), symbolOverrides } }),
+  );
+  const names = Array.from(readDesign(createFigFile(records)).graph.getAllNodes(), (node) => node.name.length);
+  expect(Math.max(...names)).toBe(designLimits.nameLength);
 });
 
 test('a design can have 10,000 layers and no more', () => {

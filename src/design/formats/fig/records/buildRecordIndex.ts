@@ -1,3 +1,4 @@
+import { designLimits } from '#design/scene';
 import { guidToString } from '../identifiers/figGuid';
 import { resolveSharedStyles } from '../reading/resolveSharedStyles';
 import type { NodeChange } from '../schema/FigRecords';
@@ -33,6 +34,7 @@ export interface RecordIndexOptions {
 
 export function buildRecordIndex(headers: readonly NodeChange[], options: RecordIndexOptions = {}): FigRecordIndex {
   const present = headers.filter(({ phase }) => phase !== 'REMOVED');
+  present.forEach(shortenName);
   const whole = buildSourceIndex(present);
   const records = attachedRecords(present, whole);
   const index = records.length === present.length ? whole : buildSourceIndex(records);
@@ -106,8 +108,17 @@ function prepareRecord(
   const styles = new DecodingMapView(index.sources, (each) =>
     each.styleType && each !== header ? shared(each) : each,
   );
-  visitRecord(record, (each) => resolveSharedStyles((id) => styles.get(id), each, assetKeys));
+  visitRecord(record, (each) => {
+    shortenName(each);
+    resolveSharedStyles((id) => styles.get(id), each, assetKeys);
+  });
   return record;
+}
+
+/** Millions of letters, of which nobody sees more than a few, would hold up every list that shows them. */
+function shortenName(record: NodeChange): void {
+  const { name = '' } = record;
+  if (name.length > designLimits.nameLength) record.name = name.slice(0, designLimits.nameLength);
 }
 
 function refuse({ sourceId, field }: BindingDiagnostic): void {
