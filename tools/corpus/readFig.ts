@@ -18,8 +18,8 @@ interface DesignList {
   texts: string[];
 }
 
-/** A layer directly on its page, unrotated ones with their place. A long list ends with a text that says how many are left out. */
-type ListedLayer = Pick<DesignNode, 'name' | 'x' | 'y' | 'width' | 'height'>;
+/** What lies directly on a page, unrotated layers with their place. A long list ends with a text that says how many are left out. */
+type ListedLayer = Pick<DesignNode, 'name' | 'x' | 'y' | 'width' | 'height'> & { type: string };
 
 /** Reads all pages of a .fig file, and once more after saving it. A list from another program must say the same. */
 export async function readFig(bytes: Uint8Array, list?: string): Promise<ImportedScene> {
@@ -113,7 +113,8 @@ function differencesFrom({ version, pages, texts }: DesignList, graph: SceneGrap
     ...(version === graph.figKiwiVersion ? [] : ['the version']),
     ...pages.flatMap((page, k) => {
       if (page.name !== layers[k]?.name) return [`page “${page.name}”`];
-      const wrong = page.layers.filter((layer, n) => typeof layer !== 'string' && !isSame(layer, layers[k].layers[n]));
+      const listed = page.layers.filter((layer) => typeof layer === 'string' || !layer.type.startsWith('VARIABLE'));
+      const wrong = listed.filter((layer, n) => typeof layer !== 'string' && !isSame(layer, layers[k].layers[n]));
       return wrong.map((layer) => `layer “${typeof layer === 'string' ? '' : layer.name}”`);
     }),
     ...texts.filter((text) => !shown.has(text)).map((text) => `text “${text}”`),

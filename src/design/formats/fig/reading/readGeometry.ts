@@ -19,17 +19,17 @@ export function readGeometry(record: Fig.NodeChange, blobs: readonly Uint8Array[
   const fills = readGeometryPaths(record.fillGeometry, blobs, fillsByStyle(record.vectorData));
   return {
     vectorNetwork,
-    fillGeometry: isWithoutArea(record, vectorNetwork) ? noArea : applyRegionWindingRules(fills, vectorNetwork),
+    fillGeometry:
+      !fills.length && isWithoutArea(record, vectorNetwork) ? noArea : applyRegionWindingRules(fills, vectorNetwork),
     strokeGeometry: readGeometryPaths(record.strokeGeometry, blobs),
     arcData: readArc(record.arcData),
     handleMirroring: record.handleMirroring ?? 'NONE',
   };
 }
 
-/** Programs that write what a vector covers leave out what covers nothing. The studio writes neither of the two outlines for its own vectors. */
+/** Whether lines without any filled outline have none to fill: the studio leaves both outlines out for its own vectors, which it fills. */
 function isWithoutArea({ type, fillGeometry, strokeGeometry }: Fig.NodeChange, network: VectorNetwork | null): boolean {
-  const isWorkedOut = fillGeometry !== undefined || strokeGeometry !== undefined;
-  return type === 'VECTOR' && network?.regions.length === 0 && isWorkedOut && !fillGeometry?.length;
+  return type === 'VECTOR' && network?.regions.length === 0 && Boolean(fillGeometry ?? strokeGeometry);
 }
 
 function readArc(arc: Fig.ArcData | undefined): DesignNode['arcData'] {

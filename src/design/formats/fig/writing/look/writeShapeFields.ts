@@ -1,4 +1,5 @@
 import type { DesignNode, Effect, VectorVertex } from '#design/scene';
+import { usualNode } from '../../records/blankNode';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { styleReference } from '../identity/styleReferences';
@@ -11,7 +12,8 @@ import { withUnseenParts } from './unseenParts';
 /** How a node looks by itself. What has its usual value is left out, unless the node's record said it. */
 export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
   const kept = keptRawFields(node);
-  const { type, fills, arcData, strokeMiterLimit } = node;
+  const { type, fills, arcData, strokeMiterLimit, pointCount, starInnerRadius } = node;
+  const usual = usualNode(type);
   // Files have one outline for all strokes of a node.
   const { cap: strokeCap = node.strokeCap, join: strokeJoin = node.strokeJoin } = node.strokes[0] ?? {};
   // The node's own dashes are those that its first stroke had when it was read, and may be gone with that.
@@ -22,8 +24,9 @@ export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fi
     ...writeBorderWeights(node),
     ...(fills.length > 0 && { fillPaints: fillPaintsWithBindings(context, node) }),
     ...serializeCornerRadii(node, kept),
-    ...((type === 'POLYGON' || type === 'STAR') && { count: node.pointCount }),
-    ...(type === 'STAR' && { starInnerScale: node.starInnerRadius }),
+    // Shapes that were one keep both in files.
+    ...((type === 'POLYGON' || type === 'STAR' || pointCount !== usual.pointCount) && { count: pointCount }),
+    ...((type === 'STAR' || starInnerRadius !== usual.starInnerRadius) && { starInnerScale: starInnerRadius }),
     ...(node.effects.length > 0 &&
       !hasUnknownEffect(kept.effects) && {
         effects: withUnseenParts(context, node, 'effects', node.effects.map(effectToFig)),
