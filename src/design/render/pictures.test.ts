@@ -253,6 +253,71 @@ KKRRRR
 KKRRRR
 KKRRRR`,
   ],
+  'a group casts the shadow of all that it shows, also of groups in it': [
+    [
+      {
+        type: 'GROUP',
+        effects: [shadow({ x: 0, y: 30 })],
+        children: [
+          {
+            type: 'GROUP',
+            width: 40,
+            height: 20,
+            children: [
+              { width: 10, height: 10, fills: red },
+              { x: 30, y: 10, width: 10, height: 10, fills: red },
+            ],
+          },
+          { x: 50, width: 10, height: 20, fills: blue },
+        ],
+      },
+    ],
+    `
+R....B
+...R.B
+......
+K....K
+...K.K
+......`,
+  ],
+  'a frame without a ground casts the shadow of what it cuts out, and none behind that where it shouldn’t': [
+    [
+      {
+        type: 'FRAME',
+        width: 30,
+        height: 30,
+        clipsContent: true,
+        effects: [{ ...shadow({ x: 20, y: 20 }), showShadowBehindNode: false }],
+        children: [{ x: -100, y: -100, width: 300, height: 300, fills: [{ ...solid(1, 0, 0), opacity: 0.5 }] }],
+      },
+    ],
+    `
+rrr...
+rrr...
+rrrkk.
+..kkk.
+..kkk.
+......`,
+  ],
+  'an inner shadow lies on what a group shows': [
+    [
+      {
+        type: 'GROUP',
+        effects: [{ ...shadow({ x: 10, y: 10 }), type: 'INNER_SHADOW' }],
+        children: [
+          { width: 30, height: 30, fills: red },
+          { x: 40, y: 20, width: 20, height: 40, fills: blue },
+        ],
+      },
+    ],
+    `
+KKK...
+KRR...
+KRR.KK
+....KB
+....KB
+....KB`,
+  ],
   'boolean shapes combine their children, turned as these are': [
     [
       booleanShape('UNION', { x: 0, y: 0 }),

@@ -10,4 +10,6 @@ export interface RenderOptions {
   readonly hiddenIds?: ReadonlySet<string>;
   /** The nodes named above with all around them, of which no recorded picture holds. */
   readonly changingIds?: ReadonlySet<string>;
+  /** While layers are drawn for the shadow of what holds them. */
+  readonly isCasting?: boolean;
 }

@@ -36,7 +36,7 @@ function drawFrame(renderer: CanvasRenderer, graph: SceneGraph, changes: Partial
   return sketch(readSurface(drawing, renderer.surface));
 }
 
-/** A frame without paint that casts its first child's shadow, a layer below, and one with a pattern of that. */
+/** A frame without paint that casts the shadow of its child, a layer below, and one with a pattern of that. */
 function createScene() {
   const graph = createDesign([
     {
@@ -96,12 +96,9 @@ test.each<[string, (scene: Scene) => void, string]>([
     'GGWWRR GGWWRR KKWWWW KKWWWW WWWWRR WWWWRR',
   ],
   [
-    'another first child casts the shadow',
-    ({ graph, frameId }) => {
-      const id = graph.createNode('RECTANGLE', frameId, { width: 10, height: 10, fills: red }).id;
-      graph.reorderChild(id, frameId, 0);
-    },
-    'GGWWBB GGWWBB KWWWWW WWWWWW WWWWBB WWWWBB',
+    'another layer casts a shadow, too',
+    ({ graph, frameId }) => graph.createNode('RECTANGLE', frameId, { x: 20, width: 10, height: 10, fills: red }),
+    'GGRWBB GGWWBB KKKWWW KKWWWW WWWWBB WWWWBB',
   ],
   [
     'a layer is deleted',
@@ -150,6 +147,17 @@ test('nothing stays of a hidden text that had more lines than fit into its box',
   const renderer = createRenderer();
   expect(drawFrame(renderer, graph)).toContain('R');
   graph.updateNode(graph.getPages()[0].childIds[0], { visible: false });
+  expect(drawFrame(renderer, graph)).toMatch(/^[W\n]+$/);
+  renderer.destroy();
+});
+
+test('nothing stays of the shadow that a moved frame had from a layer outside it', () => {
+  const far = { ...shadow, offset: { x: 0, y: 300 } };
+  const child = { y: 500, width: 60, height: 60, fills: red };
+  const graph = createDesign([{ type: 'FRAME', y: -800, width: 10, height: 10, effects: [far], children: [child] }]);
+  const renderer = createRenderer();
+  expect(drawFrame(renderer, graph)).toMatch(/^[K\n]+$/);
+  graph.updateNode(graph.getPages()[0].childIds[0], { x: 900 });
   expect(drawFrame(renderer, graph)).toMatch(/^[W\n]+$/);
   renderer.destroy();
 });

@@ -7,25 +7,24 @@ import { toDrawingColor } from '../paints/resolvePaintColor';
 import { drawNodeStrokes } from '../strokes/drawNodeStrokes';
 import { blurSigma } from './blurs';
 import { clipToCaster, drawCaster } from './drawCaster';
-import { inShadowSpace, type Shadow } from './inShadowSpace';
 
 /** Cast by the node's filled shape or its letters, and by the strokes of what has no fill. */
 export function drawDropShadow(context: DrawContext, node: DesignNode, effect: Effect): void {
-  const { canvas, graph } = context;
-  inShadowSpace(canvas, graph, node, effect, (shadow) => {
-    const { fills, strokes } = shadow.shape;
-    const isOutline = !fills.some(({ visible }) => visible) && strokes.some(({ visible }) => visible);
-    if (isOutline) drawPictureShadow(context, effect, shadow, drawNodeStrokes);
-    else if (cutsOffLines(shadow.shape)) drawCutShadow(context, effect, shadow);
-    else {
-      if (effect.showShadowBehindNode === false) clipToCaster(context, shadow.shape, true);
-      if (hasEmoji(shadow.shape)) drawPictureShadow(context, effect, shadow, drawNodeFills);
-      else drawShapeShadow(context, effect, shadow);
-    }
-  });
+  const { canvas } = context;
+  const { fills, strokes } = node;
+  const isOutline = !fills.some(({ visible }) => visible) && strokes.some(({ visible }) => visible);
+  canvas.save();
+  if (isOutline) drawPictureShadow(context, node, effect, drawNodeStrokes);
+  else if (cutsOffLines(node)) drawCutShadow(context, node, effect);
+  else {
+    if (effect.showShadowBehindNode === false) clipToCaster(context, node, true);
+    if (hasEmoji(node)) drawPictureShadow(context, node, effect, drawNodeFills);
+    else drawShapeShadow(context, node, effect);
+  }
+  canvas.restore();
 }
 
-function drawShapeShadow(context: DrawContext, effect: Effect, { shape, offset }: Shadow): void {
+function drawShapeShadow(context: DrawContext, node: DesignNode, effect: Effect): void {
   const { renderer, canvas, graph } = context;
   const { drawing, filters } = renderer;
   const { auxFill } = renderer.paints;
@@ -33,29 +32,28 @@ function drawShapeShadow(context: DrawContext, effect: Effect, { shape, offset }
   auxFill.setColorComponents(r, g, b, a);
   auxFill.setMaskFilter(filters.maskBlur(blurSigma(effect.radius)));
   auxFill.setBlendMode(toDrawingBlendMode(drawing, effect.blendMode));
-  canvas.translate(offset.x, offset.y);
-  drawCaster(context, shape, auxFill, effect.spread);
+  canvas.translate(effect.offset.x, effect.offset.y);
+  drawCaster(context, node, auxFill, effect.spread);
   auxFill.setMaskFilter(null);
   auxFill.setBlendMode(drawing.BlendMode.SrcOver);
 }
 
 /** The shadow of the lines that a text's box shows. They are cut before they blur, and only they can hide what lies behind them. */
-function drawCutShadow(context: DrawContext, effect: Effect, shadow: Shadow): void {
+function drawCutShadow(context: DrawContext, node: DesignNode, effect: Effect): void {
   const { renderer, canvas } = context;
   const { BlendMode } = renderer.drawing;
   const { auxFill } = renderer.paints;
-  const drawLetters = (inLayer: DrawContext, node: DesignNode) => {
+  const drawLetters = (inLayer: DrawContext) => {
     auxFill.setColorComponents(0, 0, 0, 1);
     drawCaster(inLayer, node, auxFill, 0);
   };
-  const { shape } = shadow;
   const blendMode = toDrawingBlendMode(renderer.drawing, effect.blendMode);
   renderer.withLayer(canvas, { blendMode }, (inside) => {
     const target = { ...context, canvas: inside };
-    drawPictureShadow(target, effect, shadow, hasEmoji(shape) ? drawNodeFills : drawLetters);
+    drawPictureShadow(target, node, effect, hasEmoji(node) ? drawNodeFills : drawLetters);
     if (effect.showShadowBehindNode !== false) return;
     auxFill.setBlendMode(BlendMode.DstOut);
-    drawLetters(target, shape);
+    drawLetters(target);
     auxFill.setBlendMode(BlendMode.SrcOver);
   });
 }
@@ -68,16 +66,15 @@ function hasEmoji({ type, text }: DesignNode): boolean {
 /** The shadow of whatever `draw` shows. It can't spread. */
 function drawPictureShadow(
   context: DrawContext,
-  effect: Effect,
-  { shape, offset }: Shadow,
+  node: DesignNode,
+  { color, offset, radius, blendMode }: Effect,
   draw: (context: DrawContext, node: DesignNode) => void,
 ): void {
   const { renderer, canvas, graph } = context;
   const { drawing, filters } = renderer;
-  const color = toDrawingColor(graph, effect.color);
   const look = {
-    blendMode: toDrawingBlendMode(drawing, effect.blendMode),
-    imageFilter: filters.dropShadow(offset.x, offset.y, blurSigma(effect.radius), color),
+    blendMode: toDrawingBlendMode(drawing, blendMode),
+    imageFilter: filters.dropShadow(offset.x, offset.y, blurSigma(radius), toDrawingColor(graph, color)),
   };
-  renderer.withLayer(canvas, look, (inside) => draw({ ...context, canvas: inside }, shape));
+  renderer.withLayer(canvas, look, (inside) => draw({ ...context, canvas: inside }, node));
 }

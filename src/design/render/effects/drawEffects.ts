@@ -1,5 +1,5 @@
 import type { Canvas } from 'canvaskit-wasm';
-import type { DesignNode, Effect } from '#design/scene';
+import { castsWhatItHolds, type DesignNode, type Effect } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { recordPicture } from '../core/recordPicture';
 import { SceneChanges } from '../core/SceneChanges';
@@ -15,13 +15,14 @@ import { noiseEffects } from './noiseEffects';
 export function drawEffectsBehind(context: DrawContext, node: DesignNode): void {
   for (const effect of node.effects) {
     if (!effect.visible) continue;
-    if (effect.type === 'DROP_SHADOW') drawDropShadow(context, node, effect);
+    if (effect.type === 'DROP_SHADOW' && !castsWhatItHolds(node)) drawDropShadow(context, node, effect);
     if (effect.type === 'BACKGROUND_BLUR') blurBackground(context, node, effect);
   }
 }
 
 export function drawEffectsInFront(context: DrawContext, node: DesignNode): void {
   for (const noise of noiseEffects(node)) drawNoise(context, node, noise);
+  if (castsWhatItHolds(node)) return;
   for (const effect of node.effects) {
     if (effect.visible && effect.type === 'INNER_SHADOW') drawInnerShadow(context, node, effect);
   }

@@ -4,6 +4,7 @@ import type { DrawContext } from '../core/DrawContext';
 import { SceneChanges } from '../core/SceneChanges';
 import type { ScenePictures } from '../core/ScenePictures';
 import { blurSigma, isLayerBlur } from '../effects/blurs';
+import { withContentShadows } from '../effects/drawContentShadows';
 import { blurBackgrounds } from '../effects/drawEffects';
 import { needsBlendLayer, toDrawingBlendMode } from '../paints/blendModes';
 import { clipNodeShape } from '../shapes/NodeShape';
@@ -77,11 +78,12 @@ function layerLook({ renderer }: DrawContext, node: DesignNode): LayerLook | nul
 /** What is quickly drawn isn't worth a picture. */
 function drawInside(context: DrawContext, node: DesignNode): void {
   const { canvas, graph, options, pictures } = context;
-  const draw = (target: DrawContext) => {
-    drawNodeContent(target, node);
-    if (options.showsLayoutGrids) drawLayoutGrids(target, node);
-    drawChildren(target, node);
-  };
+  const draw = (target: DrawContext) =>
+    withContentShadows(target, node, (shown) => {
+      drawNodeContent(shown, node);
+      if (shown.options.showsLayoutGrids) drawLayoutGrids(shown, node);
+      drawChildren(shown, node);
+    });
   const isRecorded = pictures && (node.childIds.length || node.effects.length) && !node.isMask;
   if (!isRecorded || options.changingIds?.has(node.id)) draw(context);
   else {

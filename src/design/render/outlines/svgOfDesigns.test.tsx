@@ -96,6 +96,31 @@ test.each<[string, TestLayer]>([
     },
   ],
   [
+    'the shadows of a group',
+    {
+      ...box,
+      type: 'GROUP',
+      fills: [],
+      effects: [shadow, { ...shadow, type: 'INNER_SHADOW' }],
+      children: [
+        { type: 'GROUP', children: [{ type: 'ELLIPSE', width: 30, height: 30, fills: red }] },
+        { x: 36, y: 10, width: 20, height: 20, fills: [solid(0, 1, 1)] },
+      ],
+    },
+  ],
+  [
+    'the shadow of a picture that a frame rounds',
+    {
+      ...box,
+      type: 'FRAME',
+      fills: [],
+      clipsContent: true,
+      cornerRadius: 15,
+      effects: [shadow],
+      children: [{ x: -10, y: -10, width: 90, height: 90, fills: red }],
+    },
+  ],
+  [
     'a group, which cuts nothing off',
     { ...box, type: 'GROUP', fills: [], clipsContent: true, children: [{ x: -10, width: 30, height: 30, fills: red }] },
   ],

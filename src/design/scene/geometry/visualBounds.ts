@@ -1,6 +1,7 @@
 import { type Matrix, Matrix2D } from '#basics';
 import type { DesignNode } from '../nodes/DesignNode';
 import { CLIPPING_NODE_TYPES } from '../nodes/DesignNodeType';
+import { castsWhatItHolds } from '../paints/castsWhatItHolds';
 import { effectOutsets } from '../paints/effectOutsets';
 import { sideOfStroke } from '../strokes/lineStrokes';
 import { strokeOutset } from '../strokes/strokeOutset';
@@ -54,7 +55,8 @@ export function subtreeVisualBounds(
   const node = getNode(nodeId);
   if (!node?.visible) return null;
   const own = nodeVisualBounds(node, positionOf, getNode);
-  let bounds = clip ? intersectBounds(own, clip) : own;
+  const bounds = clip ? intersectBounds(own, clip) : own;
+  let inner: Bounds | null = null;
   let innerClip = clip;
   if (node.clipsContent && CLIPPING_NODE_TYPES.has(node.type)) {
     const { width, height } = node;
@@ -73,11 +75,25 @@ export function subtreeVisualBounds(
       masks = isBelowMask ? unionBoundsPair(masks, mask) : mask;
     } else if (masks !== null) {
       const shown = masks && innerClip ? intersectBounds(masks, innerClip) : (masks ?? innerClip);
-      if (shown || !masks) bounds = unionBoundsPair(bounds, subtreeVisualBounds(childId, getNode, positionOf, shown));
+      if (shown || !masks) inner = unionBoundsPair(inner, subtreeVisualBounds(childId, getNode, positionOf, shown));
     }
     isBelowMask = isMask;
   }
-  return bounds;
+  if (!inner) return bounds;
+  const cast = withEffects(node, inner, getNode);
+  return unionBoundsPair(bounds, clip ? intersectBounds(cast, clip) : cast);
+}
+
+/** What a node holds, with the node's own blurs and the shadows that it has from there. */
+function withEffects(node: DesignNode, bounds: Bounds, getNode: GetNode): Bounds {
+  const effects = castsWhatItHolds(node) ? node.effects : node.effects.filter(({ type }) => type.endsWith('_BLUR'));
+  if (!effects.length) return bounds;
+  const outsets = effectOutsets(effects);
+  const isAsDrawn = !turnOnCanvas(node, getNode);
+  const all = Math.max(...Object.values(outsets));
+  const { left, right, top, bottom } = isAsDrawn ? outsets : { left: all, right: all, top: all, bottom: all };
+  const { minX, minY, maxX, maxY } = bounds;
+  return { minX: minX - left, minY: minY - top, maxX: maxX + right, maxY: maxY + bottom };
 }
 
 export function boundsOfSubtrees(nodeIds: Iterable<string>, getNode: GetNode, positionOf: PositionOf): Bounds | null {
