@@ -45,3 +45,4 @@ export { isDeepEqual } from './values/isDeepEqual';
 export { sameJson } from './values/sameJson';
 export { hasOnlyFields, isIdentifier, isIntegerWithin, isNumberWithin, isRecord } from './values/valueChecks';
 export { askWorker, WorkerFailure } from './workers/askWorker';
+export { createPauses } from './workers/createPauses';

@@ -1,6 +1,6 @@
 import { type AnimationProject, type Layer, layerPoseAt, validateProjectGraph } from '#animation/document';
+import { createPauses } from '#basics';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { createPauses } from '../createPauses';
 import { unlessCancelled } from '../exportCancelledError';
 import { sampleTimes } from '../lottie/keys/sampleTimes';
 import type { ShownLayer } from '../lottie/layers/shownLayers';

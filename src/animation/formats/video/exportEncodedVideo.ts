@@ -1,6 +1,6 @@
 import { BufferTarget, CanvasSource, Mp4OutputFormat, Output, Quality, WebMOutputFormat } from 'mediabunny';
 import type { AnimationProject } from '#animation/document';
-import { createPauses } from '../createPauses';
+import { createPauses } from '#basics';
 import { throwIfExportAborted } from '../exportCancelledError';
 import { createFramePainter } from '../frames/createFramePainter';
 import { frameTimes } from '../frames/frameCount';

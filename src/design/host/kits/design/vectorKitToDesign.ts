@@ -1,4 +1,5 @@
 import { type AnimationProject, evaluateScene, projectToSvg } from '#animation/document';
+import { createPauses } from '#basics';
 import { checkDesignLimits, createSVGNodes, serializeDesign } from '#design/formats';
 import { type Paint, parseColor, SceneGraph, solidPaint } from '#design/scene';
 import type { DesignDocument } from '../../designs/DesignDocument';
@@ -28,6 +29,7 @@ export async function vectorKitToDesign(
   const cellWidth = Math.max(...chosen.map(({ project }) => project.width)) + gap;
   const cellHeight = Math.max(...chosen.map(({ project }) => project.height)) + gap;
   const warnings = new Set<string>();
+  const pause = createPauses();
   for (const [k, { name, project }] of chosen.entries()) {
     check();
     const svg = projectToSvg(project, 0, { namespace: `kit-${k}`, background: false });
@@ -43,8 +45,7 @@ export async function vectorKitToDesign(
     graph.updateNode(frame.id, { fills: backgroundFills(project.background) });
     nameLayers(graph, frame.id, project);
     checkDesignLimits(graph);
-    // The page answers its user between the components.
-    await new Promise((resolve) => setTimeout(resolve));
+    await pause();
   }
   check();
   const bytes = await serializeDesign(graph);
