@@ -1,11 +1,12 @@
 import {
   type AnimatableProperty,
   animatableProperties,
+  type KeyRef,
   type Layer,
   layerPoseAt,
   withProperty,
 } from '#animation/document';
-import type { EditPhase, PropertyValues } from '#animation/timeline';
+import { type EditPhase, keyNear, type PropertyValues } from '#animation/timeline';
 import { sameJson } from '#basics';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
@@ -60,19 +61,35 @@ export function createValuePad(editor: Editor) {
     const moved = new Set([...pad.moved, ...animatableProperties.filter((property) => property in values)]);
     if (phase === 'update') {
       openEdits.pad = { ...pad, moved };
-      putValues(result, moved, false);
+      putValues(result, moved);
       return;
     }
     revertValuePad();
-    if (!sameJson(result, pad.layer)) putValues(result, moved, true);
+    if (!sameJson(result, pad.layer)) putValues(result, moved, keysAt(result, moved, pad.at));
   }
 
-  /** Gives the layer as it is now these properties of another state. */
-  function putValues(source: Layer, properties: ReadonlySet<AnimatableProperty>, isStep: boolean): void {
+  /** The keys that the pad has written. The main one is of the property that the timeline shows, which goes on to show it. */
+  function keysAt(layer: Layer, properties: ReadonlySet<AnimatableProperty>, time: number): KeyRef[] {
+    const { view, timelineView } = editor.state;
+    return [...properties]
+      .sort((one, other) => Number(one === timelineView.property) - Number(other === timelineView.property))
+      .flatMap((property) => {
+        const key = keyNear(layer.tracks[property], time, view.fps);
+        return key ? [{ layerId: layer.id, property, id: key.id }] : [];
+      });
+  }
+
+  /** Gives the layer as it is now these properties of another state: as one undo step with the keys that are selected then, or only to look at. */
+  function putValues(source: Layer, properties: ReadonlySet<AnimatableProperty>, selectedKeys?: KeyRef[]): void {
     const change = changeLayer(source.id, (layer) =>
       [...properties].reduce((result, property) => withProperty(result, property, source), layer),
     );
-    editor.document.edit({ label: 'Изменение слоя', change, isStep });
+    editor.document.edit({
+      label: 'Изменение слоя',
+      change,
+      isStep: selectedKeys !== undefined,
+      ...(selectedKeys?.length && { selection: { selectedKeys } }),
+    });
   }
 
   /** Ends the open edit of the value pad with its values as they were before. */
@@ -80,7 +97,7 @@ export function createValuePad(editor: Editor) {
     const { pad } = openEdits;
     openEdits.pad = null;
     if (!pad?.moved.size || pad.compositionId !== editor.state.compositionId) return;
-    if (editor.state.view.layers.some(({ id }) => id === pad.layer.id)) putValues(pad.layer, pad.moved, false);
+    if (editor.state.view.layers.some(({ id }) => id === pad.layer.id)) putValues(pad.layer, pad.moved);
   }
 
   return { adjustLayerValues, revertValuePad };

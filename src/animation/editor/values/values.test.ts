@@ -70,6 +70,16 @@ test('the value pad counts every step from where it began, and an edit that come
   expect(editor.state.canUndo).toBe(false);
 });
 
+test('the keys that the value pad writes are the selected ones', () => {
+  const { editor, layer } = select('b');
+  editor.keys.toggleKeyAtPlayhead('b', 'x');
+  editor.playback.seekTime(1);
+  editor.values.adjustLayerValues('b', {}, 'start');
+  editor.values.adjustLayerValues('b', { x: 40, y: 50 }, 'update');
+  editor.values.adjustLayerValues('b', { x: 40, y: 50 }, 'commit');
+  expect(editor.state.selectedKeys).toEqual([{ layerId: 'b', property: 'x', id: layer()?.tracks.x?.[1].id }]);
+});
+
 test('a fill preview that was painted over meanwhile doesn’t bring the old colour back', () => {
   const { editor, layer } = select('b');
   editor.values.previewFillChange('b', { id: 'edit', phase: 'start' });

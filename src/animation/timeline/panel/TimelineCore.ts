@@ -21,6 +21,8 @@ export interface TimelineCore {
   center(): number;
   /** Where a time lies now, in pixels from the left edge of the track area. */
   xOf(time: number): number;
+  /** Lets go of all selected keys, as whoever moves through time by hand means those that come. */
+  dropKeys(): void;
   /** Asks for the frame nearest to this time. */
   seek(time: number): void;
 }

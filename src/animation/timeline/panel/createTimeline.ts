@@ -47,6 +47,11 @@ export function createTimeline(owner: TimelineOwner) {
       const { centerLine, pixelsPerSecond } = core.axis();
       return centerLine + (time - core.center()) * pixelsPerSecond;
     },
+    dropKeys() {
+      if (core.input.selectedKeys.length) core.input.onSelectKeys([]);
+      const { effect } = store.getState();
+      if (effect?.keyId) store.setState({ effect: { ...effect, keyId: null } });
+    },
     seek(time) {
       const { fps, duration } = core.input.project;
       core.input.onTime(snapToFrame(time, fps, duration));

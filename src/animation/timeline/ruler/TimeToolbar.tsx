@@ -54,7 +54,7 @@ function Timecode() {
         max={frameIndexAt(duration, fps)}
         value={frame}
         onChange={({ target }) => {
-          if (core.input.selectedKeys.length) core.input.onSelectKeys([]);
+          core.dropKeys();
           core.input.onTime(Number(target.value) / fps);
         }}
       />

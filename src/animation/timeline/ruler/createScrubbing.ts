@@ -42,7 +42,7 @@ export function createScrubbing(core: TimelineCore, choice: LayerChoice) {
   const isKeyDragged = () => store.getState().holdTime !== null;
 
   function seek(time: number) {
-    if (core.input.selectedKeys.length) core.input.onSelectKeys([]);
+    core.dropKeys();
     core.seek(time);
   }
 

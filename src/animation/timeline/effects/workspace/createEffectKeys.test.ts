@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { createEffect, createLayer, createProject, type LayerEffect, setEffectKeyframe } from '#animation/document';
 import { createTimeline } from '../../panel/createTimeline';
 import { createTimelineOwner } from '../../testing/timelineOwner';
+import { changeEffect } from '../EditedEffects';
 
 const empty = { ...createProject(), fps: 10, duration: 3 };
 const keyed = [1, 2, 3].reduce((effect, time) => setEffectKeyframe(effect, 'radius', time, time), createEffect('blur'));
@@ -35,7 +36,7 @@ function openKeys(locked = false) {
     const { effects: before = [] } = layerNow();
     store.setState({ project: { ...empty, layers: [{ ...layer, effects: [...before, createEffect(type)] }] } });
   };
-  return { effectKeys, undoSteps, times, pixels, addEffect, effects, now: () => time };
+  return { timeline, effectKeys, undoSteps, times, pixels, addEffect, effects, now: () => time };
 }
 
 test('the first press selects a key and the second one drags it, over another key, as one undo step', () => {
@@ -80,6 +81,22 @@ test('arrow keys select a key, then move it within the composition', () => {
   effectKeys.nudge(first, -10);
   effectKeys.nudge(first, -100);
   expect(times()).toBe('0,2,3');
+});
+
+test('whatever is written at the playhead is the key that is meant next, and whoever moves through time means none', () => {
+  const { effectKeys, timeline } = openKeys();
+  const write = (time: number) => {
+    timeline.core.seek(time);
+    const { layer, effect } = effectKeys.picked() ?? {};
+    if (layer && effect) changeEffect(effectKeys.edited(layer), setEffectKeyframe(effect, 'radius', time, 9));
+  };
+  const chosen = () => effectKeys.picked()?.track.find(({ id }) => id === effectKeys.picked()?.keyId)?.time;
+  effectKeys.pickKey(first);
+  write(2.5);
+  expect(chosen()).toBe(2.5);
+  timeline.scrubbing.press({ id: 1, x: 100, y: 0 }, false, true);
+  timeline.scrubbing.lift(1);
+  expect(chosen()).toBeUndefined();
 });
 
 test('the keys of a locked layer can only be selected', () => {

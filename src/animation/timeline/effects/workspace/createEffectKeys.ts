@@ -9,6 +9,7 @@ import {
   snapToFrame,
   type Track,
 } from '#animation/document';
+import { keyNear } from '../../keys/keyNear';
 import type { TimelineCore } from '../../panel/TimelineCore';
 import { changeEffect, type EditedEffects, editedEffectsOf, withParameterOf } from '../EditedEffects';
 
@@ -42,8 +43,21 @@ export function createEffectKeys(core: TimelineCore) {
   const { store } = core;
   let drag: EffectKeyDrag | null = null;
 
-  const edited = ({ id }: Layer) =>
-    editedEffectsOf(() => core.input.project.layers.find((layer) => layer.id === id), core.input.project, core.input);
+  const effectsOf = ({ id }: Layer, owner = core.input) =>
+    editedEffectsOf(() => core.input.project.layers.find((layer) => layer.id === id), owner.project, owner);
+
+  /** The layer's effects for fields and buttons. They write at the playhead, and what they wrote is the selected key. */
+  function edited(layer: Layer): EditedEffects {
+    const { input } = core;
+    return effectsOf(layer, {
+      ...input,
+      onUpdateEffects(id, effects, recordUndo) {
+        input.onUpdateEffects?.(id, effects, recordUndo);
+        if (recordUndo === false) return;
+        selectKey(keyNear(picked()?.track, input.time.now(), input.project.fps)?.id ?? null);
+      },
+    });
+  }
 
   function picked(): PickedParameter | undefined {
     const { effect: selection } = store.getState();
@@ -105,7 +119,7 @@ export function createEffectKeys(core: TimelineCore) {
       if (drag || !target) return false;
       const held = core.input.time.now();
       pickKey(key);
-      const owner = edited(target.layer);
+      const owner = effectsOf(target.layer);
       if (target.keyId !== key.id || owner.isLocked) return false;
       drag = {
         edited: owner,
@@ -148,7 +162,7 @@ export function createEffectKeys(core: TimelineCore) {
     moveTo(key: Keyframe, time: number) {
       const target = picked();
       if (!target) return;
-      const owner = edited(target.layer);
+      const owner = effectsOf(target.layer);
       if (owner.isLocked) return;
       const snapped = snapToFrame(time, owner.fps, owner.duration);
       pickKey(key);
