@@ -5,6 +5,7 @@ import { fileURLToPath } from 'node:url';
 import { replacePassword } from './accounts/replacePassword';
 import { review } from './community/review';
 import { createServer } from './createServer';
+import { backUp } from './database/backUp';
 import { databaseName, openDatabase } from './database/openDatabase';
 import { settings } from './settings';
 
@@ -25,8 +26,10 @@ async function obey() {
     if (!existsSync(join(dataFolder, databaseName)))
       throw new Error(`${dataFolder} holds no studio's data. FRESTOVANE_DATA names the folder.`);
     const database = openDatabase(dataFolder);
-    const [word, email] = command;
-    console.log(word === 'password' ? await replacePassword(database, email) : review(database, dataFolder, command));
+    const [word, about] = command;
+    if (word === 'password') console.log(await replacePassword(database, about));
+    else if (word === 'backup') console.log(backUp(database, about));
+    else console.log(review(database, dataFolder, command));
   } catch (failure) {
     console.error(failure instanceof Error ? failure.message : failure);
     process.exitCode = 1;

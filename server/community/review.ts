@@ -13,7 +13,8 @@ import { listForReview } from './reviewList';
 export function review(database: Database, folder: string, [command, id, state, age]: string[]): string {
   if (command === 'review' || command === 'rejected') return listForReview(database, folder, command === 'rejected');
   const status = decisions[command];
-  if (!status || !id) throw new Error('Say "review", "approve ID STATE", "reject ID", "rejected" or "password EMAIL".');
+  if (!status || !id)
+    throw new Error('Say "review", "approve ID STATE", "reject ID", "rejected", "password EMAIL" or "backup FILE".');
   const minimumAge = age === undefined ? undefined : ageGroups.find((group) => String(group) === age);
   if (age !== undefined && !minimumAge) throw new Error(`An age is one of ${ageGroups.join(', ')}.`);
   return database

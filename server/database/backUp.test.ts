@@ -1,0 +1,29 @@
+import { mkdtemp, readdir, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
+import { backUp } from './backUp';
+import { databaseName, openDatabase } from './openDatabase';
+
+test('a copy takes the place of the one before, and opens as the studio’s data', async () => {
+  const [folder, copies] = await Promise.all([1, 2].map(() => mkdtemp(join(tmpdir(), 'frestovane-backup-'))));
+  onTestFinished(async () => {
+    await Promise.all([folder, copies].map((path) => rm(path, { recursive: true })));
+  });
+  const running = openDatabase(folder);
+  const owner = openDatabase(folder);
+  onTestFinished(() => void running.close());
+  const addUser = running.prepare("INSERT INTO users (id, displayName, createdAt) VALUES (?, 'Анна', 0)");
+  const copy = join(copies, databaseName);
+  for (const id of ['a', 'b']) {
+    addUser.run(id);
+    backUp(owner, copy);
+  }
+  expect(() => backUp(owner, join(folder, databaseName))).toThrow('Name another file');
+  owner.close();
+  expect(await readdir(copies)).toEqual([databaseName]);
+
+  const restored = openDatabase(copies);
+  onTestFinished(() => void restored.close());
+  expect(restored.prepare('SELECT id FROM users ORDER BY id').pluck().all()).toEqual(['a', 'b']);
+});
