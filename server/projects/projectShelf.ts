@@ -61,9 +61,13 @@ export type StoredProject = Pick<AnimationProject, 'id' | 'title' | 'updatedAt'>
 
 export function createProjectShelf(database: Database, mostBytes = largestShelf): ProjectShelf {
   const items = versionedItems(database, 'projects');
-  const list = database.prepare<[string], { id: string; version: number; checksum: string }>(
-    'SELECT id, version, lower(hex(substr(project, -8))) AS checksum FROM projects WHERE userId = ? ORDER BY rowid',
-  );
+  // The end of a project, which is its checksum too, can only be read with all that lies before it.
+  const list = database.prepare<[string], { id: string; version: number; checksum: string }>(`
+    SELECT id, version, coalesce(
+      (SELECT checksum FROM projectVersions AS known
+        WHERE known.userId = projects.userId AND known.id = projects.id AND known.version = projects.version),
+      lower(hex(substr(project, -8)))) AS checksum
+    FROM projects WHERE userId = ? ORDER BY rowid`);
   const find = database.prepare<
     [string, string],
     { version: number; project: PackedJson<AnimationProject>; wasShared: 0 | 1 }
