@@ -36,6 +36,7 @@ export { resizeKeepingAspect } from './outlines/resizeKeepingAspect';
 export { roundPathCorners } from './outlines/roundPathCorners';
 export { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from './pictures/readImageHeader';
 export { cutName } from './text/cutName';
+export { hashText } from './text/hashText';
 export { isLargerThan } from './text/isLargerThan';
 export { utf8Length } from './text/utf8Length';
 export { clamp } from './values/clamp';

@@ -14,6 +14,7 @@ export { createCompositionInstanceLayer, insertCompositionInstance } from './com
 export { isLayerActiveAt, lastFrameTime, mapCompositionTime, plainSourceTime } from './compositions/compositionTime';
 export { createComposition } from './compositions/createComposition';
 export { copyTitle, duplicateProject } from './compositions/duplicateProject';
+export { groupId, isGroup } from './compositions/groupId';
 export { groupLayersIntoComposition } from './compositions/groupLayersIntoComposition';
 export { mergeClipboardProject } from './compositions/mergeClipboardProject';
 export { splitLayerAtTime, splitTimeInLayer } from './compositions/splitLayerAtTime';

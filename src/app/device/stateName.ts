@@ -1,4 +1,5 @@
 import type { AnimationProject } from '#animation/document';
+import { hashText } from '#basics';
 
 /**
  * Names one state of a project. Its time alone wouldn't do: where clocks differ, two devices can give the same one to different edits.
@@ -17,14 +18,3 @@ function nameOf(part: object): string {
 }
 
 const names = new WeakMap<object, string>();
-
-/** 64 bits that tell texts apart, and no secret. */
-function hashText(text: string): string {
-  let [a, b] = [0x811c9dc5, 0x9e3779b9];
-  for (let k = 0; k < text.length; k++) {
-    const code = text.charCodeAt(k);
-    a = Math.imul(a ^ code, 0x01000193);
-    b = Math.imul(b ^ code, 0x85ebca6b) ^ (b >>> 15);
-  }
-  return (a >>> 0).toString(36) + (b >>> 0).toString(36);
-}

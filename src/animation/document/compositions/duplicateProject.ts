@@ -1,15 +1,16 @@
 import { cutName, generateId } from '#basics';
-import type { AnimationProject, Layer } from '../project/AnimationProject';
+import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
 import { layerWithNewIds } from '../project/layerWithNewIds';
+import { groupId, isGroup } from './groupId';
 
 /** A copy that is a project of its own: it shares no identifier, its instances show the copied compositions, and it was made just now. */
 export function duplicateProject(project: AnimationProject, title = copyTitle(project.title)): AnimationProject {
-  const newIds = new Map(project.compositions?.map(({ id }) => [id, generateId()]));
+  const newIds = new Map(project.compositions?.map((composition) => [composition.id, newIdOf(composition)]));
   const copyLayers = (layers: readonly Layer[]) => layers.map((layer) => copyLayer(layer, newIds));
   const now = new Date().toISOString();
   const compositions = project.compositions?.map((composition) => ({
     ...composition,
-    id: newIds.get(composition.id) ?? generateId(),
+    id: newIds.get(composition.id) ?? newIdOf(composition),
     layers: copyLayers(composition.layers),
   }));
   return {
@@ -22,6 +23,8 @@ export function duplicateProject(project: AnimationProject, title = copyTitle(pr
     updatedAt: now,
   };
 }
+
+const newIdOf = (composition: Composition) => (isGroup(composition) ? groupId(composition.name) : generateId());
 
 /** The title with a mark behind it, and still not too long for a project. */
 export function copyTitle(title: string, mark = '· копия'): string {

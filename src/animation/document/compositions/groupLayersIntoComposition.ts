@@ -4,6 +4,7 @@ import { timeOfEdit } from '../project/timeOfEdit';
 import { compositionAsProject, storeCompositionView } from './compositionAsProject';
 import { createCompositionInstanceLayer } from './compositionInstance';
 import { createComposition } from './createComposition';
+import { groupId } from './groupId';
 
 export interface LayerGroup {
   project: AnimationProject;
@@ -29,7 +30,8 @@ export function groupLayersIntoComposition(
   if (!grouped.length || grouped.length !== layerIds.length)
     throw new Error('Выберите существующие слои для группировки.');
 
-  const composition = { ...createComposition(host, name), layers: grouped };
+  const created = createComposition(host, name);
+  const composition = { ...created, id: groupId(created.name), layers: grouped };
   const instance = createCompositionInstanceLayer(host, composition);
   const top = host.layers.lastIndexOf(grouped[grouped.length - 1]);
   const view: AnimationProject = {

@@ -5,6 +5,8 @@ import {
   createCompositionInstanceLayer,
   createEffect,
   createLayer,
+  duplicateProject,
+  groupId,
 } from '#animation/document';
 import { changeLayer } from '../document/Edit';
 import { timelineCallbacks } from '../screen/timeline/timelineCallbacks';
@@ -70,7 +72,11 @@ test('groups that nothing shows any more make room for others, and only then', (
   const { view } = editor.state;
   const named = (name: string) => createComposition({ ...view, compositions: [] }, name);
   const [kept, shown] = [named('Название'), named('Group 2')];
-  const left = Array.from({ length: 29 }, (_, k) => named(`Группа ${k + 3}`));
+  const renamedGroup = { ...named('Логотип'), id: groupId('Frame 1') };
+  const groups = [renamedGroup, { ...named('Frame 2'), id: groupId('Frame 2') }];
+  // As they come out of a file.
+  const [renamed, fromDesign] = duplicateProject({ ...view, compositions: groups }).compositions ?? [];
+  const left = [fromDesign, ...Array.from({ length: 27 }, (_, k) => named(`Группа ${k + 3}`))];
   const instance = createCompositionInstanceLayer(view, shown, 0);
   const layers = [instance, createLayer('star', view, { id: 'a' }), createLayer('star', view, { id: 'b' })];
   const replace = (compositions: readonly Composition[]) =>
@@ -79,17 +85,22 @@ test('groups that nothing shows any more make room for others, and only then', (
     editor.store.setState({ selectedLayerId: id, selectedLayerIds: [id] });
     editor.layers.groupSelectedLayers();
   };
-  replace([kept, shown, ...left]);
+  replace([kept, renamed, shown, ...left]);
   expect(editor.state.project.compositions).toHaveLength(31);
   group('a');
-  expect(editor.state.project.compositions?.map(({ name }) => name)).toEqual(['Название', 'Group 2', 'Группа 1']);
+  expect(editor.state.project.compositions?.map(({ name }) => name)).toEqual([
+    'Название',
+    'Логотип',
+    'Group 2',
+    'Группа 1',
+  ]);
   // One that was opened like this.
   editor.store.setState(({ project }) => {
     const full = { ...project, compositions: [...(project.compositions ?? []), ...left] };
     return { project: full, view: full };
   });
   group('b');
-  expect([editor.state.project.compositions?.length, notices]).toEqual([4, []]);
+  expect([editor.state.project.compositions?.length, notices]).toEqual([5, []]);
 });
 
 test('the frames of a clip go with its last instance, and come back with it', () => {

@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest';
-import { type AnimationProject, type Layer, listAllLayers, projectToSvg } from '#animation/document';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { type AnimationProject, isGroup, type Layer, listAllLayers, projectToSvg } from '#animation/document';
 import { createEditor } from '#design/editor';
 import { CanvasRenderer, renderNodesToImage } from '#design/render';
 import { type DesignNode, type DesignNodeType, type Effect, type Paint, SceneGraph, type Stroke } from '#design/scene';
 import { solid } from '#design/scene/testing';
+import { fontManager } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { createChance } from '#platform/testing';
 import { designToAnimationProject } from './designToAnimationProject';
@@ -181,13 +182,17 @@ test.each<[string, TestLayer]>([
   expect(share).toBeLessThan(0.005);
 });
 
-/** One frame as an animation, and how many pixels of that aren't as the canvas draws them. */
-async function animateBesideCanvas(frame: TestLayer): Promise<{ project: AnimationProject; share: number }> {
-  const { graph, id, pageId } = createDesign(frame);
+async function createRenderer(): Promise<CanvasRenderer> {
   const drawing = await loadDrawingLibrary();
   const surface = drawing.MakeSurface(1, 1);
   if (!surface) throw new Error('No surface.');
-  const renderer = new CanvasRenderer(drawing, surface);
+  return new CanvasRenderer(drawing, surface);
+}
+
+/** One frame as an animation, and how many pixels of that aren't as the canvas draws them. */
+async function animateBesideCanvas(frame: TestLayer): Promise<{ project: AnimationProject; share: number }> {
+  const { graph, id, pageId } = createDesign(frame);
+  const renderer = await createRenderer();
   const png = renderNodesToImage(renderer, graph, pageId, [id], { format: 'PNG', scale: 1 });
   const editor = createEditor({ graph });
   editor.select([id]);
@@ -336,6 +341,7 @@ test('of a page with more than an animation can hold, small things become pictur
   // There is room for what somebody does next.
   expect(listAllLayers(project).length).toBeLessThan(180);
   expect(project.compositions?.length).toBeLessThan(25);
+  expect(project.compositions?.every(isGroup)).toBe(true);
 });
 
 test('of a frame with hundreds of layers some neighbours become one picture', async () => {
@@ -350,6 +356,27 @@ test('of a frame with hundreds of layers some neighbours become one picture', as
   const { graph } = createDesign(['FRAME', 'Небо', { width: 400, height: 100, fills: white }, ...dots]);
   const { project } = await designToAnimationProject(createEditor({ graph }), '');
   expect(project.layers.length).toBeGreaterThan(100);
+});
+
+test('more letters than an animation can hold are refused once a part of them is drawn', async () => {
+  onTestFinished(() => fontManager.setBundledFontLocator(null));
+  fontManager.setBundledFontLocator((file) => `/design-assets/${file}`);
+  const text = 'Строка таблицы '.repeat(50);
+  const cells = Array.from(
+    { length: 60 },
+    (_, k): TestLayer => ['TEXT', '', { y: 30 * k, width: 900, height: 30, fontFamily: 'Inter', fills: blue, text }],
+  );
+  const { graph } = createDesign(['FRAME', 'Таблица', { width: 900, height: 1800, fills: white }, ...cells]);
+  const { state, loadFontsForNodes } = createEditor({ graph });
+  const renderer = await createRenderer();
+  const drawText = vi.spyOn(renderer.texts, 'isNodeFontLoaded');
+  const animation = designToAnimationProject({ graph, state, loadFontsForNodes, renderer }, '');
+  await expect(animation).rejects.toMatchObject({
+    message: expect.stringContaining('слишком много деталей'),
+    cause: expect.stringMatching(/^лишнее: \d\d+ %$/),
+  });
+  expect(drawText.mock.calls.length).toBeLessThan(60);
+  renderer.destroy();
 });
 
 test('a frame with a photo larger than any animation comes over with a smaller one', async () => {

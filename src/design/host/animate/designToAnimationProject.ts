@@ -10,9 +10,9 @@ import {
 } from '#animation/document';
 import { cutName, Matrix2D } from '#basics';
 import type { Editor } from '#design/editor';
-import { checkDesignLimits, computeContentBounds, renderNodesToSVG } from '#design/formats';
+import { checkDesignLimits, computeContentBounds, renderNodesToSVG, type SvgOutlines } from '#design/formats';
 import { svgOutlines } from '#design/render';
-import { type DesignNode, roundTo } from '#design/scene';
+import { type DesignNode, roundTo, type SceneGraph } from '#design/scene';
 import { withTexts } from '#platform';
 import { childElements, type PreservedSvgElement } from '#svg';
 import { loadFontsOf } from '../files/loadFontsOf';
@@ -46,7 +46,9 @@ export async function designToAnimationProject(
     xmlDeclaration: false,
     layers,
     smallPictures,
-    ...(renderer && { outlines: svgOutlines(renderer, graph, longestPictureSide) }),
+    ...(renderer && {
+      outlines: withinLimits(svgOutlines(renderer, graph, longestPictureSide), countLetters(graph, roots)),
+    }),
   });
   if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');
   // As layers it will be no smaller.
@@ -69,6 +71,29 @@ export async function designToAnimationProject(
   const project = readBack(whole);
   const hasLess = listAllLayers(project).some(({ svg }) => svg && countShapes(svg.root) > 1);
   return { project, warnings: hasLess ? [pictureNote] : [] };
+}
+
+/** Letters are most of what large tables draw: once they alone are too much, the rest needn't be drawn. */
+function withinLimits({ text, ...outlines }: Required<SvgOutlines>, letters: number): SvgOutlines {
+  let [drawn, bytes] = [0, 0];
+  return {
+    ...outlines,
+    text(node) {
+      const areas = text(node);
+      drawn += node.text.length;
+      for (const { d } of areas ?? []) bytes += d.length;
+      if (bytes > projectLimits.bytes) checkDetails((bytes / drawn) * letters);
+      return areas;
+    },
+  };
+}
+
+/** Of all texts that are shown. */
+function countLetters(graph: SceneGraph, ids: readonly string[]): number {
+  return ids.reduce((sum, id) => {
+    const node = graph.getNode(id);
+    return node?.visible ? sum + node.text.length + countLetters(graph, node.childIds) : sum;
+  }, 0);
 }
 
 function checkDetails(bytes: number): void {

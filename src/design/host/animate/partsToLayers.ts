@@ -2,12 +2,13 @@ import {
   type AnimationProject,
   type Composition,
   createCompositionInstanceLayer,
+  groupId,
   type Layer,
   type LayerClip,
   layerBoundsAt,
   layerContourList,
 } from '#animation/document';
-import { type Box, boxAround, cutName, generateId, moveContour } from '#basics';
+import { type Box, boxAround, cutName, moveContour } from '#basics';
 import { roundTo } from '#design/scene';
 import type { GroupChoice } from './chooseGroups';
 import type { DrawingReader } from './createDrawingReader';
@@ -45,9 +46,10 @@ export function partsToLayers(
     const { clip } = part;
     const cut = clip && plainClip(clip);
     const { minX, minY, maxX, maxY } = cut ?? frameAround(part, layers, { ...project, compositions });
+    const name = cutName(part.name, 100);
     const composition: Composition = {
-      id: generateId(),
-      name: cutName(part.name, 100),
+      id: groupId(name),
+      name,
       // Whatever lies too far from the middle for this is on no canvas.
       width: wholeSide(maxX - minX),
       height: wholeSide(maxY - minY),
