@@ -48,7 +48,7 @@ export { withEffectParameter } from './effects/withEffectParameter';
 export { fileLayerRanges, storableValue } from './file/fileLayerRanges';
 export { heldInRanges } from './file/heldInRanges';
 export { inStrictForm } from './file/inStrictForm';
-export { parseProjectFile } from './file/parseProjectFile';
+export { largestProjectFile, parseProjectFile } from './file/parseProjectFile';
 export { parseProjectSchema } from './file/parseProjectSchema';
 export { readBack } from './file/readBack';
 export { schemaFault } from './file/schemaFault';

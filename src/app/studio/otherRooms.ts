@@ -27,6 +27,7 @@ export interface OtherRooms {
     | 'builtInAddonPacks'
     | 'disableAddonPack'
     | 'installAddonPack'
+    | 'largestAddonFile'
     | 'parseAddonPack'
     | 'removeAddonPack'
     | 'setAddonSaved'

@@ -66,7 +66,6 @@ const longestDuration = 60;
 
 /** Reads a pack's file, or says why it can't be one. The same pack always gives the very same text again. */
 export function parseAddonPack(text: string): AddonPack {
-  if (text.length > 1_000_000) throw new Error('Дополнение больше 1 МБ.');
   const { schemaVersion, metadata, shapes, effectPresets, motionPresets } = checkedPack(readJson(text));
   if (!shapes.length && !effectPresets.length && !motionPresets.length)
     throw new Error('Дополнение не содержит фигур или пресетов.');
@@ -87,14 +86,24 @@ function refuse(...place: readonly (string | number)[]): never {
   });
 }
 
+const largestPack = 1_000_000;
+
+/** Bytes of a pack's file, which may be laid out over many lines. */
+export const largestAddonFile = 4 * largestPack;
+
 function readJson(text: string): unknown {
+  const tooLarge = 'Дополнение больше 1 МБ.';
+  if (text.length > largestAddonFile) throw new Error(tooLarge);
+  let value: unknown;
+  let content: string;
   try {
-    const value: unknown = JSON.parse(text);
-    JSON.stringify(value); // fails where lists nest without end
-    return value;
+    value = JSON.parse(text);
+    content = JSON.stringify(value); // fails where lists nest without end
   } catch {
-    throw new Error('Не удалось прочитать JSON дополнения.');
+    throw new Error(text.length > largestPack ? tooLarge : 'Не удалось прочитать JSON дополнения.');
   }
+  if (content.length > largestPack) throw new Error(tooLarge);
+  return value;
 }
 
 interface PackRecord {

@@ -80,6 +80,18 @@ test('a shape brings nothing into a project that projects don’t know', () => {
   expect(createUserAddon({ ...star, ...junk }, scene).shapes).toEqual(pack.shapes);
 });
 
+test('how a file is laid out doesn’t make its pack larger', () => {
+  const points = Array.from({ length: 12_000 }, (_, k) => ({ x: k, y: 1 }));
+  const drawn = (times: number) => {
+    const subpaths = Array.from({ length: times }, () => ({ points, closed: true }));
+    return { ...pack, shapes: [{ ...shape, layer: { ...shape.layer, kind: 'path', points: [], subpaths } }] };
+  };
+  const text = JSON.stringify(drawn(1), null, 8);
+  expect(text.length).toBeGreaterThan(1_000_000);
+  expect(parseAddonPack(text).shapes).toHaveLength(1);
+  expect(() => parseAddonPack(JSON.stringify(drawn(6)))).toThrow('Дополнение больше 1 МБ.');
+});
+
 test('a pack that nests without end is refused with a sentence', () => {
   const endless = `${'['.repeat(300_000)}${']'.repeat(300_000)}`;
   const text = JSON.stringify({ ...pack, shapes: [{ ...shape, layer: { ...shape.layer, name: '?' } }] });

@@ -1,7 +1,7 @@
 import './texts';
 
 export { addonCatalog, disableAddonPack, installAddonPack, removeAddonPack, setAddonSaved } from './AddonLibrary';
-export { type AddonPack, parseAddonPack } from './AddonPack';
+export { type AddonPack, largestAddonFile, parseAddonPack } from './AddonPack';
 export { userAuthor } from './addonShapeLayer';
 export { builtInAddonPacks } from './builtInAddonPacks';
 

@@ -57,6 +57,14 @@ test.each([
   ['of nothing', 'null', notAProject],
 ])('a text %s is refused', (_, text, message) => expect(() => parseProjectFile(text)).toThrow(message));
 
+test('how a file is laid out doesn’t make its project larger', () => {
+  const names = Array.from({ length: 100 }, () => Array(5000).fill('точка'));
+  const text = JSON.stringify({ ...plain, names }, null, 12);
+  expect(text.length).toBeGreaterThan(8_000_000);
+  expect(parseProjectFile(text)).toMatchObject({ names });
+  expect(() => parseProjectFile(JSON.stringify({ ...plain, names: [...names, ...names] }, null, 1))).toThrow(tooBig);
+});
+
 const frame = 'Некорректный размер или длительность проекта.';
 const outOfRange = 'Параметры слоя выходят за допустимые пределы.';
 const badKey = 'Некорректный ключевой кадр.';

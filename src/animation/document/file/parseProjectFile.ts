@@ -13,7 +13,6 @@ import { type FileTotals, readFileLayer } from './readFileLayer';
  * All its identifiers are new, so that a file read twice gives two projects.
  */
 export function parseProjectFile(text: string): AnimationProject {
-  if (isLargerThan(text, projectLimits.bytes)) throw new Error('Проект слишком большой (лимит 8 МБ).');
   const stored = readProject(readJson(text));
   validateProjectGraph(stored);
   const title = typeof stored.title === 'string' ? cutName(stored.title, 100) : 'Импортированный проект';
@@ -22,12 +21,21 @@ export function parseProjectFile(text: string): AnimationProject {
   return project;
 }
 
+/** Bytes of a project's file, which may be laid out over many lines. How large the project is only its content says. */
+export const largestProjectFile = 4 * projectLimits.bytes;
+
 function readJson(text: string): unknown {
+  const tooLarge = 'Проект слишком большой (лимит 8 МБ).';
+  if (text.length > largestProjectFile) throw new Error(tooLarge);
+  const mayBeTooLarge = isLargerThan(text, projectLimits.bytes);
+  let value: unknown;
   try {
-    return parseJson(text);
+    value = parseJson(text);
   } catch {
-    throw new Error('Не удалось прочитать JSON проекта.');
+    throw new Error(mayBeTooLarge ? tooLarge : 'Не удалось прочитать JSON проекта.');
   }
+  if (mayBeTooLarge && isLargerThan(JSON.stringify(value), projectLimits.bytes)) throw new Error(tooLarge);
+  return value;
 }
 
 function readProject(value: unknown): AnimationProject {

@@ -26,7 +26,7 @@ test.each<[string, () => File[], string]>([
   ['one file that is nothing to see', () => [file([small()]), new File(['-'], 'a.txt')], 'Для сброса в холст'],
   ['an empty project', () => [file([])], 'Файл не содержит объектов.'],
   ['31 files', () => Array(31).fill(file([small()])), 'Добавляйте не больше 30 файлов'],
-  ['a file that is too big', () => [new File([new Uint8Array(8_000_001)], 'a.json')], 'Файл больше 8 МБ.'],
+  ['a file that is too big', () => [new File([new Uint8Array(8_000_001)], 'a.json')], 'Проект слишком большой'],
   [
     'the 201st layer',
     () => Array(3).fill(file(Array.from({ length: 67 }, small))),

@@ -1,5 +1,6 @@
 import {
   type AnimationProject,
+  largestProjectFile,
   mergeClipboardProject,
   parseProjectFile,
   projectLimits,
@@ -40,7 +41,7 @@ const readers: Record<FileKind, Reader> = {
     return readSvg(editor, await file.text(), view);
   },
   async json(editor, file, view) {
-    checkSize(file);
+    checkSize(file, largestProjectFile);
     const text = await file.text();
     if (isLottieJson(text)) return mergeClipboardProject(view, await readLottie(editor, text, fileTitle(file))).view;
     const copied = parseEditorClipboard(text);
@@ -62,6 +63,6 @@ const readers: Record<FileKind, Reader> = {
   },
 };
 
-function checkSize(file: File): void {
-  if (file.size > projectLimits.bytes) throw new Error('Файл больше 8 МБ.');
+function checkSize(file: File, largest: number = projectLimits.bytes): void {
+  if (file.size > largest) throw new Error('Файл больше 8 МБ.');
 }

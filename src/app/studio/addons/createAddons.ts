@@ -19,8 +19,8 @@ export function createAddons(studio: Studio) {
     importAddonFile: (file?: File) =>
       attempt(studio, async () => {
         if (!file) return;
-        checkFileSize(file, 1_000_000, 'Дополнение больше 1 МБ.');
-        const { parseAddonPack, installAddonPack } = await load();
+        const { parseAddonPack, installAddonPack, largestAddonFile } = await load();
+        checkFileSize(file, largestAddonFile, 'Дополнение больше 1 МБ.');
         const pack = installAddonPack(parseAddonPack(await file.text()));
         studio.pages.openOverlay('addonDetail', pack);
         store.setState({ communitySection: 'addons', communityTab: 'yours' });
