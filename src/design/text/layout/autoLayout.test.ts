@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { type DesignNode, type NodeChanges, recordGraphChange, restoreGraphChange, SceneGraph } from '#design/scene';
 import { stroke, triangle } from '#design/scene/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
 import { createChance } from '#platform/testing';
 import {
   computeAllLayouts,
@@ -8,9 +9,11 @@ import {
   createLayoutScheduler,
   distrustDerivedLayout,
   loadLayoutEngine,
+  missingFonts,
   recomputeTextAutoSize,
   withTextMeasurer,
 } from '..';
+import { loadTestFonts } from '../testing';
 
 await loadLayoutEngine();
 
@@ -251,6 +254,21 @@ test('what an imported design says holds until its frames change', () => {
   distrustDerivedLayout(graph, frame.id);
   withTextMeasurer(measure, () => computeAllLayouts(graph));
   expect(frame.width).toBe(30);
+});
+
+test('a text of an instance is as wide as its letters, but as its file says where another font stands in', async () => {
+  loadTestFonts(await loadDrawingLibrary());
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  const size = { width: 90, height: 20 };
+  const texts = ['Inter', 'Nobody’s'].map((fontFamily) => {
+    const fields = { ...abc, ...size, fontFamily, textAutoResize: 'WIDTH_AND_HEIGHT', derivedLayout: size } as const;
+    const followed = graph.createNode('TEXT', page.id, { ...fields, source: { ...page.source, format: 'fig' } });
+    return graph.createNode('TEXT', page.id, { ...fields, componentId: followed.id });
+  });
+  await vi.waitFor(() => expect(texts.map((text) => missingFonts(text).length)).toEqual([0, 1]));
+  withTextMeasurer(measure, () => computeAllLayouts(graph));
+  expect(texts.map(({ width }) => width)).toEqual([60, 90]);
 });
 
 test('a turned layer out of a file takes its place in a new frame', () => {

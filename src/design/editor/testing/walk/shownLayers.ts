@@ -54,7 +54,9 @@ export function lookOf(graph: SceneGraph, root: DesignNode): readonly Look[] {
 /** What a copy of a layer shows otherwise. */
 export function changedCopy(look: readonly Look[], graph: SceneGraph, copy: DesignNode): string | undefined {
   const copied = lookOf(graph, copy);
-  const isSame = (a: unknown, b: unknown) => isSameLook(a, b) || comparable(a) === comparable(b);
+  // Copied shaders draw pictures of their own.
+  const textOf = (value: unknown) => comparable(value)?.replace(/"imageHash":"\w+"/g, '');
+  const isSame = (a: unknown, b: unknown) => isSameLook(a, b) || textOf(a) === textOf(b);
   // Runs and features files say in another way, and copies of components are called otherwise.
   for (const [k, { layer, styleRuns: _runs, fontFeatures: _features, ...expected }] of look.entries()) {
     const changed = differentField(expected, copied[k], isSame);

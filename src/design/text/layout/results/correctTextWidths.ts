@@ -6,6 +6,7 @@ import {
   type SceneGraph,
   type Size,
 } from '#design/scene';
+import { missingFonts } from '../../prepared/missingFonts';
 import { visibleFlowChildren } from '../boxes/flowChildren';
 import { gapsBetween, isStretched, mainSide, ownSizing, paddingsAlong } from '../boxes/sides';
 import type { Side } from '../engine/LayoutBox';
@@ -35,6 +36,8 @@ export function correctTextWidths(graph: SceneGraph, nodes: readonly DesignNode[
     const excess = text.width - width;
     if (!(width > 0) || excess < smallestExcess) continue;
     if (text.textAutoResize === 'HEIGHT' && excess > largestExcess) continue;
+    // Another font's widths say nothing of the letters that came with the file.
+    if (missingFonts(text).length) continue;
     if (!isPlacedByLayout(graph, text)) graph.updateNode(text.id, placeAtTextSize(text, { width }));
     resize(text, { width });
   }
