@@ -542,3 +542,16 @@ test('what is drawn into a row comes to where it was begun', () => {
   editor.undoAction();
   expect(order()).toEqual([0, 1, 2]);
 });
+
+test('a click on the handle that turns a layer selects what lies below the handle', () => {
+  const { editor, graph, free, pageId } = open();
+  const neighbour = graph.createNode('RECTANGLE', pageId, { x: 20, y: 340, width: 50, height: 50 });
+  editor.select([free]);
+  const handle = [15, 20, 25, 30]
+    .map((distance) => at(45, 400 - distance))
+    .find((place) => handleAt(editor, place)?.handle.kind === 'rotate');
+  if (!handle) throw new Error('No handle turns the layer.');
+  const trembling = at(handle.x + 1, handle.y + 1);
+  drag(pressSelect(editor, handle), trembling);
+  expect([graph.getNode(free)?.rotation, [...editor.state.selectedIds]]).toEqual([0, [neighbour.id]]);
+});

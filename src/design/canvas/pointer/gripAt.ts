@@ -8,6 +8,7 @@ import { guideAt, guideCursors, startGuide } from '../drags/startGuide';
 import { startResize } from '../drags/startResize';
 import { startRotation } from '../drags/startRotation';
 import { shapeHandleAt, startShapeHandle } from '../drags/startShapeHandle';
+import { turnOrSelect } from '../drags/turnOrSelect';
 import { groupHandleAt, handleAt } from '../hits/selectionHits';
 import { resizeCursor, rotateCursor } from './cursors';
 
@@ -31,14 +32,21 @@ function selectionGripAt(editor: Editor, pointer: CanvasPointer): Grip | null {
   const group = groupHandleAt(editor, pointer);
   if (group) {
     const { handle, angle } = group;
-    if (!handle) return { cursor: rotateCursor(angle), start: () => startGroupRotation(editor, group, pointer) };
+    if (!handle)
+      return {
+        cursor: rotateCursor(angle),
+        start: () => turnOrSelect(editor, pointer, startGroupRotation(editor, group, pointer)),
+      };
     return { cursor: resizeCursor(angle), start: () => startGroupResize(editor, group, handle, pointer) };
   }
   const hit = handleAt(editor, pointer);
   if (!hit) return null;
   const { node, handle, angle } = hit;
   if (handle.kind === 'rotate')
-    return { cursor: rotateCursor(angle), start: () => startRotation(editor, node, pointer) };
+    return {
+      cursor: rotateCursor(angle),
+      start: () => turnOrSelect(editor, pointer, startRotation(editor, node, pointer)),
+    };
   return { cursor: resizeCursor(angle), start: () => startResize(editor, node, handle.handle, pointer) };
 }
 

@@ -6,9 +6,10 @@ import type { DesignShell } from '../shell/createDesignShell';
 import { LayerMark } from './LayerMark';
 import styles from './LayersPanel.module.css';
 import type { LayerTreeRow } from './layerTreeRows';
+import { placeInstance } from './placeInstance';
 import { RowList } from './RowList';
 
-/** The components of the design. A press puts an instance on the page. */
+/** The components of the design. A press puts an instance into it. */
 export function ComponentList({ shell, editor }: { shell: DesignShell; editor: Editor }) {
   const list = useRef<HTMLUListElement>(null);
   const rows = componentRows(editor.graph);
@@ -26,7 +27,7 @@ export function ComponentList({ shell, editor }: { shell: DesignShell; editor: E
             shell.act(() => {
               // A set shows itself as its first variant.
               const variant = editor.getDefaultVariantForComponentSet(node.id);
-              const id = editor.createInstanceFromComponent((variant ?? node).id);
+              const id = placeInstance(editor, (variant ?? node).id);
               if (id) editor.revealNodes([id]);
             })
           }

@@ -1,4 +1,4 @@
-import { type FocusEvent, type KeyboardEvent, useState } from 'react';
+import { type FocusEvent, type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { translate } from '#platform';
 import { endTyping, keepTypedKeys, TextArea, TextField } from '#platform/ui';
 import styles from './TypedText.module.css';
@@ -12,6 +12,8 @@ interface TypedTextProps {
   maxLength?: number;
   /** Takes several lines, and spaces as they are typed. */
   isLong?: boolean;
+  /** The name of what was just added: it is typed at once. On a phone the keyboard would hide the rest. */
+  isNew?: boolean;
   onChange(text: string): void;
 }
 
@@ -22,9 +24,14 @@ export function TypedText({
   value,
   maxLength = 180,
   isLong = false,
+  isNew = false,
   onChange,
 }: TypedTextProps) {
   const [typed, setTyped] = useState<string>();
+  const line = useRef<HTMLInputElement>(null);
+  useEffect(() => {
+    if (isNew && matchMedia('(pointer: fine)').matches) line.current?.focus();
+  }, [isNew]);
   const typing = {
     'aria-label': label,
     maxLength,
@@ -48,6 +55,6 @@ export function TypedText({
   return isLong ? (
     <TextArea {...typing} />
   ) : (
-    <TextField isReplaced label={caption} className={styles.line} {...typing} />
+    <TextField ref={line} isReplaced label={caption} className={styles.line} {...typing} />
   );
 }

@@ -12,13 +12,14 @@ interface VariableRowProps {
   id: string;
   modeId: string;
   name: string;
+  isNew: boolean;
   value: VariableValue | undefined;
   editor: Editor;
   act: DesignShell['act'];
 }
 
 /** One variable with its value in the mode that shows. Large lists only draw the rows that changed. */
-export const VariableRow = remembered(({ id, modeId, name, value, editor, act }: VariableRowProps) => {
+export const VariableRow = remembered(({ id, modeId, name, isNew, value, editor, act }: VariableRowProps) => {
   /** All colours on the way through the picker are one step. */
   const [picks, countPick] = useState(0);
   const write = (next: VariableValue, coalesceKey?: string) =>
@@ -54,6 +55,7 @@ export const VariableRow = remembered(({ id, modeId, name, value, editor, act }:
       <TypedText
         label={translate('Имя переменной')}
         caption=""
+        isNew={isNew}
         value={name}
         onChange={(next) => act(() => editor.renameVariable(id, next))}
       />

@@ -1,6 +1,6 @@
 import { MinusIcon } from '@phosphor-icons/react/dist/csr/Minus';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { Editor } from '#design/editor';
 import type { VariableCollection, VariableType } from '#design/scene';
 import { translate } from '#platform';
@@ -23,12 +23,18 @@ interface VariablesPanelProps {
 export function VariablesPanel({ editor, act }: VariablesPanelProps) {
   const collections = editor.getCollections();
   const [chosenId, choose] = useState<string>();
+  /** What was just added, until its name has the focus. */
+  const [newId, setNewId] = useState<string>();
+  useEffect(() => {
+    if (newId) setNewId(undefined);
+  }, [newId]);
   const collection = collections.find(({ id }) => id === chosenId) ?? collections[0];
 
   function addCollection(): void {
     const added = newCollection(collections.length + 1);
     act(() => editor.addCollection(added));
     choose(added.id);
+    setNewId(added.id);
   }
 
   if (!collection)
@@ -65,11 +71,12 @@ export function VariablesPanel({ editor, act }: VariablesPanelProps) {
         key={collection.id}
         label={translate('Название коллекции')}
         caption={translate('Имя')}
+        isNew={collection.id === newId}
         value={collection.name}
         onChange={(name) => act(() => editor.renameCollection(collection.id, name))}
       />
-      <Modes collection={collection} editor={editor} act={act} />
-      <Variables collection={collection} editor={editor} act={act} />
+      <Modes collection={collection} editor={editor} act={act} newId={newId} onAdd={setNewId} />
+      <Variables collection={collection} editor={editor} act={act} newId={newId} onAdd={setNewId} />
       <p className={styles.note}>
         {translate('Переменные сохраняются внутри .fig. Импортированные связи и режимы остаются в документе.')}
       </p>
@@ -79,9 +86,11 @@ export function VariablesPanel({ editor, act }: VariablesPanelProps) {
 
 interface CollectionPartProps extends VariablesPanelProps {
   collection: VariableCollection;
+  newId: string | undefined;
+  onAdd(id: string): void;
 }
 
-function Modes({ collection: { id, modes }, editor, act }: CollectionPartProps) {
+function Modes({ collection: { id, modes }, editor, act, newId, onAdd }: CollectionPartProps) {
   const shownId = editor.graph.getActiveModeId(id);
 
   function show(next: string): void {
@@ -94,7 +103,9 @@ function Modes({ collection: { id, modes }, editor, act }: CollectionPartProps) 
     act(() =>
       editor.recordStep('Add mode', () => {
         const added = editor.addMode(id, `${translate('Режим')} ${modes.length + 1}`);
-        if (added) editor.setActiveMode(id, added);
+        if (!added) return;
+        editor.setActiveMode(id, added);
+        onAdd(added);
       }),
     );
   }
@@ -127,6 +138,7 @@ function Modes({ collection: { id, modes }, editor, act }: CollectionPartProps) 
         key={shownId}
         label={translate('Название режима')}
         caption={translate('Имя')}
+        isNew={shownId === newId}
         value={modes.find(({ modeId }) => modeId === shownId)?.name ?? ''}
         onChange={(name) => act(() => editor.renameMode(id, shownId, name))}
       />
@@ -134,10 +146,17 @@ function Modes({ collection: { id, modes }, editor, act }: CollectionPartProps) 
   );
 }
 
-function Variables({ collection, editor, act }: CollectionPartProps) {
+function Variables({ collection, editor, act, newId, onAdd }: CollectionPartProps) {
   const [type, setType] = useState<VariableType>('COLOR');
   const modeId = editor.graph.getActiveModeId(collection.id);
   const variables = editor.getVariablesForCollection(collection.id);
+
+  function add(): void {
+    const added = newVariable(collection, type, variables.length + 1);
+    act(() => editor.addVariable(added));
+    onAdd(added.id);
+  }
+
   return (
     <Section title={translate('Переменные')} count={variables.length}>
       {variables.map((variable) => (
@@ -146,6 +165,7 @@ function Variables({ collection, editor, act }: CollectionPartProps) {
           id={variable.id}
           modeId={modeId}
           name={variable.name}
+          isNew={variable.id === newId}
           value={variable.valuesByMode[modeId]}
           editor={editor}
           act={act}
@@ -158,11 +178,7 @@ function Variables({ collection, editor, act }: CollectionPartProps) {
           value={type}
           onChange={(next) => setType(next)}
         />
-        <Button
-          aria-label={translate('Добавить переменную')}
-          icon={<PlusIcon />}
-          onClick={() => act(() => editor.addVariable(newVariable(collection, type, variables.length + 1)))}
-        >
+        <Button aria-label={translate('Добавить переменную')} icon={<PlusIcon />} onClick={add}>
           {translate('Добавить')}
         </Button>
       </div>
