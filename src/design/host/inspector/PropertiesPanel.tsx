@@ -39,6 +39,8 @@ export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
   };
 
   function createFrame(frame: FrameRequest): void {
+    // The frame is shown where the panel was, too.
+    shell.coverBoard(false);
     shell.createFrame(frame);
     onClose();
   }
@@ -55,7 +57,8 @@ export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
       onChange={leaveChoice}
       onClick={leaveChoice}
     >
-      <div className={styles.body}>
+      {/* Each begins at its top. */}
+      <div key={title} className={styles.body}>
         {showsVariables ? (
           <VariablesPanel editor={editor} act={shell.act} />
         ) : (

@@ -7,6 +7,7 @@ import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { PropertySelect } from '../fields/PropertySelect';
 import { TypedText } from '../fields/TypedText';
+import { useJustAdded } from '../fields/useJustAdded';
 import type { ValueEdit } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from './TextStyleFields.module.css';
@@ -20,6 +21,7 @@ interface TextStyleFieldsProps {
 /** The shared style that texts follow. A text that is changed lets go of it, and can then give the style its new look. */
 export function TextStyleFields({ layers: { act, editor, node, nodes, shared }, letters }: TextStyleFieldsProps) {
   const [last, setLast] = useState<{ textId: string; styleId: string }>();
+  const [newId, setNewId] = useJustAdded();
   const known = [...editor.graph.getAllNodes()].filter((each) => each.sharedStyleType === 'TEXT' && each.source.id);
   const styleOf = (id: string | null | undefined) => known.find(({ source }) => id && source.id === id);
   const styleId = shared(({ textStyleId }) => styleOf(textStyleId)?.id ?? '');
@@ -35,6 +37,7 @@ export function TextStyleFields({ layers: { act, editor, node, nodes, shared }, 
         const plan = { kind: 'TEXT', name, fields: lookOf(node), bindings: {} } as const;
         const existing = style && { existingNodeId: style.id };
         const { styleNodeIds } = editor.importDesignTokens({ collections: [], styles: [{ ...plan, ...existing }] });
+        if (!style) setNewId(styleNodeIds[0]);
         const textStyleId = editor.getNode(styleNodeIds[0])?.source.id;
         const look = lookOf(node);
         if (textStyleId) for (const { id } of nodes) editor.updateNodeWithUndo(id, { ...look, textStyleId });
@@ -86,6 +89,7 @@ export function TextStyleFields({ layers: { act, editor, node, nodes, shared }, 
             key={chosen.id}
             label={translate('Название стиля')}
             caption={translate('Имя')}
+            isNew={chosen.id === newId}
             value={chosen.name}
             onChange={(name) => act(() => editor.renameNode(chosen.id, name))}
           />

@@ -1,12 +1,13 @@
 import { MinusIcon } from '@phosphor-icons/react/dist/csr/Minus';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import type { Editor } from '#design/editor';
 import type { VariableCollection, VariableType } from '#design/scene';
 import { translate } from '#platform';
 import { Button, IconButton, SelectField } from '#platform/ui';
 import type { DesignShell } from '../../shell/createDesignShell';
 import { TypedText } from '../fields/TypedText';
+import { useJustAdded } from '../fields/useJustAdded';
 import styles from '../Inspector.module.css';
 import { Section } from '../Section';
 import { translated } from '../translated';
@@ -23,11 +24,7 @@ interface VariablesPanelProps {
 export function VariablesPanel({ editor, act }: VariablesPanelProps) {
   const collections = editor.getCollections();
   const [chosenId, choose] = useState<string>();
-  /** What was just added, until its name has the focus. */
-  const [newId, setNewId] = useState<string>();
-  useEffect(() => {
-    if (newId) setNewId(undefined);
-  }, [newId]);
+  const [newId, setNewId] = useJustAdded();
   const collection = collections.find(({ id }) => id === chosenId) ?? collections[0];
 
   function addCollection(): void {
