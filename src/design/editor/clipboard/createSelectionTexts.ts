@@ -15,8 +15,8 @@ export function createSelectionTexts(context: EditorContext) {
       const shown = ids.length ? ids : (graph.getNode(state.currentPageId)?.childIds ?? []);
       if (!renderer) return renderNodesToSVG(graph, shown);
       // Texts stay texts, and nothing becomes a picture.
-      const { stroke, combined, lines } = svgOutlines(renderer, graph);
-      return renderNodesToSVG(graph, shown, { outlines: { stroke, combined, lines } });
+      const { ink, stroke, combined, lines } = svgOutlines(renderer, graph);
+      return renderNodesToSVG(graph, shown, { outlines: { ink, stroke, combined, lines } });
     },
 
     /** null when nothing is chosen. */

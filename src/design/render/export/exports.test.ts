@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { exportFigFile, type Fig } from '#design/formats';
+import { exportFigFile, type Fig, renderNodesToSVG } from '#design/formats';
 import { decodeFigFile } from '#design/formats/testing';
 import { hashBytes } from '#design/scene';
 import { solid } from '#design/scene/testing';
@@ -8,7 +8,8 @@ import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary, releasing } from '#platform/drawing';
 import { readSurface } from '#platform/drawing/testing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
-import { createDesign, sketch } from '../testing/sketchLayers';
+import { svgOutlines } from '../outlines/svgOutlines';
+import { createDesign, sketch, type TestLayer } from '../testing/sketchLayers';
 import { exportTextShaping } from './exportTextShaping';
 import { getPageBackgroundColor, setPageBackground } from './pageBackgrounds';
 import { renderNodesToImage } from './renderNodesToImage';
@@ -99,6 +100,30 @@ test('smooth edges have the colour of what they belong to, also beside what is t
   );
   expect(shown.length).toBeGreaterThan(300);
   expect(Math.min(...shown.map(([red]) => red))).toBeGreaterThan(250);
+});
+
+test('pictures and SVGs hold all letters of a text that stick out of its box', () => {
+  const text = { type: 'TEXT', text: 'Йg', fontSize: 60, lineHeight: 30, width: 90, height: 30, fills: red } as const;
+  const inkIn = (layer: TestLayer) => {
+    const graph = createDesign([layer]);
+    const [page] = graph.getPages();
+    const file = renderNodesToImage(renderer, graph, page.id, page.childIds, { format: 'PNG', scale: 1 });
+    const svg = renderNodesToSVG(graph, page.childIds, { outlines: svgOutlines(renderer, graph) });
+    return releasing((own) => {
+      const image = file && drawing.MakeImageFromEncoded(file);
+      if (!image) throw new Error('No picture.');
+      const [width, height] = [own(image).width(), image.height()];
+      const copy = drawing.MakeSurface(width, height);
+      if (copy) own(copy).getCanvas().drawImage(image, 0, 0);
+      const ink = copy && readSurface(drawing, copy).bytes.filter((value, k) => k % 4 === 3 && value > 0).length;
+      return { ink, width, height, isSvgAlike: svg?.includes(`width="${width}" height="${height}"`) };
+    });
+  };
+  const inRoom = inkIn({ type: 'FRAME', width: 200, height: 200, children: [{ ...text, x: 50, y: 90 }] });
+  const alone = inkIn(text);
+  expect(alone).toEqual({ ink: inRoom.ink, width: 90, height: expect.any(Number), isSvgAlike: true });
+  expect(alone.height).toBeLessThan(80);
+  expect(inkIn({ ...text, textAutoResize: 'TRUNCATE' }).height).toBe(30);
 });
 
 test('what is transparent around a picture can be cut off', () => {

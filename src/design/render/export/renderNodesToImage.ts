@@ -2,6 +2,7 @@ import { computeContentBounds } from '#design/formats';
 import { type DesignNode, roundTo3, type SceneGraph } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { needsBlendLayer } from '../paints/blendModes';
+import { textInk } from '../text/textInk';
 import { type RasterSettings, rasterizeScene } from './rasterizeScene';
 
 export interface RasterExportOptions extends Omit<RasterSettings, 'width' | 'height'> {
@@ -24,7 +25,7 @@ export function renderNodesToImage(
   const outerIds = nodeIds.filter(
     (id) => !nodeIds.some((otherId) => otherId !== id && graph.isDescendant(id, otherId)),
   );
-  const bounds = computeContentBounds(graph, outerIds);
+  const bounds = computeContentBounds(graph, outerIds, (node) => textInk({ renderer, graph }, node));
   if (!bounds) return null;
   // What turning a layer leaves behind the point would add a row of pixels.
   const width = Math.ceil(roundTo3((bounds.maxX - bounds.minX) * scale));

@@ -4,6 +4,7 @@ import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { shapeTextForExport } from '../export/exportTextShaping';
 import { hasStoredOutline } from '../nodes/drawBooleanOperation';
 import { textAreas } from '../text/textAreas';
+import { textInk } from '../text/textInk';
 import { booleanOperationPath, outlineStrokePath } from './flattenPath';
 import { pictureOfNode } from './pictureOfNode';
 
@@ -23,6 +24,7 @@ export function svgOutlines(
       path.delete();
       return network;
     },
+    ink: (node) => textInk({ renderer, graph }, node),
     text: (node) => textAreas({ renderer, graph }, node),
     lines: (node) =>
       renderer.texts.isNodeFontLoaded(node) ? shapeTextForExport(renderer.drawing, node)?.baselines : undefined,

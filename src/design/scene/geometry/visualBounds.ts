@@ -23,6 +23,9 @@ import type { VectorNetwork } from './VectorNetwork';
 /** Finds the nodes around one, whose turns move it too. Without it, only the node's own turn counts. */
 export type GetNode = (nodeId: string) => DesignNode | undefined;
 
+/** The box around a text's letters with their lines, in its own coordinates: they may stick out of the node's. */
+export type InkOf = (node: DesignNode) => Bounds | null;
+
 /** The box around the nodes with their strokes and effects; null for none. */
 export function unionBoundsOfNodes(
   nodes: Iterable<DesignNode>,
@@ -35,12 +38,13 @@ export function unionBoundsOfNodes(
 }
 
 /** Everything that the node itself draws. */
-export function nodeVisualBounds(node: DesignNode, positionOf: PositionOf, getNode?: GetNode): Bounds {
-  const bounds = paintedBounds(node, positionOf, getNode);
+export function nodeVisualBounds(node: DesignNode, positionOf: PositionOf, getNode?: GetNode, inkOf?: InkOf): Bounds {
+  const ink = inkOf?.(node) ?? null;
+  const bounds = paintedBounds(node, positionOf, getNode, ink);
   const hasOuterStroke = node.strokes.some(({ visible, align }) => visible && align !== 'INSIDE');
   const drawn = geometryBounds(hasOuterStroke ? [...node.fillGeometry, ...node.strokeGeometry] : node.fillGeometry);
   const all = drawn ? (unionBoundsPair(bounds, boundsOnCanvas(node, drawn, positionOf, getNode)) ?? bounds) : bounds;
-  const reach = decorationReach(node);
+  const reach = ink ? 0 : decorationReach(node);
   if (!reach || !turnOnCanvas(node, getNode)) return { ...all, maxY: all.maxY + reach };
   return { minX: all.minX - reach, minY: all.minY - reach, maxX: all.maxX + reach, maxY: all.maxY + reach };
 }
@@ -51,10 +55,11 @@ export function subtreeVisualBounds(
   getNode: GetNode,
   positionOf: PositionOf,
   clip: Bounds | null = null,
+  inkOf?: InkOf,
 ): Bounds | null {
   const node = getNode(nodeId);
   if (!node?.visible) return null;
-  const own = nodeVisualBounds(node, positionOf, getNode);
+  const own = nodeVisualBounds(node, positionOf, getNode, inkOf);
   const bounds = clip ? intersectBounds(own, clip) : own;
   let inner: Bounds | null = null;
   let innerClip = clip;
@@ -71,11 +76,12 @@ export function subtreeVisualBounds(
     const child = getNode(childId);
     const isMask = Boolean(child?.isMask && child.visible);
     if (isMask) {
-      const mask = subtreeVisualBounds(childId, getNode, positionOf, innerClip);
+      const mask = subtreeVisualBounds(childId, getNode, positionOf, innerClip, inkOf);
       masks = isBelowMask ? unionBoundsPair(masks, mask) : mask;
     } else if (masks !== null) {
       const shown = masks && innerClip ? intersectBounds(masks, innerClip) : (masks ?? innerClip);
-      if (shown || !masks) inner = unionBoundsPair(inner, subtreeVisualBounds(childId, getNode, positionOf, shown));
+      if (shown || !masks)
+        inner = unionBoundsPair(inner, subtreeVisualBounds(childId, getNode, positionOf, shown, inkOf));
     }
     isBelowMask = isMask;
   }
@@ -96,21 +102,34 @@ function withEffects(node: DesignNode, bounds: Bounds, getNode: GetNode): Bounds
   return { minX: minX - left, minY: minY - top, maxX: maxX + right, maxY: maxY + bottom };
 }
 
-export function boundsOfSubtrees(nodeIds: Iterable<string>, getNode: GetNode, positionOf: PositionOf): Bounds | null {
+export function boundsOfSubtrees(
+  nodeIds: Iterable<string>,
+  getNode: GetNode,
+  positionOf: PositionOf,
+  inkOf?: InkOf,
+): Bounds | null {
   let bounds: Bounds | null = null;
-  for (const nodeId of nodeIds) bounds = unionBoundsPair(bounds, subtreeVisualBounds(nodeId, getNode, positionOf));
+  for (const nodeId of nodeIds)
+    bounds = unionBoundsPair(bounds, subtreeVisualBounds(nodeId, getNode, positionOf, null, inkOf));
   return bounds;
 }
 
-function paintedBounds(node: DesignNode, positionOf: PositionOf, getNode: GetNode | undefined): Bounds {
+function paintedBounds(
+  node: DesignNode,
+  positionOf: PositionOf,
+  getNode: GetNode | undefined,
+  ink: Bounds | null = null,
+): Bounds {
   const stroke = strokeReach(node);
   const { left, right, top, bottom } = effectOutsets(node.effects);
-  const painted = {
-    x: -stroke - left,
-    y: -stroke - top,
-    width: node.width + 2 * stroke + left + right,
-    height: node.height + 2 * stroke + top + bottom,
-  };
+  const box = rectToBounds({ x: 0, y: 0, width: node.width, height: node.height });
+  const { minX, minY, maxX, maxY } = unionBoundsPair(box, ink) ?? box;
+  const painted = boundsToRect({
+    minX: minX - stroke - left,
+    minY: minY - stroke - top,
+    maxX: maxX + stroke + right,
+    maxY: maxY + stroke + bottom,
+  });
   return boundsOnCanvas(node, painted, positionOf, getNode);
 }
 

@@ -1,4 +1,5 @@
 import {
+  type Bounds,
   type Color,
   type ColorSpace,
   colorToCss,
@@ -34,6 +35,8 @@ export interface SvgOutlines {
   text?(node: DesignNode): readonly TextArea[] | undefined;
   /** The lines of a text whose letters the design doesn't have yet; nothing while its fonts are missing. */
   lines?(node: DesignNode): ShapedText['baselines'] | undefined;
+  /** The box around the letters of a text, which may stick out of its own. */
+  ink?(node: DesignNode): Bounds | null;
   /** What the strokes of a layer cover, each on its side of the outline. */
   stroke(node: DesignNode): StrokeArea | undefined;
   /** The one shape that the children of a boolean shape come to; nothing where the layer's own outline holds. */

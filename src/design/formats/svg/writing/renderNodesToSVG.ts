@@ -9,19 +9,24 @@ import {
 } from '#design/scene';
 import { maskedElements, nodeToSvgElement } from './nodeToSvgElement';
 import { svgNodeToText } from './SvgElement';
-import { createSvgExportContext, type SvgLook } from './SvgExportContext';
+import { createSvgExportContext, type SvgLook, type SvgOutlines } from './SvgExportContext';
 
 export interface SvgExportOptions extends SvgLook {
   readonly xmlDeclaration?: boolean;
 }
 
 /** The box around everything that the layers draw; null when none can be seen. */
-export function computeContentBounds(graph: SceneGraph, nodeIds: readonly string[]): Bounds | null {
+export function computeContentBounds(
+  graph: SceneGraph,
+  nodeIds: readonly string[],
+  inkOf?: SvgOutlines['ink'],
+): Bounds | null {
   const visibleIds = nodeIds.filter((id) => graph.getNode(id)?.visible);
   return boundsOfSubtrees(
     visibleIds,
     (id) => graph.getNode(id),
     (id) => graph.getAbsolutePosition(id),
+    inkOf,
   );
 }
 
@@ -31,7 +36,7 @@ export function renderNodesToSVG(
   nodeIds: readonly string[],
   { xmlDeclaration = true, ...look }: SvgExportOptions = {},
 ): string | null {
-  const bounds = computeContentBounds(graph, nodeIds);
+  const bounds = computeContentBounds(graph, nodeIds, look.outlines?.ink);
   if (!bounds) return null;
   const width = roundTo(bounds.maxX - bounds.minX, 2);
   const height = roundTo(bounds.maxY - bounds.minY, 2);
