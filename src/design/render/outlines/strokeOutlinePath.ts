@@ -1,9 +1,9 @@
-import type { Path } from 'canvaskit-wasm';
+import type { CanvasKit, Path } from 'canvaskit-wasm';
 import { type DesignNode, hasNoArea } from '#design/scene';
-import { releasing } from '#platform/drawing';
+import { drawPath, releasing } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { joinPaths } from '../shapes/joinPaths';
-import { strokeOptions } from '../strokes/setStrokeStyle';
+import { shownDashes, strokeOptions } from '../strokes/setStrokeStyle';
 
 export function hasVisibleStroke({ strokes }: DesignNode): boolean {
   return strokes.some(({ visible, weight }) => visible && weight > 0);
@@ -17,7 +17,9 @@ export function strokeOutlinePath({ drawing }: CanvasRenderer, node: DesignNode,
       if (!stroke.visible || !(stroke.weight > 0)) return [];
       const isCentred = stroke.align === 'CENTER' || node.type === 'LINE' || hasNoArea(node);
       const options = strokeOptions(drawing, node, stroke);
-      const whole = path.makeStroked(isCentred ? options : { ...options, width: 2 * stroke.weight });
+      const dashes = shownDashes(node, stroke);
+      const course = dashes.length ? own(dashedPath(drawing, path, dashes)) : path;
+      const whole = course.makeStroked(isCentred ? options : { ...options, width: 2 * stroke.weight });
       if (!whole) return [];
       own(whole);
       if (isCentred) return [whole];
@@ -26,4 +28,19 @@ export function strokeOutlinePath({ drawing }: CanvasRenderer, node: DesignNode,
     });
     return joinPaths(drawing, outlines);
   });
+}
+
+/** The parts of a path that its dashes cover, which the drawing library gives for one dash and one gap at a time. The caller frees it. */
+function dashedPath(drawing: CanvasKit, path: Path, pattern: readonly number[]): Path {
+  const whole = pattern.reduce((sum, length) => sum + length, 0);
+  let start = 0;
+  return releasing((own) =>
+    drawPath(drawing, (all) => {
+      for (let k = 0; k < pattern.length; k += 2) {
+        const dashes = path.makeDashed(pattern[k], whole - pattern[k], whole - start);
+        if (dashes) all.addPath(own(dashes));
+        start += pattern[k] + pattern[k + 1];
+      }
+    }),
+  );
 }

@@ -40,6 +40,9 @@ const line = {
 test.each<[string, TestLayer]>([
   ['a border within its box', { ...box, strokes: [border(8)] }],
   ['a border around a star', { ...box, type: 'STAR', fills: [], strokes: [border(6, 'OUTSIDE')] }],
+  ['dashes around a box', { ...box, strokes: [{ ...border(8, 'OUTSIDE'), dashPattern: [12, 8] }] }],
+  ['dashes within an ellipse', { ...box, type: 'ELLIPSE', strokes: [{ ...border(8), dashPattern: [12, 6, 4] }] }],
+  ['dashes within a star', { ...box, type: 'STAR', strokes: [{ ...border(8), dashPattern: [8, 6] }] }],
   ['several strokes', { ...box, strokes: [border(12, 'CENTER'), { ...border(4, 'CENTER'), ...solid(0, 0, 0) }] }],
   ['a line without an inside', { ...box, type: 'VECTOR', vectorNetwork: line, strokes: [border(6)] }],
   ['the shadow of what shines through', { ...box, fills: [faint], effects: [shadow] }],

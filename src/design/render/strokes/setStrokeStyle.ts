@@ -10,10 +10,15 @@ export function setStrokeStyle({ drawing, paints }: CanvasRenderer, node: Design
   if (cap) strokePaint.setStrokeCap(cap);
   if (join) strokePaint.setStrokeJoin(join);
   strokePaint.setStrokeMiter(miter_limit);
-  const pattern = isTooFine(node, stroke) ? [] : normalizeDashPattern(stroke.dashPattern);
+  const pattern = shownDashes(node, stroke);
   const dashes = pattern.length ? drawing.PathEffect.MakeDash(pattern, phase) : null;
   strokePaint.setPathEffect(dashes);
   dashes?.delete();
+}
+
+/** Dashes and gaps in turns; none for a stroke without gaps. */
+export function shownDashes(node: DesignNode, stroke: Stroke): number[] {
+  return isTooFine(node, stroke) ? [] : normalizeDashPattern(stroke.dashPattern);
 }
 
 /** Whether so many dashes run along the layer that nobody could tell them apart, and drawing them would hold the page for seconds. */

@@ -8,13 +8,11 @@ import { fillRule, svgFillElements } from './svgShapes';
 
 /** The strokes of a layer where SVG's own can't be the same: several, and those on one side of the outline. They are drawn where outlines are to be had. */
 export function alignedStrokes({ outlines }: SvgExportContext, node: DesignNode): readonly Stroke[] | undefined {
-  const { type, strokes, independentStrokeWeights } = node;
+  const { strokes, independentStrokeWeights } = node;
   if (!outlines || !strokes.length || independentStrokeWeights) return undefined;
   const shown = strokes.filter(({ visible, weight }) => visible && weight > 0);
   const isPlain = !shown.length || (shown.length === 1 && (shown[0].align === 'CENTER' || isLine(node)));
-  // Areas have no dashes.
-  const isDashed = !boxNodeTypes.has(type) && shown.some(({ dashPattern = [] }) => dashPattern.length);
-  return isPlain || isDashed ? undefined : shown;
+  return isPlain ? undefined : shown;
 }
 
 /** The canvas knows only the middle of these. */
@@ -72,7 +70,7 @@ function strokeArea({ outlines }: SvgExportContext, node: DesignNode, stroke: St
   return outlines?.stroke({ ...node, type, fills: [], strokes: [shown] });
 }
 
-/** A box or an ellipse whose edge lies in the middle of its stroke: it looks the same and stays one shape. */
+/** A box or an ellipse whose edge lies in the middle of its stroke: it looks the same and stays one shape, unless the fill shows between dashes. */
 function movedOntoStroke(
   context: SvgExportContext,
   node: DesignNode,
@@ -80,7 +78,7 @@ function movedOntoStroke(
 ): readonly SvgElement[] | undefined {
   const isSimple = boxNodeTypes.has(node.type) && !node.arcData && node.fills.every(({ type }) => type === 'SOLID');
   const inset = ((stroke.align === 'INSIDE' ? 1 : -1) * stroke.weight) / 2;
-  if (others.length || !isOpaque(stroke) || !isSimple || Math.min(node.width, node.height) <= 2 * inset)
+  if (others.length || stroke.dashPattern?.length || !isOpaque(stroke) || !isSimple || Math.min(node.width, node.height) <= 2 * inset)
     return undefined;
   const radius = (own: number) => (own > 0 ? Math.max(0, own - inset) : 0);
   const moved: DesignNode = {
