@@ -1,4 +1,5 @@
 export { resolveTextDirection } from './direction/resolveTextDirection';
+export { displayedOffsets } from './displayed/displayedOffsets';
 export { displayedText, displayedTextInRange } from './displayed/displayedText';
 export { bindCanvasTextInput } from './editing/bindCanvasTextInput';
 export { newTextKey, textOfKey } from './editing/createTextEditCommands';

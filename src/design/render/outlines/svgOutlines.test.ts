@@ -37,11 +37,22 @@ test.each<[string, Partial<TestLayer>, (typeof red | undefined)[]]>([
   expect(areas.every(({ d }) => d.length > 100)).toBe(true);
 });
 
-test('a text whose letters nobody has stored is broken in an SVG where the canvas breaks it', () => {
-  const graph = createDesign([{ ...text, text: 'одно слово за другим', width: 100, textAutoResize: 'HEIGHT' }]);
+test.each<[string, TestLayer, string[], number]>([
+  ['a text', { textAutoResize: 'HEIGHT' }, ['одно', 'слово за', 'другим'], 0],
+  [
+    'capitals that need more letters',
+    { text: 'eine straße weiter', textCase: 'UPPER' },
+    ['EINE', 'STRASSE', 'WEITER'],
+    0,
+  ],
+  ['a text that ends early', { textTruncation: 'ENDING', maxLines: 2 }, ['одно', 'слово з…'], 0],
+  ['words that fill their lines', { textAlignHorizontal: 'JUSTIFIED' }, ['одно', 'слово за', 'другим'], 1],
+])('%s is broken in an SVG where the canvas breaks it', (_, fields, expected, spaced) => {
+  const graph = createDesign([{ ...text, text: 'одно слово за другим', width: 100, ...fields }]);
   const { stroke, lines } = svgOutlines(renderer, graph);
-  const svg = renderNodesToSVG(graph, graph.getPages()[0].childIds, { outlines: { stroke, lines } });
-  expect(svg?.match(/[^<>]+(?=<\/tspan>|<tspan)/g)?.map((line) => line.trim())).toEqual(['одно', 'слово за', 'другим']);
+  const svg = renderNodesToSVG(graph, graph.getPages()[0].childIds, { outlines: { stroke, lines } }) ?? '';
+  expect(svg.match(/[^<>]+(?=<\/tspan>|<tspan)/g)?.map((line) => line.trim())).toEqual(expected);
+  expect(svg.match(/word-spacing="[1-9]/g) ?? []).toHaveLength(spaced);
 });
 
 test('the bullets and numbers of lists stand before their lines in an SVG', () => {

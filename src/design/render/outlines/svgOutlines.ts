@@ -1,10 +1,10 @@
 import { pathDataToVectorNetwork, type SvgOutlines } from '#design/formats';
 import type { SceneGraph } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
-import { shapeTextForExport } from '../export/exportTextShaping';
 import { hasStoredOutline } from '../nodes/drawBooleanOperation';
 import { textAreas } from '../text/textAreas';
 import { textInk } from '../text/textInk';
+import { textLines } from '../text/textLines';
 import { booleanOperationPath, outlineStrokePath } from './flattenPath';
 import { pictureOfNode } from './pictureOfNode';
 
@@ -26,8 +26,7 @@ export function svgOutlines(
     },
     ink: (node) => textInk({ renderer, graph }, node),
     text: (node) => textAreas({ renderer, graph }, node),
-    lines: (node) =>
-      renderer.texts.isNodeFontLoaded(node) ? shapeTextForExport(renderer.drawing, node)?.baselines : undefined,
+    lines: (node) => (renderer.texts.isNodeFontLoaded(node) ? textLines(renderer.drawing, node) : undefined),
     stroke: (node) => {
       const outline = outlineStrokePath(renderer, node, graph);
       if (!outline) return undefined;

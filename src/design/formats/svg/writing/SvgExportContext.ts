@@ -7,6 +7,7 @@ import {
   type DesignNode,
   type IconTint,
   type Paint,
+  type Point,
   type Rect,
   roundTo,
   type SceneGraph,
@@ -14,7 +15,6 @@ import {
   type VectorNetwork,
   type WindingRule,
 } from '#design/scene';
-import type { ShapedText } from '../../fig/writing/text/FigWriteRuntime';
 import type { SvgElement } from './SvgElement';
 
 export interface SvgLook {
@@ -33,8 +33,8 @@ export interface SvgLook {
 export interface SvgOutlines {
   /** The letters of a text, apart by their fills; nothing for one that has letters without an outline. */
   text?(node: DesignNode): readonly TextArea[] | undefined;
-  /** The lines of a text whose letters the design doesn't have yet; nothing while its fonts are missing. */
-  lines?(node: DesignNode): ShapedText['baselines'] | undefined;
+  /** The lines of a text; nothing while its fonts are missing. */
+  lines?(node: DesignNode): readonly TextLine[] | undefined;
   /** The box around the letters of a text, which may stick out of its own. */
   ink?(node: DesignNode): Bounds | null;
   /** What the strokes of a layer cover, each on its side of the outline. */
@@ -43,6 +43,16 @@ export interface SvgOutlines {
   combined?(node: DesignNode): VectorNetwork | undefined;
   /** What a layer itself shows, where SVG can't draw it. */
   picture?(node: DesignNode): SvgPicture | undefined;
+}
+
+/** The characters from `start` to `end`, and where the first of them stands. */
+export interface TextLine extends Point {
+  readonly start: number;
+  readonly end: number;
+  /** What is added to each space of a justified line. */
+  readonly wordSpacing?: number;
+  /** What stands in place of the rest of a text that is cut off. */
+  readonly ending?: string;
 }
 
 export interface StrokeArea {

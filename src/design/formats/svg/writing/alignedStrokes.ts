@@ -78,7 +78,13 @@ function movedOntoStroke(
 ): readonly SvgElement[] | undefined {
   const isSimple = boxNodeTypes.has(node.type) && !node.arcData && node.fills.every(({ type }) => type === 'SOLID');
   const inset = ((stroke.align === 'INSIDE' ? 1 : -1) * stroke.weight) / 2;
-  if (others.length || stroke.dashPattern?.length || !isOpaque(stroke) || !isSimple || Math.min(node.width, node.height) <= 2 * inset)
+  if (
+    others.length ||
+    stroke.dashPattern?.length ||
+    !isOpaque(stroke) ||
+    !isSimple ||
+    Math.min(node.width, node.height) <= 2 * inset
+  )
     return undefined;
   const radius = (own: number) => (own > 0 ? Math.max(0, own - inset) : 0);
   const moved: DesignNode = {

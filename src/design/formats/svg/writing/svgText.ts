@@ -5,11 +5,12 @@ import {
   roundTo,
   splitLines,
   type TextDecoration,
+  type TextGlyph,
 } from '#design/scene';
 import { cutsOffLines, displayedTextInRange, resolveTextDirection } from '#design/text';
 import { storedGlyphBaselines } from '../../fig/writing/text/storedGlyphBaselines';
 import { makeSvgElement, type SvgAttributes, type SvgChild, type SvgElement } from './SvgElement';
-import type { SvgExportContext } from './SvgExportContext';
+import type { SvgExportContext, TextLine } from './SvgExportContext';
 import { svgFill, svgStroke } from './svgPaints';
 
 /** A text as live characters, broken where the design breaks it as far as that is known: other programs have their own fonts. */
@@ -27,9 +28,11 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
   );
   const aligned = isCentered ? width / 2 : isAtRight ? width : undefined;
   const lines = linesOf(context, node);
-  const placed = lines.map(({ x, y, start, end }) => ({
-    place: { x: roundTo(aligned ?? x, 2), y: roundTo(y, 2) },
-    pieces: textPieces(context, node, start, end),
+  // The other lines would take over the first one's.
+  const isSpaced = lines.some(({ wordSpacing }) => wordSpacing);
+  const placed = lines.map(({ x, y, start, end, wordSpacing = 0, ending }) => ({
+    place: { x: roundTo(aligned ?? x, 2), y: roundTo(y, 2), 'word-spacing': isSpaced ? roundTo(wordSpacing, 2) : null },
+    pieces: [...textPieces(context, node, start, end), ...(ending ? [ending] : [])],
   }));
   const [first, ...others] = placed;
   const attrs: SvgAttributes = {
@@ -52,7 +55,7 @@ export function isCutOff(context: SvgExportContext, node: DesignNode): boolean {
 }
 
 /** The bullets and numbers of its lists, each in front of its line. */
-function markersOf(node: DesignNode, lines: readonly Line[]): readonly SvgElement[] {
+function markersOf(node: DesignNode, lines: readonly TextLine[]): readonly SvgElement[] {
   return listMarkers(node.text, node.textParagraphs).flatMap(({ start, marker }) => {
     const line = lines.find((each) => each.start === start);
     const place = line && { x: roundTo(line.x - 0.4 * node.fontSize, 2), y: roundTo(line.y, 2), 'text-anchor': 'end' };
@@ -76,33 +79,30 @@ function textStroke(context: SvgExportContext, node: DesignNode): SvgAttributes 
   return { ...svgStroke(context, wide), 'paint-order': 'stroke' };
 }
 
-interface Line {
-  readonly start: number;
-  readonly end: number;
-  /** Where its first letter stands. */
-  readonly x: number;
-  readonly y: number;
-}
-
 /** As the letters stand that were drawn last, or else one below the other. There is at least one. */
-function linesOf({ outlines }: SvgExportContext, node: DesignNode): readonly Line[] {
-  const { text, fontSize, lineHeight, derivedTextGlyphs } = node;
-  const baselines =
-    derivedTextGlyphs?.length && text
-      ? storedGlyphBaselines(node, derivedTextGlyphs).baselines
-      : outlines?.lines?.(node);
-  if (baselines?.length) {
-    return baselines.map(
-      ({ firstCharacter: start = 0, endCharacter = text.length, position: { x = 0, y = 0 } = {} }) => {
-        // The space at which a line was broken would move a centred one.
-        const end =
-          endCharacter < text.length ? start + text.slice(start, endCharacter).trimEnd().length : endCharacter;
-        return { x, y, start, end };
-      },
-    );
+function linesOf({ outlines }: SvgExportContext, node: DesignNode): readonly TextLine[] {
+  const { text, fontSize, lineHeight, derivedTextGlyphs, textAlignHorizontal, textTruncation } = node;
+  const stored = derivedTextGlyphs?.length && text ? storedLines(node, derivedTextGlyphs) : undefined;
+  // Letters don't tell how far apart words were moved, nor where a text is cut off.
+  const saysAll = stored && textAlignHorizontal !== 'JUSTIFIED' && textTruncation !== 'ENDING';
+  const lines = saysAll ? stored : (outlines?.lines?.(node) ?? stored);
+  if (lines?.length) {
+    return lines.map((line) => {
+      const { start, end } = line;
+      // The space at which a line was broken would move a centred one.
+      return end < text.length ? { ...line, end: start + text.slice(start, end).trimEnd().length } : line;
+    });
   }
   const size = fontSize || 14;
   return splitLines(text).map((line, k) => ({ ...line, x: 0, y: size + k * (lineHeight ?? Math.ceil(1.2 * size)) }));
+}
+
+function storedLines(node: DesignNode, glyphs: readonly TextGlyph[]): readonly TextLine[] {
+  return storedGlyphBaselines(node, glyphs).baselines.map(
+    ({ firstCharacter: start = 0, endCharacter: end = node.text.length, position: { x = 0, y = 0 } = {} }) => {
+      return { start, end, x, y };
+    },
+  );
 }
 
 /** The characters of a line, those with a style of their own in elements. */
