@@ -1,5 +1,4 @@
 import type { PathBuilder } from 'canvaskit-wasm';
-import { Matrix2D } from '#basics';
 import type { TextArea } from '#design/formats';
 import type { DesignNode } from '#design/scene';
 import { displayedText, glyphCommands, layoutGlyphs, styleAt } from '#design/text';
@@ -24,8 +23,7 @@ export function textAreas(context: TextScene, node: DesignNode): readonly TextAr
   // A stroke would show the parts in which fonts draw a letter.
   if (node.strokes.some(({ visible }) => visible) && !node.styleRuns.some(({ style }) => style.fills)) {
     const outline = coveredOutline(context, node);
-    const down = baselineShift(node.derivedTextGlyphs?.length ? null : placeText(context, node));
-    return outline ? [areaOf(undefined, (path) => path.addPath(outline, ...Matrix2D.translated(0, down)))] : undefined;
+    return outline ? [areaOf(undefined, (path) => path.addPath(outline))] : undefined;
   }
   const text = showsStoredGlyphs(node) ? null : placeText(context, node);
   return Array.from(drawingsByFills(context, node, text), ([fills, drawings]) =>
@@ -38,12 +36,6 @@ export function textAreas(context: TextScene, node: DesignNode): readonly TextAr
 /** Whether the letters show whose outlines lie in the node. Along a path they do even where they can't have colours of their own. */
 function showsStoredGlyphs(node: DesignNode): boolean {
   return Boolean(node.derivedTextGlyphs?.length) && (node.textPathData !== null || storedGlyphsCarryColors(node));
-}
-
-/** How far below their outlines the letters of a text are drawn that was set here: the drawing library puts the first line on whole pixels. */
-function baselineShift(text: PlacedText | null): number {
-  const [line] = text?.layout.getLineMetrics() ?? [];
-  return line ? Math.round(line.ascent) - line.baseline : 0;
 }
 
 type Drawing = (path: PathBuilder) => void;
@@ -60,10 +52,9 @@ function drawingsByFills(
     else areas.set(fills, [draw]);
   };
   if (text) {
-    const down = baselineShift(text);
     for (const glyph of layoutGlyphs(node, text.layout, displayedText(node), text.top) ?? [])
       add(styleAt(node.styleRuns, glyph.firstCharacter ?? -1).fills, (path) =>
-        drawCommands(path, glyphCommands(glyph) ?? [], glyph.x, glyph.y + down),
+        drawCommands(path, glyphCommands(glyph) ?? [], glyph.x, glyph.drawnY),
       );
   } else {
     const ownColors = storedGlyphsCarryColors(node);

@@ -27,7 +27,7 @@ export function textOutline(context: TextScene, node: DesignNode): Path | null {
   return remember(`${node.id} ${top}`, layout, () =>
     drawPath(drawing, (path) => {
       for (const glyph of layoutGlyphs(node, layout, displayedText(node), top) ?? []) {
-        drawCommands(path, glyphCommands(glyph) ?? [], glyph.x, glyph.y);
+        drawCommands(path, glyphCommands(glyph) ?? [], glyph.x, glyph.drawnY);
       }
       for (const line of text.decorations(top)) addDecoration(drawing, path, line);
     }),

@@ -9,6 +9,8 @@ export interface PositionedGlyph {
   readonly x: number;
   /** On the baseline. */
   readonly y: number;
+  /** The same on the canvas, where lines stand on whole pixels. */
+  readonly drawnY: number;
   /** How far below the baseline it is set, as some accents and dots are. */
   readonly drop: number;
   readonly fontSize: number;

@@ -25,6 +25,7 @@ export function layoutGlyphs(
   const markers = new Map(layout.getMarkers().map((marker) => [marker.lineNumber, marker]));
   return lines.flatMap(({ runs, baseline: shapedBaseline }, line) => {
     const { baseline, left } = metrics[line];
+    const place = { y: baseline + down, drawnY: Math.round(shapedBaseline + down), lineLeft: left };
     const marker = markers.get(line);
     const isCutOff = line === lines.length - 1 && layout.didExceedMaxLines();
     const glyphs = runs.flatMap((run, k) => {
@@ -32,7 +33,7 @@ export function layoutGlyphs(
       const start = characterAt(Math.min(...indexes));
       const ellipsis = isCutOff && k === runs.length - 1 ? ellipsisFont(node, run, start) : null;
       const source = ellipsis ?? fontOfRun(node, run, start, indexes, text);
-      return glyphsOf(run, shapedBaseline, { y: baseline + down, lineLeft: left, source }).map((glyph, index) =>
+      return glyphsOf(run, shapedBaseline, { ...place, source }).map((glyph, index) =>
         ellipsis ? glyph : { ...glyph, firstCharacter: characterAt(indexes[index]) },
       );
     });
@@ -43,7 +44,7 @@ export function layoutGlyphs(
 function glyphsOf(
   { glyphs, positions, size }: GlyphRun,
   baseline: number,
-  shared: Pick<PositionedGlyph, 'y' | 'lineLeft' | 'source'>,
+  shared: Pick<PositionedGlyph, 'y' | 'drawnY' | 'lineLeft' | 'source'>,
   right = 0,
 ): PositionedGlyph[] {
   return Array.from(glyphs, (id, index) => ({
@@ -61,10 +62,10 @@ function markerGlyphs(
   down: number,
 ): PositionedGlyph[] {
   const [source = null] = candidateFonts(face);
-  const shared = { y: y + ownBaseline + down, lineLeft: x, source };
-  return paragraph
-    .getShapedLines()
-    .flatMap(({ runs, baseline }) => runs.flatMap((run) => glyphsOf(run, baseline, shared, x)));
+  return paragraph.getShapedLines().flatMap(({ runs, baseline }) => {
+    const place = { y: y + ownBaseline + down, drawnY: Math.round(y + baseline + down), lineLeft: x };
+    return runs.flatMap((run) => glyphsOf(run, baseline, { ...place, source }, x));
+  });
 }
 
 /** The drawing library doesn't say from which font it took the letters, so the first one that would show the same must be it. */

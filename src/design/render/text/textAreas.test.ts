@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import { solid } from '#design/scene/testing';
+import { loadTestFonts } from '#design/text/testing';
+import { loadDrawingLibrary, releasing } from '#platform/drawing';
+import { drawPixels, type Pixels } from '#platform/drawing/testing';
+import { CanvasRenderer } from '../core/CanvasRenderer';
+import { createDesign, drawDesign, type TestLayer } from '../testing/sketchLayers';
+import { textAreas } from './textAreas';
+
+const drawing = await loadDrawingLibrary();
+loadTestFonts(drawing);
+
+const run = (start: number, fontSize: number) => ({ start, length: 3, style: { fontSize } });
+
+/** The last row of each line that has ink. */
+function lowestRows(pixels: Pixels): number[] {
+  const isInked = (y: number) =>
+    Array.from({ length: pixels.width }, (_, x) => pixels.at(x, y)).some(
+      (color) => Number.parseInt(color.slice(6), 16) > 100,
+    );
+  const rows = Array.from({ length: pixels.height }, (_, y) => isInked(y));
+  return rows.flatMap((inked, y) => (inked && !rows[y + 1] ? [y] : []));
+}
+
+test.each<[string, TestLayer]>([
+  ['of an odd size', { fontSize: 17 }],
+  ['cut to the height of its capitals', { fontSize: 24, lineHeight: 48, leadingTrim: 'CAP_HEIGHT' }],
+  ['of several sizes', { fontSize: 15, styleRuns: [run(0, 19), run(4, 21)] }],
+  ['in the middle', { fontSize: 17, textAlignVertical: 'CENTER' }],
+])('a text %s has its outline where its letters are drawn', (_, fields) => {
+  const text: TestLayer = { type: 'TEXT', text: 'HHH\nHHH\nHHH', width: 90, height: 155, fills: [solid(0, 0, 0)] };
+  const graph = createDesign([{ ...text, ...fields }]);
+  const outlined = releasing((own) => {
+    const surface = drawing.MakeSurface(1, 1) ?? expect.fail();
+    const renderer = new CanvasRenderer(drawing, surface);
+    const [node] = graph.getChildren(graph.getPages()[0].id);
+    const areas = textAreas({ renderer, graph }, node) ?? [];
+    renderer.destroy();
+    return drawPixels(drawing, 100, 160, (canvas) => {
+      const paint = own(new drawing.Paint());
+      paint.setAntiAlias(true);
+      for (const { d } of areas) canvas.drawPath(own(drawing.Path.MakeFromSVGString(d) ?? expect.fail()), paint);
+    });
+  });
+  expect(lowestRows(outlined)).toHaveLength(3);
+  expect(lowestRows(outlined)).toEqual(lowestRows(drawDesign(drawing, graph, 100, 160)));
+});
