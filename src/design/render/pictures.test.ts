@@ -577,6 +577,6 @@ test('a long text that its box cuts off has its shadow at once', () => {
   const layer = { ...text, type: 'TEXT', effects: [shadow, inner], textAutoResize: 'TRUNCATE' } as const;
   const rows = sketchLayers(drawing, [layer], 6, 9).split('\n');
   // Lines that don't show hide nothing of it.
-  const isRed = (start: number, end: number) => /r/i.test(rows.slice(start, end).join(''));
+  const isRed = (start: number, end: number) => rows.slice(start, end).join('').includes('R');
   expect([isRed(0, 3), isRed(3, 6), isRed(7, 9)]).toEqual([false, true, false]);
 }, 10_000);
