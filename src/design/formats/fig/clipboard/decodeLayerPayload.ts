@@ -97,7 +97,7 @@ function designOf({ nodes, images }: z.infer<typeof payload>): LayerPayload {
   for (const { id, type } of [...graph.getAllNodes()])
     if (type === 'INSTANCE' && !graph.getMainComponent(id)) graph.detachInstance(id);
   const state = prepareFigWrite(graph);
-  const records = writeFigRecords(state);
+  const records = [...writeFigRecords(state)];
   const pictures = Object.entries(images).flatMap(([hash, text]) => {
     const bytes = base64ToBytes(text, mostBytes);
     return bytes ? [[hash, bytes] as const] : [];

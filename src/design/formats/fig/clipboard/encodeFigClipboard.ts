@@ -19,7 +19,7 @@ export async function encodeFigClipboard(copied: SceneGraph, options: FigWriteOp
   await initFigCodec();
   const design = withPageModes(restoreLostComponents(copied, { alsoEmpty: true }));
   const state = prepareFigWrite(withVariableKeys(design), options);
-  const nodeChanges = copiedFirst(writeFigRecords(state));
+  const nodeChanges = copiedFirst([...writeFigRecords(state)]);
   const { images: pictures } = state.context.graph;
   const images = new Map([...rehashImageRefs(nodeChanges, pictures)].map(([old, hash]) => [hash, pictures.get(old)]));
   const blobs = [...state.context.blobs];

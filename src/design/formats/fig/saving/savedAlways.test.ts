@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { hashImageBytes, openFigArchive } from '#design/formats';
 import { designLimits, markInstanceOverrides, type Paint, SceneGraph } from '#design/scene';
-import { createRichDocument, layerNamed, solid } from '#design/scene/testing';
+import { createLargeDocument, createRichDocument, layerNamed, solid } from '#design/scene/testing';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, layer } from '../../testing/createFigRecords';
 import { readDesign } from '../import/readDesign';
@@ -43,6 +43,17 @@ test('a picture that the studio can’t show opens with a warning and goes back 
   expect(opened.warnings).toEqual([expect.stringContaining('ресурсы Figma')]);
   const again = readDesign(await serializeDesign(opened.graph)).graph;
   expect([...again.images.values()]).toEqual(files);
+});
+
+test('who goes on working while a large design is saved finds there what it was before, whole', async () => {
+  const { graph, pageId } = createLargeDocument(2_000);
+  const last = graph.createNode('RECTANGLE', pageId, { name: 'Last' });
+  const saving = serializeDesign(graph);
+  // The page has its turn before the file is written to its end.
+  await new Promise((resolve) => void setTimeout(resolve));
+  graph.updateNode(last.id, { name: 'Renamed' });
+  const names = Array.from(readDesign(await saving).graph.getAllNodes(), ({ name }) => name);
+  expect(names).toContain('Last');
 });
 
 test('a design of instances opens again when each of its layers has a text of its own', async () => {

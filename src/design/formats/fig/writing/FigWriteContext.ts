@@ -2,6 +2,7 @@ import {
   bytesToHex,
   type ComponentPropertyDefinition,
   type DesignNode,
+  type PathCommand,
   type PluginDataEntry,
   type SceneGraph,
 } from '#design/scene';
@@ -48,6 +49,8 @@ export interface FigWriteContext {
     readonly childKeys: Map<string, ReadonlyMap<string, string>>;
     styleReferences?: ReadonlyMap<string, Fig.StyleId>;
     styleNodeIds?: ReadonlyMap<string, string>;
+    /** The blobs of letters, by the outlines that the fonts give for them. */
+    readonly outlineBlobs: Map<readonly PathCommand[], number>;
     /** What the file said of layers in instances, by their ids. */
     readonly overrides: Map<string, Fig.NodeChange>;
     /** All by which records name layers that the design has. */
@@ -75,7 +78,7 @@ export function createFigWriteContext(
     orderKeys: new Map(),
     isLean: false,
     writeChildren: true,
-    remembered: { resolvedNodes: new Map(), childKeys: new Map(), overrides: new Map() },
+    remembered: { resolvedNodes: new Map(), childKeys: new Map(), outlineBlobs: new Map(), overrides: new Map() },
     ...parts,
   };
 }

@@ -26,18 +26,24 @@ export function sceneNodeToNodeChanges(
   parent: FigGuid,
   index: number,
 ): Fig.NodeChange[] {
+  return [...nodeRecords(context, source, parent, index)];
+}
+
+/** The same one by one, for whoever lets others work in between. */
+export function* nodeRecords(
+  context: FigWriteContext,
+  source: DesignNode,
+  parent: FigGuid,
+  index: number,
+): Generator<Fig.NodeChange> {
   const { graph, writeChildren } = context;
   const node = resolveNodeForWrite(context, source);
   const guid = nodeGuidForWrite(context, node.id) ?? freshGuid(context);
   const place = { guid, parentIndex: { guid: parent, position: childPositionKey(context, source, index) } };
-  const record = { ...place, ...writeNode(context, node) };
+  yield { ...place, ...writeNode(context, node) };
   const children = node.type === 'INSTANCE' || !writeChildren ? [] : graph.getChildren(node.id);
-  return [
-    record,
-    ...children
-      .filter(({ internalOnly, sharedStyleType }) => !internalOnly && !sharedStyleType)
-      .flatMap((child, k) => sceneNodeToNodeChanges(context, child, guid, k)),
-  ];
+  const written = children.filter(({ internalOnly, sharedStyleType }) => !internalOnly && !sharedStyleType);
+  for (const [k, child] of written.entries()) yield* nodeRecords(context, child, guid, k);
 }
 
 function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {

@@ -1,8 +1,23 @@
 import type { Glyph } from 'fontkit';
 import type { PathCommand } from '#design/scene';
 
-/** A letter's outline with y downwards and its origin at (0, 0). `scale` is pixels for a unit of the font. */
-export function glyphOutline({ path }: Glyph, scale: number): PathCommand[] {
+/** A letter's outline with y downwards and its origin at (0, 0), the same one each time. `scale` is pixels for a unit of the font. */
+export function glyphOutline(glyph: Glyph, scale: number): readonly PathCommand[] {
+  const known = outlines.get(glyph) ?? new Map<number, readonly PathCommand[]>();
+  const found = known.get(scale);
+  if (found) return found;
+  // A text that is being resized passes through many.
+  if (known.size >= rememberedSizes) known.clear();
+  const outline = scaledOutline(glyph, scale);
+  outlines.set(glyph, known.set(scale, outline));
+  return outline;
+}
+
+const outlines = new WeakMap<Glyph, Map<number, readonly PathCommand[]>>();
+
+const rememberedSizes = 8;
+
+function scaledOutline({ path }: Glyph, scale: number): PathCommand[] {
   let pen = { x: 0, y: 0 };
   return path.commands.map(({ command, args }): PathCommand => {
     const points: { x: number; y: number }[] = [];

@@ -1,4 +1,5 @@
-import type { SceneGraph } from '#design/scene';
+import { createPauses } from '#basics';
+import { cloneSceneGraph, type SceneGraph } from '#design/scene';
 import { buildFigArchiveExtras } from '../../container/archiveExtras';
 import { packFigFile } from '../../container/compressFigData';
 import { checkFinishedFile, compressFigDataSync, type FigPackage } from '../../container/compressFigDataSync';
@@ -9,7 +10,7 @@ import { initFigCodec } from '../../schema/figCodec';
 import { resolveWriteSchema } from '../../schema/resolveWriteSchema';
 import { inDefaultModes } from './inDefaultModes';
 import { rehashImageRefs } from './rehashImageRefs';
-import { type FigWriteOptions, prepareFigWrite, writeFigRecords } from './writeFigRecords';
+import { type FigWriteOptions, type FigWriteState, prepareFigWrite, writeFigRecords } from './writeFigRecords';
 
 export interface FigExportOptions extends FigWriteOptions {
   readonly thumbnailPNG?: Uint8Array;
@@ -26,11 +27,11 @@ export async function rebuildFigFile(graph: SceneGraph, options: FigExportOption
 async function packDesign(graph: SceneGraph, options: FigExportOptions): Promise<Uint8Array> {
   if (!withoutLetters.has(graph))
     try {
-      return await packFigFile(packageOf(graph, options));
+      return await packFigFile(await packageInPieces(graph, options));
     } catch (failure) {
       console.warn('The design has no room for the places of its letters:', failure);
     }
-  const file = await packFigFile(packageOf(graph, { ...options, isLean: true }));
+  const file = await packFigFile(await packageInPieces(graph, { ...options, isLean: true }));
   withoutLetters.add(graph);
   return file;
 }
@@ -52,13 +53,31 @@ export function writeDesignFile(graph: SceneGraph, options: FigExportOptions = {
 const withoutLetters = new WeakSet<SceneGraph>();
 
 function packageOf(open: SceneGraph, options: FigExportOptions): FigPackage {
-  const graph = inDefaultModes(open);
-  const state = prepareFigWrite(graph, options);
-  const nodeChanges = writeFigRecords(state);
-  const { blobs, graph: written } = state.context;
-  const imageHashes = rehashImageRefs(nodeChanges, written.images);
+  const state = prepareFigWrite(inDefaultModes(open), options);
+  return packRecords(state, [...writeFigRecords(state)], options);
+}
+
+/** The design as it is now, while people go on working in it: the page waits for no more than a few records at a time. */
+async function packageInPieces(open: SceneGraph, options: FigExportOptions): Promise<FigPackage> {
+  const shown = inDefaultModes(open);
+  const state = prepareFigWrite(shown === open ? cloneSceneGraph(open) : shown, options);
+  const pause = createPauses();
+  const records: Fig.NodeChange[] = [];
+  for (const record of writeFigRecords(state)) {
+    records.push(record);
+    await pause();
+  }
+  return packRecords(state, records, options);
+}
+
+function packRecords(
+  { context: { graph, blobs } }: FigWriteState,
+  nodeChanges: Fig.NodeChange[],
+  { thumbnailPNG }: FigExportOptions,
+): FigPackage {
+  const imageHashes = rehashImageRefs(nodeChanges, graph.images);
   // The open design keeps deleted pictures, for whoever takes that back.
-  const images = new Map([...written.images].filter(([hash]) => imageHashes.has(hash)));
+  const images = new Map([...graph.images].filter(([hash]) => imageHashes.has(hash)));
   const message: Fig.Message = {
     type: 'NODE_CHANGES',
     sessionID: 0,
@@ -70,7 +89,7 @@ function packageOf(open: SceneGraph, options: FigExportOptions): FigPackage {
   return {
     schemaDeflated,
     kiwiData: encodeFigMessage(compiled, message),
-    ...buildFigArchiveExtras(images, imageHashes, options.thumbnailPNG),
+    ...buildFigArchiveExtras(images, imageHashes, thumbnailPNG),
     ...(graph.figKiwiVersion !== null && { figKiwiVersion: graph.figKiwiVersion }),
   };
 }

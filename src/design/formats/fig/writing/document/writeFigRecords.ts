@@ -10,7 +10,7 @@ import { fractionalPosition } from '../../order/orderKeys';
 import type * as Fig from '../../schema/FigRecords';
 import { assignSlotContentPositions } from '../components/writeSlotContent';
 import { createFigWriteContext, type FigWriteContext } from '../FigWriteContext';
-import { sceneNodeToNodeChanges } from '../sceneNodeToNodeChanges';
+import { nodeRecords } from '../sceneNodeToNodeChanges';
 import { pluginDataToFig } from '../source/pluginDataToFig';
 import { type FigWriteRuntime, NO_TEXT_SHAPING } from '../text/FigWriteRuntime';
 import { computeFontDigests } from '../text/fontDigests';
@@ -104,24 +104,23 @@ function writeDocumentRecord(graph: SceneGraph): Fig.NodeChange {
   };
 }
 
-/** All records of a design, parents before what is in them. */
-export function writeFigRecords({ context, documentRecord, canvases }: FigWriteState): Fig.NodeChange[] {
+/** All records of a design one by one, parents before what is in them. */
+export function* writeFigRecords({ context, documentRecord, canvases }: FigWriteState): Generator<Fig.NodeChange> {
   const { graph, slotContentRecords = [] } = context;
   const internal = canvases.find(({ record }) => record.internalOnly);
-  const shared = internal ? writeShared(context, internal) : [];
-  const layers = canvases.flatMap((canvas) => {
-    if (canvas === internal || !canvas.page) return [];
+  yield documentRecord;
+  for (const { record } of canvases) yield record;
+  let places = 0;
+  for (const record of internal ? sharedRecords(context, internal) : []) {
+    if (record.parentIndex?.guid === internal?.guid) places += 1;
+    yield record;
+  }
+  for (const canvas of canvases) {
+    if (canvas === internal || !canvas.page) continue;
     const own = graph.getChildren(canvas.page.id).filter(isOwnLayer);
-    return own.flatMap((child, k) => sceneNodeToNodeChanges(context, child, canvas.guid, k));
-  });
-  const places = shared.filter(({ parentIndex }) => parentIndex?.guid === internal?.guid).length;
-  return [
-    documentRecord,
-    ...canvases.map(({ record }) => record),
-    ...shared,
-    ...layers,
-    ...(internal ? assignSlotContentPositions(slotContentRecords, internal.guid, places, fractionalPosition) : []),
-  ];
+    for (const [k, child] of own.entries()) yield* nodeRecords(context, child, canvas.guid, k);
+  }
+  if (internal) yield* assignSlotContentPositions(slotContentRecords, internal.guid, places, fractionalPosition);
 }
 
 function isOwnLayer({ internalOnly, sharedStyleType }: DesignNode): boolean {
@@ -129,14 +128,12 @@ function isOwnLayer({ internalOnly, sharedStyleType }: DesignNode): boolean {
 }
 
 /** What the whole design shares lies on a hidden page, with the components of libraries: its styles, then its variables. */
-function writeShared(context: FigWriteContext, { guid, page }: CanvasEntry): Fig.NodeChange[] {
+function* sharedRecords(context: FigWriteContext, { guid, page }: CanvasEntry): Generator<Fig.NodeChange> {
   const { graph } = context;
   const there = page ? graph.getChildren(page.id).filter((node) => node.sharedStyleType || isOwnLayer(node)) : [];
   const elsewhere = [...graph.getAllNodes()].filter((node) => node.sharedStyleType && !there.includes(node));
   const nodes = [...there, ...elsewhere];
   let position = nodes.length;
-  return [
-    ...nodes.flatMap((node, k) => sceneNodeToNodeChanges(context, node, guid, k)),
-    ...writeVariableRecords(context, guid, () => fractionalPosition(position++)),
-  ];
+  for (const [k, node] of nodes.entries()) yield* nodeRecords(context, node, guid, k);
+  yield* writeVariableRecords(context, guid, () => fractionalPosition(position++));
 }

@@ -1,6 +1,7 @@
 import {
   type DesignNode,
   hasListParagraphs,
+  type PathCommand,
   pathCommandsToGeometryBlob,
   type TextGlyph,
   transformGeometryBlob,
@@ -116,15 +117,25 @@ function scaledOutline({ commandsBlob, scaleX = 1, scaleY = 1, rotation = 0 }: T
 
 function shapedGlyphRecord(context: FigWriteContext, glyph: ShapedGlyph): Fig.Glyph {
   const { commands, x, y, fontSize, firstCharacter, advance } = glyph;
-  const outline = commands && pathCommandsToGeometryBlob(commands.length ? commands : [{ type: 'Z' }], fontSize);
   return {
-    ...(outline && { commandsBlob: blobIndexOf(context, outline) }),
+    ...(commands && { commandsBlob: outlineBlob(context, commands, fontSize) }),
     position: { x, y },
     fontSize,
     advance: fontSize > 0 ? advance / fontSize : 0,
     rotation: 0,
     ...(firstCharacter !== undefined && { firstCharacter }),
   };
+}
+
+/** Fonts give the same outline each time that a text has a letter in one size. */
+function outlineBlob(context: FigWriteContext, commands: readonly PathCommand[], fontSize: number): number {
+  const { outlineBlobs } = context.remembered;
+  const known = outlineBlobs.get(commands);
+  if (known !== undefined) return known;
+  const outline = pathCommandsToGeometryBlob(commands.length ? commands : [{ type: 'Z' }], fontSize);
+  const index = blobIndexOf(context, outline);
+  outlineBlobs.set(commands, index);
+  return index;
 }
 
 function decorationGroups(
