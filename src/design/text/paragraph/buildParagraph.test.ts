@@ -117,6 +117,17 @@ test.each<[string, Partial<DesignNode>]>([
   }
 });
 
+test('tabs are gaps as wide as a letter, in whatever style', () => {
+  const styleRuns = [{ start: 4, length: 4, style: { fontSize: 40 } }];
+  const layout = set({ text: '12\t3\t\t45', styleRuns });
+  const [line] = layout.getShapedLines();
+  expect(line.runs.flatMap(({ glyphs }) => [...glyphs])).not.toContain(0);
+  const xOf = (index: number) => layout.getCaretRect(index)?.x ?? 0;
+  expect(xOf(3) - xOf(2)).toBeGreaterThan(20);
+  expect(xOf(6) - xOf(4)).toBeGreaterThan(80);
+  expect(layout.getGlyphPositionAtCoordinate(xOf(7) - 1, 10).pos).toBe(7);
+});
+
 test('an empty text has a caret', () => {
   expect(set({ text: '' }).getCaretRect(0)).toMatchObject({ x: 0, bottom: 30 });
 });

@@ -108,7 +108,9 @@ export function createGlyphQueries(loadedData: (family: string, style: string) =
   };
 }
 
-function runOutlines(font: Font, text: string, size: number): GlyphRunEntry[] {
+function runOutlines(font: Font, typed: string, size: number): GlyphRunEntry[] {
+  // Fonts have no letter for tabs.
+  const text = typed.replaceAll('\t', ' ');
   const scale = size / font.unitsPerEm;
   let x = 0;
   const entryOf = (glyph: Glyph, advance: number, right = 0, up = 0) => {

@@ -5,7 +5,7 @@ import { resolveTextDirection } from '../../direction/resolveTextDirection';
 import { displayedTextInRange } from '../../displayed/displayedText';
 import { EMOJI_FONT_FAMILY } from '../../fonts/fallbacks/fallbackSpec';
 import type { TextContext, TextLook } from '../TextContext';
-import { type Truncation, truncationOptions } from '../textLimits';
+import { DEFAULT_FONT_SIZE, type Truncation, truncationOptions } from '../textLimits';
 import { shapedTextStyle } from './shapedTextStyle';
 
 /** How a paragraph stands in its text. */
@@ -44,11 +44,13 @@ export function buildShapedParagraph(
       builder.addPlaceholder(place.firstLineIndent, 0, PlaceholderAlignment.Baseline, TextBaseline.Alphabetic, 0);
     }
     const addText = (from: number, to: number, style?: CharacterStyle) => {
-      for (const [k, part] of splitAtEmoji(displayedTextInRange(node, from, to)).entries()) {
-        const isEmoji = k % 2 === 1;
-        if (isEmoji) push(shapedTextStyle(context, node, look, { ...style, fontFamily: EMOJI_FONT_FAMILY }));
-        builder.addText(part);
-        if (isEmoji) builder.pop();
+      for (const [k, part] of splitAtSpecial(displayedTextInRange(node, from, to)).entries()) {
+        const isTab = part.startsWith('\t');
+        const isSpecial = k % 2 === 1;
+        const special = isTab ? tabStyle(node, style) : { fontFamily: EMOJI_FONT_FAMILY };
+        if (isSpecial) push(shapedTextStyle(context, node, look, { ...style, ...special }));
+        builder.addText(isTab ? ' '.repeat(part.length) : part);
+        if (isSpecial) builder.pop();
       }
     };
     let end = 0;
@@ -64,14 +66,22 @@ export function buildShapedParagraph(
   });
 }
 
-/** Some signs are letters of most fonts, such as hearts, and are meant as emoji when U+FE0F follows. These have the odd places. */
-function splitAtEmoji(text: string): string[] {
-  return text.includes('\uFE0F') ? text.split(chosenEmoji) : [text];
+/**
+ * Tabs, and signs that are letters of most fonts, such as hearts, but are meant as emoji because U+FE0F follows. These have the odd places.
+ */
+function splitAtSpecial(text: string): string[] {
+  return /\t|\uFE0F/.test(text) ? text.split(special) : [text];
 }
 
-/** With all that is joined to them to one picture. */
-const chosenEmoji =
-  /((?:\p{Emoji}\p{Emoji_Modifier}?\uFE0F?\u200D)*\p{Emoji}\uFE0F\u20E3?(?:\u200D\p{Emoji}\p{Emoji_Modifier}?\uFE0F?)*)/u;
+/** Emoji with all that is joined to them to one picture. */
+const special =
+  /(\t+|(?:\p{Emoji}\p{Emoji_Modifier}?\uFE0F?\u200D)*\p{Emoji}\uFE0F\u20E3?(?:\u200D\p{Emoji}\p{Emoji_Modifier}?\uFE0F?)*)/u;
+
+/** Fonts have no letter for tabs. They are wide spaces. */
+function tabStyle(node: DesignNode, style: CharacterStyle = {}): CharacterStyle {
+  const spacing = style.letterSpacing ?? node.letterSpacing;
+  return { letterSpacing: spacing + (style.fontSize || node.fontSize || DEFAULT_FONT_SIZE) };
+}
 
 function paragraphStyle(
   { drawing }: TextContext,
