@@ -176,6 +176,46 @@ test('fonts of the device arrive as soon as the user allows it', async () => {
   expect(manager.offersFace('Corporate', 700, false)).toBe(false);
 });
 
+/** A file with several fonts, as devices have them for Chinese and Japanese. */
+function collectionOf(...fonts: readonly Uint8Array[]): Uint8Array<ArrayBuffer> {
+  const head = 12 + 4 * fonts.length;
+  const bytes = new Uint8Array(fonts.reduce((length, font) => length + font.length, head));
+  const view = new DataView(bytes.buffer);
+  bytes.set(new TextEncoder().encode('ttcf'));
+  view.setUint32(8, fonts.length);
+  let start = head;
+  for (const [index, font] of fonts.entries()) {
+    bytes.set(font, start);
+    view.setUint32(12 + 4 * index, start);
+    for (let table = 0; table < view.getUint16(start + 4); table++) {
+      const offset = start + 12 + 16 * table + 8;
+      view.setUint32(offset, view.getUint32(offset) + start);
+    }
+    start += font.length;
+  }
+  return bytes;
+}
+
+test('the device’s fonts are taken out of their collections, and variable ones count, too', async () => {
+  const arabic = readTestFont('noto-naskh-arabic/400Regular/NotoNaskhArabic_400Regular.ttf');
+  const variable = inter.slice();
+  variable.set(new TextEncoder().encode('fvar'), Buffer.from(variable).indexOf('GDEF'));
+  const collection = collectionOf(inter, arabic);
+  const files = { 'NotoNaskhArabic-Regular': collection, 'Inter-Regular': collection, Variable: variable };
+  const fonts = Object.entries(files).map(([postscriptName, file]) => {
+    return { family: postscriptName, style: 'Regular', postscriptName, blob: async () => new Blob([file]) };
+  });
+  vi.stubGlobal('window', { queryLocalFonts: async () => fonts });
+  const manager = createFontManager(new WebFontCatalog());
+  await manager.requestLocalFontAccess();
+  const glyphs = createGlyphQueries((family, style) => manager.loadedData(family, style));
+  const letters = async (family: string) => {
+    expect(await manager.loadLocalFont(family)).not.toBeNull();
+    return ['ي', 'Ж'].filter((letter) => glyphs.hasGlyph(family, 'Regular', letter));
+  };
+  expect(await Promise.all(Object.keys(files).map(letters))).toEqual([['ي'], ['Ж'], ['Ж']]);
+});
+
 test('a font is looked for once, for all who wait', async () => {
   const load = vi.fn(async ({ source }: { source: string }) => source === 'remote');
   const resolver = new FontResolver(load);

@@ -8,10 +8,11 @@ export function viewOf({ buffer, byteOffset, byteLength }: Uint8Array): DataView
   return new DataView(buffer, byteOffset, byteLength);
 }
 
-export function findSfntTable(view: DataView, tag: string): SfntTable | null {
-  if (view.byteLength < 12) return null;
-  const count = view.getUint16(4);
-  for (let record = 12; record < 12 + 16 * count; record += 16) {
+/** `start` is where the font begins in a file that holds several. */
+export function findSfntTable(view: DataView, tag: string, start = 0): SfntTable | null {
+  if (view.byteLength < start + 12) return null;
+  const count = view.getUint16(start + 4);
+  for (let record = start + 12; record < start + 12 + 16 * count; record += 16) {
     if (record + 16 > view.byteLength) return null;
     if (readTag(view, record) !== tag) continue;
     const table = { offset: view.getUint32(record + 8), length: view.getUint32(record + 12) };

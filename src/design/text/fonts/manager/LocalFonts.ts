@@ -1,4 +1,4 @@
-import { isVariableFont } from '../files/sfntTables';
+import { fontFromCollection } from '../files/collections';
 import { matchLocalFace } from '../matchLocalFace';
 import type { FontFile } from './FontFile';
 
@@ -44,15 +44,14 @@ export class LocalFonts {
     return this.list;
   }
 
-  /** Reads a font's file. A variable one shows its styles only where its settings are given. */
-  async read(family: string, style: string | undefined, allowVariable: boolean): Promise<FontFile | null> {
+  /** Reads a font's file, which may be a variable one. */
+  async read(family: string, style?: string): Promise<FontFile | null> {
     const browser = localFontAccess();
     if (!browser || this.access !== 'granted') return null;
     try {
       const font = matchLocalFace(await browser.queryLocalFonts(), family, style);
       if (!font) return null;
-      const file = new Uint8Array(await (await font.blob()).arrayBuffer());
-      return allowVariable || !isVariableFont(file) ? file : null;
+      return fontFromCollection(new Uint8Array(await (await font.blob()).arrayBuffer()), font.postscriptName);
     } catch (error) {
       console.warn(`Local font access failed for "${family}" ${style ?? ''}:`, error);
       return null;

@@ -64,7 +64,7 @@ export function createFontSources(loaded: LoadedFonts, localFonts: LocalFonts, w
   async function loadLocalFont(family: string, style = 'Regular'): Promise<FontFile | null> {
     const known = reuse(family, style);
     if (known) return known;
-    const local = (await readHostFont(family, style)) ?? (await localFonts.read(family, style, false));
+    const local = (await readHostFont(family, style)) ?? (await localFonts.read(family, style));
     if (local) return loaded.markLoaded(family, style, local, 'local');
     const bundled = await readBundledFont(family, style);
     return bundled && loaded.markLoaded(family, style, bundled, 'bundled');
