@@ -390,7 +390,7 @@ export {
 } from './nodes/cloneRecords';
 export type { SymbolLink } from './nodes/DesignNode';
 export { EXPORT_FORMATS } from './nodes/ExportSetting';
-export { castsWhatItHolds } from './paints/castsWhatItHolds';
+export { castsWhatItHolds, NODES_WITHOUT_SHADOWS } from './paints/castsWhatItHolds';
 export type { EffectType } from './paints/Effect';
 export { effectOutsets } from './paints/effectOutsets';
 export type { ImageScaleMode } from './paints/Paint';

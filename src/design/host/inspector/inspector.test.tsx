@@ -134,6 +134,17 @@ test('colours that differ are changed together, and lists that differ are replac
   expect(other.fills).toEqual(box.fills);
 });
 
+test('a section, which casts no shadow, is offered none, and has those of its file taken away', async () => {
+  const { editor, frame } = await openPanel(({ frame }) => [frame]);
+  const section = editor.graph.createNode('SECTION', frame.parentId ?? '', {});
+  const offer = page.getByRole('button', { name: 'Добавить эффект' });
+  await offer.click();
+  editor.graph.updateNode(section.id, { effects: editor.getNode(frame.id)?.effects ?? [] });
+  editor.select([section.id]);
+  await page.getByRole('button', { name: 'Удалить' }).last().click();
+  await expect.element(offer).not.toBeInTheDocument();
+});
+
 test('locked layers stay where and as they are', async () => {
   const { editor, box, other } = await openPanel(({ box, other }) => [box, other]);
   editor.toggleNodeLock(box.id);

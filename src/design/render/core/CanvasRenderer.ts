@@ -13,7 +13,7 @@ import type { DesignNode, GeometryBlob, Point, Rect, SceneGraph } from '#design/
 import { TextPreparation } from '#design/text';
 import type { DrawingObject } from '#platform/drawing';
 import { renderMaskGroups } from '../nodes/renderMaskGroups';
-import { renderChildren, renderMask, renderNode } from '../nodes/renderNode';
+import { drawPlacedNode, renderChildren, renderMask, renderNode } from '../nodes/renderNode';
 import { CanvasTexts } from '../overlays/CanvasTexts';
 import { NodeFlashes } from '../overlays/feedback/NodeFlashes';
 import { hitTestIssueMarker, type PlacedIssueMarker } from '../overlays/issues/placeIssueMarkers';
@@ -27,6 +27,7 @@ import type { DrawContext } from './DrawContext';
 import { DrawingFilters } from './DrawingFilters';
 import { FrameCache } from './FrameCache';
 import { LiveImages, type LiveSource } from './LiveImages';
+import type { RenderOptions } from './RenderOptions';
 import { RetainedScene } from './RetainedScene';
 import { RuntimeShaders } from './RuntimeShaders';
 import { recordPicture } from './recordPicture';
@@ -129,9 +130,14 @@ export class CanvasRenderer {
   }
 
   /** Draws every child of a node, a page for instance, without anything of the editor. */
-  renderSceneToCanvas(canvas: Canvas, graph: SceneGraph, nodeId: string): void {
+  renderSceneToCanvas(
+    canvas: Canvas,
+    graph: SceneGraph,
+    nodeId: string,
+    options: Pick<RenderOptions, 'hiddenIds'> = {},
+  ): void {
     const node = graph.getNode(nodeId);
-    if (node) renderChildren({ renderer: this, canvas, graph, options: {} }, node);
+    if (node) renderChildren({ renderer: this, canvas, graph, options }, node);
     this.endFrame();
   }
 
@@ -145,10 +151,16 @@ export class CanvasRenderer {
       draw();
       inside.restore();
     };
-    renderMaskGroups(context, nodeIds, {
-      drawChild: (inside, id) => drawPlaced(inside.canvas, id, () => renderNode(inside, id)),
-      drawMask: (inside, mask) => drawPlaced(inside.canvas, mask.id, () => renderMask(inside, mask)),
-    });
+    const nodes = graph.getNodes(nodeIds);
+    // Masks that were chosen alone are shapes like any other.
+    if (nodes.every(({ isMask }) => isMask)) {
+      for (const mask of nodes) drawPlaced(canvas, mask.id, () => drawPlacedNode(context, mask));
+    } else {
+      renderMaskGroups(context, nodeIds, {
+        drawChild: (inside, id) => drawPlaced(inside.canvas, id, () => renderNode(inside, id)),
+        drawMask: (inside, mask) => drawPlaced(inside.canvas, mask.id, () => renderMask(inside, mask)),
+      });
+    }
     this.endFrame();
   }
 

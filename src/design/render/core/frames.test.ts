@@ -151,6 +151,19 @@ test('nothing stays of a hidden text that had more lines than fit into its box',
   renderer.destroy();
 });
 
+test('nothing stays of a part of a boolean shape that is also a mask and gets moved', () => {
+  const part = { width: 60, height: 60, fills: red };
+  const children = [{ ...part, x: -500, isMask: true }, part];
+  const graph = createDesign([{ type: 'BOOLEAN_OPERATION', x: -500, width: 1, height: 1, fills: red, children }]);
+  const [shape] = graph.getChildren(graph.getPages()[0].id);
+  const renderer = createRenderer();
+  graph.updateNode(shape.childIds[1], { x: 500 });
+  expect(drawFrame(renderer, graph)).toMatch(/^[R\n]+$/);
+  graph.updateNode(shape.childIds[1], { x: 900 });
+  expect(drawFrame(renderer, graph)).toMatch(/^[W\n]+$/);
+  renderer.destroy();
+});
+
 test('nothing stays of the shadow that a moved frame had from a layer outside it', () => {
   const far = { ...shadow, offset: { x: 0, y: 300 } };
   const child = { y: 500, width: 60, height: 60, fills: red };

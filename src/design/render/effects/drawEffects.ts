@@ -1,5 +1,5 @@
 import type { Canvas } from 'canvaskit-wasm';
-import { castsWhatItHolds, type DesignNode, type Effect } from '#design/scene';
+import { castsWhatItHolds, type DesignNode, type Effect, NODES_WITHOUT_SHADOWS } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { recordPicture } from '../core/recordPicture';
 import { SceneChanges } from '../core/SceneChanges';
@@ -30,7 +30,7 @@ export function drawEffectsInFront(context: DrawContext, node: DesignNode): void
 
 /** For a node that is drawn as one picture, before that is begun: within it, nothing lies below. */
 export function blurBackgrounds(context: DrawContext, node: DesignNode): void {
-  if (node.type === 'SECTION' || node.type === 'BOOLEAN_OPERATION') return;
+  if (NODES_WITHOUT_SHADOWS.has(node.type)) return;
   for (const effect of node.effects) {
     if (effect.visible && effect.type === 'BACKGROUND_BLUR') blurBackground(context, node, effect);
   }

@@ -61,6 +61,24 @@ test('chosen layers are drawn as they lie on the page, and nothing else of it', 
   expect(() => render([backId, page.id])).toThrow('Raster export selection must stay on a single page');
 });
 
+test('what shines through a layer lies below it, and hidden layers let nothing through', () => {
+  const { graph, page, frameId, childId } = createPage();
+  const render = () => open(renderNodesToImage(renderer, graph, page.id, [frameId], { format: 'PNG', scale: 1 }));
+  graph.createNode('RECTANGLE', page.id, { x: 20, width: 30, height: 10, fills: [solid(0, 1, 0)] });
+  const hidden = graph.createNode('RECTANGLE', frameId, { visible: false, blendMode: 'MULTIPLY' }).id;
+  expect(render()).toEqual(['40 × 20', '..BB ..BB']);
+  graph.updateNode(childId, { blendMode: 'LIGHTEN' });
+  expect(render()).toEqual(['40 × 20', 'RRPP ..BB']);
+  graph.deleteNode(hidden);
+});
+
+test('a mask that was chosen alone is a shape', () => {
+  const graph = createDesign([{ width: 20, height: 20, fills: red, isMask: true }]);
+  const [page] = graph.getPages();
+  const file = renderNodesToImage(renderer, graph, page.id, page.childIds, { format: 'PNG', scale: 1 });
+  expect(open(file)).toEqual(['20 × 20', 'RR RR']);
+});
+
 test('masks on the page cut what is drawn with them, as they do there', () => {
   const graph = createDesign([
     { width: 20, height: 20, fills: red, isMask: true },

@@ -1,6 +1,7 @@
 import { computeContentBounds } from '#design/formats';
 import { type DesignNode, roundTo3, type SceneGraph } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
+import { layersInFront } from '../nodes/layersInFront';
 import { needsBlendLayer } from '../paints/blendModes';
 import { textInk } from '../text/textInk';
 import { type RasterSettings, rasterizeScene } from './rasterizeScene';
@@ -34,14 +35,19 @@ export function renderNodesToImage(
   return rasterizeScene(renderer, { ...settings, width, height }, (canvas) => {
     canvas.scale(scale, scale);
     canvas.translate(-bounds.minX, -bounds.minY);
-    if (outerIds.some((id) => showsWhatLiesBelow(graph, id))) renderer.renderSceneToCanvas(canvas, graph, pageId);
-    else renderer.renderNodesToCanvas(canvas, graph, outerIds);
+    if (outerIds.some((id) => showsWhatLiesBelow(graph, id))) {
+      const drawn = graph.flattenTree(pageId).map(({ node }) => node.id);
+      const uppermost = drawn.findLast((id) => outerIds.includes(id)) ?? pageId;
+      renderer.renderSceneToCanvas(canvas, graph, pageId, { hiddenIds: layersInFront(graph, uppermost) });
+    } else renderer.renderNodesToCanvas(canvas, graph, outerIds);
   });
 }
 
 function showsWhatLiesBelow(graph: SceneGraph, id: string): boolean {
   const node = graph.getNode(id);
-  return node !== undefined && [node, ...graph.flattenTree(id).map((each) => each.node)].some(blendsWithPage);
+  // Masks blend with nothing.
+  if (!node?.visible || node.isMask) return false;
+  return blendsWithPage(node) || node.childIds.some((childId) => showsWhatLiesBelow(graph, childId));
 }
 
 function blendsWithPage({ blendMode, effects }: DesignNode): boolean {

@@ -1,4 +1,4 @@
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, NODES_WITHOUT_SHADOWS } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { drawEffectsBehind, drawEffectsInFront } from '../effects/drawEffects';
 import { drawNodeFills } from '../paints/drawNodeFills';
@@ -11,7 +11,7 @@ export function drawNodeContent(context: DrawContext, node: DesignNode): void {
     drawBooleanOperation(context, node);
     return;
   }
-  const hasEffects = node.type !== 'SECTION';
+  const hasEffects = !NODES_WITHOUT_SHADOWS.has(node.type);
   if (hasEffects) drawEffectsBehind(context, node);
   // The strokes of a text on a path show around its letters.
   const isStrokeBelow = node.textPathData !== null;

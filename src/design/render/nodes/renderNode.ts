@@ -47,7 +47,8 @@ const harmful = new WeakSet<DesignNode>();
 /** Those whose layer is known. All that hold it end with them. */
 const breakdowns = new WeakSet<Error>();
 
-function drawPlacedNode(context: DrawContext, node: DesignNode): void {
+/** Whatever else the node is, it is drawn as a layer in its parent's coordinates. */
+export function drawPlacedNode(context: DrawContext, node: DesignNode): void {
   const { renderer, canvas } = context;
   const look = layerLook(context, node);
   const depth = canvas.save();

@@ -13,6 +13,7 @@ import type { CanvasRenderer } from '../core/CanvasRenderer';
 import type { TextScene } from '../core/DrawContext';
 import { rasterizeScene } from '../export/rasterizeScene';
 import { drawNodeContent } from '../nodes/drawNodeContent';
+import { layersInFront } from '../nodes/layersInFront';
 import { renderNode } from '../nodes/renderNode';
 import { clipNodeShape } from '../shapes/NodeShape';
 import { placeText } from '../text/placeText';
@@ -84,12 +85,7 @@ function drawGround(renderer: CanvasRenderer, canvas: Canvas, graph: SceneGraph,
   const toNode = Matrix2D.invert(getWorldMatrix(node, graph));
   const pageId = graph.pageOf(node.id);
   if (!toNode || !pageId) return;
-  const hiddenIds = new Set([node.id]);
-  graph.closest(node.id, (each) => {
-    const siblings = graph.parentOf(each)?.childIds ?? [];
-    for (const id of siblings.slice(siblings.indexOf(each.id) + 1)) hiddenIds.add(id);
-    return each.parentId === pageId;
-  });
+  const hiddenIds = layersInFront(graph, node.id).add(node.id);
   canvas.save();
   canvas.concat([...toNode]);
   for (const id of graph.getNode(pageId)?.childIds ?? [])

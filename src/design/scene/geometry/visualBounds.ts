@@ -74,7 +74,8 @@ export function subtreeVisualBounds(
   let isBelowMask = false;
   for (const childId of node.childIds) {
     const child = getNode(childId);
-    const isMask = Boolean(child?.isMask && child.visible);
+    // The parts of a boolean shape are combined, whatever else they are.
+    const isMask = Boolean(child?.isMask && child.visible) && node.type !== 'BOOLEAN_OPERATION';
     if (isMask) {
       const mask = subtreeVisualBounds(childId, getNode, positionOf, innerClip, inkOf);
       masks = isBelowMask ? unionBoundsPair(masks, mask) : mask;

@@ -1,7 +1,7 @@
 import { DropHalfIcon } from '@phosphor-icons/react/dist/csr/DropHalf';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useState } from 'react';
-import type { Effect } from '#design/scene';
+import { type Effect, NODES_WITHOUT_SHADOWS } from '#design/scene';
 import { numberText, translate } from '#platform';
 import { IconButton, SelectField } from '#platform/ui';
 import { type EntryChange, inspectList } from '../fields/inspectList';
@@ -23,6 +23,8 @@ export function EffectsSection({ layers }: { layers: InspectedLayers }) {
     changesFor: (node, change) => ({ effects: change(node.effects) }),
     isAlike: (a, b) => a.type === b.type,
   });
+  const castNone = layers.nodes.every(({ type }) => NODES_WITHOUT_SHADOWS.has(type));
+  if (castNone && !list.entries?.length) return null;
   return (
     <Section
       title={translate('Эффекты')}
