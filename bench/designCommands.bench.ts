@@ -1,4 +1,5 @@
 import { createEditor } from '#design/editor';
+import { SceneGraph } from '#design/scene';
 import { createLargeDocument, layerNamed } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import type { Comparison } from './Comparison';
@@ -13,6 +14,12 @@ const label = layerNamed(buttons.graph, buttons.variants[0], 'Label').id;
 const nodes = [...graph.getAllNodes()];
 const reference = { what: 'structuredClone of 10,000 layers', run: () => structuredClone(nodes) };
 let count = 0;
+
+const shapes = new SceneGraph();
+const [shapesPage] = shapes.getPages();
+for (let k = 0; k < 4000; k++) shapes.createNode('RECTANGLE', shapesPage.id, { x: k, width: 10, height: 10 });
+const shapeEditor = createEditor({ graph: shapes });
+shapeEditor.selectAll();
 
 export default [
   {
@@ -32,6 +39,12 @@ export default [
     run: () => editor.updateNodeWithUndo(graph.getChildren(pageId)[2].id, { x: ++count }),
     reference,
     goal: 0.1,
+  },
+  {
+    what: 'hide 4,000 shapes, or show them',
+    run: () => shapeEditor.toggleVisibility(),
+    reference,
+    goal: 0.5,
   },
   {
     what: 'delete everything, and take it back',

@@ -50,13 +50,18 @@ export function createLayerOrder(context: EditorContext) {
     });
   }
 
-  function setVisible(node: DesignNode, visible: boolean): void {
+  /** Each layer to the opposite of its own state. What lies around them is laid out once for all. */
+  function toggleVisibility(label: string, nodes: readonly DesignNode[]): void {
     const { graph } = context;
-    assertEditable(graph, node.id);
-    recordStep(visible ? 'Show layer' : 'Hide layer', () => {
-      if (setLinkedVisibility(context, node.id, visible)) return;
-      writeLayer(graph, node.id, { visible });
-      if (node.parentId) runLayoutForNode(node.parentId);
+    for (const { id } of nodes) assertEditable(graph, id);
+    recordStep(label, () => {
+      const parentIds = new Set<string>();
+      for (const [node, visible] of nodes.map((each) => [each, !each.visible] as const)) {
+        if (setLinkedVisibility(context, node.id, visible)) continue;
+        writeLayer(graph, node.id, { visible });
+        if (node.parentId) parentIds.add(node.parentId);
+      }
+      for (const id of parentIds) runLayoutForNode(id);
     });
   }
 
@@ -105,15 +110,10 @@ export function createLayerOrder(context: EditorContext) {
 
     toggleNodeVisibility(id: string): void {
       const node = context.graph.getNode(id);
-      if (node) setVisible(node, !node.visible);
+      if (node) toggleVisibility(node.visible ? 'Hide layer' : 'Show layer', [node]);
     },
     toggleNodeLock,
-    /** Each layer to the opposite of its own state. */
-    toggleVisibility: () =>
-      recordStep('Toggle visibility', () => {
-        const next = selectedNodes().map((node) => [node, !node.visible] as const);
-        for (const [node, visible] of next) setVisible(node, visible);
-      }),
+    toggleVisibility: () => toggleVisibility('Toggle visibility', selectedNodes()),
     toggleLock: () =>
       recordStep('Toggle lock', () => {
         for (const id of context.state.selectedIds) toggleNodeLock(id);

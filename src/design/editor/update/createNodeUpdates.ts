@@ -1,5 +1,5 @@
 import { clamp, isDeepEqual } from '#basics';
-import { type DesignNode, type NodeChanges, outermostInstance, outlineAtSize } from '#design/scene';
+import { type DesignNode, type NodeChanges, type NodeField, outermostInstance, outlineAtSize } from '#design/scene';
 import { applyVariablesWithLayout, withTextLayout } from '#design/text';
 import { editLinkedText } from '../components/editLinkedText';
 import { leaveProperty } from '../components/propertySources';
@@ -9,6 +9,9 @@ import { nameAfterText } from '../text/nameAfterText';
 import { bindingsAfter } from '../variables/bindingsAfter';
 import type { TextRanges } from './createTextRanges';
 import { writeLayer } from './writeLayer';
+
+/** What is dragged for hundreds of layers at once, and needs no layout after each of them. */
+const movesNothing: ReadonlySet<string> = new Set<NodeField>(['opacity', 'blendMode']);
 
 export type NodeUpdates = ReturnType<typeof createNodeUpdates>;
 
@@ -30,7 +33,7 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     const resized = 'width' in changes || 'height' in changes ? outermostInstance(graph, node) : undefined;
     if (resized) graph.syncInstance(resized.id);
     if ('variableModes' in changes) applyVariablesWithLayout(graph, { subtrees: [id] });
-    runLayoutForNode(id);
+    if (!laidOut.every(([field]) => movesNothing.has(field))) runLayoutForNode(id);
   }
 
   function updateNodeWithUndo(id: string, changes: NodeChanges, label = 'Update'): void {
