@@ -45,6 +45,7 @@ async function openPanel(select: (names: Record<'frame' | 'box' | 'other', Desig
   const shell = {
     act: (command: (of: typeof editor) => unknown) => void command(editor),
     createFrame: (frame) => void editor.createFrameFromPreset(frame),
+    coverBoard() {},
   } as DesignShell;
   await render(<Panel shell={shell} editor={editor} />);
   return { editor, frame, box, other };
