@@ -42,12 +42,12 @@ async function openPanel(select: (names: Record<'frame' | 'box' | 'other', Desig
   });
   const editor = createEditor({ graph });
   editor.select(select({ frame, box, other }).map((node) => node.id));
-  const shell = {
-    act: (command: (of: typeof editor) => unknown) => void command(editor),
+  const shell: Pick<DesignShell, 'act' | 'createFrame' | 'coverBoard'> = {
+    act: (command) => void command(editor),
     createFrame: (frame) => void editor.createFrameFromPreset(frame),
     coverBoard() {},
-  } as DesignShell;
-  await render(<Panel shell={shell} editor={editor} />);
+  };
+  await render(<Panel shell={shell as DesignShell} editor={editor} />);
   return { editor, frame, box, other };
 }
 
