@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { SceneGraph } from '../document/SceneGraph';
 import { createRichDocument } from '../testing/createRichDocument';
 import { layerNamed } from '../testing/layerNamed';
 import type { ComponentPropertyType } from './ComponentProperty';
@@ -9,6 +10,7 @@ import {
   removeComponentProperty,
   setInstancePropertyValue,
 } from './componentProperties';
+import { markInstanceOverrides } from './markInstanceOverrides';
 
 const property = (id: string, type: ComponentPropertyType) => ({ id, type, name: id, defaultValue: '' });
 
@@ -108,4 +110,24 @@ test('an instance shows the properties of its set once, and whether they can be 
     null,
   ]);
   expect(newPropertyId()).toMatch(/^prop:[\da-f]{16}$/);
+});
+
+test('what was typed in an instance inside another one stays when that is detached, whatever its component had chosen there', () => {
+  const graph = new SceneGraph();
+  const [{ id: pageId }] = graph.getPages();
+  const button = graph.createNode('COMPONENT', pageId, { name: 'Button' });
+  const card = graph.createNode('COMPONENT', pageId, { name: 'Card' });
+  const property = { id: '9:1', name: 'Label', type: 'TEXT', defaultValue: 'OK' } as const;
+  const componentPropertyReferences = [{ propertyId: property.id, field: 'TEXT' }] as const;
+  graph.createNode('TEXT', button.id, { name: 'Label', text: 'OK', componentPropertyReferences });
+  graph.updateNode(button.id, { componentPropertyDefinitions: [property] });
+  const inCard = graph.createInstance(button.id, card.id)?.id ?? '';
+  setInstancePropertyValue(graph, inCard, property, 'Buy');
+  const shown = graph.createInstance(card.id, pageId)?.id ?? '';
+  const label = layerNamed(graph, shown, 'Label');
+  graph.updateNode(label.id, { text: 'Send' });
+  markInstanceOverrides(graph, label.id, ['text']);
+  graph.detachInstance(shown);
+  graph.syncInstances(button.id);
+  expect(label.text).toBe('Send');
 });

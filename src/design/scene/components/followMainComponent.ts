@@ -1,6 +1,7 @@
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { editOverrides } from './editOverrides';
+import { layersBelow } from './layersBelow';
 import { instancesAround, linkOf } from './links';
 import { overridesOf, setOverrideFlag } from './overrides';
 
@@ -27,14 +28,29 @@ function followModelOf(graph: SceneGraph, instance: DesignNode, model: DesignNod
   takeFields(graph, instance, instance, changesFromOutside(graph, model, model));
   takeFields(graph, instance, instance, model.instanceOverrides.self);
   for (const { node, followed } of layers) if (followed) followLayerOf(graph, node, followed, model);
-  graph.updateNode(instance.id, { componentId: model.componentId, ...assignmentsOf(model, instance) });
+  graph.updateNode(instance.id, { componentId: model.componentId, ...assignmentsOf(graph, model, instance) });
 }
 
-/** What was chosen for the model, and what the copy has chosen itself. */
-function assignmentsOf(model: DesignNode, copy: DesignNode): Pick<DesignNode, 'componentPropertyAssignments'> {
-  return {
-    componentPropertyAssignments: { ...model.componentPropertyAssignments, ...copy.componentPropertyAssignments },
-  };
+/** What was chosen for the model, and what the copy has chosen itself or shows otherwise by now. */
+function assignmentsOf(
+  graph: SceneGraph,
+  model: DesignNode,
+  copy: DesignNode,
+): Pick<DesignNode, 'componentPropertyAssignments'> {
+  const own = copy.componentPropertyAssignments;
+  const chosen = new Map(Object.entries(model.componentPropertyAssignments).filter(([id]) => !Object.hasOwn(own, id)));
+  const shown = new Map<string, Set<string>>();
+  for (const { componentPropertyReferences, text, visible } of layersBelow(graph, copy.id))
+    for (const { propertyId, field } of componentPropertyReferences) {
+      if (!chosen.has(propertyId) || (field !== 'TEXT' && field !== 'VISIBLE')) continue;
+      shown.set(propertyId, (shown.get(propertyId) ?? new Set()).add(field === 'TEXT' ? text : String(visible)));
+    }
+  for (const [id, [value, ...others]] of shown) {
+    // Where layers show different things, each keeps its own.
+    if (others.length) chosen.delete(id);
+    else chosen.set(id, value);
+  }
+  return { componentPropertyAssignments: { ...Object.fromEntries(chosen), ...own } };
 }
 
 function followLayerOf(graph: SceneGraph, layer: DesignNode, followed: DesignNode, model: DesignNode): void {
@@ -55,7 +71,7 @@ function followLayerOf(graph: SceneGraph, layer: DesignNode, followed: DesignNod
     });
   } else {
     // What the model shows there may itself have been swapped.
-    graph.updateNode(layer.id, { componentId: followed.componentId, ...assignmentsOf(followed, layer) });
+    graph.updateNode(layer.id, { componentId: followed.componentId, ...assignmentsOf(graph, followed, layer) });
   }
 }
 
