@@ -54,7 +54,8 @@ export function createEditorContext({
     events,
     renderers,
     get renderer() {
-      return [...renderers].at(-1);
+      // Those with the document alone know nothing of what lies over it.
+      return [...renderers].findLast(({ layer }) => layer !== 'scene') ?? [...renderers].at(-1);
     },
     getViewportSize,
     resolveFigmaClipboardImages,

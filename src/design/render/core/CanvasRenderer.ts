@@ -22,6 +22,7 @@ import type { OverlayContext } from '../overlays/OverlayContext';
 import { drawNodeFills } from '../paints/drawNodeFills';
 import { RenderProfiler } from '../profiler/RenderProfiler';
 import { sharedFontProvider } from '../text/sharedFontProvider';
+import { SceneLayer } from '../tiles/SceneLayer';
 import { createSharedPaints, type SharedPaints } from './createSharedPaints';
 import type { DrawContext } from './DrawContext';
 import { DrawingFilters } from './DrawingFilters';
@@ -33,6 +34,8 @@ import { RuntimeShaders } from './RuntimeShaders';
 import { recordPicture } from './recordPicture';
 import { SceneDamage } from './SceneDamage';
 import { ScenePictures } from './ScenePictures';
+
+export type CanvasLayer = 'full' | 'scene' | 'overlays';
 
 /** How a layer lies on what is below it. What is absent changes nothing. */
 export interface LayerLook {
@@ -55,6 +58,12 @@ export class CanvasRenderer {
   readonly luminance: ColorFilter;
   readonly pictures: ScenePictures;
   readonly scene: RetainedScene;
+  /** For a canvas that shows the document alone. */
+  readonly sceneLayer: SceneLayer;
+  /** What the canvas shows: the document, what lies over it, or both. */
+  layer: CanvasLayer = 'full';
+  /** Draws the document of a "scene" canvas in tiles. */
+  isTiled = false;
   readonly damage = new SceneDamage();
   readonly texts: TextPreparation;
   readonly profiler: RenderProfiler;
@@ -108,6 +117,7 @@ export class CanvasRenderer {
     this.luminance = drawing.ColorFilter.MakeLuma();
     this.pictures = new ScenePictures(drawing);
     this.scene = new RetainedScene(drawing);
+    this.sceneLayer = new SceneLayer(drawing);
     this.liveImages = new LiveImages(drawing);
     const fontProvider = sharedFontProvider(drawing);
     this.overlayTexts = new CanvasTexts(drawing, fontProvider);
@@ -167,6 +177,7 @@ export class CanvasRenderer {
   /** After the canvas has got another size. All that was worked out still holds. */
   replaceSurface(surface: Surface): void {
     this.scene.clear();
+    this.sceneLayer.clear();
     this.surface.delete();
     this.surface = surface;
   }
@@ -227,7 +238,7 @@ export class CanvasRenderer {
     return [
       this.vectorPathCache, this.vectorStrokePathCache, this.fillGeometryCache, this.strokeGeometryCache,
       this.vectorStrokeOutlineCache, this.booleanPathCache, this.textPathCache, this.derivedGlyphPathCache,
-      this.imageCache, this.filters, this.pictures, this.overlayTexts,
+      this.imageCache, this.filters, this.pictures, this.overlayTexts, this.sceneLayer,
     ];
   }
 }

@@ -16,4 +16,6 @@ export interface DrawContext {
   readonly options: RenderOptions;
   /** Absent for drawing that shows another state than the editor's canvas does. */
   readonly pictures?: ScenePictures;
+  /** Whether a layer can't show in this frame. Recordings outlast it, and hold all layers. */
+  readonly isOutside?: ((id: string) => boolean) | undefined;
 }

@@ -17,6 +17,8 @@ import type { GuideRedline } from '../overlays/measurements/measureGuideRedline'
 export interface DrawnState extends CanvasView, OverlayState, VersionCounters {
   readonly currentPageId: string;
   readonly pageColor: Color;
+  /** How the view moves, "idle" while it rests, and which of the gestures that moved it was the last. */
+  readonly navigation: { readonly phase: string; readonly generation: number };
   readonly showRulers: boolean;
   /** In the order in which they were selected. */
   readonly selectedIds: ReadonlySet<string>;

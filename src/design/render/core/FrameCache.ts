@@ -25,15 +25,22 @@ export class FrameCache<Key, Value> {
     return this.#entries.size;
   }
 
+  get weight(): number {
+    return this.#weight;
+  }
+
   get(key: Key, source: unknown, make: () => Value): Value {
     const entry = this.#entries.get(key);
     if (!entry || entry.source !== source) return this.#add(key, source, make());
-    if (entry.frame !== this.#frame) {
-      entry.frame = this.#frame;
-      this.#entries.delete(key);
-      this.#entries.set(key, entry);
-    }
+    this.#use(key, entry);
     return entry.value;
+  }
+
+  /** What was made under the key, if it is still there. */
+  find(key: Key): Value | undefined {
+    const entry = this.#entries.get(key);
+    if (entry) this.#use(key, entry);
+    return entry?.value;
   }
 
   delete(key: Key): void {
@@ -58,6 +65,13 @@ export class FrameCache<Key, Value> {
       this.delete(key);
     }
     this.#frame++;
+  }
+
+  #use(key: Key, entry: Entry<Value>): void {
+    if (entry.frame === this.#frame) return;
+    entry.frame = this.#frame;
+    this.#entries.delete(key);
+    this.#entries.set(key, entry);
   }
 
   #add(key: Key, source: unknown, value: Value): Value {

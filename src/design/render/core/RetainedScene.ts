@@ -1,17 +1,5 @@
 import type { Canvas, CanvasKit, ImageInfo, Surface } from 'canvaskit-wasm';
-
-/** How the document lies on the surface, in its pixels. */
-export interface SceneView {
-  readonly panX: number;
-  readonly panY: number;
-  readonly scale: number;
-  readonly background: readonly [number, number, number];
-  /** Changes with anything that makes all pixels wrong. */
-  readonly look: unknown;
-}
-
-/** Left, top, right and bottom, in pixels of the surface. */
-export type PixelRect = readonly [number, number, number, number];
+import { drawPart, type PixelRect, type SceneView } from './drawPart';
 
 /** The drawn document without what lies over it. It stays from frame to frame, so that only what came into view or has changed is drawn anew. */
 export class RetainedScene {
@@ -23,8 +11,13 @@ export class RetainedScene {
     this.#drawing = drawing;
   }
 
-  /** `damage` says which part has changed since the last frame; null for all of it, and an empty one for none. */
-  draw(target: Surface, view: SceneView, damage: PixelRect | null, drawScene: (canvas: Canvas) => void): void {
+  /** `damage` says which parts have changed since the last frame; null for all of it. */
+  draw(
+    target: Surface,
+    view: SceneView,
+    damage: readonly PixelRect[] | null,
+    drawScene: (canvas: Canvas) => void,
+  ): void {
     const info = target.imageInfo();
     const kept = this.#usable(info, view);
     if (!kept || !damage) this.#redraw(target, info, view, drawScene);
@@ -33,12 +26,20 @@ export class RetainedScene {
       const surface = dx || dy ? this.#shift(target, kept.surface, dx, dy) : kept.surface;
       this.#kept = { surface, view };
       const { width, height } = info;
-      const moved: PixelRect[] = [damage];
+      const moved = [...damage];
       if (dx) moved.push(dx > 0 ? [0, 0, dx, height] : [width + dx, 0, width, height]);
       if (dy) moved.push(dy > 0 ? [0, 0, width, dy] : [0, height + dy, width, height]);
-      for (const rect of moved) this.#redrawPart(surface, view, rect, drawScene);
+      for (const rect of moved) drawPart(this.#drawing, surface, view, rect, drawScene);
     }
     if (this.#kept) this.#copy(this.#kept.surface, target, 0, 0);
+  }
+
+  /** Shows what `draw` makes of pictures that are there already. The next frame of the document itself is a new one. */
+  compose(target: Surface, draw: (surface: Surface) => void): void {
+    const surface = this.#surfaceFor(target, target.imageInfo());
+    this.#kept = { surface, view: nowhere };
+    draw(surface);
+    this.#copy(surface, target, 0, 0);
   }
 
   clear(): void {
@@ -58,13 +59,16 @@ export class RetainedScene {
   }
 
   #redraw(target: Surface, info: ImageInfo, view: SceneView, drawScene: (canvas: Canvas) => void): void {
-    const { width, height } = info;
-    if (this.#kept?.surface.width() !== width || this.#kept.surface.height() !== height) {
-      this.clear();
-      this.#kept = { surface: this.#makeSurface(target), view };
-    }
-    this.#kept = { surface: this.#kept.surface, view };
-    this.#redrawPart(this.#kept.surface, view, [0, 0, width, height], drawScene);
+    const surface = this.#surfaceFor(target, info);
+    this.#kept = { surface, view };
+    drawPart(this.#drawing, surface, view, [0, 0, info.width, info.height], drawScene);
+  }
+
+  #surfaceFor(target: Surface, { width, height }: ImageInfo): Surface {
+    const kept = this.#kept?.surface;
+    if (kept?.width() === width && kept.height() === height) return kept;
+    this.clear();
+    return this.#makeSurface(target);
   }
 
   /** Without a graphics card, colours that aren't multiplied by their alpha take twenty times as long to blend. */
@@ -104,20 +108,6 @@ export class RetainedScene {
       this.#drawing.Free(pixels);
     }
   }
-
-  #redrawPart(surface: Surface, view: SceneView, rect: PixelRect, drawScene: (canvas: Canvas) => void): void {
-    const [left, top, right, bottom] = rect;
-    if (!(right > left && bottom > top)) return;
-    const canvas = surface.getCanvas();
-    const depth = canvas.save();
-    canvas.clipRect([...rect], this.#drawing.ClipOp.Intersect, false);
-    canvas.clear([...view.background, 1]);
-    canvas.translate(view.panX, view.panY);
-    canvas.scale(view.scale, view.scale);
-    try {
-      drawScene(canvas);
-    } finally {
-      canvas.restoreToCount(depth);
-    }
-  }
 }
+
+const nowhere: SceneView = { panX: 0, panY: 0, scale: Number.NaN, background: [0, 0, 0], look: null };

@@ -13,7 +13,7 @@ export class SceneChanges {
 
   readonly #graph: SceneGraph;
   readonly #versions = new Map<string, number>();
-  readonly #moves = new Map<string, number>();
+  readonly #ownVersions = new Map<string, number>();
   /** The nodes with patterns of another one, by that one's id. */
   readonly #patternUsers = new Map<string, Set<string>>();
   /** Some layer does, or once did. */
@@ -31,8 +31,8 @@ export class SceneChanges {
         if (!movesOnly(changes)) this.#touch(id);
         else {
           // This changes only how its parent looks.
-          this.#touch(graph.getNode(id)?.parentId ?? id);
-          this.#moves.set(id, this.#latest);
+          this.#touchUpwards(graph.getNode(id)?.parentId ?? id);
+          this.#ownVersions.set(id, this.#latest);
         }
       },
       updated: (id, { variableModes }) => {
@@ -48,7 +48,12 @@ export class SceneChanges {
 
   /** A higher one whenever the node looks different to its parent, be it only in another place. */
   placedVersionOf(id: string): number {
-    return Math.max(this.versionOf(id), this.#moves.get(id) ?? 0);
+    return Math.max(this.versionOf(id), this.ownVersionOf(id));
+  }
+
+  /** Another one whenever the node itself has changed, and not only something in it. */
+  ownVersionOf(id: string): number {
+    return this.#ownVersions.get(id) ?? 0;
   }
 
   /** Another one whenever something may look different everywhere: the values of variables, and the space of all colours. */
@@ -79,16 +84,24 @@ export class SceneChanges {
   }
 
   #touch(id: string): void {
+    this.#touchUpwards(id);
+    this.#ownVersions.set(id, this.#latest);
+  }
+
+  #touchUpwards(id: string): void {
     const version = ++this.#latest;
-    const touchUpwards = (start: string) => {
+    const touch = (start: string) => {
       let next: string | null = start;
       while (next !== null && this.#versions.get(next) !== version) {
         this.#versions.set(next, version);
-        for (const user of this.#patternUsers.get(next) ?? []) touchUpwards(user);
+        for (const user of this.#patternUsers.get(next) ?? []) {
+          this.#ownVersions.set(user, version);
+          touch(user);
+        }
         next = this.#graph.getNode(next)?.parentId ?? null;
       }
     };
-    touchUpwards(id);
+    touch(id);
   }
 }
 

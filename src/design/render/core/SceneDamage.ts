@@ -1,49 +1,114 @@
-import { type Bounds, boundsOfSubtrees, type DesignNode, type SceneGraph, unionBoundsPair } from '#design/scene';
+import {
+  type Bounds,
+  boundsOfSubtrees,
+  type DesignNode,
+  intersectBounds,
+  isTurned,
+  type SceneGraph,
+  unionBoundsPair,
+} from '#design/scene';
 import { SceneChanges } from './SceneChanges';
 
 /** Tells where on a page something looks different than when it was last asked. */
 export class SceneDamage {
   #page: { graph: SceneGraph; id: string; version: number } | null = null;
-  #parts = new Map<string, Part>();
+  #parts: Parts = new Map();
 
-  /** "all" for another page and for one whose layers have another order or masks; null when everything looks the same. */
-  take(graph: SceneGraph, page: DesignNode): Bounds | 'all' | null {
+  /** "all" for another page and for one whose layers have another order or masks; an empty list when everything looks the same. */
+  take(graph: SceneGraph, page: DesignNode): readonly Bounds[] | 'all' {
     const changes = SceneChanges.of(graph);
     const version = changes.versionOf(page.id);
     const last = this.#page;
-    if (last?.graph === graph && last.id === page.id && last.version === version) return null;
     const isSamePage = last?.graph === graph && last.id === page.id;
-    const before = isSamePage ? this.#parts : new Map<string, Part>();
+    if (isSamePage && last.version === version) return [];
     this.#page = { graph, id: page.id, version };
-    this.#parts = new Map();
-    let damage: Bounds | null = null;
-    // What a mask hid may reach far beyond it.
-    let isMaskChanged = false;
-    for (const node of graph.getChildren(page.id)) {
-      const old = before.get(node.id);
-      const version = changes.placedVersionOf(node.id);
-      const part = old?.version === version ? old : { version, bounds: boundsOf(graph, node), isMask: node.isMask };
-      this.#parts.set(node.id, part);
-      if (part === old) continue;
-      damage = unionBoundsPair(damage, unionBoundsPair(old?.bounds, part.bounds));
-      isMaskChanged ||= part.isMask || Boolean(old?.isMask);
-    }
-    for (const [id, { bounds, isMask }] of before) {
-      if (this.#parts.has(id)) continue;
-      damage = unionBoundsPair(damage, bounds);
-      isMaskChanged ||= isMask;
-    }
-    const isReordered = !isSameOrder(before, this.#parts);
+    const before: Parts = isSamePage ? this.#parts : new Map();
+    const compared = compareParts(graph, page, before);
+    this.#parts = compared.parts;
     // A blurred background shows what lies around it, too.
-    return !isSamePage || isReordered || isMaskChanged || changes.blursBackgrounds ? 'all' : damage;
+    return !isSamePage || compared.isRearranged || changes.blursBackgrounds ? 'all' : compared.damage;
+  }
+
+  /** Whether a layer on the page itself can't show in this part of it. */
+  isOutside(id: string, view: Bounds): boolean {
+    const part = this.#parts.get(id);
+    return part !== undefined && !(part.bounds && intersectBounds(part.bounds, view));
   }
 }
 
-/** One of the layers that lie on the page itself. */
+/** By id, from the bottom up. */
+type Parts = ReadonlyMap<string, Part>;
+
+/** A layer with all that it holds, as it was last seen. */
 interface Part {
   readonly version: number;
+  readonly ownVersion: number;
+  /** From where the layer around it begins, so that they outlast its moves. */
   readonly bounds: Bounds | null;
   readonly isMask: boolean;
+  /** What lies in a large layer is known, too, so that a change there leaves the rest of it alone. */
+  readonly parts: Parts | null;
+}
+
+/** What the parent holds now, and where on the page that looks different than before. */
+function compareParts(graph: SceneGraph, parent: DesignNode, before: Parts) {
+  const changes = SceneChanges.of(graph);
+  const origin = graph.getAbsolutePosition(parent.id);
+  const parts = new Map<string, Part>();
+  const damage: Bounds[] = [];
+  // What a mask hid may reach far beyond it.
+  let isMaskChanged = false;
+  const note = (part: Part | undefined) => {
+    if (part?.bounds) damage.push(moved(part.bounds, origin.x, origin.y));
+    isMaskChanged ||= Boolean(part?.isMask);
+  };
+  for (const node of graph.getChildren(parent.id)) {
+    const old = before.get(node.id);
+    const version = changes.placedVersionOf(node.id);
+    if (old?.version === version) {
+      parts.set(node.id, old);
+      continue;
+    }
+    const inside = old?.parts ? compareParts(graph, node, old.parts) : null;
+    const ownVersion = changes.ownVersionOf(node.id);
+    if (old && inside && !inside.isRearranged && old.ownVersion === ownVersion) {
+      damage.push(...inside.damage);
+      const inner = inside.damage.reduce<Bounds | null>(unionBoundsPair, null);
+      const bounds = unionBoundsPair(old.bounds, inner && moved(inner, -origin.x, -origin.y));
+      parts.set(node.id, { ...old, version, bounds, parts: inside.parts });
+      continue;
+    }
+    const bounds = boundsOf(graph, node);
+    const part: Part = {
+      version,
+      ownVersion,
+      bounds: bounds && moved(bounds, -origin.x, -origin.y),
+      isMask: node.isMask,
+      parts: isOpen(graph, node) ? (inside ?? compareParts(graph, node, new Map())).parts : null,
+    };
+    parts.set(node.id, part);
+    note(old);
+    note(part);
+  }
+  for (const [id, part] of before) if (!parts.has(id)) note(part);
+  return { parts, damage, isRearranged: isMaskChanged || !isSameOrder(before, parts) };
+}
+
+/** Whether a change of a child shows only where the child lies, and the node holds enough for that to matter. */
+function isOpen(graph: SceneGraph, node: DesignNode): boolean {
+  const { type, effects, childIds } = node;
+  if (!childIds.length || effects.length || type === 'BOOLEAN_OPERATION' || isTurned(node)) return false;
+  if (childIds.some((id) => graph.getNode(id)?.isMask)) return false;
+  let room = manyLayers;
+  const fits = (ids: readonly string[]): boolean =>
+    ids.every((id) => --room > 0 && fits(graph.getNode(id)?.childIds ?? []));
+  return !fits(childIds);
+}
+
+const manyLayers = 32;
+
+function moved({ minX, minY, maxX, maxY }: Bounds, x: number, y: number): Bounds {
+  return { minX: minX + x, minY: minY + y, maxX: maxX + x, maxY: maxY + y };
 }
 
 function boundsOf(graph: SceneGraph, { id, clipsContent }: DesignNode): Bounds | null {

@@ -37,7 +37,11 @@ export class ScenePictures {
 
   /** Draws what was recorded under the key for the very same version, or records it now. */
   draw(canvas: Canvas, key: string, version: unknown, record: (canvas: Canvas) => void): void {
-    canvas.drawPicture(this.#pictures.get(key, version, () => recordPicture(this.#drawing, record)));
+    canvas.drawPicture(this.get(key, version, record));
+  }
+
+  get(key: string, version: unknown, record: (canvas: Canvas) => void): SkPicture {
+    return this.#pictures.get(key, version, () => recordPicture(this.#drawing, record));
   }
 
   endFrame(): void {

@@ -20,8 +20,10 @@ export function renderNode(context: DrawContext, id: string): void {
   if (!node?.visible || node.internalOnly || node.isMask || options.hiddenIds?.has(id) || harmful.has(node)) return;
   const { rotationPreview } = options;
   const { profiler } = context.renderer;
-  profiler.beginNode(node);
+  const isCulled = context.isOutside?.(id) ?? false;
+  profiler.beginNode(node, isCulled);
   try {
+    if (isCulled) return;
     drawPlacedNode(context, rotationPreview?.nodeId === id ? { ...node, rotation: rotationPreview.angle } : node);
   } catch (failure) {
     const isBreakdown = failure instanceof WebAssembly.RuntimeError;
@@ -89,7 +91,9 @@ function drawInside(context: DrawContext, node: DesignNode): void {
   if (!isRecorded || options.changingIds?.has(node.id)) draw(context);
   else {
     const version = SceneChanges.of(graph).versionOf(node.id);
-    pictures.draw(canvas, node.id, version, (recording) => draw({ ...context, canvas: recording }));
+    pictures.draw(canvas, node.id, version, (recording) =>
+      draw({ ...context, canvas: recording, isOutside: undefined }),
+    );
   }
 }
 
@@ -134,7 +138,7 @@ function drawRun(context: DrawContext, pictures: ScenePictures, ids: readonly st
   const changes = SceneChanges.of(graph);
   const latest = ids.reduce((version, id) => Math.max(version, changes.placedVersionOf(id)), 0);
   pictures.draw(canvas, `${ids[0]}/`, `${latest}:${ids.join()}`, (recording) =>
-    draw({ ...context, canvas: recording }),
+    draw({ ...context, canvas: recording, isOutside: undefined }),
   );
 }
 

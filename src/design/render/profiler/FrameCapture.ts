@@ -12,11 +12,14 @@ export interface NodeProfile {
   /** Without its children. */
   selfTime: number;
   drawCalls: number;
+  /** It lies outside the view and wasn't drawn. */
+  readonly culled: boolean;
   readonly children: NodeProfile[];
 }
 
 /** What was drawn between two moments, node by node. */
-export interface FrameCapture extends Pick<FrameStats, 'totalNodes' | 'drawCalls' | 'scenePictureMode'> {
+export interface FrameCapture
+  extends Pick<FrameStats, 'totalNodes' | 'culledNodes' | 'drawCalls' | 'scenePictureMode' | 'scenePictureMissReason'> {
   readonly timestamp: number;
   readonly totalTimeMs: number;
   readonly cpuTimeMs: number;
@@ -34,10 +37,10 @@ export class ProfileStack {
   readonly #open: NodeProfile[] = [];
 
   /** `drawCalls` is how many there have been until now. */
-  begin({ id, name, type }: DesignNode, drawCalls: number): void {
+  begin({ id, name, type }: DesignNode, drawCalls: number, culled: boolean): void {
     const startTime = performance.now() - this.frameStart;
     const times = { startTime, endTime: startTime, selfTime: 0 };
-    this.#open.push({ nodeId: id, name, type, ...times, depth: this.#open.length, drawCalls, children: [] });
+    this.#open.push({ nodeId: id, name, type, ...times, depth: this.#open.length, drawCalls, culled, children: [] });
   }
 
   end(drawCalls: number): void {

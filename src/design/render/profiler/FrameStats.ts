@@ -22,8 +22,12 @@ export class FrameStats {
   smoothedFps = 0;
   /** Drawn one by one. Those in pictures that were only replayed don't count. */
   totalNodes = 0;
+  /** Those of them that were left out because they lie outside the view. */
+  culledNodes = 0;
   drawCalls = 0;
   scenePictureMode: ScenePictureMode = 'none';
+  /** Why the scene couldn't be shown as it was kept; or, when it could, from what it came. */
+  scenePictureMissReason = '';
   scenePictureDrawTime = 0;
   scenePictureRecordTime = 0;
   flushTime = 0;

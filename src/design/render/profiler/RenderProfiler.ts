@@ -7,6 +7,11 @@ import { GpuFrameTimer } from './GpuFrameTimer';
 import { PhaseTimer } from './PhaseTimer';
 import { toSpeedscope } from './toSpeedscope';
 
+/** The first of them that has changed is why a picture had to be recorded. */
+const versionNames = ['position-preview-version', 'scene-version', 'font-generation', 'page'] as const;
+
+export type SceneVersions = Readonly<Record<(typeof versionNames)[number], unknown>>;
+
 /** Tells developers what frames cost, as figures over the canvas or as a file. Off until somebody who holds the renderer turns it on. */
 export class RenderProfiler {
   enabled = false;
@@ -18,6 +23,7 @@ export class RenderProfiler {
   #capture: ProfileStack | null = null;
   #lastCapture: FrameCapture | null = null;
   #renderStartTime = 0;
+  #versions: SceneVersions | null = null;
 
   constructor(gl: WebGL2RenderingContext | null) {
     this.gpuTimer = new GpuFrameTimer(gl);
@@ -70,10 +76,26 @@ export class RenderProfiler {
     return performance.now() - start;
   }
 
-  /** How the scene came onto the surface, and the milliseconds that drawing and recording it took. */
-  setSceneTimes(mode: ScenePictureMode, drawTime: number, recordTime: number): void {
+  beginScene(): void {
+    this.stats.totalNodes = 0;
+    this.stats.culledNodes = 0;
+  }
+
+  /**
+   * How the scene came onto the surface, and the milliseconds that drawing and recording it took. `versions` are those of what it was made of;
+   * they tell why it had to be recorded, where there is no other reason.
+   */
+  endScene(
+    mode: ScenePictureMode,
+    reason: string,
+    versions: SceneVersions,
+    drawTime: number,
+    recordTime: number,
+  ): void {
     const { stats } = this;
     stats.scenePictureMode = mode;
+    stats.scenePictureMissReason = mode === 'record' ? this.#changedVersion(versions) : reason;
+    this.#versions = versions;
     stats.scenePictureDrawTime = drawTime;
     stats.scenePictureRecordTime = recordTime;
   }
@@ -95,8 +117,10 @@ export class RenderProfiler {
       cpuTimeMs: stats.cpuTime,
       gpuTimeMs: this.gpuTimer.lastGpuTimeMs,
       totalNodes: stats.totalNodes,
+      culledNodes: stats.culledNodes,
       drawCalls: this.drawCallCounter.count,
       scenePictureMode: stats.scenePictureMode,
+      scenePictureMissReason: stats.scenePictureMissReason,
       scenePictureDrawTimeMs: stats.scenePictureDrawTime,
       scenePictureRecordTimeMs: stats.scenePictureRecordTime,
       flushTimeMs: stats.flushTime,
@@ -107,9 +131,10 @@ export class RenderProfiler {
     return this.#lastCapture;
   }
 
-  beginNode(node: DesignNode): void {
+  beginNode(node: DesignNode, isCulled: boolean): void {
     this.stats.totalNodes++;
-    this.#capture?.begin(node, this.drawCallCounter.count);
+    if (isCulled) this.stats.culledNodes++;
+    this.#capture?.begin(node, this.drawCallCounter.count, isCulled);
   }
 
   endNode(): void {
@@ -135,6 +160,12 @@ export class RenderProfiler {
     this.gpuTimer.destroy();
     this.drawCallCounter.destroy();
     this.phases.clearPhases();
+  }
+
+  #changedVersion(versions: SceneVersions): string {
+    const last = this.#versions;
+    if (!last) return 'missing-picture';
+    return versionNames.find((name) => versions[name] !== last[name]) ?? 'unknown';
   }
 
   #syncInstrumentation(): void {

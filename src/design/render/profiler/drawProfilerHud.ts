@@ -23,7 +23,10 @@ export function drawProfilerHud(context: OverlayContext): void {
     top += lineHeight;
   };
   const { scenePictureMode: mode, avgGpuTime } = stats;
-  write(`FPS: ${Math.round(stats.smoothedFps)} (${stats.avgFrameTime.toFixed(1)}ms)`, `Nodes: ${stats.totalNodes}`);
+  write(
+    `FPS: ${Math.round(stats.smoothedFps)} (${stats.avgFrameTime.toFixed(1)}ms)`,
+    `Nodes: ${stats.totalNodes} (${stats.culledNodes} culled)`,
+  );
   write(`CPU: ${stats.avgCpuTime.toFixed(1)}ms`, `Draws: ${stats.drawCalls}`);
   write(`GPU: ${avgGpuTime > 0 ? `${avgGpuTime.toFixed(1)}ms` : 'n/a'}`, `Cache: ${mode === 'hit' ? 'HIT' : 'MISS'}`);
   const scene = mode === 'record' ? (['record', 'Record'] as const) : (['picture', 'Draw'] as const);
@@ -67,6 +70,7 @@ function heightOf(time: number): number {
 
 const shownPhases = [
   'scene',
+  'drawPicture',
   'recordPicture',
   'volatile',
   'sectionTitles',

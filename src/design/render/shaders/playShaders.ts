@@ -11,10 +11,10 @@ import { startShader } from './startShader';
 export interface ShaderStage {
   readonly editor: {
     readonly graph: SceneGraph;
-    readonly state: DrawnState;
     readonly store: { subscribe(listener: () => void): () => void };
   };
   readonly renderer: CanvasRenderer | null;
+  readonly state: DrawnState;
   /** CSS pixels. */
   readonly viewport: Size;
   /** After new frames. */
@@ -41,7 +41,7 @@ export function playShaders(stage: ShaderStage, start = startShader): () => void
 
   /** At once after edits, and five times a second at most while the view moves. */
   const watch = () => {
-    const { play, currentPageId, sceneVersion, panX, panY, zoom } = editor.state;
+    const { play, currentPageId, sceneVersion, panX, panY, zoom } = stage.state;
     if (!play && players.isEmpty) return;
     const { width, height } = stage.viewport;
     const [nowShown, nowView] = [

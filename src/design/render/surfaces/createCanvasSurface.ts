@@ -21,8 +21,9 @@ export function createCanvasSurface(
   canvas: HTMLCanvasElement,
   documentColorSpace: ColorSpace,
   known: GpuContext | null,
+  preserveDrawingBuffer = false,
 ): CanvasSurface | null {
-  const gpu = known ?? createGpuContext(drawing, canvas);
+  const gpu = known ?? createGpuContext(drawing, canvas, preserveDrawingBuffer);
   if (!gpu) {
     const surface = createSoftwareSurface(drawing, canvas);
     return surface && { surface, colorSpace: 'srgb', gpu: null };
@@ -38,8 +39,12 @@ export function createCanvasSurface(
   return null;
 }
 
-function createGpuContext(drawing: CanvasKit, canvas: HTMLCanvasElement): GpuContext | null {
-  const handle = drawing.GetWebGLContext(canvas);
+function createGpuContext(
+  drawing: CanvasKit,
+  canvas: HTMLCanvasElement,
+  preserveDrawingBuffer: boolean,
+): GpuContext | null {
+  const handle = drawing.GetWebGLContext(canvas, { preserveDrawingBuffer: Number(preserveDrawingBuffer) });
   const context = handle ? drawing.MakeWebGLContext(handle) : null;
   if (context) return { handle, context };
   if (handle) drawing.deleteContext(handle);

@@ -1,6 +1,6 @@
 import type { SceneGraph } from '#design/scene';
 import type { TextEditor } from '#design/text';
-import type { CanvasRenderer } from '../core/CanvasRenderer';
+import type { CanvasLayer, CanvasRenderer } from '../core/CanvasRenderer';
 import type { DrawnState } from '../core/DrawnState';
 import type { ShaderRasterizer } from '../shaders/ShaderRasterizer';
 import { getFrameScheduler } from './getFrameScheduler';
@@ -26,14 +26,32 @@ type DrawnEvent =
   | 'graph:replaced'
   | 'document:color-space-changed';
 
+/** How one of several canvases of an editor follows it. */
+export interface RenderLoopOptions {
+  /** "scene" canvases show nothing of what is selected. */
+  readonly layer?: CanvasLayer;
+  /** What the canvas shows in place of the editor's own state. */
+  getRenderState?(): DrawnState;
+  /** Frames wait for as long as it answers true. */
+  shouldSuspendRender?(): boolean;
+}
+
 /** Draws at most once in each refresh of the display, and only when something shows differently. */
-export function createRenderLoop(editor: DrawnEditor, draw: () => void) {
+export function createRenderLoop(
+  editor: DrawnEditor,
+  draw: () => void,
+  { layer, getRenderState = () => editor.state, shouldSuspendRender }: RenderLoopOptions = {},
+) {
   const scheduler = getFrameScheduler(editor);
   let isForced = true;
   let drawn: DrawnState | undefined;
 
   const check = () => {
-    const { renderVersion, canvasVersion, selectedIds } = editor.state;
+    if (shouldSuspendRender?.()) {
+      markDirty();
+      return;
+    }
+    const { renderVersion, canvasVersion, selectedIds } = getRenderState();
     const isSame =
       drawn?.renderVersion === renderVersion &&
       drawn?.canvasVersion === canvasVersion &&
@@ -49,14 +67,14 @@ export function createRenderLoop(editor: DrawnEditor, draw: () => void) {
     editor.onEditorEvent('render:requested', markDirty),
     editor.onEditorEvent('repaint:requested', markDirty),
     editor.onEditorEvent('viewport:changed', markDirty),
-    editor.onEditorEvent('selection:changed', schedule),
+    ...(layer === 'scene' ? [] : [editor.onEditorEvent('selection:changed', schedule)]),
   ];
   return {
     markDirty,
     /** After each frame, also one that the loop didn't ask for. */
     markRendered(): void {
       isForced = false;
-      drawn = editor.state;
+      drawn = getRenderState();
     },
     pause(): void {
       for (const end of subscriptions) end();

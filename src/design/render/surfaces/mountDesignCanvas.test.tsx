@@ -1,12 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { createEditorState } from '#design/editor';
-import { createTinyEmitter } from '#design/scene';
+import { createTinyEmitter, listenToTraces } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { breakDrawingLibrary } from '#platform/drawing/testing';
 import { createDesign } from '../testing/sketchLayers';
 import type { DrawnEditor } from './createRenderLoop';
-import { type DesignCanvas, mountDesignCanvas } from './mountDesignCanvas';
+import { type DesignCanvas, type DesignCanvasOptions, mountDesignCanvas } from './mountDesignCanvas';
 
 let mounted: DesignCanvas | undefined;
 afterEach(() => {
@@ -15,7 +15,7 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-async function mount() {
+async function mount(options: DesignCanvasOptions = {}) {
   const graph = createDesign([{ width: 60, height: 60, fills: [solid(1, 0, 0)] }]);
   const pageId = graph.getPages()[0].id;
   const emitter = createTinyEmitter<Record<string, []>>();
@@ -33,7 +33,7 @@ async function mount() {
   canvas.style.cssText = 'display: block; width: 100px; height: 50px';
   document.body.append(canvas);
   const onFrame = vi.fn();
-  mounted = await mountDesignCanvas(canvas, editor, { onFrame });
+  mounted = await mountDesignCanvas(canvas, editor, { onFrame, ...options });
   /** Right after a frame, while the canvas still has it. */
   const colorAt = (x: number, y: number) => {
     mounted?.renderNow();
@@ -138,4 +138,46 @@ test('a canvas goes on with a new drawing library after the old one broke', asyn
   await vi.waitFor(() => expect(editor.attachCanvasRenderer).toHaveBeenCalledTimes(2), 20_000);
   expect(mounted?.renderer?.drawing).toBe(await loadDrawingLibrary());
   expect([colorAt(10, 10), colorAt(80, 10)]).toEqual(['255 0 0 255', '245 245 245 255']);
+});
+
+test('a canvas with the document alone becomes sharp by itself, tile by tile, and one for all else is clear', async () => {
+  const traces: string[] = [];
+  const end = listenToTraces(({ name }) => traces.push(name));
+  const scene = await mount({ layer: 'scene', sceneRenderer: 'tiled' });
+  Object.assign(scene.editor.state, { selectedIds: new Set(scene.editor.graph.getPages()[0].childIds) });
+  await vi.waitFor(() => expect(traces).toContain('tiles:coverage-complete'));
+  await vi.waitFor(() => expect(mounted?.renderer?.sceneLayer.nextFrameAt).toBeNull());
+  end();
+  expect([scene.colorAt(59, 30), scene.colorAt(80, 10)]).toEqual(['255 0 0 255', '245 245 245 255']);
+  scene.onFrame.mockClear();
+  scene.emitter.emit('selection:changed');
+  await nextFrame();
+  expect(scene.onFrame).not.toHaveBeenCalled();
+  mounted?.destroy();
+  const overlays = await mount({ layer: 'overlays' });
+  expect(overlays.colorAt(80, 40)).toBe('0 0 0 0');
+});
+
+test('a canvas shows what it is given in place of the editor’s state, as soon as it may', async () => {
+  const [{ id }] = createDesign([]).getPages();
+  let state = createEditorState(id);
+  let isHeld = false;
+  const onPresented = vi.fn();
+  const { emitter, onFrame, colorAt } = await mount({
+    shouldSuspendRender: () => isHeld,
+    getRenderState: () => state,
+    onPresented,
+  });
+  await nextFrame();
+  state = { ...state, panX: 30, renderVersion: 7 };
+  isHeld = true;
+  onFrame.mockClear();
+  emitter.emit('render:requested');
+  await nextFrame();
+  expect(onFrame).not.toHaveBeenCalled();
+  isHeld = false;
+  await nextFrame();
+  expect(onFrame).toHaveBeenCalledWith({ panX: 30, panY: 0, zoom: 1 });
+  expect(onPresented).toHaveBeenLastCalledWith({ renderVersion: 7, sceneVersion: 0 });
+  expect([colorAt(10, 45), colorAt(80, 45)]).toEqual(['245 245 245 255', '255 0 0 255']);
 });

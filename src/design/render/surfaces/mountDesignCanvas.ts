@@ -1,16 +1,25 @@
 import type { CanvasKit } from 'canvaskit-wasm';
-import type { ColorSpace, Rect } from '#design/scene';
+import type { CanvasView, ColorSpace, Rect } from '#design/scene';
 import { loadDrawingLibrary, onDrawingLibraryBroken } from '#platform/drawing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
+import type { VersionCounters } from '../core/DrawnState';
 import { renderFrame } from '../core/renderFrame';
 import { createShaderRasterizer } from '../shaders/createShaderRasterizer';
-import { playShaders } from '../shaders/playShaders';
+import { playShaders, type ShaderStage } from '../shaders/playShaders';
 import { type CanvasSurface, createCanvasSurface, releaseGpuContext } from './createCanvasSurface';
-import { createRenderLoop, type DrawnEditor } from './createRenderLoop';
+import { createRenderLoop, type DrawnEditor, type RenderLoopOptions } from './createRenderLoop';
 
-export interface DesignCanvasOptions {
+export interface DesignCanvasOptions extends RenderLoopOptions {
+  /** "tiled" draws the document of a "scene" canvas in tiles, which stay for when the view comes back. */
+  readonly sceneRenderer?: 'tiled';
+  /** The canvas can be read at any time, and not only right after a frame. */
+  readonly preserveDrawingBuffer?: boolean;
   /** After each frame. */
-  onFrame?(): void;
+  onFrame?(view: CanvasView): void;
+  /** After it, too: what the canvas shows now. */
+  onPresented?(versions: Pick<VersionCounters, 'renderVersion' | 'sceneVersion'>): void;
+  /** CSS pixels, whenever the canvas gets as many of its own as the screen has there. */
+  onViewportResize?(width: number, height: number): void;
   /** When the canvas can't show the design any more. */
   onFailure?(): void;
   /** The colours of the canvas whenever it has got a surface; null when it has none, as while the graphics card is away. */
@@ -33,14 +42,17 @@ export interface DesignCanvas {
 export async function mountDesignCanvas(
   canvas: HTMLCanvasElement,
   editor: DrawnEditor,
-  { onFrame, onFailure, onPresentation, getOverlayObstacles }: DesignCanvasOptions = {},
+  options: DesignCanvasOptions = {},
 ): Promise<DesignCanvas> {
+  const { layer = 'full', sceneRenderer, onPresentation, getOverlayObstacles } = options;
+  const { getRenderState = () => editor.state } = options;
   /** null while a new one is on its way because the last one broke. */
   let drawing: CanvasKit | null = await loadDrawingLibrary();
   let renewals = 0;
   let isDestroyed = false;
   let current: CanvasSurface | null = null;
   let renderer: CanvasRenderer | null = null;
+  let sharpening: ReturnType<typeof setTimeout> | undefined;
 
   const release = () => {
     if (renderer) editor.removeCanvasRenderer(renderer);
@@ -60,16 +72,19 @@ export async function mountDesignCanvas(
     if (!drawing || !clientWidth || !clientHeight || isCardAway()) return;
     canvas.width = clientWidth * devicePixelRatio;
     canvas.height = clientHeight * devicePixelRatio;
+    options.onViewportResize?.(clientWidth, clientHeight);
     const { documentColorSpace } = editor.graph;
     const fitted = current?.gpu ? createCanvasSurface(drawing, canvas, documentColorSpace, current.gpu) : null;
     if (current?.gpu && !fitted) console.warn('Falling back to full surface recreation after resize');
     if (fitted) renderer?.replaceSurface(fitted.surface);
     else release();
-    current = fitted ?? createCanvasSurface(drawing, canvas, documentColorSpace, null);
+    current = fitted ?? createCanvasSurface(drawing, canvas, documentColorSpace, null, options.preserveDrawingBuffer);
     markCanvas(canvas, current);
     onPresentation?.(current?.colorSpace ?? null);
     if (current && !renderer) {
       renderer = new CanvasRenderer(drawing, current.surface, current.gpu && canvas.getContext('webgl2'));
+      renderer.layer = layer;
+      renderer.isTiled = sceneRenderer === 'tiled';
       if (getOverlayObstacles) renderer.getOverlayObstacles = getOverlayObstacles;
       renderer.requestFrame = () => loop.markDirty();
       editor.attachCanvasRenderer(renderer);
@@ -107,30 +122,35 @@ export async function mountDesignCanvas(
     if (isDestroyed) return;
     drawing = loaded ?? null;
     if (drawing) makeSurface();
-    else onFailure?.();
+    else options.onFailure?.();
   };
 
   const renderNow = () => {
     if (!renderer) return;
     const { clientWidth: width, clientHeight: height } = canvas;
+    const state = getRenderState();
     try {
-      renderFrame(
-        renderer,
-        editor.state,
-        editor.graph,
-        { width, height, devicePixelRatio },
-        editor.textEditing?.textEditor,
-      );
+      renderFrame(renderer, state, editor.graph, { width, height, devicePixelRatio }, editor.textEditing?.textEditor);
     } catch (failure) {
       if (failure instanceof WebAssembly.RuntimeError) return;
       throw failure;
     }
     loop.markRendered();
-    if (renderer.flashes.hasActiveFlashes && !editor.state.play) loop.markDirty();
-    onFrame?.();
+    const { panX, panY, zoom, renderVersion, sceneVersion } = state;
+    if (layer === 'scene') awaitFrame(renderer.sceneLayer.nextFrameAt);
+    else if (renderer.flashes.hasActiveFlashes && !state.play) loop.markDirty();
+    options.onFrame?.({ panX, panY, zoom });
+    options.onPresented?.({ renderVersion, sceneVersion });
   };
 
-  const loop = createRenderLoop(editor, renderNow);
+  /** Of a canvas that becomes sharp little by little. */
+  const awaitFrame = (at: number | null) => {
+    clearTimeout(sharpening);
+    if (at === 0) loop.markDirty();
+    else if (at !== null) sharpening = setTimeout(loop.markDirty, Math.max(0, at - performance.now()));
+  };
+
+  const loop = createRenderLoop(editor, renderNow, options);
   const sizes = new ResizeObserver(fitSize);
   sizes.observe(canvas);
   const endRatio = watchPixelRatio(fitSize);
@@ -142,17 +162,21 @@ export async function mountDesignCanvas(
   canvas.addEventListener('webglcontextlost', waitForCard);
   canvas.addEventListener('webglcontextrestored', startAnew);
   makeSurface();
-  if (!editor.hasShaderRasterizer()) editor.setShaderRasterizer(createShaderRasterizer());
-  const endShaders = playShaders({
+  if (layer !== 'overlays' && !editor.hasShaderRasterizer()) editor.setShaderRasterizer(createShaderRasterizer());
+  const stage: ShaderStage = {
     editor,
     get renderer() {
       return renderer;
+    },
+    get state() {
+      return getRenderState();
     },
     get viewport() {
       return { width: canvas.clientWidth, height: canvas.clientHeight };
     },
     markDirty: loop.markDirty,
-  });
+  };
+  const endShaders = layer === 'overlays' ? null : playShaders(stage);
   return {
     get renderer() {
       return renderer;
@@ -161,7 +185,8 @@ export async function mountDesignCanvas(
     renderNow,
     destroy() {
       isDestroyed = true;
-      endShaders();
+      endShaders?.();
+      clearTimeout(sharpening);
       sizes.disconnect();
       endRatio();
       for (const end of subscriptions) end();

@@ -1,0 +1,114 @@
+import type { Canvas } from 'canvaskit-wasm';
+import { type Bounds, type SceneGraph, unionBoundsPair } from '#design/scene';
+import { fontManager } from '#design/text';
+import { renderChildren } from '../nodes/renderNode';
+import type { CanvasRenderer } from './CanvasRenderer';
+import type { DrawnState } from './DrawnState';
+import { pixelsOf, type SceneView } from './drawPart';
+import type { RenderOptions } from './RenderOptions';
+import { SceneChanges } from './SceneChanges';
+
+/** Brings the document onto the surface, as far as possible from what earlier frames have drawn of it. */
+export function drawScene(renderer: CanvasRenderer, state: DrawnState, graph: SceneGraph, ratio: number): void {
+  const { surface, pictures, scene, sceneLayer, profiler } = renderer;
+  const { panX, panY, zoom, pageColor, sceneVersion } = state;
+  const page = graph.getNode(state.currentPageId);
+  const options = renderOptions(state, graph);
+  pictures.beginFrame(graph, options.playing, fontManager.generation());
+  const view: SceneView = {
+    panX: Math.round(panX * ratio),
+    panY: Math.round(panY * ratio),
+    scale: zoom * ratio,
+    background: [pageColor.r, pageColor.g, pageColor.b],
+    look: pictures.look,
+  };
+  // What changes with every frame isn't worth keeping.
+  const isChanging = Boolean(options.changingIds?.size) || profiler.capturing;
+  const changed = page ? renderer.damage.take(graph, page) : 'all';
+  const changes = SceneChanges.of(graph);
+  const seen = boundsOfView(view, surface.width(), surface.height());
+  const isOutside = (id: string) => !options.changingIds?.has(id) && renderer.damage.isOutside(id, seen);
+  let recordTime = 0;
+  const drawPage = (canvas: Canvas) => {
+    if (!page) return;
+    const context = { renderer, canvas, graph, options };
+    if (isChanging) {
+      // Replayed pictures wouldn't tell how long each node takes.
+      const replayed = profiler.capturing ? {} : { pictures };
+      profiler.measurePhase('render:volatile', () => renderChildren({ ...context, ...replayed, isOutside }, page));
+      return;
+    }
+    const picture = pictures.get(page.id, changes.versionOf(page.id), (recording) => {
+      const record = () => renderChildren({ ...context, canvas: recording, pictures }, page);
+      recordTime += profiler.measurePhase('render:recordPicture', record);
+    });
+    profiler.measurePhase('render:drawPicture', () => canvas.drawPicture(picture));
+  };
+  profiler.beginScene();
+  let source = '';
+  const drawTime = profiler.measurePhase('render:scene', () => {
+    if (renderer.layer === 'scene') {
+      sceneLayer.forget(changed);
+      // Pieces of a blurred background would each be blurred by themselves.
+      if (!isChanging && !changes.blursBackgrounds) {
+        const { isTiled } = renderer;
+        const { navigation } = state;
+        const layerCount = page?.childIds.length ?? 0;
+        const shown = { panX, panY, zoom };
+        const frame = {
+          target: surface,
+          view,
+          drawScene: drawPage,
+          shown,
+          sceneVersion,
+          navigation,
+          isTiled,
+          layerCount,
+        };
+        source = sceneLayer.draw(scene, frame);
+        // Only drawing tells that there is one.
+        if (!changes.blursBackgrounds) return;
+      }
+      sceneLayer.rest();
+    }
+    const damage =
+      isChanging || changed === 'all' ? null : together(changed).map((part) => pixelsOf(part, view, surface));
+    scene.draw(surface, { ...view, look: isChanging ? {} : view.look }, damage, drawPage);
+  });
+  const mode = isChanging ? 'volatile' : recordTime ? 'record' : 'hit';
+  const reason = isChanging ? (profiler.capturing ? 'capture' : 'volatile-overlay') : source;
+  const versions = {
+    'position-preview-version': graph.positionPreviewVersion,
+    'scene-version': sceneVersion,
+    'font-generation': fontManager.generation(),
+    page: page?.id,
+  };
+  profiler.endScene(mode, reason, versions, drawTime - recordTime, recordTime);
+}
+
+function boundsOfView({ panX, panY, scale }: SceneView, width: number, height: number): Bounds {
+  const [minX, minY] = [-panX / scale, -panY / scale];
+  return { minX, minY, maxX: minX + width / scale, maxY: minY + height / scale };
+}
+
+/** Many small parts are drawn sooner as one. */
+function together(parts: readonly Bounds[]): readonly Bounds[] {
+  if (parts.length <= 4) return parts;
+  const all = parts.reduce<Bounds | null>(unionBoundsPair, null);
+  return all ? [all] : [];
+}
+
+function renderOptions(state: DrawnState, graph: SceneGraph): RenderOptions {
+  const { play, rotationPreview, nodeEditState } = state;
+  const changingIds = new Set<string>();
+  for (const id of [rotationPreview?.nodeId, nodeEditState?.nodeId]) {
+    if (id) graph.closest(id, (node) => !changingIds.add(node.id));
+  }
+  return {
+    playing: play !== null,
+    showsLayoutGrids: !play,
+    rotationPreview,
+    hiddenIds: new Set(nodeEditState ? [nodeEditState.nodeId] : []),
+    changingIds,
+  };
+}
