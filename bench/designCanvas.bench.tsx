@@ -75,6 +75,10 @@ const reference = {
   },
 };
 const draw = (changes: Partial<EditorState> = {}) => renderFrame(renderer, { ...state, ...changes }, graph, viewport);
+const tiled = Object.assign(new CanvasRenderer(drawing, surface), { layer: 'scene', isTiled: true } as const);
+const drawTiles = (changes: Partial<EditorState> = {}) => renderFrame(tiled, { ...state, ...changes }, graph, viewport);
+const paint = () => graph.updateNode(first.id, { fills: [solid(++step % 2, 0, 0)] });
+const pan = { phase: 'pan', generation: 1, lastInputAt: 0 } as const;
 
 const comparisons: Comparison[] = [
   { what: 'pan over 10,000 layers of a design', run: () => draw({ panX: ++step % 100 }), reference, goal: 8 },
@@ -82,7 +86,7 @@ const comparisons: Comparison[] = [
   {
     what: 'show one that was edited',
     run: () => {
-      graph.updateNode(first.id, { fills: [solid(++step % 2, 0, 0)] });
+      paint();
       draw();
     },
     reference,
@@ -96,6 +100,27 @@ const comparisons: Comparison[] = [
     },
     reference,
     goal: 10,
+  },
+  {
+    what: 'pan over them on a canvas with tiles',
+    run: () => drawTiles({ panX: ++step % 100, navigation: pan }),
+    reference: { what: 'on an ordinary one', run: () => draw({ panX: ++step % 100 }) },
+    goal: 1.5,
+  },
+  {
+    what: 'show an edit there',
+    run: () => {
+      paint();
+      drawTiles();
+    },
+    reference: {
+      what: 'on an ordinary one',
+      run: () => {
+        paint();
+        draw();
+      },
+    },
+    goal: 1.5,
   },
   {
     what: 'draw 1,000 faint shapes',
