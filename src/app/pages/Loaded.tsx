@@ -2,20 +2,29 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Loading } from './Loading';
 
 interface LoadedProps<Content> {
-  /** Runs once. Its failure goes to the boundary above. */
+  /** Runs once. Its failure goes to the boundary above. What the same function has loaded before is there at once. */
   load(): Promise<Content>;
   children(content: Content): ReactNode;
   /** Stands there until then; without it, room for a page's content. */
   meanwhile?: ReactNode;
 }
 
+type Answer<Content> = { readonly content: Content } | { readonly failure: unknown };
+
+const answers = new WeakMap<() => Promise<unknown>, Answer<unknown>>();
+
 /** Shows what has to be loaded first, such as a screen of another room. */
 export function Loaded<Content>({ load, children, meanwhile = <Loading /> }: LoadedProps<Content>) {
   const firstLoad = useRef(load);
-  const [answer, setAnswer] = useState<{ content: Content } | { failure: unknown }>();
+  const [answer, setAnswer] = useState(() => answers.get(load) as Answer<Content> | undefined); // of this very function
   useEffect(() => {
-    firstLoad.current().then(
-      (content) => setAnswer({ content }),
+    const { current } = firstLoad;
+    if (answers.has(current)) return;
+    current().then(
+      (content) => {
+        answers.set(current, { content });
+        setAnswer({ content });
+      },
       (failure) => setAnswer({ failure }),
     );
   }, []);

@@ -16,7 +16,7 @@ export function RoomPart<Name extends RoomName>({ room, children, instead = null
   const { rooms } = useStudio();
   return (
     <ErrorBoundary fallback={() => instead}>
-      <Loaded load={() => rooms.load(room)} meanwhile={instead}>
+      <Loaded load={rooms.loaderOf(room)} meanwhile={instead}>
         {children}
       </Loaded>
     </ErrorBoundary>

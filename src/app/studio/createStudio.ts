@@ -22,7 +22,7 @@ export function createStudio(services: StudioServices): Studio {
     {
       store,
       services,
-      rooms: { load: (name) => services.rooms[name]() },
+      rooms: { load: (name) => services.rooms[name](), loaderOf: (name) => services.rooms[name] },
       get state() {
         return store.getState();
       },

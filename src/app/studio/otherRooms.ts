@@ -73,4 +73,6 @@ export type RoomLoaders = { [Name in RoomName]: () => Promise<OtherRooms[Name]> 
 
 export interface Rooms {
   load<Name extends RoomName>(name: Name): Promise<OtherRooms[Name]>;
+  /** The room's own loader, for screens. */
+  loaderOf<Name extends RoomName>(name: Name): () => Promise<OtherRooms[Name]>;
 }

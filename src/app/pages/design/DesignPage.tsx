@@ -20,7 +20,7 @@ export function DesignPage() {
   const identity = identityOf(account);
   return (
     <PageBody>
-      <Loaded load={() => rooms.load('designScreens')}>
+      <Loaded load={rooms.loaderOf('designScreens')}>
         {({ DesignLibraryScreen }) => (
           <DesignLibraryScreen
             key={identity}

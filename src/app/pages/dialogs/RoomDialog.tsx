@@ -19,7 +19,7 @@ export function RoomDialog<Name extends RoomName>({ room, children }: RoomDialog
     </div>
   );
   return (
-    <Loaded load={() => rooms.load(room)} meanwhile={waiting}>
+    <Loaded load={rooms.loaderOf(room)} meanwhile={waiting}>
       {children}
     </Loaded>
   );

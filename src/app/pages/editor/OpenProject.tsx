@@ -18,7 +18,7 @@ export function OpenProject({ work }: { work: OpenWork }) {
   const { project, session } = work;
   return (
     <ErrorBoundary key={project.id} fallback={() => <Failure />}>
-      <Loaded load={() => rooms.load('editor')}>
+      <Loaded load={rooms.loaderOf('editor')}>
         {({ AnimationEditor }) => (
           <AnimationEditor
             {...editor}

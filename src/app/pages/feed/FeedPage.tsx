@@ -12,6 +12,7 @@ export function FeedPage() {
   const context = useStudio((state) => state.account);
   const isCurrent = useIsCurrent();
   const identity = identityOf(context);
+  const load = rooms.loaderOf('extensionScreens');
   return (
     <PageBody>
       {hasNativeChrome(hostBridge()) && (
@@ -19,7 +20,7 @@ export function FeedPage() {
           <BackToCommunity />
         </PageShortcuts>
       )}
-      <Loaded load={() => rooms.load('extensionScreens')}>
+      <Loaded load={load}>
         {({ FeedScreen }) => (
           <FeedScreen
             key={identity}
