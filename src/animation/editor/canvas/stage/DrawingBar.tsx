@@ -17,14 +17,16 @@ export function DrawingBar() {
   const isBegun = useEditor(({ penPoints }) => penPoints.length > 0);
   if (!bar) return null;
   return (
-    <div className={styles.bar} data-begun={isBegun || undefined}>
-      <span>{hint}</span>
-      <IconButton label={translate('Отменить действие')} disabled={!hasUndo} onClick={document.undoEdit}>
-        <ArrowUUpLeftIcon />
-      </IconButton>
-      {bar.buttons.map((button) => (
-        <BarButton key={button.label} {...button} />
-      ))}
+    <div className={styles.place}>
+      <div className={styles.bar} data-begun={isBegun || undefined}>
+        <span>{hint}</span>
+        <IconButton label={translate('Отменить действие')} disabled={!hasUndo} onClick={document.undoEdit}>
+          <ArrowUUpLeftIcon />
+        </IconButton>
+        {bar.buttons.map((button) => (
+          <BarButton key={button.label} {...button} />
+        ))}
+      </div>
     </div>
   );
 }
