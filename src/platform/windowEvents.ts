@@ -32,6 +32,8 @@ export interface StudioEvents {
 
   /** The server has all that this device holds of a project. */
   'brindlarc-project-uploaded': { projectId: string };
+  /** It hasn't, for this reason; the device keeps everything. */
+  'frestovane-upload-failed': { projectId: string; failure: unknown };
 
   'brindlarc-editor-back': undefined;
   /** What lies over the canvas closes, and whoever did so prevents the rest. */

@@ -86,6 +86,10 @@ export default {
     en: 'The project was deleted in another window. This is a copy of it.',
     uk: 'Проєкт видалено в іншому вікні. Тут відкрито його копію.',
   },
+  'Вход выполнен. Проект теперь в вашем аккаунте.': {
+    en: 'You’re signed in. The project is now in your account.',
+    uk: 'Вхід виконано. Проєкт тепер у вашому акаунті.',
+  },
   'Моя анимация': { en: 'My animation', uk: 'Моя анімація' },
   'Мой шаблон': { en: 'My template', uk: 'Мій шаблон' },
   'Некорректные настройки проекта.': {

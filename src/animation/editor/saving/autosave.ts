@@ -1,7 +1,7 @@
 import { listen, losesLateRequests } from '#platform';
 import { memoryHeldBy } from '../document/undo/memoryHeldBy';
 import type { Editor } from '../Editor';
-import { notOnDevice, saveStatusAfter } from './saveOutcome';
+import { notOnDevice, saveStatusAfter, saveStatusAfterUpload } from './saveOutcome';
 
 const pauseMs = 600;
 
@@ -36,6 +36,12 @@ export function autosave(editor: Editor): () => void {
     }
   }
 
+  /** The host also uploads by itself, as soon as it finds the cloud again. */
+  function showUpload(projectId: string, outcome: string) {
+    const { project, saveStatus } = editor.state;
+    if (projectId === project.id && saveStatus !== notOnDevice) store.setState({ saveStatus: outcome });
+  }
+
   const endings = [
     cancel,
     store.subscribe(({ project }, before) => {
@@ -43,11 +49,8 @@ export function autosave(editor: Editor): () => void {
     }),
     listen(services.events, {
       blur: () => cancelWait && save(),
-      'brindlarc-project-uploaded'({ detail }) {
-        // The host also uploads by itself, as soon as it finds the cloud again.
-        const { project, saveStatus } = editor.state;
-        if (detail.projectId === project.id && saveStatus !== notOnDevice) store.setState({ saveStatus: '' });
-      },
+      'brindlarc-project-uploaded': ({ detail }) => showUpload(detail.projectId, ''),
+      'frestovane-upload-failed': ({ detail }) => showUpload(detail.projectId, saveStatusAfterUpload(detail.failure)),
     }),
   ];
   wait();

@@ -4,7 +4,11 @@ export const notOnDevice = 'Не сохранено на устройстве';
 
 /** What the header says after a save has failed. */
 export function saveStatusAfter(failure: unknown): string {
-  if (!isSavedOnDevice(failure)) return notOnDevice;
+  return isSavedOnDevice(failure) ? saveStatusAfterUpload(failure) : notOnDevice;
+}
+
+/** What it says when only the cloud lacks the project. */
+export function saveStatusAfterUpload(failure: unknown): string {
   if (isConflict(failure)) return 'Есть разные версии · создайте копию';
   return isTooLarge(failure) ? 'Слишком большой для облака' : 'На устройстве · облако недоступно';
 }

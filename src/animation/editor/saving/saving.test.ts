@@ -49,13 +49,16 @@ test.each([
   await vi.waitFor(() => expect(editor.state.saveStatus).toBe(''));
 });
 
-test('a failure of the cloud shows no longer once the host has reached it by itself', async () => {
+test('what the host finds when it reaches the cloud by itself shows in place of the last failure', async () => {
   const { editor, clock, events } = createTestEditor(keyedProject(), { onSave: () => Promise.reject(deviceOnly) });
   clock.pass(600);
   await vi.waitFor(() => expect(editor.state.saveStatus).toBe('На устройстве · облако недоступно'));
   fire(events, 'brindlarc-project-uploaded', { projectId: 'another' });
   expect(editor.state.saveStatus).not.toBe('');
-  fire(events, 'brindlarc-project-uploaded', { projectId: editor.state.project.id });
+  const { id: projectId } = editor.state.project;
+  fire(events, 'frestovane-upload-failed', { projectId, failure: Object.assign(new Error(), { isConflict: true }) });
+  expect(editor.state.saveStatus).toBe('Есть разные версии · создайте копию');
+  fire(events, 'brindlarc-project-uploaded', { projectId });
   expect(editor.state.saveStatus).toBe('');
 });
 

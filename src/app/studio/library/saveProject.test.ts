@@ -89,13 +89,15 @@ function loseAnswer(server: Awaited<ReturnType<typeof openStar>>['server']) {
 
 test('after a lost answer the next save reaches the cloud, and the editor hears of it', async () => {
   const { studio, server, events, record, save } = await openStar();
-  const uploaded = vi.fn();
-  events.addEventListener('brindlarc-project-uploaded', uploaded);
+  const heard: string[] = [];
+  for (const name of ['brindlarc-project-uploaded', 'frestovane-upload-failed'])
+    events.addEventListener(name, () => heard.push(name));
   loseAnswer(server);
   await expect(save('Без ответа')).rejects.toMatchObject({ localSaved: true });
-  expect([studio.state.saveStatus, uploaded.mock.calls.length]).toEqual(['На устройстве · облако недоступно', 0]);
+  expect(studio.state.saveStatus).toBe('На устройстве · облако недоступно');
   await save('Следующая');
-  expect([studio.state.saveStatus, uploaded.mock.calls.length]).toEqual(['Сохранено в аккаунте', 1]);
+  expect(studio.state.saveStatus).toBe('Сохранено в аккаунте');
+  expect(heard).toEqual(['frestovane-upload-failed', 'brindlarc-project-uploaded']);
   expect(await record()).toMatchObject({ dirty: false, baseVersion: 3, conflict: false });
   expect(server.projects.anna).toMatchObject([{ version: 3, project: { title: 'Следующая' } }]);
 });

@@ -9,6 +9,7 @@ import type { CloudItem } from './UploadQueue';
 /** Sends a project's changes to the server, which must confirm exactly the next version. */
 export async function uploadProject(studio: Studio, item: CloudItem): Promise<void> {
   const { id, context } = item;
+  const { events } = studio.services.surroundings;
   const showStatus = (saveStatus: string) => {
     const { openWork } = studio.state;
     if (openWork?.project.id === id && openWork.context.scope === context.scope) studio.store.setState({ saveStatus });
@@ -16,10 +17,11 @@ export async function uploadProject(studio: Studio, item: CloudItem): Promise<vo
   try {
     if (!(await sendProject(studio, item, () => showStatus('Синхронизация…')))) return;
     showStatus('Сохранено в аккаунте');
-    fire(studio.services.surroundings.events, 'brindlarc-project-uploaded', { projectId: id });
+    fire(events, 'brindlarc-project-uploaded', { projectId: id });
   } catch (failure) {
     const reason = isTooLarge(failure) ? 'Слишком большой для облака' : 'На устройстве · облако недоступно';
     showStatus(studio.state.conflictIds.has(id) ? 'Есть разные версии · создайте копию' : reason);
+    fire(events, 'frestovane-upload-failed', { projectId: id, failure });
     throw failure;
   }
 }

@@ -77,13 +77,14 @@ test.each([
   expect([first.title(), second.title()]).toEqual(['Сердце', isClosing ? undefined : 'Солнце · копия']);
 });
 
-test('a guest’s project that another window took into an account is closed, and leaves no copy', async () => {
+test('a guest’s project that another window took into an account is closed with a word, and leaves no copy', async () => {
   const guest = await openWindow();
   const signedIn = createTestStudio(anna);
   await signedIn.studio.account.refreshAccount();
   guest.server.user = anna;
   await signedIn.studio.library.takeGuestWork();
   await vi.waitFor(() => expect(guest.studio.state).toMatchObject({ openWork: null, account: { user: anna } }));
+  await vi.waitFor(() => expect(guest.studio.state.notice).toContain('Проект теперь в вашем аккаунте'));
   expect(await titles()).toEqual([]);
 });
 

@@ -12,7 +12,10 @@ export function followOtherWindows(studio: Studio): () => void {
       const { openWork } = studio.state;
       if (!openWork || key !== projectKey(openWork.context.scope, openWork.project.id)) return;
       // A guest's project isn't deleted when somebody signed in there and took it along.
-      if (!state && !openWork.context.user) await attempt(studio, studio.account.refreshAccount);
+      if (!state && !openWork.context.user) {
+        await attempt(studio, studio.account.refreshAccount);
+        if (studio.state.account.user) studio.pages.notify('Вход выполнен. Проект теперь в вашем аккаунте.');
+      }
       follow(state);
     }),
     // A page that was asleep may have heard nothing.
