@@ -8,7 +8,7 @@ export default {
   'Слои и порядок': { en: 'Layers and order', uk: 'Шари та порядок' },
   'Эффекты After Effects': { en: 'After Effects effects', uk: 'Ефекти After Effects' },
 
-  'AI · текущий проект': { en: 'AI · current project', uk: 'AI · поточний проєкт' },
+  'AI · текущий проект': { en: 'AI · current project', uk: 'ШІ · поточний проєкт' },
   'Справочник горячих клавиш': { en: 'Keyboard shortcut reference', uk: 'Довідник гарячих клавіш' },
 
   'Отменить действие': { en: 'Undo', uk: 'Скасувати дію' },

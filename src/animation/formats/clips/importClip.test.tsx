@@ -85,7 +85,7 @@ test('a video takes the highest rate at which it fits', async () => {
   const notify = vi.fn();
   const view = await importVideo(await video(), { view: crowded, project: crowded, time: 0 }, notify);
   expect(view.compositions?.[0]).toMatchObject({ fps: 8, duration: 1 });
-  expect(notify).toHaveBeenCalledExactlyOnceWith('Частота видео снижена до 8 к/с, чтобы оно поместилось.');
+  expect(notify).toHaveBeenCalledExactlyOnceWith('Частота видео снижена до 8 fps, чтобы оно поместилось.');
 });
 
 test('a clip that just doesn’t fit with the layers of its frames is refused, and what fits can be saved', async () => {

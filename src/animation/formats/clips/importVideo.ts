@@ -16,7 +16,7 @@ export async function importVideo(
     try {
       const view = await importClip([file], { ...place, fps });
       if (fps < usualFps)
-        notify(translate('Частота видео снижена до {count} к/с, чтобы оно поместилось.', { count: fps }));
+        notify(translate('Частота видео снижена до {count} fps, чтобы оно поместилось.', { count: fps }));
       return view;
     } catch (failure) {
       if (!(failure instanceof ClipTooLongError)) throw failure;

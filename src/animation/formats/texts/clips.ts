@@ -35,9 +35,9 @@ export default {
     en: 'The project has no room for a clip’s frames. Delete layers that you don’t need.',
     uk: 'У проєкті немає місця для кадрів кліпу. Видаліть зайві шари.',
   },
-  'Частота видео снижена до {count} к/с, чтобы оно поместилось.': {
+  'Частота видео снижена до {count} fps, чтобы оно поместилось.': {
     en: 'The video’s frame rate was lowered to {count} fps to make it fit.',
-    uk: 'Частоту відео знижено до {count} к/с, щоб воно помістилося.',
+    uk: 'Частоту відео знижено до {count} fps, щоб воно помістилося.',
   },
   'Видео не помещается даже с одним кадром в секунду. Обрежьте его.': {
     en: 'The video doesn’t fit, not even with one frame a second. Trim it.',

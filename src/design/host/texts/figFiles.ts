@@ -14,7 +14,7 @@ export default {
     en: 'Choose a .fig file that was saved from Figma.',
     uk: 'Виберіть локальний файл .fig, збережений у Figma.',
   },
-  'Импорт отменён.': { en: 'Import cancelled.', uk: 'Імпорт скасовано.' },
+  'Импорт отменён.': { en: 'Import canceled.', uk: 'Імпорт скасовано.' },
   'Не удалось открыть .fig.': { en: 'Couldn’t open the .fig.', uk: 'Не вдалося відкрити .fig.' },
   'Не удалось запустить обработку .fig. Обновите приложение.': {
     en: 'Couldn’t start reading the .fig. Update the app.',

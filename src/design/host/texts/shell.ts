@@ -47,7 +47,7 @@ export default {
   Экспорт: { en: 'Export', uk: 'Експорт' },
   Привязки: { en: 'Snapping', uk: 'Прив’язки' },
   'Пиксельная сетка': { en: 'Pixel grid', uk: 'Піксельна сітка' },
-  'Границы и центры объектов': { en: 'Edges and centres of layers', uk: 'Межі та центри об’єктів' },
+  'Границы и центры объектов': { en: 'Edges and centers of layers', uk: 'Межі та центри об’єктів' },
   'Shift — пропорции и несколько объектов; пробел — перемещение вида.': {
     en: 'Shift keeps proportions and selects several; space moves the view.',
     uk: 'Shift — пропорції та кілька об’єктів; пробіл — переміщення вигляду.',

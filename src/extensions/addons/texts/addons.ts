@@ -19,7 +19,7 @@ export default {
     uk: 'Плавні та пружні появи й зникнення в чотирьох напрямках.',
   },
   'Готовые сочетания свечения и цвета для видео, PNG и SVG.': {
-    en: 'Ready combinations of glow and colour for video, PNG and SVG.',
+    en: 'Ready combinations of glow and color for video, PNG and SVG.',
     uk: 'Готові поєднання світіння та кольору для відео, PNG і SVG.',
   },
   'Тени, зерно и печатные оттенки для объёмных бумажных композиций.': {
@@ -31,7 +31,7 @@ export default {
   'Хроматическое свечение': { en: 'Chromatic glow', uk: 'Хроматичне світіння' },
   'Бумажная тень': { en: 'Paper shadow', uk: 'Паперова тінь' },
   'Винтажная печать': { en: 'Vintage print', uk: 'Вінтажний друк' },
-  'Два цвета': { en: 'Two colours', uk: 'Два кольори' },
+  'Два цвета': { en: 'Two colors', uk: 'Два кольори' },
 
   Вы: { en: 'You', uk: 'Ви' },
   'Моё дополнение': { en: 'My add-on', uk: 'Моє доповнення' },

@@ -27,7 +27,7 @@ export default {
   'Удалить ключи эффекта': { en: 'Delete an effect’s keyframes', uk: 'Видалити ключі ефекту' },
   копия: { en: 'copy', uk: 'копія' },
 
-  'Запрос отменён.': { en: 'The request was cancelled.', uk: 'Запит скасовано.' },
+  'Запрос отменён.': { en: 'The request was canceled.', uk: 'Запит скасовано.' },
   'К запросу можно приложить до трёх анимаций.': {
     en: 'You can attach up to three animations.',
     uk: 'До запиту можна додати до трьох анімацій.',

@@ -2,8 +2,8 @@ import type { AreaTexts } from '#platform';
 
 /** The conversation, and the proposal in it. */
 export default {
-  'AI · текущий проект': { en: 'AI · current project', uk: 'AI · поточний проєкт' },
-  'Подключение AI': { en: 'AI connection', uk: 'Підключення AI' },
+  'AI · текущий проект': { en: 'AI · current project', uk: 'ШІ · поточний проєкт' },
+  'Подключение AI': { en: 'AI connection', uk: 'Підключення ШІ' },
   'Подключите API OpenAI или Anthropic. Нужны API-ключ и доступ к модели в кабинете провайдера. Кредиты API зависят от вашего аккаунта. Ключ хранится только до закрытия этого чата.':
     {
       en: 'Connect the OpenAI or Anthropic API. You need an API key and access to a model in the provider’s console. API credits depend on your account there. The key is only kept until you close this chat.',
@@ -41,7 +41,7 @@ export default {
   'Что анимируем?': { en: 'What shall we animate?', uk: 'Що анімуємо?' },
   'Опишите движение, слои и ключевые кадры. AI подготовит изменения — вы решаете, применять ли их.': {
     en: 'Describe the motion, the layers and the keyframes. AI prepares the changes, and you decide whether to apply them.',
-    uk: 'Опишіть рух, шари та ключові кадри. AI підготує зміни — ви вирішуєте, чи застосовувати їх.',
+    uk: 'Опишіть рух, шари та ключові кадри. ШІ підготує зміни — ви вирішуєте, чи застосовувати їх.',
   },
   'Плавно появиться за секунду': { en: 'Fade in over one second', uk: 'Плавно з’явитися за секунду' },
   'Создай пульсацию выделенного слоя': { en: 'Make the selected layer pulse', uk: 'Створи пульсацію виділеного шару' },
@@ -71,9 +71,9 @@ export default {
     uk: 'До 3 анімацій, кожна не більша за 8 МБ.',
   },
   'Убрать вложение': { en: 'Remove the attachment', uk: 'Прибрати вкладення' },
-  'Запрос AI': { en: 'AI request', uk: 'Запит AI' },
+  'Запрос AI': { en: 'AI request', uk: 'Запит ШІ' },
   'Например: перемести слой в центр и добавь два ключа…': {
-    en: 'For example: move the layer to the centre and add two keyframes…',
+    en: 'For example: move the layer to the center and add two keyframes…',
     uk: 'Наприклад: перемісти шар у центр і додай два ключі…',
   },
   Отправить: { en: 'Send', uk: 'Надіслати' },

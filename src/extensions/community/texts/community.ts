@@ -101,8 +101,8 @@ export default {
   },
   'Будут удалены профиль Vux, облачные проекты, публикации, сохранения и копии проектов этого аккаунта на данном устройстве. Гостевые проекты и экспортированные файлы останутся. Это действие нельзя отменить. Сначала сохраните нужные проекты через резервные копии.':
     {
-      en: 'This deletes your Vux profile, cloud projects, publications, saved works and this account’s project copies on this device. Guest projects and exported files stay. You can’t undo this. First save the projects you need with a backup.',
-      uk: 'Буде видалено профіль Vux, хмарні проєкти, публікації, збереження та копії проєктів цього акаунта на цьому пристрої. Гостьові проєкти й експортовані файли залишаться. Цю дію не можна скасувати. Спершу збережіть потрібні проєкти через резервні копії.',
+      en: 'This deletes your Frestovane profile, cloud projects, publications, saved works and this account’s project copies on this device. Guest projects and exported files stay. You can’t undo this. First save the projects you need with a backup.',
+      uk: 'Буде видалено профіль Frestovane, хмарні проєкти, публікації, збереження та копії проєктів цього акаунта на цьому пристрої. Гостьові проєкти й експортовані файли залишаться. Цю дію не можна скасувати. Спершу збережіть потрібні проєкти через резервні копії.',
     },
   'Введите DELETE для подтверждения': { en: 'Type DELETE to confirm', uk: 'Введіть DELETE, щоб підтвердити' },
   'Удалить аккаунт навсегда': { en: 'Delete account forever', uk: 'Видалити акаунт назавжди' },
