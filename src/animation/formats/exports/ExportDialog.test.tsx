@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createTestHostShell, silence, type TestHostShell } from '#platform/testing';
 import { starInTheEvening } from '../testing/starInTheEvening';
@@ -74,4 +74,16 @@ test('closing the dialog during an export only cancels it, and nothing is kept',
   expect([notify, onClose].map(({ mock }) => mock.calls.length)).toEqual([0, 0]);
   await userEvent.keyboard('{Escape}');
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('a phone on its side shows at once why a format can’t be exported', async () => {
+  await page.viewport(844, 390);
+  const outside = project.layers.map((layer) => ({ ...layer, x: 0 }));
+  const screen = await render(
+    <ExportDialog project={{ ...project, layers: outside }} time={0} onClose={() => {}} notify={() => {}} />,
+  );
+  const reason = screen.getByText(/leaves the canvas/);
+  await expect.element(reason).toBeVisible();
+  const actions = screen.getByRole('button', { name: 'Экспортировать' }).element().getBoundingClientRect();
+  expect(reason.element().getBoundingClientRect().bottom).toBeLessThan(actions.top);
 });
