@@ -119,6 +119,7 @@ export { styleFieldOf } from './fields/styleFields';
 export { affineToMatrix, applyAffine, invertAffine, isIdentityAffine } from './geometry/affineTransforms';
 export {
   boundsOfPoints,
+  boundsToRect,
   intersectBounds,
   mergeBounds,
   rectCenter,
@@ -150,7 +151,7 @@ export {
   type ResizeHandle,
   towardsContainer,
 } from './geometry/worldMatrix';
-export { closedStops } from './gradients/closedStops';
+export { closedStops, mixColors } from './gradients/closedStops';
 export { getGradientEditTarget, gradientOverlayForEdit } from './gradients/gradientEdit';
 export { dragGradientHandle, gradientPositionAt } from './gradients/gradientHandles';
 export {
@@ -159,6 +160,7 @@ export {
   type GradientOverlayHit,
   hitGradientOverlay,
 } from './gradients/gradientOverlay';
+export { gradientSize } from './gradients/gradientSize';
 export {
   getGradientParameters,
   isGradientPaintType,
@@ -222,6 +224,7 @@ export type { Color, ColorSpace } from './paints/Color';
 export type { Effect } from './paints/Effect';
 export { imageFillMatrix } from './paints/imageFillMatrix';
 export { imagesOf } from './paints/imagesOf';
+export { maskingLayer } from './paints/maskingLayer';
 export type { AffineTransform, GradientStop, Paint, PaintType } from './paints/Paint';
 export type { Stroke, StrokeAlign, StrokeCap, StrokeJoin } from './paints/Stroke';
 export { strokeShapeFields } from './paints/strokeShapeFields';

@@ -1,4 +1,4 @@
-import { CLIPPING_NODE_TYPES, type DesignNode, getLocalMatrix, type Paint } from '#design/scene';
+import { CLIPPING_NODE_TYPES, type DesignNode, getLocalMatrix, maskingLayer } from '#design/scene';
 import type { LayerLook } from '../core/CanvasRenderer';
 import type { DrawContext } from '../core/DrawContext';
 import { SceneChanges } from '../core/SceneChanges';
@@ -142,12 +142,7 @@ function drawRun(context: DrawContext, pictures: ScenePictures, ids: readonly st
   );
 }
 
-/** It blends with nothing, and one that masks by its outline does so however faint it is. */
+/** It blends with nothing. */
 export function renderMask(context: DrawContext, mask: DesignNode): void {
-  const fills = mask.maskType === 'ALPHA' || mask.maskType === 'LUMINANCE' ? mask.fills : mask.fills.map(opaque);
-  drawPlacedNode(context, { ...mask, blendMode: 'NORMAL', fills });
-}
-
-function opaque(paint: Paint): Paint {
-  return { ...paint, opacity: 1 };
+  drawPlacedNode(context, { ...maskingLayer(mask), blendMode: 'NORMAL' });
 }

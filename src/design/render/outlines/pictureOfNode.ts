@@ -46,8 +46,10 @@ export function pictureOfNode(
     if (isGlass) drawGround(renderer, canvas, graph, node);
     drawNodeContent({ renderer, canvas, graph, options: {} }, shown);
     if (!isGlass) return;
+    // Beside the shape, strokes and shadows lie on nothing.
     clipNodeShape(renderer, canvas, node, true);
     canvas.clear(renderer.drawing.TRANSPARENT);
+    drawNodeContent({ renderer, canvas, graph, options: {} }, { ...shown, effects: [] });
   });
   return file ? { x, y, width, height, file } : undefined;
 }

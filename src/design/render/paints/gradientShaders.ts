@@ -1,6 +1,6 @@
 import type { Shader } from 'canvaskit-wasm';
 import { type Matrix, Matrix2D } from '#basics';
-import { affineToMatrix, closedStops, type DesignNode, invertAffine, type Paint } from '#design/scene';
+import { affineToMatrix, closedStops, type DesignNode, gradientSize, invertAffine, type Paint } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { toDrawingColor } from './resolvePaintColor';
 
@@ -35,10 +35,8 @@ export function makeGradientShader({ renderer, graph }: DrawContext, paint: Pain
 }
 
 /** From the gradient's own unit square to the node. */
-export function gradientShaderMatrix(
-  { width, height }: DesignNode,
-  transform: NonNullable<Paint['gradientTransform']>,
-): Matrix {
+export function gradientShaderMatrix(node: DesignNode, transform: NonNullable<Paint['gradientTransform']>): Matrix {
+  const { width, height } = gradientSize(node);
   return Matrix2D.multiply(Matrix2D.scaled(width, height), affineToMatrix(invertAffine(transform)));
 }
 

@@ -3,13 +3,13 @@ import {
   boundPaintColors,
   CLIPPING_NODE_TYPES,
   type DesignNode,
+  type Effect,
   getLocalMatrix,
   isTurned,
+  maskingLayer,
   type Paint,
   type Point,
   roundTo,
-  solidPaint,
-  WHITE,
 } from '#design/scene';
 import { alignedStrokes, isOpaque, shapesWithStrokes, withStrokes } from './alignedStrokes';
 import { arrowElements } from './arrowElements';
@@ -37,12 +37,12 @@ export function nodeToSvgElement(
     return makeSvgElement('g', group, ...(isCutOff(context, node) ? clippedElements(context, node, shown) : shown));
   }
   const shapes = picture ? [pictureElement(picture)] : ownShapes(context, node);
-  const isApart = hasBoxShadow(node);
-  const own = isApart ? [makeSvgElement('g', { filter: group.filter }, ...shapes)] : shapes;
-  const attrs = isApart ? { ...group, filter: null } : group;
+  const boxShadows = boxShadowsOf(node);
+  const shadow = boxShadows.length && filterAttribute(context, { ...node, effects: boxShadows });
+  const own = shadow ? [makeSvgElement('g', { filter: shadow }, ...shapes)] : shapes;
   const elements = node.childIds.length ? [...own, ...childElements(context, node)] : own;
-  if (elements.length < 2 && saysNothing(attrs)) return elements[0];
-  return { tag: 'g', attrs, children: elements };
+  if (elements.length < 2 && saysNothing(group)) return elements[0];
+  return { tag: 'g', attrs: group, children: elements };
 }
 
 function ownShapes(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
@@ -65,11 +65,15 @@ function withShownColors({ graph }: SvgExportContext, node: DesignNode): DesignN
   return colors.fills || colors.strokes ? { ...node, ...colors } : node;
 }
 
-/** Whether the shadows are those of the layer's own box, from which what it holds can be taken apart. */
-function hasBoxShadow({ childIds, fills, effects }: DesignNode): boolean {
-  const shown = effects.filter(({ visible }) => visible);
+/** The shadows of a layer's own box, to which what it holds adds nothing. */
+function boxShadowsOf({ childIds, fills, effects }: DesignNode): readonly Effect[] {
   const isFilled = fills.some(({ visible }) => visible);
-  return childIds.length > 0 && isFilled && shown.length > 0 && shown.every(({ type }) => type.endsWith('SHADOW'));
+  return childIds.length && isFilled ? effects.filter(({ visible, type }) => visible && type.endsWith('SHADOW')) : [];
+}
+
+function filterAttribute(context: SvgExportContext, node: DesignNode): string | undefined {
+  const filter = svgEffectFilter(context, node);
+  return filter && `url(#${filter})`;
 }
 
 /** A path for each colour of the letters. */
@@ -109,13 +113,14 @@ function saysNothing(attrs: SvgAttributes): boolean {
 }
 
 function groupAttributes(context: SvgExportContext, node: DesignNode, placement?: Matrix): SvgAttributes {
-  const filter = svgEffectFilter(context, node);
+  const shadows = boxShadowsOf(node);
+  const effects = node.effects.filter((effect) => !shadows.includes(effect));
   return {
     id: svgLayerId(context, node),
     transform: placement || isTurned(node) ? matrixAttribute(placement ?? getLocalMatrix(node)) : moveAttribute(node),
     opacity: svgOpacity(node.opacity),
     style: blendStyle(node.blendMode),
-    filter: filter && `url(#${filter})`,
+    filter: filterAttribute(context, { ...node, effects }),
   };
 }
 
@@ -147,13 +152,23 @@ function clippedElements(
   const id = nextSvgDefId(context, 'clip');
   context.defs.push(makeSvgElement('clipPath', { id }, boxElement(node, {})));
   const groups: { style: SvgAttributes[string]; children: SvgElement[] }[] = [];
-  for (const element of elements) {
+  for (const element of elements.flatMap(withBlendsOutside)) {
     const style = element.attrs.style ?? element.look?.style ?? null;
     const last = groups.at(-1);
     if (last && !last.style && !style) last.children.push(element);
     else groups.push({ style, children: [element] });
   }
   return groups.map(({ style, children }) => ({ tag: 'g', attrs: { 'clip-path': `url(#${id})`, style }, children }));
+}
+
+/** A group that only places its layers falls apart where some of them mix with what lies below it. */
+function withBlendsOutside(element: SvgElement): readonly SvgElement[] {
+  const { transform = null, ...others } = element.attrs;
+  if (element.tag !== 'g' || element.look || !saysNothing(others)) return [element];
+  const children = element.children.flatMap((child) => (typeof child === 'string' ? [] : withBlendsOutside(child)));
+  const styleOf = ({ attrs, look }: SvgElement) => attrs.style ?? look?.style ?? null;
+  if (!children.some(styleOf)) return [element];
+  return children.map((child) => ({ tag: 'g', attrs: { transform, style: styleOf(child) }, children: [child] }));
 }
 
 /** Where a layer lies whose parent isn't in the document. */
@@ -223,12 +238,8 @@ function clipOfMasks(
   return id;
 }
 
-const white = solidPaint(WHITE);
-
 function maskOfLayer(context: SvgExportContext, node: DesignNode, placement?: Matrix): string | undefined {
-  const isOutline = node.maskType === 'VECTOR' || node.maskType === 'OUTLINE';
-  const whole = { fills: [white], strokes: [], effects: [], opacity: 1, boundVariables: {} };
-  const element = nodeToSvgElement(context, isOutline ? { ...node, ...whole } : node, placement);
+  const element = nodeToSvgElement(context, maskingLayer(node), placement);
   return element && defineMask(context, [element], node.maskType === 'LUMINANCE' ? null : 'mask-type: alpha');
 }
 

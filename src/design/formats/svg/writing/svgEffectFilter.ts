@@ -1,4 +1,17 @@
-import { type DesignNode, type Effect, hasCornerRadius, roundTo } from '#design/scene';
+import { Matrix2D } from '#basics';
+import {
+  boundsOfPoints,
+  boundsOfSubtrees,
+  boundsToRect,
+  type DesignNode,
+  type Effect,
+  getWorldMatrix,
+  hasCornerRadius,
+  type Paint,
+  rectCorners,
+  roundTo,
+  unionBoundsPair,
+} from '#design/scene';
 import { boxNodeTypes } from './boxNodeTypes';
 import { makeSvgElement, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgColor, svgOpacity } from './SvgExportContext';
@@ -13,8 +26,8 @@ export function svgEffectFilter(context: SvgExportContext, node: DesignNode): st
   const shadows = shown.filter(({ type }) => type.endsWith('SHADOW'));
   const blurs = shown.filter(({ type }) => !type.endsWith('SHADOW'));
   const layers = shadows.map((shadow, k) => ({ name: `shadow${k}`, isInside: shadow.type === 'INNER_SHADOW', shadow }));
-  const isFaint = shadows.length > 0 && shinesThrough(node);
-  const shape = isFaint ? 'shape' : 'SourceAlpha';
+  const isThin = shadows.length > 0 && shinesThrough(node);
+  const shape = isThin ? 'shape' : 'SourceAlpha';
   const order = [
     ...layers.filter(({ isInside }) => !isInside).map(({ name }) => name),
     'SourceGraphic',
@@ -22,12 +35,12 @@ export function svgEffectFilter(context: SvgExportContext, node: DesignNode): st
   ];
   const merge = order.map((name) => makeSvgElement('feMergeNode', { in: name }));
   const steps = [
-    ...(isFaint ? [makeSvgElement('feColorMatrix', { in: 'SourceAlpha', values: opaque, result: shape })] : []),
+    ...(isThin ? [makeSvgElement('feColorMatrix', { in: 'SourceAlpha', values: opaque, result: shape })] : []),
     ...layers.flatMap(({ name, shadow }) => shadowSteps(context, node, name, shadow, shape)),
     ...(layers.length ? [makeSvgElement('feMerge', {}, ...merge)] : []),
     ...blurs.map((blur) => makeSvgElement('feGaussianBlur', { stdDeviation: deviationOf(blur) })),
   ];
-  context.defs.push(makeSvgElement('filter', { id, ...region(node, shown), ...colors }, ...steps));
+  context.defs.push(makeSvgElement('filter', { id, ...region(context, node, shown), ...colors }, ...steps));
   return id;
 }
 
@@ -36,13 +49,24 @@ const roles = { DROP_SHADOW: true, INNER_SHADOW: true, LAYER_BLUR: true, FOREGRO
 
 const colors = { 'color-interpolation-filters': 'sRGB' };
 
-/** Large enough for what reaches beyond the layer, and for layers in it that do. */
-function region({ width, height }: DesignNode, effects: readonly Effect[]) {
+/** Large enough for all that the layer shows, what lies in it included, and for what its effects make of that. */
+function region({ graph, outlines }: SvgExportContext, node: DesignNode, effects: readonly Effect[]) {
   const reaches = effects.map(
     ({ radius, spread, offset }) => radius + Math.max(0, spread) + Math.hypot(offset.x, offset.y),
   );
   const reach = Math.ceil(Math.max(...reaches) * 1.5);
-  const box = { x: -width - reach, y: -height - reach, width: 3 * width + 2 * reach, height: 3 * height + 2 * reach };
+  const shown = boundsOfSubtrees(
+    [node.id],
+    (id) => graph.getNode(id),
+    (id) => graph.getAbsolutePosition(id),
+    outlines?.ink,
+  );
+  const toNode = Matrix2D.invert(getWorldMatrix(node, graph));
+  const corners =
+    shown && toNode ? rectCorners(boundsToRect(shown)).map((point) => Matrix2D.mapPoint(toNode, point)) : [];
+  const own = { minX: 0, minY: 0, maxX: node.width, maxY: node.height };
+  const { minX, minY, maxX, maxY } = unionBoundsPair(own, boundsOfPoints(corners)) ?? own;
+  const box = { x: minX - reach, y: minY - reach, width: maxX - minX + 2 * reach, height: maxY - minY + 2 * reach };
   const rounded = Object.entries(box).map(([side, length]) => [side, roundTo(length, 2)]);
   return { filterUnits: 'userSpaceOnUse', ...Object.fromEntries(rounded) };
 }
@@ -54,7 +78,12 @@ function deviationOf({ radius }: Effect): number {
 /** Whatever shines through a layer, its shadow is that of the whole shape. */
 function shinesThrough({ fills }: DesignNode): boolean {
   const shown = fills.filter(({ visible }) => visible);
-  return shown.length > 0 && shown.every(({ type, opacity }) => type === 'SOLID' && opacity < 1);
+  return shown.length > 0 && shown.every(isFaint);
+}
+
+function isFaint({ type, opacity, gradientStops = [] }: Paint): boolean {
+  if (type === 'SOLID') return opacity < 1;
+  return type.startsWith('GRADIENT') && (opacity < 1 || gradientStops.some(({ color }) => color.a < 1));
 }
 
 const opaque = '0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 127 0';

@@ -1,19 +1,24 @@
 import { bytesToBase64 } from '#basics';
 import {
+  type AffineTransform,
   applyAffine,
   type BlendMode,
   type DesignNode,
+  gradientSize,
   type IconTint,
   imageFillMatrix,
   invertAffine,
   isIdentityAffine,
   type Paint,
+  type Rect,
+  rectCorners,
   roundTo,
   type Size,
 } from '#design/scene';
 import { sniffImageMime } from '../../fig/images/imageBytes';
 import { findPictureSize } from '../../fig/images/imageLimits';
 import { boxNodeTypes } from './boxNodeTypes';
+import { angularAreas, areaPattern, diamondAreas } from './gradientPatterns';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import {
   type EmbeddedImage,
@@ -91,7 +96,6 @@ const caps: Readonly<Record<string, string | undefined>> = { ROUND: 'round', SQU
 function gradientDefinition(context: SvgExportContext, paint: Paint, node: DesignNode): string | undefined {
   const { type, gradientStops, gradientTransform } = paint;
   if (!type.startsWith('GRADIENT') || !gradientStops?.length || !gradientTransform) return undefined;
-  const id = nextSvgDefId(context, 'grad');
   const inverse = invertAffine(gradientTransform);
   const stops = gradientStops.map(({ color, position }) =>
     makeSvgElement('stop', {
@@ -100,37 +104,55 @@ function gradientDefinition(context: SvgExportContext, paint: Paint, node: Desig
       'stop-opacity': svgOpacity(color.a),
     }),
   );
+  if (type === 'GRADIENT_ANGULAR' || type === 'GRADIENT_DIAMOND') {
+    const box = boxAround(node);
+    const reach = reachOver(box, node, gradientTransform);
+    const areas =
+      type === 'GRADIENT_ANGULAR' ? angularAreas(context, gradientStops, reach) : diamondAreas(context, stops, reach);
+    return areaPattern(context, box, matrixText(inverse, gradientSize(node)), areas);
+  }
+  const id = nextSvgDefId(context, 'grad');
   const isBox = fillsItsBox(node, paint);
-  const { width, height } = isBox ? { width: 1, height: 1 } : node;
-  const { m00, m10, m01, m11, m02, m12 } = inverse;
-  const toBox = [m00 * width, m10 * height, m01 * width, m11 * height, m02 * width, m12 * height];
   const unitBox = {
     gradientUnits: isBox ? 'objectBoundingBox' : 'userSpaceOnUse',
     gradientTransform:
-      isBox && isIdentityAffine(inverse) ? null : `matrix(${toBox.map((value) => roundTo(value, 6)).join(' ')})`,
+      isBox && isIdentityAffine(inverse)
+        ? null
+        : matrixText(inverse, isBox ? { width: 1, height: 1 } : gradientSize(node)),
   };
-  context.defs.push(makeSvgElement(...gradientShape(type, id, unitBox, inverse, node), ...stops));
+  const [tag, shape] =
+    type === 'GRADIENT_LINEAR'
+      ? ['linearGradient', { x1: 0, y1: 0.5, x2: 1, y2: 0.5 }]
+      : ['radialGradient', { cx: 0.5, cy: 0.5, r: 0.5 }];
+  context.defs.push(makeSvgElement(tag, { id, ...shape, ...unitBox }, ...stops));
   return id;
+}
+
+/** From the unit square to a box. */
+function matrixText({ m00, m10, m01, m11, m02, m12 }: AffineTransform, { width, height }: Size): string {
+  const toBox = [m00 * width, m10 * height, m01 * width, m11 * height, m02 * width, m12 * height];
+  return `matrix(${toBox.map((value) => roundTo(value, 6)).join(' ')})`;
+}
+
+/** With its strokes, and what sticks out of it. */
+function boxAround({ width, height, strokes }: DesignNode): Rect {
+  const margin = Math.ceil(Math.max(width, height) / 2 + 4 * Math.max(0, ...strokes.map(({ weight }) => weight)));
+  return { x: -margin, y: -margin, width: Math.ceil(width) + 2 * margin, height: Math.ceil(height) + 2 * margin };
+}
+
+/** How far the corners of a box are from the middle of the gradient, in its own unit square. */
+function reachOver(box: Rect, node: DesignNode, gradientTransform: AffineTransform): number {
+  const { width, height } = gradientSize(node);
+  const distances = rectCorners(box).map((corner) => {
+    const { x, y } = applyAffine(gradientTransform, { x: corner.x / width, y: corner.y / height });
+    return Math.hypot(x - 0.5, y - 0.5);
+  });
+  return roundTo(Math.max(...distances), 3);
 }
 
 /** Whether what the paint covers is as large as the layer. Letters, stars and strokes aren't, and yet its colours run over the whole layer. */
 function fillsItsBox({ type, arcData, fills }: DesignNode, paint: Paint): boolean {
   return boxNodeTypes.has(type) && !arcData && fills.includes(paint);
-}
-
-function gradientShape(
-  type: Paint['type'],
-  id: string,
-  unitBox: SvgAttributes,
-  inverse: Parameters<typeof applyAffine>[0],
-  { width, height }: Size,
-): [tag: string, attrs: SvgAttributes] {
-  if (type === 'GRADIENT_LINEAR') return ['linearGradient', { id, x1: 0, y1: 0.5, x2: 1, y2: 0.5, ...unitBox }];
-  if (type !== 'GRADIENT_ANGULAR') return ['radialGradient', { id, cx: 0.5, cy: 0.5, r: 0.5, ...unitBox }];
-  // SVG has no gradient that runs round a point: the nearest is one that spreads from it.
-  const { x, y } = applyAffine(inverse, { x: 0.5, y: 0.5 });
-  const center = { cx: roundTo(x * width, 2), cy: roundTo(y * height, 2), r: Math.max(width, height) };
-  return ['radialGradient', { id, ...center, gradientUnits: 'userSpaceOnUse' }];
 }
 
 /** A pattern that shows a picture as the paint places it in the box. Each picture is in the document once, whatever shows it. */
