@@ -25,6 +25,9 @@ const rightsChanged = 'Права изменились. Сохраните ло�
 const serverWentBack = 'Сервер вернулся к более раннему состоянию проекта. Сохраните свою версию как копию.';
 const accessEnded = 'Сессия закончилась или доступ отозван. Сохраните локальную копию.';
 
+/** A browser that lost its connection to what it keeps has a new one by then. */
+const readAgainMs = 2000;
+
 /**
  * One open shared project of one user. Edits show at once, are kept on the device, and go to the server one after another;
  * those of others are put below them. What no longer fits is never merged: it becomes a conflict, in which nothing is lost.
@@ -288,13 +291,15 @@ export class CollaborationSession {
     this.flush().catch(() => {}); // it has become a conflict, which shows
   }
 
+  async #wake(): Promise<void> {
+    await this.#restore();
+    if (this.#stage.life !== 'open') return;
+    if (this.#stage.line === 'ready') await this.#takeOverLeft();
+    else await this.#connection.connect();
+  }
+
   async #startOnce(): Promise<void> {
-    const wake = async () => {
-      await this.#restore();
-      if (this.#stage.life !== 'open') return;
-      if (this.#stage.line === 'ready') await this.#takeOverLeft();
-      else await this.#connection.connect();
-    };
+    const wake = () => this.#wake();
     const finishAction = () => {
       this.endAction();
       this.flush().catch(() => {}); // it has become a conflict, which shows
@@ -336,6 +341,7 @@ export class CollaborationSession {
       entry = await this.#record.read();
     } catch (failure) {
       this.#fail(failure);
+      this.#services.clock.after(readAgainMs, () => this.#wake());
       return;
     }
     if (this.#isEnding) return;

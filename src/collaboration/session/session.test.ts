@@ -403,7 +403,7 @@ test('a device that can’t be read keeps what it has: nothing connects and noth
   expect(again.socket()).toBeUndefined();
 
   isBroken = false;
-  await again.session.retryConnection();
+  again.clock.pass(2000);
   await room.settle();
   expect(again.status()).toBe('synced');
   expect(
