@@ -31,6 +31,7 @@ export { writeDesignFile } from './fig/writing/document/rebuildFigFile';
 export { fillToKiwiPaint } from './fig/writing/look/figPaints';
 export { keptRawField } from './fig/writing/source/keptRawFields';
 export type { FigWriteRuntime, ShapedText } from './fig/writing/text/FigWriteRuntime';
+export { hasFontsOfLetters } from './fig/writing/text/hasFontsOfLetters';
 export { defaultIconProvider, type IconProvider } from './icons/IconCache';
 export type { IconData } from './icons/IconData';
 export { clearIconIdentity, createIconFrame, recolorIcon, replaceIconGlyph } from './icons/iconFrames';

@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
-import type { DesignNode, Effect, Point, Stroke } from '#design/scene';
+import { exportFigFile } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
+import type { DesignNode, Effect, Point, SceneGraph, Stroke } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { drawPixels } from '#platform/drawing/testing';
+import { exportTextShaping } from './export/exportTextShaping';
 import { createDesign, drawDesign, sketch, sketchLayers, type TestLayer } from './testing/sketchLayers';
 
 const drawing = await loadDrawingLibrary();
@@ -580,3 +583,16 @@ test('a long text that its box cuts off has its shadow at once', () => {
   const isRed = (start: number, end: number) => rows.slice(start, end).join('').includes('R');
   expect([isRed(0, 3), isRed(3, 6), isRed(7, 9)]).toEqual([false, true, false]);
 }, 10_000);
+
+test('a text written here looks the same once its design was saved and opened, one from elsewhere as its file has it', async () => {
+  const styleRuns = [{ start: 3, length: 5, style: { fontSize: 17 } }];
+  const small = { width: 120, height: 60, text: 'Schöne Grüße\nund mehr', fontSize: 13, fills: red, styleRuns };
+  const graph = createDesign([{ ...small, type: 'TEXT' }]);
+  const { graph: opened } = readDesign(await exportFigFile(graph, { runtime: await exportTextShaping(graph) }));
+  const draw = (each: SceneGraph) => drawDesign(drawing, each, 120, 60).bytes;
+  expect(Buffer.compare(draw(opened), draw(graph))).toBe(0);
+  const [{ id, derivedTextGlyphs }] = opened.getChildren(opened.getPages()[0].id);
+  const moved = derivedTextGlyphs?.map((glyph) => ({ ...glyph, x: glyph.x + 9 })) ?? null;
+  opened.updateNode(id, { derivedTextGlyphs: moved });
+  expect(Buffer.compare(draw(opened), draw(graph))).not.toBe(0);
+});

@@ -1,9 +1,10 @@
 import type { DesignNode, Paint } from '#design/scene';
-import { cutsOffLines } from '#design/text';
+import { cutsOffLines, type TextLook } from '#design/text';
 import type { DrawContext } from '../core/DrawContext';
 import { needsBlendLayer } from '../paints/blendModes';
 import { toDrawingColor } from '../paints/resolvePaintColor';
 import { drawDecorations } from './drawDecorations';
+import { isSetAlike } from './isSetAlike';
 import { placeText } from './placeText';
 import { storedDecorations, storedGlyphs, storedGlyphsCarryColors } from './storedGlyphs';
 
@@ -16,21 +17,22 @@ export function drawText(context: DrawContext, node: DesignNode, paint: Paint): 
     canvas.clipRect([0, 0, node.width, node.height], renderer.drawing.ClipOp.Intersect, false);
   }
   const isPlain = paint.type === 'SOLID';
-  const isDrawn = isPlain && storedGlyphsCarryColors(node) && drawStoredGlyphs(context, node);
+  const { fillPaint } = renderer.paints;
+  const isColor = isPlain && !needsBlendLayer(paint.blendMode ?? 'NORMAL');
+  const look = isColor ? { color: fillPaint.getColor() } : { foregroundPaint: fillPaint };
+  const isAsStored = isPlain && storedGlyphsCarryColors(node) && !isSetAlike(context, node, look);
+  const isDrawn = isAsStored && drawStoredGlyphs(context, node);
   if (!isDrawn && !(node.textPathData && drawStoredGlyphs(context, node))) {
-    if (!drawSetText(context, node, isPlain && !needsBlendLayer(paint.blendMode ?? 'NORMAL'))) {
-      drawStoredGlyphs(context, node);
-    }
+    if (!drawSetText(context, node, look)) drawStoredGlyphs(context, node);
   }
   canvas.restore();
 }
 
-function drawSetText(context: DrawContext, node: DesignNode, isPlain: boolean): boolean {
-  const { fillPaint } = context.renderer.paints;
-  const text = placeText(context, node, isPlain ? { color: fillPaint.getColor() } : { foregroundPaint: fillPaint });
+function drawSetText(context: DrawContext, node: DesignNode, look: TextLook): boolean {
+  const text = placeText(context, node, look);
   if (!text) return false;
   text.layout.draw(context.canvas, 0, text.top);
-  drawDecorations(context, text.decorations(text.top), fillPaint);
+  drawDecorations(context, text.decorations(text.top), context.renderer.paints.fillPaint);
   return true;
 }
 

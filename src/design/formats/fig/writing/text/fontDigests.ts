@@ -31,7 +31,7 @@ export function fontsOfText(node: DesignNode): ReadonlyMap<string, FontOfText> {
 }
 
 /** Fonts are large, and designs are saved every few seconds. */
-function digestOf(file: Uint8Array): Uint8Array {
+export function digestOf(file: Uint8Array): Uint8Array {
   const digest = digests.get(file) ?? hashBytes(file);
   digests.set(file, digest);
   return digest;

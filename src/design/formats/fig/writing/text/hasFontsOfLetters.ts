@@ -1,0 +1,16 @@
+import type { DesignNode } from '#design/scene';
+import { fontManager } from '#design/text';
+import type * as Fig from '../../schema/FigRecords';
+import { keptRawField } from '../source/keptRawFields';
+import { digestOf, fontsOfText } from './fontDigests';
+
+/** Whether the letters that a text brought from its file were made with the very fonts that are loaded here, as those of the studio's own files are. */
+export function hasFontsOfLetters(node: DesignNode): boolean {
+  const { fontMetaData = [] } = (keptRawField(node, 'derivedTextData') ?? {}) as Fig.DerivedTextData;
+  const used = new Set(fontMetaData.map(({ fontDigest }) => fontDigest?.join()));
+  return [...fontsOfText(node).keys()].every((key) => {
+    const [family, style] = key.split('|');
+    const file = fontManager.loadedData(family, style);
+    return file !== null && used.has(digestOf(file).join());
+  });
+}
