@@ -20,6 +20,7 @@ import { hitTestIssueMarker, type PlacedIssueMarker } from '../overlays/issues/p
 import { hitTestLabel } from '../overlays/labels/drawLabels';
 import type { OverlayContext } from '../overlays/OverlayContext';
 import { drawNodeFills } from '../paints/drawNodeFills';
+import { ImagePreviews } from '../paints/ImagePreviews';
 import { RenderProfiler } from '../profiler/RenderProfiler';
 import { sharedFontProvider } from '../text/sharedFontProvider';
 import { SceneLayer } from '../tiles/SceneLayer';
@@ -89,6 +90,7 @@ export class CanvasRenderer {
     },
     release: (image) => image?.delete(),
   });
+  readonly imagePreviews: ImagePreviews;
   /** Shown in place of those above while the design is played. */
   readonly liveImages: LiveImages;
   /** For patterns, which are fills themselves. */
@@ -121,7 +123,8 @@ export class CanvasRenderer {
     this.liveImages = new LiveImages(drawing);
     const fontProvider = sharedFontProvider(drawing);
     this.overlayTexts = new CanvasTexts(drawing, fontProvider);
-    this.texts = new TextPreparation({ drawing, fontProvider }, (_, nodeIds) => this.#redrawTexts(nodeIds));
+    this.texts = new TextPreparation({ drawing, fontProvider }, (_, nodeIds) => this.#redraw(nodeIds));
+    this.imagePreviews = new ImagePreviews(drawing, (nodeIds) => this.#redraw(nodeIds));
   }
 
   /** Draws as one picture, which then gets the look. It is only as large as what is drawn: hundreds that fill the canvas take seconds. */
@@ -204,8 +207,8 @@ export class CanvasRenderer {
     return this.liveImages.set(this.surface, hash, source);
   }
 
-  /** Texts wait for their fonts, and show as soon as these have come or are given up. */
-  #redrawTexts(nodeIds: readonly string[]): void {
+  /** Texts wait for their fonts and images for their smaller copies. They show as soon as these have come or are given up. */
+  #redraw(nodeIds: readonly string[]): void {
     if (this.#isDestroyed) return;
     this.pictures.forget(nodeIds);
     this.requestFrame?.();
@@ -238,7 +241,7 @@ export class CanvasRenderer {
     return [
       this.vectorPathCache, this.vectorStrokePathCache, this.fillGeometryCache, this.strokeGeometryCache,
       this.vectorStrokeOutlineCache, this.booleanPathCache, this.textPathCache, this.derivedGlyphPathCache,
-      this.imageCache, this.filters, this.pictures, this.overlayTexts, this.sceneLayer,
+      this.imageCache, this.filters, this.pictures, this.overlayTexts, this.sceneLayer, this.imagePreviews,
     ];
   }
 }

@@ -5,6 +5,8 @@ export interface RenderOptions {
   /** While the design is played. */
   readonly playing?: boolean;
   readonly showsLayoutGrids?: boolean;
+  /** Large images are drawn from smaller copies where they show small. */
+  readonly usesImagePreviews?: boolean;
   readonly rotationPreview?: RotationPreview | null;
   /** Left out with all that they hold, such as a vector whose points are edited: it is drawn with the overlays. */
   readonly hiddenIds?: ReadonlySet<string>;

@@ -2,6 +2,7 @@ import type { Canvas } from 'canvaskit-wasm';
 import { type Bounds, type SceneGraph, unionBoundsPair } from '#design/scene';
 import { fontManager } from '#design/text';
 import { renderChildren } from '../nodes/renderNode';
+import { needsImagePreviews } from '../paints/ImagePreviews';
 import type { CanvasRenderer } from './CanvasRenderer';
 import type { DrawnState } from './DrawnState';
 import { pixelsOf, type SceneView } from './drawPart';
@@ -10,11 +11,14 @@ import { SceneChanges } from './SceneChanges';
 
 /** Brings the document onto the surface, as far as possible from what earlier frames have drawn of it. */
 export function drawScene(renderer: CanvasRenderer, state: DrawnState, graph: SceneGraph, ratio: number): void {
-  const { surface, pictures, scene, sceneLayer, profiler } = renderer;
+  const { surface, pictures, scene, sceneLayer, profiler, imagePreviews } = renderer;
   const { panX, panY, zoom, pageColor, sceneVersion } = state;
   const page = graph.getNode(state.currentPageId);
-  const options = renderOptions(state, graph);
-  pictures.beginFrame(graph, options.playing, fontManager.generation());
+  const usesImagePreviews = Boolean(imagePreviews.make) && needsImagePreviews(graph);
+  const options = { ...renderOptions(state, graph), usesImagePreviews };
+  pictures.beginFrame(graph, options.playing, fontManager.generation(), usesImagePreviews);
+  // While the view still moves, the copies that are there will do.
+  if (usesImagePreviews && state.navigation.phase === 'idle') pictures.forget(imagePreviews.followScale(zoom * ratio));
   const view: SceneView = {
     panX: Math.round(panX * ratio),
     panY: Math.round(panY * ratio),

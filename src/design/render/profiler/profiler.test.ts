@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { createEditorState } from '#design/editor';
+import { createEditorState, type EditorState } from '#design/editor';
 import { solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
@@ -20,12 +20,14 @@ function openDesign() {
   const fills = [solid(1, 0, 0)];
   const graph = createDesign([
     { type: 'FRAME', name: 'Card', width: 20, height: 20, children: [{ name: 'Dot', width: 5, height: 5, fills }] },
+    { x: 1000, width: 20, height: 20 },
   ]);
   const surface = drawing.MakeSurface(400, 300);
   if (!surface) throw new Error('No surface.');
   const renderer = new CanvasRenderer(drawing, surface);
   const state = { ...createEditorState(graph.getPages()[0].id), showRulers: false };
-  const draw = () => renderFrame(renderer, state, graph, { width: 400, height: 300, devicePixelRatio: 1 });
+  const draw = (changes: Partial<EditorState> = {}) =>
+    renderFrame(renderer, { ...state, ...changes }, graph, { width: 400, height: 300, devicePixelRatio: 1 });
   return { graph, renderer, draw };
 }
 
@@ -38,16 +40,48 @@ test('a capture times each node, also those that are otherwise replayed, and bec
   profiler.beginCapture();
   draw();
   const capture = profiler.endCapture();
-  const [card] = capture?.rootProfiles ?? [];
+  const [card, far] = capture?.rootProfiles ?? [];
   const [dot] = card.children;
-  expect([card.name, card.depth, dot.name, dot.depth, capture?.totalNodes]).toEqual(['Card', 0, 'Dot', 1, 2]);
+  expect([card.name, card.depth, dot.name, dot.depth, capture?.totalNodes]).toEqual(['Card', 0, 'Dot', 1, 3]);
+  expect([capture?.culledNodes, card.culled, far.culled, capture?.scenePictureMissReason]).toEqual([
+    1,
+    false,
+    true,
+    'capture',
+  ]);
   expect(card.selfTime).toBeCloseTo(card.endTime - card.startTime - (dot.endTime - dot.startTime));
   const { shared, profiles } = JSON.parse(profiler.exportSpeedscope() ?? '');
-  expect(shared.frames).toEqual([{ name: `Card (${card.nodeId})` }, { name: `Dot (${dot.nodeId})` }]);
+  expect(shared.frames.map(({ name }: { name: string }) => name)).toEqual(
+    [card, dot, far].map(({ name, nodeId }) => `${name} (${nodeId})`),
+  );
   expect(profiles[0].events.map(({ type, frame }: { type: string; frame: number }) => type + frame).join()).toBe(
-    'O0,O1,C1,C0',
+    'O0,O1,C1,C0,O2,C2',
   );
   expect(profiler.endCapture()).toBeNull();
+  renderer.destroy();
+});
+
+test('the profiler says why the scene had to be recorded anew', () => {
+  const { graph, renderer, draw } = openDesign();
+  const reason = (changes: Partial<EditorState> = {}) => {
+    draw(changes);
+    const { scenePictureMode, scenePictureMissReason } = renderer.profiler.stats;
+    return `${scenePictureMode} ${scenePictureMissReason}`;
+  };
+  const [id] = graph.getPages()[0].childIds;
+  const reasons = [reason(), reason()];
+  graph.updateNode(id, { width: 30 });
+  reasons.push(reason({ sceneVersion: 1 }));
+  graph.updateNodePositionPreview(id, 5, 5);
+  reasons.push(reason({ sceneVersion: 1 }));
+  reasons.push(reason({ rotationPreview: { nodeId: id, angle: 5 } }));
+  expect(reasons).toEqual([
+    'record missing-picture',
+    'hit ',
+    'record scene-version',
+    'record position-preview-version',
+    'volatile volatile-overlay',
+  ]);
   renderer.destroy();
 });
 

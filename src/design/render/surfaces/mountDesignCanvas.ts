@@ -8,6 +8,7 @@ import { createShaderRasterizer } from '../shaders/createShaderRasterizer';
 import { playShaders, type ShaderStage } from '../shaders/playShaders';
 import { type CanvasSurface, createCanvasSurface, releaseGpuContext } from './createCanvasSurface';
 import { createRenderLoop, type DrawnEditor, type RenderLoopOptions } from './createRenderLoop';
+import { makeImagePreview } from './makeImagePreview';
 
 export interface DesignCanvasOptions extends RenderLoopOptions {
   /** "tiled" draws the document of a "scene" canvas in tiles, which stay for when the view comes back. */
@@ -84,6 +85,7 @@ export async function mountDesignCanvas(
     if (current && !renderer) {
       renderer = new CanvasRenderer(drawing, current.surface, current.gpu && canvas.getContext('webgl2'));
       renderer.layer = layer;
+      renderer.imagePreviews.make = makeImagePreview;
       renderer.isTiled = sceneRenderer === 'tiled';
       if (getOverlayObstacles) renderer.getOverlayObstacles = getOverlayObstacles;
       renderer.requestFrame = () => loop.markDirty();
