@@ -77,6 +77,14 @@ test('a finger on a key scrolls and zooms the tracks, and drags the key only onc
   await expect.poll(() => key().getAttribute('aria-label')).not.toBe(before);
 });
 
+test('a finger anywhere on the ruler goes to that time, also just above the layer', async () => {
+  const ruler = await page.locator('[data-ruler]').boundingBox();
+  if (!ruler) throw new Error('There is no ruler.');
+  await time().fill('0');
+  await screen.press([ruler.x + ruler.width * 0.8, ruler.y + ruler.height - 3]);
+  await expect.poll(async () => Number(await time().inputValue())).toBeGreaterThan(30);
+});
+
 test('a finger that slides beside the tools leaves the project open', async () => {
   // Chromium goes back only in a page on whose canvas no finger has been yet.
   await page.reload();

@@ -32,6 +32,12 @@ export async function touchScreen(page: Page) {
 
   return {
     middleOf,
+    /** A fingertip covers what lies around the spot, too. */
+    async press([x, y]: Spot) {
+      const fingertip = { x, y, radiusX: 14, radiusY: 14 };
+      await devtools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [fingertip] });
+      await devtools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    },
     slide,
     async drag(target: Locator, x: number, y = 0) {
       const from = await middleOf(target);

@@ -166,7 +166,7 @@ test('a newer studio in another window gets the database, and older windows say 
     const request = indexedDB.open('frestovane-projects', 2);
     request.onsuccess = () => resolve(request.result);
   });
-  await expect(save(sun)).rejects.toMatchObject({ name: 'VersionError' });
+  await expect(save(sun)).rejects.toThrow('В другом окне открыта новая версия студии.');
   newer.close();
   indexedDB.deleteDatabase('frestovane-projects');
   await save(sun);

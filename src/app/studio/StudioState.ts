@@ -27,8 +27,8 @@ export interface StudioState {
   /** The last refresh reached the session. */
   isCloudReachable: boolean;
   serverConfig: ServerConfig;
-  /** The sign-in that is running, and why the last one failed. */
-  signIn: { provider: SignInProvider | null; error: string };
+  /** The sign-in that is running, why the last one failed, and whether the user wanted something that takes an account. */
+  signIn: { provider: SignInProvider | null; error: string; isNeeded?: boolean };
   /** The user is leaving the account or entering one here. */
   isAccountChanging: boolean;
   /** What stands in the settings' address field. */

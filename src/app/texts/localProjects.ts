@@ -10,6 +10,14 @@ export default {
     en: 'Saving on this device was interrupted.',
     uk: 'Збереження на пристрої перервано.',
   },
+  'В другом окне открыта новая версия студии. Загрузите эту страницу заново.': {
+    en: 'A newer version of the studio is open in another window. Reload this page.',
+    uk: 'В іншому вікні відкрито нову версію студії. Перезавантажте цю сторінку.',
+  },
+  'Браузер не разрешает этому сайту хранить данные. Разрешите это в его настройках, иначе работа не сохранится.': {
+    en: 'The browser doesn’t let this site store data. Allow it in its settings, or your work won’t be saved.',
+    uk: 'Браузер не дозволяє цьому сайту зберігати дані. Дозвольте це в його налаштуваннях, інакше робота не збережеться.',
+  },
   'На устройстве закончилось место. Освободите его и сохраните проект ещё раз.': {
     en: 'This device is out of space. Free some up and save the project again.',
     uk: 'На пристрої закінчилося місце. Звільніть його та збережіть проєкт ще раз.',

@@ -1,6 +1,6 @@
 import type { DBSchema, IDBPDatabase, IDBPTransaction, StoreNames } from 'idb';
 
-/** What people read about a failure for which the browser has no text. */
+/** What people read about a failure, for which the browser only has words of its own. */
 export interface StoreFailureTexts {
   failed: string;
   /** About work that was broken off, where that has words of its own. */
@@ -26,16 +26,23 @@ export async function inTransaction<
     const [result] = await Promise.all([work(transaction), transaction.done]);
     return result;
   } catch (error) {
-    throw readableFailure(transaction?.error ?? error, texts);
+    throw readableFailure(transaction?.error ?? error, transaction ? texts : { failed: deviceIsClosed });
   }
 }
 
-/** An abort error would pass for the user's own wish and never be shown, and Chromium has no words for a full device. */
+/** Browsers speak English to programmers, and an abort error would pass for the user's own wish and never be shown. */
 function readableFailure(error: unknown, { failed, interrupted = failed }: StoreFailureTexts): unknown {
-  if (!(error instanceof Error)) return error;
-  if (error.name === 'AbortError') return new Error(interrupted, { cause: error });
-  if (error.message) return error;
-  return new Error(error.name === 'QuotaExceededError' ? deviceIsFull : failed, { cause: error });
+  if (!(error instanceof DOMException)) return error;
+  const texts: Partial<Record<string, string>> = {
+    AbortError: interrupted,
+    QuotaExceededError: deviceIsFull,
+    VersionError: pageIsOld,
+  };
+  return new Error(texts[error.name] ?? failed, { cause: error });
 }
+
+const pageIsOld = 'В другом окне открыта новая версия студии. Загрузите эту страницу заново.';
+const deviceIsClosed =
+  'Браузер не разрешает этому сайту хранить данные. Разрешите это в его настройках, иначе работа не сохранится.';
 
 const deviceIsFull = 'На устройстве закончилось место. Освободите его и сохраните проект ещё раз.';

@@ -1,4 +1,4 @@
-import { listen, losesLateRequests } from '#platform';
+import { failureMessage, listen, losesLateRequests, translate } from '#platform';
 import { memoryHeldBy } from '../document/undo/memoryHeldBy';
 import type { Editor } from '../Editor';
 import { notOnDevice, saveStatusAfter, saveStatusAfterUpload } from './saveOutcome';
@@ -32,7 +32,9 @@ export function autosave(editor: Editor): () => void {
       await services.onSave(editor.state.project);
       store.setState({ saveStatus: '' });
     } catch (failure) {
-      store.setState({ saveStatus: saveStatusAfter(failure) });
+      const saveStatus = saveStatusAfter(failure);
+      if (saveStatus === notOnDevice && editor.state.saveStatus !== notOnDevice) tellWayOut(editor, failure);
+      store.setState({ saveStatus });
     }
   }
 
@@ -57,4 +59,10 @@ export function autosave(editor: Editor): () => void {
   return () => {
     for (const end of endings) end();
   };
+}
+
+/** Says why the device doesn't take the project, and how the work can still be kept. */
+function tellWayOut({ screen }: Editor, failure: unknown): void {
+  const wayOut = 'Чтобы не потерять работу, сохраните файл проекта через «Экспорт».';
+  screen.notify([failureMessage(failure), wayOut].map((text) => translate(text)).join(' '));
 }

@@ -31,6 +31,8 @@ test('an edit that is let go without a change is saved all the same', () => {
   expect(saved[1]).toBe(editor.state.project);
 });
 
+const wayOut = 'Чтобы не потерять работу, сохраните файл проекта через «Экспорт».';
+
 test.each([
   ['the cloud', deviceOnly, 'На устройстве · облако недоступно'],
   [
@@ -41,9 +43,10 @@ test.each([
   ['the device', new Error('Диск полон'), 'Не сохранено на устройстве'],
 ])('a failure of %s shows until the next save', async (_, failure, saveStatus) => {
   const onSave = vi.fn().mockRejectedValueOnce(failure).mockResolvedValue(undefined);
-  const { editor, clock } = createTestEditor(keyedProject(), { onSave });
+  const { editor, clock, notices } = createTestEditor(keyedProject(), { onSave });
   clock.pass(600);
   await vi.waitFor(() => expect(editor.state.saveStatus).toBe(saveStatus));
+  expect(notices.join()).toBe(failure.message === 'Диск полон' ? `Диск полон ${wayOut}` : '');
   editor.document.edit({ label: 'Изменение слоя', change: changeLayer('b', (layer) => ({ ...layer, x: 1 })) });
   clock.pass(600);
   await vi.waitFor(() => expect(editor.state.saveStatus).toBe(''));

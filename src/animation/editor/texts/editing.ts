@@ -55,6 +55,10 @@ export default {
     en: 'Saved on this device. Check your cloud connection.',
     uk: 'Збережено на пристрої. Перевірте з’єднання з хмарою.',
   },
+  'Чтобы не потерять работу, сохраните файл проекта через «Экспорт».': {
+    en: 'To keep your work, save a project file with “Export”.',
+    uk: 'Щоб не втратити роботу, збережіть файл проєкту через «Експорт».',
+  },
   'Не удалось сохранить проект на устройстве. Проект остаётся открыт.': {
     en: 'Couldn’t save the project on this device. It stays open.',
     uk: 'Не вдалося зберегти проєкт на пристрої. Він залишається відкритим.',

@@ -22,6 +22,7 @@ export function WelcomeDialog() {
         providers={account.signInProviders(serverConfig)}
         busy={signIn.provider}
         error={signIn.error}
+        isNeeded={signIn.isNeeded}
         onLogin={account.onLogin}
         onContinue={account.closeWelcome}
         onClose={account.closeWelcome}

@@ -22,6 +22,8 @@ interface WelcomeScreenProps {
   busy: SignInProvider | null;
   /** Why the last sign-in failed. */
   error: string;
+  /** The user wanted something that takes an account. */
+  isNeeded?: boolean | undefined;
 }
 
 /** Which ways to sign in can be used now. */
@@ -29,7 +31,7 @@ export type SignInProviders = Record<SignInProvider, boolean>;
 
 /** Says what the studio is for, and lets the user sign in or begin without an account. */
 export function WelcomeScreen(props: WelcomeScreenProps) {
-  const { language, onLanguage, providers, onLogin, onContinue, onClose, busy, error } = props;
+  const { language, onLanguage, providers, onLogin, onContinue, onClose, busy, error, isNeeded } = props;
   const [pending, setPending] = useState<SignInProvider | null>(null);
   const [ownError, setOwnError] = useState('');
   const headlineId = useId();
@@ -76,6 +78,7 @@ export function WelcomeScreen(props: WelcomeScreenProps) {
       <div className={styles.content}>
         <h1 id={headlineId}>{texts.headline}</h1>
         <p className={styles.intro}>{texts.intro}</p>
+        {isNeeded && <p className={styles.needed}>{texts.needed}</p>}
         {providers[main] && (
           <Button kind="main" {...choice(main, main === 'email' ? <EnvelopeSimpleIcon /> : <PaperPlaneTiltIcon />)}>
             {texts[main]}

@@ -5,6 +5,7 @@ export const welcomeTexts: Record<Language, WelcomeTexts> = {
   ru: {
     headline: 'Идеи в движении.',
     intro: 'Создавайте векторную анимацию. Настраивайте каждое движение. Творите вместе.',
+    needed: 'Для этого нужен аккаунт. После входа вы продолжите с того же места.',
     vector: 'Вектор',
     keys: 'Ключи',
     together: 'Вместе',
@@ -23,6 +24,7 @@ export const welcomeTexts: Record<Language, WelcomeTexts> = {
   en: {
     headline: 'Ideas in motion.',
     intro: 'Create vector animation. Shape every movement. Make it together.',
+    needed: 'This takes an account. Once you’re signed in, you go on right here.',
     vector: 'Vector',
     keys: 'Keyframes',
     together: 'Together',
@@ -41,6 +43,7 @@ export const welcomeTexts: Record<Language, WelcomeTexts> = {
   uk: {
     headline: 'Ідеї в русі.',
     intro: 'Створюйте векторну анімацію. Налаштовуйте кожен рух. Творіть разом.',
+    needed: 'Для цього потрібен акаунт. Після входу ви продовжите з того самого місця.',
     vector: 'Вектор',
     keys: 'Ключі',
     together: 'Разом',
@@ -61,6 +64,7 @@ export const welcomeTexts: Record<Language, WelcomeTexts> = {
 type WelcomeTexts = Record<
   | 'headline'
   | 'intro'
+  | 'needed'
   | 'vector'
   | 'keys'
   | 'together'

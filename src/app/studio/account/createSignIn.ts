@@ -12,14 +12,14 @@ export function createSignIn(studio: Studio) {
 
   async function onLogin(provider: SignInProvider): Promise<void> {
     if (running) return;
-    const signIn = new AbortController();
-    running = signIn;
+    const attempt = new AbortController();
+    running = attempt;
     rememberFirstPlace(studio);
-    store.setState({ signIn: { provider, error: '' } });
-    const error = await signInWith(provider, signIn.signal).then(() => '', failureText);
-    if (running !== signIn) return;
+    store.setState(({ signIn }) => ({ signIn: { ...signIn, provider, error: '' } }));
+    const error = await signInWith(provider, attempt.signal).then(() => '', failureText);
+    if (running !== attempt) return;
     running = null;
-    store.setState({ signIn: { provider: null, error } });
+    store.setState(({ signIn }) => ({ signIn: { ...signIn, provider: null, error } }));
   }
 
   function signInWith(provider: SignInProvider, signal: AbortSignal): Promise<void> {
@@ -48,7 +48,7 @@ export function createSignIn(studio: Studio) {
 
   /** Asks to sign in. Afterwards the user is back where they are now, and goes on with what they wanted. */
   function requireLoginFor(wish?: SignInWish): void {
-    store.setState(({ signIn }) => ({ signIn: { ...signIn, error: '' } }));
+    store.setState(({ signIn }) => ({ signIn: { ...signIn, error: '', isNeeded: wish !== undefined } }));
     rememberPlace(studio, wish);
     studio.pages.openOverlay('welcome');
   }
