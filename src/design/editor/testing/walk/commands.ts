@@ -74,7 +74,8 @@ export const editingCommands = {
     any.layer('FRAME', 'RECTANGLE', 'TEXT', 'INSTANCE', 'COMPONENT', 'SECTION'),
     any.chance.pick([
       { fills: [any.paint()] },
-      { width: any.size(), height: any.size() },
+      // A text that gets a size no longer follows its letters.
+      { width: any.size(), height: any.size(), textAutoResize: 'NONE' },
       { x: any.place(), rotation: any.chance.whole(0, 359) },
       { text: any.name(), textAutoResize: 'WIDTH_AND_HEIGHT' },
       { visible: any.chance.is(0.7) },

@@ -175,3 +175,15 @@ test('components that hold themselves, or each other many times over, are refuse
   const bomb = [...levels.flat(), layer('SYMBOL', 340, 1)];
   expect(() => expand(bomb)).toThrow('больше 10 000 слоёв после раскрытия компонентов');
 });
+
+test('what was chosen in an instance can hold that instance’s component again, but not the choice itself', () => {
+  const badge = [layer('SYMBOL', 30, 1), layer('SYMBOL', 40, 1), instance(41, 40, 30, { name: 'Badge' })];
+  const panel = (inPanel: Fig.NodeChange) => [
+    layer('SYMBOL', 50, 1),
+    instance(51, 50, 40, { name: 'Card', ...inPanel }),
+  ];
+  const chosen = overrides({ guidPath: path(41), overriddenSymbolID: guid(50) });
+  const shown = instance(60, 1, 40, { name: 'Shown', ...chosen });
+  expect(shownOn(expand([...badge, ...panel({}), shown]))).toEqual([{ Shown: [{ Badge: [{ Card: ['Badge'] }] }] }]);
+  expect(() => expand([...badge, ...panel(chosen), shown])).toThrow('Вложенность дизайна превышает 64 уровня.');
+});

@@ -122,14 +122,22 @@ class Expansion {
   /** What an instance has put into a slot may show the instance's component again, which has something else there. */
   #expandSlotContent(id: string, expand: () => readonly Occurrence[]): readonly Occurrence[] {
     if (this.#slotContentsInProgress.has(id)) throw new Error(`Cyclic component expansion at ${id}`);
+    this.#slotContentsInProgress.add(id);
+    try {
+      return this.#expandAnew(expand);
+    } finally {
+      this.#slotContentsInProgress.delete(id);
+    }
+  }
+
+  /** What was chosen for a place doesn't belong to the component around. Choices that lead back to themselves end at the limits. */
+  #expandAnew<Result>(expand: () => Result): Result {
     const around = this.#inProgress;
     this.#inProgress = new Set();
-    this.#slotContentsInProgress.add(id);
     try {
       return expand();
     } finally {
       this.#inProgress = around;
-      this.#slotContentsInProgress.delete(id);
     }
   }
 
@@ -182,13 +190,14 @@ class Expansion {
     const passed = replaced.size
       ? below.map((entry) => ({ ...entry, boundary: { replaced, path: entry.path } }))
       : below;
-    const base = this.#expand({
+    const component = {
       id: current,
       values: noValues,
       entries: [...chosen, ...passed],
       rank,
       holderRank: holderRank ?? owner.rank,
-    });
+    };
+    const base = replaced.size ? this.#expandAnew(() => this.#expand(component)) : this.#expand(component);
     return { children: base.children, base };
   }
 

@@ -8,7 +8,7 @@ import { serializeDesign } from './serializeDesign';
 const changing = /^Page 1: |: (?:derived|componentPropertyAssignments)/;
 
 // Each of these had a swap or a choice at some depth that came back otherwise, or was lost when the components were next edited.
-test.each([65, 89, 120, 224, 268, 274, 289, 303, 332, 356, 358, 397, 2031, 2164, 2354])(
+test.each([65, 89, 120, 224, 268, 274, 289, 303, 332, 356, 358, 397, 2031, 2164, 2354, 2917])(
   'instances in instances come back as they were saved, however often (design %i)',
   async (seed) => {
     const graph = createRandomDesign(seed);
