@@ -17,6 +17,13 @@ test('the very first move by an arrow key can be taken back at once', async () =
   await expect.element(page.getByRole('button', { name: 'Повторить действие' })).toBeEnabled();
 });
 
+test('whoever pressed a button with the mouse goes on with the keys of the canvas', async () => {
+  await openDesignShell();
+  await button('Экран').click();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(button('Карточка')).toHaveAttribute('aria-pressed', 'true');
+});
+
 test('bytes that hold no design say so, and can be tried again', async () => {
   const document = { id: 'a', title: 'Лого', createdAt: '', updatedAt: '', bytes: new Uint8Array(20) };
   await openDesignShell({ document });

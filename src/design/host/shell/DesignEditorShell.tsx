@@ -56,7 +56,10 @@ export function DesignEditorShell(host: DesignShellHost) {
     const point = () => {
       isWalking = false;
     };
-    const endings = [listen(window, { keydown: press }), listen(window, { pointerdown: point }, true)];
+    const endings = [
+      listen(window, { keydown: press, click: leaveButton }),
+      listen(window, { pointerdown: point }, true),
+    ];
     return () => {
       for (const end of endings) end();
     };
@@ -216,6 +219,12 @@ export function DesignEditorShell(host: DesignShellHost) {
       />
     </section>
   );
+}
+
+/** Whoever pressed a button with the mouse goes on with the canvas: Space moves the view, and doesn't press it again. */
+function leaveButton({ target, detail }: MouseEvent): void {
+  const button = target instanceof Element && target.closest<HTMLElement>('[data-design-editor] button');
+  if (button && detail > 0 && !button.matches(':focus-visible')) button.blur();
 }
 
 function keepPage(event: DragEvent): void {

@@ -49,6 +49,8 @@ export function DrawingHint({ shell, editor }: { shell: DesignShell; editor: Edi
 function useHesitation(tool: string): boolean {
   const [hesitantTool, setHesitantTool] = useState<string>();
   useEffect(() => {
+    // A phone has no Enter to speak of.
+    if (matchMedia('(pointer: coarse)').matches) return;
     const timer = setTimeout(() => setHesitantTool(tool), 1500);
     const end = listen(
       window,
