@@ -214,6 +214,10 @@ test('the device’s fonts are taken out of their collections, and variable ones
     return ['ي', 'Ж'].filter((letter) => glyphs.hasGlyph(family, 'Regular', letter));
   };
   expect(await Promise.all(Object.keys(files).map(letters))).toEqual([['ي'], ['Ж'], ['Ж']]);
+  const others = await Promise.all(
+    ['Variable', 'Inter-Regular'].map((family) => manager.loadLocalFont(family, 'Bold')),
+  );
+  expect(others.map((file) => file !== null)).toEqual([true, false]);
 });
 
 test('a font is looked for once, for all who wait', async () => {

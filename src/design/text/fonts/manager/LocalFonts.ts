@@ -1,4 +1,6 @@
 import { fontFromCollection } from '../files/collections';
+import { isVariableFont } from '../files/sfntTables';
+import { parseFontStyle } from '../fontStyles';
 import { matchLocalFace } from '../matchLocalFace';
 import type { FontFile } from './FontFile';
 
@@ -44,14 +46,17 @@ export class LocalFonts {
     return this.list;
   }
 
-  /** Reads a font's file, which may be a variable one. */
+  /** Reads a font's file. Browsers list only some styles of a variable font, which has the others, too. */
   async read(family: string, style?: string): Promise<FontFile | null> {
     const browser = localFontAccess();
     if (!browser || this.access !== 'granted') return null;
     try {
-      const font = matchLocalFace(await browser.queryLocalFonts(), family, style);
-      if (!font) return null;
-      return fontFromCollection(new Uint8Array(await (await font.blob()).arrayBuffer()), font.postscriptName);
+      const fonts = await browser.queryLocalFonts();
+      const listed = matchLocalFace(fonts, family, style);
+      const font = listed ?? matchLocalFace(fonts, family);
+      if (!font || (!listed && parseFontStyle(font.style).italic !== parseFontStyle(style).italic)) return null;
+      const file = fontFromCollection(new Uint8Array(await (await font.blob()).arrayBuffer()), font.postscriptName);
+      return listed || isVariableFont(file) ? file : null;
     } catch (error) {
       console.warn(`Local font access failed for "${family}" ${style ?? ''}:`, error);
       return null;
