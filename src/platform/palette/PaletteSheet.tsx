@@ -5,6 +5,7 @@ import { flushSync } from 'react-dom';
 import { IconButton } from '../pieces/IconButton';
 import { Tabs } from '../pieces/Tabs';
 import { useModalSurface } from '../pieces/useModalSurface';
+import { useSoftLeave } from '../pieces/useSoftLeave';
 import { translate } from '../texts/translate';
 import { filterCommands } from './filterCommands';
 import { isApplePlatform } from './isApplePlatform';
@@ -22,6 +23,7 @@ interface PaletteSheetProps {
 
 /** The open palette. The focus stays in its search field while the arrow keys go through the list. */
 export function PaletteSheet({ startMode, commands, onClose }: PaletteSheetProps) {
+  const backdrop = useRef<HTMLDivElement>(null);
   const sheet = useRef<HTMLDivElement>(null);
   const search = useRef<HTMLInputElement>(null);
   const listId = useId();
@@ -33,6 +35,7 @@ export function PaletteSheet({ startMode, commands, onClose }: PaletteSheetProps
   const visible = filterCommands(listed, query);
 
   useModalSurface(sheet, onClose);
+  useSoftLeave(backdrop);
   useEffect(() => {
     const frame = requestAnimationFrame(() => search.current?.focus());
     return () => cancelAnimationFrame(frame);
@@ -69,7 +72,11 @@ export function PaletteSheet({ startMode, commands, onClose }: PaletteSheetProps
   });
 
   return (
-    <div className={styles.backdrop} onPointerDown={(event) => event.target === event.currentTarget && onClose()}>
+    <div
+      ref={backdrop}
+      className={styles.backdrop}
+      onPointerDown={(event) => event.target === event.currentTarget && onClose()}
+    >
       <div
         ref={sheet}
         role="dialog"

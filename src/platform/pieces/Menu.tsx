@@ -2,6 +2,7 @@ import { type ComponentProps, type KeyboardEvent, type ReactNode, useEffect, use
 import { swallowClick } from '../gestures/swallowClick';
 import { classNames } from './classNames';
 import styles from './Menu.module.css';
+import { useSoftLeave } from './useSoftLeave';
 
 interface MenuProps {
   /** What the menu is for. */
@@ -17,6 +18,7 @@ export function Menu({ label, children, onClose, className }: MenuProps) {
   const menu = useRef<HTMLDivElement>(null);
   const close = useRef(onClose);
   close.current = onClose;
+  useSoftLeave(menu);
   useLayoutEffect(() => keepInWindow(menu.current), []);
   useEffect(() => {
     const before = document.activeElement;

@@ -5,6 +5,7 @@ import { classNames } from './classNames';
 import { IconButton } from './IconButton';
 import styles from './ModalDialog.module.css';
 import { useModalSurface } from './useModalSurface';
+import { useSoftLeave } from './useSoftLeave';
 
 interface ModalDialogProps {
   title: string;
@@ -17,10 +18,17 @@ interface ModalDialogProps {
 
 /** A dialog; on a phone, a sheet on the lower edge. */
 export function ModalDialog({ title, children, onClose, wide = false, className = '' }: ModalDialogProps) {
+  const backdrop = useRef<HTMLDivElement>(null);
   const dialog = useRef<HTMLDivElement>(null);
   useModalSurface(dialog, onClose);
+  useSoftLeave(backdrop, styles.leaving);
   return (
-    <div className={styles.backdrop} onPointerDown={(event) => event.target === event.currentTarget && onClose()}>
+    <div
+      ref={backdrop}
+      className={styles.backdrop}
+      data-dims=""
+      onPointerDown={(event) => event.target === event.currentTarget && onClose()}
+    >
       <div
         ref={dialog}
         role="dialog"

@@ -21,9 +21,17 @@ let covered: HTMLElement[] = [];
 export function coverPage(): void {
   for (const part of covered) part.inert = false;
   covered = [];
+  markUpperSurfaces();
   for (let part = modalSurfaces().at(-1); part?.parentElement && part !== document.body; part = part.parentElement)
     covered.push(...besides(part));
   for (const part of covered) part.inert = true;
+}
+
+/** Those that lie above one that dims the page already. */
+function markUpperSurfaces(): void {
+  const backdrops = modalSurfaces().flatMap(({ parentElement }) => parentElement ?? []);
+  const lowest = backdrops.findIndex((backdrop) => 'dims' in backdrop.dataset);
+  for (const [k, backdrop] of backdrops.entries()) backdrop.toggleAttribute('data-upper', lowest >= 0 && k > lowest);
 }
 
 function besides(part: HTMLElement): HTMLElement[] {
