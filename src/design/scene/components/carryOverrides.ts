@@ -76,8 +76,15 @@ function withoutSwap(fields: ReadonlyMap<string, unknown> | undefined): Map<stri
 }
 
 function keptValues(layer: DesignNode, heir: DesignNode, names: ReadonlySet<string>): NodeChanges {
+  const { textAutoResize } = names.has('textAutoResize') ? layer : heir;
+  // Sizes that follow the letters are found anew, in the place that the new text has.
+  const isDerived = (field: string) =>
+    heir.type === 'TEXT' &&
+    ((field === 'width' && textAutoResize === 'WIDTH_AND_HEIGHT') ||
+      (field === 'height' && (textAutoResize === 'WIDTH_AND_HEIGHT' || textAutoResize === 'HEIGHT')));
   const fields = OVERRIDABLE_FIELDS.filter(
-    (field) => field !== 'boundVariables' && names.has(field) && !isDeepEqual(layer[field], heir[field]),
+    (field) =>
+      field !== 'boundVariables' && names.has(field) && !isDerived(field) && !isDeepEqual(layer[field], heir[field]),
   );
   return Object.fromEntries(fields.map((field) => [field, cloneField(field, layer[field])]));
 }

@@ -317,3 +317,19 @@ test('an instance from a design file keeps what was changed deep inside it, also
   graph.detachInstance(ids.other);
   followBoth(6);
 });
+
+test.each([
+  ['WIDTH_AND_HEIGHT', { x: 40, width: 20 }],
+  ['HEIGHT', { x: 40, width: 70 }],
+] as const)(
+  'a text of %s that was typed in an instance gets its size in another variant from its letters',
+  (textAutoResize, place) => {
+    const { graph, ids } = createRichDocument();
+    for (const id of [ids.plain, ids.bold])
+      graph.updateNode(layerNamed(graph, id, 'Label').id, { textAutoResize, x: 40, width: 20 });
+    graph.syncInstancesTogether([ids.plain, ids.bold]);
+    edit(graph, layerNamed(graph, ids.other, 'Label'), { text: 'Buy it now', width: 70 });
+    graph.swapInstanceComponent(ids.other, ids.bold);
+    expect(layerNamed(graph, ids.other, 'Label')).toMatchObject({ text: 'Buy it now', ...place });
+  },
+);
