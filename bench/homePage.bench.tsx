@@ -19,8 +19,15 @@ function openHome(projectCount: number) {
   const studio = createStudio(browserServices(createTestRooms()));
   // What the studio does by itself isn't measured.
   studio.start = () => () => {};
-  studio.store.setState({ projects: Array.from({ length: projectCount }, drawProject), areProjectsListed: true });
+  const { device } = studio.services;
+  const scope = `bench-${projectCount}`;
+  studio.store.setState(({ account }) => ({ account: { ...account, scope } }));
+  const filled = (async () => {
+    for (let k = 0; k < projectCount; k++) await device.saveLocalProject(drawProject(k), scope);
+    studio.store.setState({ projects: await device.listProjectSummaries(scope), areProjectsListed: true });
+  })();
   return async () => {
+    await filled;
     const place = document.body.appendChild(document.createElement('div'));
     const root = createRoot(place);
     root.render(<App studio={studio} />);
@@ -30,7 +37,7 @@ function openHome(projectCount: number) {
   };
 }
 
-function drawProject(_: unknown, index: number): AnimationProject {
+function drawProject(index: number): AnimationProject {
   const project = createProject(`Проект ${index}`);
   const layers = Array.from({ length: 30 }, (_, k) => createLayer('star', project, { x: 17 * k, y: 13 * (k + index) }));
   return { ...project, layers };

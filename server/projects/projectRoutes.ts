@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { unreadableRequest } from '../answers/answerErrors';
-import { jsonList } from '../answers/JsonPieces';
+import { jsonField, jsonList } from '../answers/JsonPieces';
 import { Refusal } from '../answers/Refusal';
 import { forUsers } from '../answers/Route';
 import { baseVersion, deleteQuery, itemId } from '../sync/versionedItems';
@@ -12,9 +12,18 @@ export function projectRoutes(projects: ProjectShelf) {
     forUsers(
       'POST /api/projects/list',
       { body: knownVersions, bodySize: knownVersionsSize },
-      ({ user, body: { versions, unsent } }) =>
-        jsonList('projects', projects.all(user.id, versions, unsent), { unknown: projects.unknown(user.id, versions) }),
+      ({ user, body: { versions, unsent, withoutContent } }) => {
+        const unknown = projects.unknown(user.id, versions);
+        return withoutContent
+          ? { unknown, projects: projects.list(user.id) }
+          : jsonList('projects', projects.all(user.id, versions, unsent), { unknown });
+      },
     ),
+    forUsers('GET /api/projects/:id', { query: knownCopy }, ({ user, id, query: { known, unsent } }) => {
+      const project = projects.entry(user.id, id, known, unsent);
+      if (!project) throw new Refusal(404, 'Проекта больше нет в облаке.');
+      return jsonField('project', project);
+    }),
     forUsers(
       'PUT /api/projects/:id',
       { body: uploadSchema, isLarge: true },
@@ -38,7 +47,12 @@ const projectForm = z.object({ id: itemId, title: z.string(), updatedAt: z.strin
 const knownVersions = z.object({
   versions: z.record(z.string(), z.int()),
   unsent: z.record(z.string(), z.string()).optional(),
+  /** Whoever asks one by one for what they lack wants none here. Earlier pages don't, and get it. */
+  withoutContent: z.boolean().optional(),
 });
+
+/** What the device has of one project: the version that it comes from, and the checksum of what seems to be there alone. */
+const knownCopy = z.object({ known: z.coerce.number().int().optional(), unsent: z.string().optional() });
 
 /** Bytes: some 20,000 projects. Each is looked up, and everybody waits meanwhile. */
 const knownVersionsSize = 1024 * 1024;

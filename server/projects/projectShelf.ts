@@ -16,10 +16,12 @@ export interface ProjectShelf {
     known?: Record<string, number>,
     unsent?: Record<string, string>,
   ): Iterable<JsonPieces<ListedProject | WholeProject>>;
+  /** The same without any content, which `entry` gives. */
+  list(userId: string): (ListedProject & { byteLength: number })[];
   /** The projects of `known` that were never here in that version or a later one: the data came back from a backup that is older. */
   unknown(userId: string, known: Record<string, number>): string[];
-  /** One of them. */
-  entry(userId: string, id: string): JsonPieces<WholeProject> | undefined;
+  /** One of them, for a device that knows the version `known` and seems to have alone what has the checksum `unsent`. */
+  entry(userId: string, id: string, known?: number, unsent?: string): JsonPieces<WholeProject> | undefined;
   /** The project's JSON text. */
   read(userId: string, id: string): string | undefined;
   /** `baseChecksum` is that of the version `base`, which another one may have replaced under its number since the data came back from a backup. */
@@ -62,8 +64,8 @@ export type StoredProject = Pick<AnimationProject, 'id' | 'title' | 'updatedAt'>
 export function createProjectShelf(database: Database, mostBytes = largestShelf): ProjectShelf {
   const items = versionedItems(database, 'projects');
   // The end of a project, which is its checksum too, can only be read with all that lies before it.
-  const list = database.prepare<[string], { id: string; version: number; checksum: string }>(`
-    SELECT id, version, coalesce(
+  const list = database.prepare<[string], { id: string; version: number; checksum: string; byteLength: number }>(`
+    SELECT id, version, length(project) AS byteLength, coalesce(
       (SELECT checksum FROM projectVersions AS known
         WHERE known.userId = projects.userId AND known.id = projects.id AND known.version = projects.version),
       lower(hex(substr(project, -8)))) AS checksum
@@ -138,6 +140,7 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
 
   return {
     entry,
+    list: (userId) => list.all(userId),
     unknown: (userId, known) =>
       Object.keys(known).filter((id) => remembers.get(userId, id, Number(known[id])) === undefined),
     *all(userId, known = {}, unsent = {}) {

@@ -2,17 +2,17 @@ import type { AnimationProject } from '#animation/document';
 import { addressOf, askServer, isUnknownRequest } from '#platform';
 
 /**
- * All projects that the account has in the cloud. Those of which `known` has the current version, by their ids, come without their content.
- * `unsent` has the checksums of what seems to be on this device alone.
+ * All projects that the account has in the cloud. A device that tells which versions it has, by their ids, gets none of their content, which
+ * `getCloudProject` brings; older servers send what it lacks at once. `unsent` has the checksums of what seems to be on this device alone.
  */
 export async function listCloudProjects(
   userId: string,
-  known: Record<string, number> = {},
+  known?: Record<string, number>,
   unsent: Record<string, string> = {},
 ): Promise<unknown> {
-  const hasUnsent = Object.keys(unsent).length > 0;
-  if (hasUnsent || Object.keys(known).length) {
-    const copies = { versions: known, ...(hasUnsent && { unsent }) };
+  if (known) {
+    const hasUnsent = Object.keys(unsent).length > 0;
+    const copies = { versions: known, ...(hasUnsent && { unsent }), withoutContent: true };
     try {
       return await askServer('POST /api/projects/list', { query: { userId }, body: copies });
     } catch (failure) {
@@ -20,6 +20,11 @@ export async function listCloudProjects(
     }
   }
   return askServer('GET /api/projects', { query: { userId }, cache: 'no-store' });
+}
+
+/** One of them with its content, for a device that has the version `known` of it, and what has the checksum `unsent` perhaps alone. */
+export function getCloudProject(id: string, userId: string, known?: number, unsent?: string): Promise<unknown> {
+  return askServer('GET /api/projects/:id', { id, query: { userId, known, unsent }, cache: 'no-store' });
 }
 
 /** Sends a project that was changed on top of `baseVersion`, with that one's checksum, or that the cloud doesn't know yet. The server confirms the next version. */

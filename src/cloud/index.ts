@@ -1,5 +1,11 @@
 export type { CommunityWork, FeedWork } from './CommunityWork';
-export { deleteCloudProject, listCloudProjects, projectQuery, uploadCloudProject } from './cloudProjects';
+export {
+  deleteCloudProject,
+  getCloudProject,
+  listCloudProjects,
+  projectQuery,
+  uploadCloudProject,
+} from './cloudProjects';
 export { counterBody, counterPath, countInstall, countView } from './communityCounters';
 export {
   acceptCommunityTerms,

@@ -1,7 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { setAnalyticsConsent, setServerAddress, withdrawAnalytics } from '#platform';
 import { createTestStorage } from '#platform/testing';
-import { deleteCloudProject, listCloudProjects, projectQuery, uploadCloudProject } from './cloudProjects';
+import {
+  deleteCloudProject,
+  getCloudProject,
+  listCloudProjects,
+  projectQuery,
+  uploadCloudProject,
+} from './cloudProjects';
 import { countInstall, countView } from './communityCounters';
 import { forkCommunityWork, loadFeed, searchCommunity } from './communityRequests';
 import { getPackage, listPackages } from './packageRequests';
@@ -36,12 +42,13 @@ test.each<[string, () => Promise<unknown>, unknown[]]>([
     () => uploadCloudProject(project, 0, 'u'),
     ['PUT', '/api/projects/a%20b?userId=u', { project, version: 0 }],
   ],
-  ['the first list', () => listCloudProjects('u', {}), ['GET', '/api/projects?userId=u', undefined]],
+  ['all projects', () => listCloudProjects('u'), ['GET', '/api/projects?userId=u', undefined]],
   [
-    'a later list',
+    'their list',
     () => listCloudProjects('u', { a: 3 }),
-    ['POST', '/api/projects/list?userId=u', { versions: { a: 3 } }],
+    ['POST', '/api/projects/list?userId=u', { versions: { a: 3 }, withoutContent: true }],
   ],
+  ['one of them', () => getCloudProject('a b', 'u', 3), ['GET', '/api/projects/a%20b?userId=u&known=3', undefined]],
   [
     'a deletion',
     () => deleteCloudProject('a', 3, 'u', 'ff'),

@@ -6,7 +6,7 @@ export { deviceToken, hasAnalyticsConsent, setAnalyticsConsent, withdrawAnalytic
 export { type AskedFor, type AskServer, addressOf, askServer, askThrough, bodyText } from './cloud/askServer';
 export { authorDisplayName } from './cloud/authorDisplayName';
 export { createCloudSyncController } from './cloud/createCloudSyncController';
-export { createKnownRevision } from './cloud/createKnownRevision';
+export { createKnownRevision, type KnownRevision } from './cloud/createKnownRevision';
 export { type ApiRequest, fetchApi } from './cloud/fetchApi';
 export { fetchFile } from './cloud/fetchFile';
 export { goneFromServerRecord } from './cloud/goneFromServerRecord';
@@ -20,7 +20,7 @@ export { deployment } from './deployment';
 export { connectDatabase } from './device/connectDatabase';
 export { createStoredSettings } from './device/createStoredSettings';
 export { createUnsavedStore } from './device/createUnsavedStore';
-export { inTransaction, type StoreFailureTexts } from './device/inTransaction';
+export { inTransaction, isDeviceFull, type StoreFailureTexts } from './device/inTransaction';
 export { losesLateRequests } from './device/losesLateRequests';
 export { announceChange, type StoredChange, watchStoredChanges } from './device/otherWindows';
 export { readStoredText } from './device/storedText';

@@ -7,7 +7,7 @@ export const communityActs: Record<string, (window: StudioWindow, world: World) 
   async 'publish a work'({ page: { studio } }, { chance }) {
     const { projects, account } = studio.state;
     if (!projects.length || !account.user) return;
-    studio.projects.publishTemplate(chance.pick(projects));
+    await studio.cards.publish(chance.pick(projects));
     await studio.community.onPublish('Работа', '').catch(studio.pages.notifyFailure);
     studio.pages.closeOverlay('templatePublish');
   },

@@ -1,4 +1,3 @@
-import type { AnimationProject } from '#animation/document';
 import { keyedProject } from '#animation/editor/testing';
 import { communityActs } from './communityActs';
 import type { StudioWindow } from './openWindow';
@@ -26,14 +25,15 @@ export const windowActs: Record<string, (window: StudioWindow, world: World) => 
   /** As the notice about the conflict suggests. */
   async 'keep a conflict as a copy'(window, world) {
     const { studio, editor } = window.page;
-    const project = studio.state.projects.find(({ id }) => studio.state.conflictIds.has(id));
+    const listed = studio.state.projects.find(({ id }) => studio.state.conflictIds.has(id));
+    const project = listed && (await studio.cards.read(listed));
     if (!project) return;
     await studio.cards.makeCopy(project);
     const copy = studio.state.openWork?.project;
     if (!copy || copy.id === project.id) return;
     world.history.record(copy, project);
     await editor()?.saving.closeEditor();
-    await deleteProject(window, world, project);
+    await deleteProject(window, world, listed);
   },
 
   ...communityActs,
@@ -53,10 +53,14 @@ export const windowActs: Record<string, (window: StudioWindow, world: World) => 
   'restart the server': (_, { server }) => server.restart(),
 };
 
-async function deleteProject({ page }: StudioWindow, { history }: World, project: AnimationProject): Promise<void> {
+type ListedProject = StudioWindow['page']['studio']['state']['projects'][number];
+
+async function deleteProject({ page }: StudioWindow, { history }: World, listed: ListedProject): Promise<void> {
   const { cards, pages } = page.studio;
-  history.forget(project);
-  cards.askToDelete(project);
+  const project = await cards.read(listed);
+  // Otherwise another window was here, and nothing is deleted.
+  if (project?.updatedAt === listed.updatedAt) history.forget(project);
+  cards.askToDelete(listed);
   await cards.confirmDeletion();
   pages.closeOverlay('deleteTarget');
 }

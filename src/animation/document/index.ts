@@ -106,6 +106,7 @@ export { createLayer } from './project/createLayer';
 export { createProject } from './project/createProject';
 export { forEachProperty } from './project/forEachProperty';
 export { layerWithNewIds } from './project/layerWithNewIds';
+export type { ProjectSummary } from './project/ProjectSummary';
 export { placedLayerCopy } from './project/placedLayerCopy';
 export { type ProjectFormat, projectFormats } from './project/projectFormats';
 export { countLayerPoints, layerContourList, listAllLayers } from './project/projectLayers';

@@ -1,2 +1,3 @@
 export { ProjectPreview } from './drawing/ProjectPreview';
 export { ProjectTile } from './drawing/ProjectTile';
+export { type ReadProject, useProjectContent } from './drawing/useProjectContent';

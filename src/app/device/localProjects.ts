@@ -2,8 +2,9 @@ import type { AnimationProject } from '#animation/document';
 import type { ServerProject } from '#cloud';
 import { announceChange, newestFirst, type StoreFailureTexts } from '#platform';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
-import { inProjectStore } from './projectDatabase';
+import { inProjectStore, keysOf, readingFailures } from './projectDatabase';
 import { localSaveRecord, mergeRemoteRecord, sameProject, stateOf, uploadedRecord } from './projectRecordRules';
+import { forgetSummary } from './projectSummaries';
 import { stateName } from './stateName';
 
 /** Everything that this device keeps for a scope, newest first. */
@@ -54,7 +55,9 @@ export async function updateLocalProject(
     await (changed ? store.put(changed) : store.delete(key));
     return { key, state: changed?.state };
   });
-  if (written) announceChange(written);
+  if (!written) return;
+  forgetSummary(key);
+  announceChange(written);
 }
 
 /** Keeps what the user made. */
@@ -103,15 +106,9 @@ export function deleteLocalProject(id: string, scope = guestScope, expected?: Lo
   });
 }
 
-function keysOf(scope: string): IDBKeyRange {
-  return IDBKeyRange.bound(projectKey(scope, ''), projectKey(scope, '\uffff'));
-}
-
 function withDirtyState(stored: LocalProjectRecord): LocalProjectRecord {
   return { ...stored, dirty: stored.dirty !== false };
 }
-
-const readingFailures: StoreFailureTexts = { failed: 'Не удалось прочитать проекты на устройстве.' };
 
 const savingFailures: StoreFailureTexts = {
   failed: 'Не удалось сохранить проект на устройстве.',

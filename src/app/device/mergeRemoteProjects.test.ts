@@ -11,7 +11,7 @@ import {
   saveLocalProject,
   storeRemoteProject,
 } from './localProjects';
-import { mergeRemoteProjects } from './mergeRemoteProjects';
+import { compareProjects, mergeRemoteProjects, takeProject } from './mergeRemoteProjects';
 
 const star = createProject('Звезда');
 const mine = { ...star, title: 'Моя звезда' };
@@ -101,7 +101,7 @@ test('a copy from before there were checksums learns its own, and then notices t
   const old = createProject('Старый');
   await storeRemoteProject({ id: old.id, project: old, version: 1 }, scope);
   const sync = (checksum: string) =>
-    mergeRemoteProjects(scope, async () => ({ projects: [{ id: old.id, version: 1, checksum }] }), always, old.id);
+    mergeRemoteProjects(scope, async () => ({ projects: [{ id: old.id, version: 1, checksum }] }), always);
   const record = async (checksum: string) => (await sync(checksum))?.find(({ project }) => project.id === old.id);
   expect(await record('a')).toMatchObject({ dirty: false, conflict: false });
   expect(await record('b')).toMatchObject({ dirty: true, conflict: true });
@@ -135,4 +135,60 @@ test.each([
   const merged = mergeRemoteProjects(scope, async () => answer, always);
   await expect(merged).rejects.toThrow('Некорректный список проектов.');
   expect(await listLocalProjects(scope)).toMatchObject([{ project: star, baseVersion: 3 }]);
+});
+
+const entryOf = ({ id, version, checksum }: ServerProject) => ({ id, version, checksum, byteLength: 1 });
+
+/** A server that lists projects without their content, and what it is asked for. */
+function shelfWith(...projects: (ServerProject & { hadUnsent?: boolean })[]) {
+  const get = vi.fn(async (id: string) => {
+    const project = projects.find((stored) => stored.id === id);
+    if (!project) throw Object.assign(new Error('Проекта больше нет в облаке.'), { status: 404 });
+    return { project };
+  });
+  return { list: vi.fn(async () => ({ projects: projects.map(entryOf) })), get };
+}
+
+test('what the device lacks is named, the newest first, and comes one by one', async () => {
+  const [cat, whale] = ['Кот', 'Кит'].map((title) => createProject(title));
+  const cloud = shelfWith(inCloud(cat, 1), inCloud(star, 3), inCloud(whale, 2));
+  const lacking = (await compareProjects(scope, cloud, always)) ?? [];
+  expect(lacking.map(({ id }) => id)).toEqual([whale.id, cat.id]);
+  expect(cloud.get).not.toHaveBeenCalled();
+  await takeProject(scope, lacking[0], cloud, always);
+  expect(await listLocalProjects(scope)).toMatchObject([{ project: whale, baseVersion: 2 }, { project: star }]);
+  // Another window got it meanwhile, or it was deleted.
+  await takeProject(scope, lacking[0], cloud, always);
+  await takeProject(scope, { id: 'gone', version: 1, byteLength: 1 }, cloud, always);
+  expect(cloud.get.mock.calls.map(([id]) => id)).toEqual([whale.id, 'gone']);
+});
+
+test.each<[string, () => Promise<void>, Partial<ServerProject>, Partial<LocalProjectRecord>]>([
+  ['replaces an unchanged copy', nothing, {}, { project: theirs, baseVersion: 4, dirty: false }],
+  ['that comes after an edit leaves it in conflict', edit, {}, { project: mine, dirty: true, conflict: true }],
+  [
+    'that came from another copy is a conflict',
+    nothing,
+    { knownChecksum: 'Другая' },
+    { project: star, conflict: true },
+  ],
+])('a newer version %s', async (_, meanwhile, answer, record) => {
+  const cloud = shelfWith({ ...inCloud(theirs, 4), ...answer });
+  const [lacking] = (await compareProjects(scope, cloud, always)) ?? [];
+  const answered = cloud.get.getMockImplementation();
+  cloud.get.mockImplementationOnce(async (id) => {
+    await meanwhile();
+    return answered?.(id) as never;
+  });
+  await takeProject(scope, lacking, cloud, always);
+  expect(await listLocalProjects(scope)).toMatchObject([record]);
+});
+
+test('whether an edit still goes with what the cloud has is known before it can be sent', async () => {
+  await edit();
+  const cloud = shelfWith(inCloud(dog, 1), inCloud(theirs, 4));
+  expect(await compareProjects(scope, cloud, always)).toMatchObject([{ id: dog.id }]);
+  expect(await listLocalProjects(scope)).toMatchObject([{ project: mine, dirty: true, conflict: true }]);
+  const checksum = gzipSync(JSON.stringify(mine)).toString('hex').slice(-16);
+  expect(cloud.get.mock.calls).toEqual([[star.id, 3, checksum]]);
 });

@@ -1,88 +1,187 @@
 import { z } from 'zod';
 import type { ServerProject } from '#cloud';
-import { goneFromServerRecord } from '#platform';
+import { goneFromServerRecord, isDeviceFull, statusOf } from '#platform';
 import type { LocalProjectRecord } from './LocalProjectRecord';
-import { listLocalProjects, updateLocalProject } from './localProjects';
+import { listLocalProjects, readLocalProject, updateLocalProject } from './localProjects';
 import { projectChecksum } from './projectChecksum';
 import { mergeRemoteRecord, stateOf, wentBackRecord } from './projectRecordRules';
+import { listProjectSummaries } from './projectSummaries';
 
-/**
- * Brings a scope's records in step with the list that `fetchList` gets from the server, or only the one of the project `onlyId`, and gives them all.
- * The list may leave out the content of the versions that it is told are known, and recognise by its checksum what this device takes for unsent.
- * Edits, uploads and deletions on this device go on meanwhile and win over the list. Ends with nothing once `isCurrent` no longer holds.
- */
+/** Where a scope's projects lie in the cloud. */
+export interface CloudShelf {
+  /** The server's list. It may leave out the content of projects, and recognise by its checksum what this device takes for unsent. */
+  list(known: Record<string, number>, unsent: Record<string, string>): Promise<unknown>;
+  /** One project with its content; without it the list must have the content of all that the device lacks. */
+  get?(id: string, known?: number, unsent?: string): Promise<unknown>;
+}
+
+/** A version of a project that the cloud has and this device lacks. */
+export interface LackingProject {
+  id: string;
+  version: number;
+  /** As the server keeps it. */
+  byteLength: number;
+}
+
+/** Brings a scope's records in step with the list that `fetchList` gets from the server, contents included, and gives them all. */
 export async function mergeRemoteProjects(
   scope: string,
-  fetchList: (known: Record<string, number>, unsent: Record<string, string>) => Promise<unknown>,
+  fetchList: CloudShelf['list'],
+  isCurrent: () => boolean,
+): Promise<LocalProjectRecord[] | undefined> {
+  const merged = await compareProjects(scope, { list: fetchList }, isCurrent);
+  return merged && isCurrent() ? listLocalProjects(scope) : undefined;
+}
+
+/**
+ * Brings a scope's records in step with the cloud, or only the one of the project `onlyId`. What the device merely lacks isn't waited for:
+ * it is named, the one that was changed last first, and `takeProject` gets it.
+ * Edits, uploads and deletions on this device go on meanwhile and win over the list. Ends with nothing once `isCurrent` no longer holds.
+ */
+export async function compareProjects(
+  scope: string,
+  cloud: CloudShelf,
   isCurrent: () => boolean,
   onlyId?: string,
-): Promise<LocalProjectRecord[] | undefined> {
-  const missing = new Map<string, KnownCopy>();
+): Promise<LackingProject[] | undefined> {
+  const copies = new Map<string, KnownCopy>();
   const unsent: Record<string, string> = {};
-  for (const record of await listLocalProjects(scope)) {
-    const { project, dirty, baseVersion, baseChecksum } = record;
-    missing.set(project.id, { baseVersion, baseChecksum, unsentState: dirty ? stateOf(record) : undefined });
-    if (dirty && (!onlyId || project.id === onlyId)) unsent[project.id] = await projectChecksum(project);
+  for (const { id, dirty, baseVersion, baseChecksum } of await listProjectSummaries(scope)) {
+    const record = dirty && (!onlyId || id === onlyId) ? await readLocalProject(id, scope) : undefined;
+    const copy = record ? await copyOf(record) : { baseVersion, baseChecksum };
+    copies.set(id, copy);
+    if (copy.unsent) unsent[id] = copy.unsent.checksum;
   }
   if (!isCurrent()) return;
   const known = Object.fromEntries(
-    [...missing].flatMap(([id, { baseVersion }]) => (baseVersion ? [[id, baseVersion]] : [])),
+    [...copies].flatMap(([id, { baseVersion }]) => (baseVersion ? [[id, baseVersion]] : [])),
   );
-  const answer = await fetchList(known, unsent);
+  const answer = await cloud.list(known, unsent);
   if (!isCurrent()) return;
 
-  const changes = new Map<string, Parameters<typeof updateLocalProject>[2]>();
-  const { projects, unknown = [] } = checkedList(answer, known);
-  for (const { project, hadUnsent, ...listed } of projects) {
-    const { id, version, checksum, knownChecksum } = listed;
-    const here = missing.get(id);
-    const baseVersion = here?.baseVersion ?? 0;
-    missing.delete(id);
-    if (project && baseVersion < version)
-      changes.set(id, (stored) => {
-        if (!stored && here) return;
-        // The answer to an upload got lost, and others went on from what it brought.
-        const hasArrived = hadUnsent && stored && stateOf(stored) === here?.unsentState;
-        return mergeRemoteRecord({ ...listed, project }, scope, hasArrived ? { ...stored, dirty: false } : stored);
-      });
-    // Records from before there were checksums learn theirs.
-    if (baseVersion === version && !here?.baseChecksum)
-      changes.set(id, (stored) =>
-        checksum && stored?.baseVersion === version ? { ...stored, baseChecksum: checksum } : undefined,
-      );
-    const present = baseVersion === version ? checksum : knownChecksum;
-    const isOther = here?.baseChecksum && present && here.baseChecksum !== present;
-    if (baseVersion > version || isOther)
-      changes.set(id, (stored) => (stored?.baseVersion === baseVersion ? wentBackRecord(stored) : undefined));
+  const { projects, unknown = [] } = checkedList(answer, known, cloud.get !== undefined);
+  const changes = new Map<string, Change | undefined>();
+  const lacking: LackingProject[] = [];
+  for (const listed of projects) {
+    const { id, version, byteLength = 0 } = listed;
+    const copy = copies.get(id);
+    copies.delete(id);
+    const isWanted = !onlyId || id === onlyId;
+    if (isWanted && (listed.project || version <= (copy?.baseVersion ?? 0)))
+      changes.set(id, changeBy(listed, copy, scope));
+    else if (isWanted) lacking.push({ id, version, byteLength });
   }
-  for (const [id, { baseVersion }] of missing)
-    if (baseVersion !== undefined)
+  for (const [id, { baseVersion }] of copies)
+    if (baseVersion !== undefined && (!onlyId || id === onlyId))
       changes.set(id, (stored) => {
         if (stored?.baseVersion !== baseVersion) return;
         return unknown.includes(id) ? wentBackRecord(stored) : goneFromServerRecord(stored);
       });
 
-  for (const [id, change] of changes) {
+  // Whether edits from here still go with what the cloud has must be known before they are sent.
+  const isUrgent = ({ id }: LackingProject) => id === onlyId || Object.hasOwn(unsent, id);
+  const steps = [
+    ...[...changes].map(
+      ([id, change]) =>
+        () =>
+          keepChange(scope, id, change, isCurrent),
+    ),
+    ...lacking.filter(isUrgent).map((project) => () => takeProject(scope, project, cloud, isCurrent)),
+  ];
+  let fullDevice: unknown;
+  for (const step of steps) {
     if (!isCurrent()) return;
-    if (onlyId && id !== onlyId) continue;
-    await updateLocalProject(scope, id, (stored) => (isCurrent() ? change(stored) : undefined));
+    // What doesn't fit keeps nothing else from coming.
+    await step().catch((failure) => {
+      if (!isDeviceFull(failure)) throw failure;
+      fullDevice = failure;
+    });
   }
-  return isCurrent() ? listLocalProjects(scope) : undefined;
+  if (fullDevice) throw fullDevice;
+  return isCurrent() ? lacking.filter((project) => !isUrgent(project)).reverse() : undefined;
 }
 
-/** What the device had when it asked for the list. */
+/** Gets a project that the device lacks, and keeps it unless the device has changes of its own. One that the cloud no longer has is left to the next comparison. */
+export async function takeProject(
+  scope: string,
+  { id, version }: LackingProject,
+  cloud: CloudShelf,
+  isCurrent: () => boolean,
+): Promise<void> {
+  const record = await readLocalProject(id, scope);
+  if ((record?.baseVersion ?? 0) >= version) return;
+  const copy = record && (await copyOf(record));
+  let answer: unknown;
+  try {
+    answer = await cloud.get?.(id, copy?.baseVersion, copy?.unsent?.checksum);
+  } catch (failure) {
+    if (statusOf(failure) !== 404) throw failure;
+    return;
+  }
+  if (!isCurrent()) return;
+  const entry = Object(answer).project;
+  if (!isListedProject(entry) || !entry.project || entry.id !== id) throw brokenList();
+  await keepChange(scope, id, changeBy(entry, copy, scope), isCurrent);
+}
+
+/** What the device had when it asked. */
 interface KnownCopy {
-  baseVersion: number | undefined;
-  baseChecksum: string | undefined;
-  unsentState: string | undefined;
+  baseVersion?: number | undefined;
+  baseChecksum?: string | undefined;
+  unsent?: { state: string; checksum: string };
 }
 
-/** The server's answer, which is refused as a whole when one of its projects is broken. */
-function checkedList(answer: unknown, known: Record<string, number>): ServerList {
-  if (!isServerList(answer) || !answer.projects.every(({ id, version, project }) => project || known[id] === version))
-    throw new Error('Некорректный список проектов.');
+async function copyOf(record: LocalProjectRecord): Promise<KnownCopy> {
+  const { project, dirty, baseVersion, baseChecksum } = record;
+  const base = { baseVersion, baseChecksum };
+  return dirty ? { ...base, unsent: { state: stateOf(record), checksum: await projectChecksum(project) } } : base;
+}
+
+type Change = Parameters<typeof updateLocalProject>[2];
+
+async function keepChange(
+  scope: string,
+  id: string,
+  change: Change | undefined,
+  isCurrent: () => boolean,
+): Promise<void> {
+  if (change) await updateLocalProject(scope, id, (stored) => (isCurrent() ? change(stored) : undefined));
+}
+
+/** What an entry of the server changes here; nothing where both agree, so that no record is read for it. */
+function changeBy(
+  { project, hadUnsent, ...entry }: ListedProject,
+  copy: KnownCopy | undefined,
+  scope: string,
+): Change | undefined {
+  const { version, checksum, knownChecksum } = entry;
+  const baseVersion = copy?.baseVersion ?? 0;
+  const present = baseVersion === version ? checksum : knownChecksum;
+  const isOther = copy?.baseChecksum && present && copy.baseChecksum !== present;
+  if (baseVersion > version || isOther)
+    return (stored) => (stored?.baseVersion === baseVersion ? wentBackRecord(stored) : undefined);
+  if (baseVersion === version) {
+    // Records from before there were checksums learn theirs.
+    if (copy?.baseChecksum || !checksum) return;
+    return (stored) => (stored?.baseVersion === version ? { ...stored, baseChecksum: checksum } : undefined);
+  }
+  if (!project) return;
+  return (stored) => {
+    if (!stored && copy) return;
+    // The answer to an upload got lost, and others went on from what it brought.
+    const hasArrived = hadUnsent && stored && stateOf(stored) === copy?.unsent?.state;
+    return mergeRemoteRecord({ ...entry, project }, scope, hasArrived ? { ...stored, dirty: false } : stored);
+  };
+}
+
+/** The server's answer, which is refused as a whole when one of its projects is broken, or lacks content for which nobody can ask. */
+function checkedList(answer: unknown, known: Record<string, number>, mayLackContent: boolean): ServerList {
+  const isWhole = ({ id, version, project }: ListedProject) => project || mayLackContent || known[id] === version;
+  if (!isServerList(answer) || !answer.projects.every(isWhole)) throw brokenList();
   return answer;
 }
+
+const brokenList = () => new Error('Некорректный список проектов.');
 
 interface ServerList {
   projects: ListedProject[];
@@ -90,17 +189,23 @@ interface ServerList {
   unknown?: string[] | undefined;
 }
 
-type ListedProject = Omit<ServerProject, 'project'> & Partial<Pick<ServerProject, 'project'>>;
+type ListedProject = Omit<ServerProject, 'project'> &
+  Partial<Pick<ServerProject, 'project'> & Pick<LackingProject, 'byteLength'>>;
 
 /** Checks as much as a list of projects needs; what opens a project checks the rest of it. */
 function isServerList(answer: unknown): answer is ServerList {
   return serverList.safeParse(answer).success;
 }
 
+function isListedProject(entry: unknown): entry is ListedProject {
+  return serverProject.safeParse(entry).success;
+}
+
 const serverProject = z
   .object({
     id: z.string().min(1),
     version: z.int().min(1),
+    byteLength: z.number().optional(),
     checksum: z.string().optional(),
     knownChecksum: z.string().optional(),
     hadUnsent: z.boolean().optional(),

@@ -1,6 +1,7 @@
 import type { IDBPObjectStore } from 'idb';
 import { inTransaction, type StoreFailureTexts } from '#platform';
 import { connectProjectDatabase, type ProjectDatabase, type ProjectSchema } from './connectProjectDatabase';
+import { projectKey } from './LocalProjectRecord';
 import { saveUnsavedProjects } from './unsavedProjects';
 
 /** The projects on this device, with all that earlier pages had no time to save. */
@@ -21,6 +22,13 @@ export function inProjectStore<Mode extends IDBTransactionMode, Result>(
 ): Promise<Result> {
   return inTransaction(openProjectDatabase, projectStores, mode, texts, ({ store }) => work(store));
 }
+
+/** The keys of all records of a scope. */
+export function keysOf(scope: string): IDBKeyRange {
+  return IDBKeyRange.bound(projectKey(scope, ''), projectKey(scope, '\uffff'));
+}
+
+export const readingFailures: StoreFailureTexts = { failed: 'Не удалось прочитать проекты на устройстве.' };
 
 const projectStores: ['projects'] = ['projects'];
 

@@ -2,6 +2,8 @@ import type { AnimationProject } from '#animation/document';
 import type { CommunityWork, ServerProject, WorksPart } from '#cloud';
 import type { AccountUser, ApiRequest, Clock, Preferences, ServerConfig, StoredChange } from '#platform';
 import type { LocalProjectRecord } from '../device/LocalProjectRecord';
+import type * as cloudCopies from '../device/mergeRemoteProjects';
+import type { LocalProjectSummary } from '../device/projectSummaries';
 import type { RoomLoaders } from './otherRooms';
 import type { HistoryEntry } from './pages/followHistory';
 import type { SignInProvider } from './StudioState';
@@ -81,6 +83,7 @@ export interface Server {
   getCreator(id: string): Promise<unknown>;
 
   listCloudProjects(userId: string, known?: Record<string, number>, unsent?: Record<string, string>): Promise<unknown>;
+  getCloudProject(id: string, userId: string, known?: number, unsent?: string): Promise<unknown>;
   uploadCloudProject(
     project: AnimationProject,
     baseVersion: number | undefined,
@@ -104,7 +107,7 @@ export interface Server {
 
 /** The projects on this device, apart for every account scope. */
 export interface DeviceProjects {
-  listLocalProjects(scope: string): Promise<LocalProjectRecord[]>;
+  listProjectSummaries(scope: string): Promise<LocalProjectSummary[]>;
   hasLocalProjects(scope: string): Promise<boolean>;
   readLocalProject(id: string, scope: string): Promise<LocalProjectRecord | undefined>;
   saveLocalProject(project: AnimationProject, scope: string): Promise<void>;
@@ -117,10 +120,6 @@ export interface DeviceProjects {
   storeRemoteProject(entry: ServerProject, scope: string): Promise<void>;
   acknowledgeLocalProject(uploaded: AnimationProject, scope: string, version: number, checksum?: string): Promise<void>;
   deleteLocalProject(id: string, scope: string, expected?: LocalProjectRecord): Promise<void>;
-  mergeRemoteProjects(
-    scope: string,
-    fetchList: (known: Record<string, number>, unsent: Record<string, string>) => Promise<unknown>,
-    isCurrent: () => boolean,
-    onlyId?: string,
-  ): Promise<LocalProjectRecord[] | undefined>;
+  compareProjects: typeof cloudCopies.compareProjects;
+  takeProject: typeof cloudCopies.takeProject;
 }

@@ -6,6 +6,7 @@ import type { AddonPack, addonCatalog } from '#extensions/addons';
 import type { PackageKind } from '#extensions/packages';
 import type { PluginManifest } from '#extensions/plugins';
 import type { ServerConfig } from '#platform';
+import type { LocalProjectSummary } from '../device/projectSummaries';
 import type { AccountContext } from './AccountContext';
 
 /** All that the screens show. Read it with `useStudio((state) => …)`; only the studio's operations change it. */
@@ -40,12 +41,16 @@ export interface StudioState {
 
   /** What the editor shows in place of the pages. */
   openWork: OpenWork | null;
-  /** Newest first. */
-  projects: AnimationProject[];
+  /** Newest first. `device.readLocalProject` has the content of each. */
+  projects: LocalProjectSummary[];
   /** Whether `projects` has been read from the device since the account changed. */
   areProjectsListed: boolean;
-  /** Whether the cloud's projects are among them. */
+  /** Whether the cloud's projects are among them, or on their way here. */
   isCloudListed: boolean;
+  /** How many projects are still to come from the cloud. */
+  awaitedProjects: number;
+  /** Whether projects stay in the cloud because this device has no room for them. */
+  isDeviceFull: boolean;
   /** Whether the cloud was asked for its projects in vain. */
   isCloudSilent: boolean;
   /** Whether this device keeps projects that a guest made, while somebody is signed in. */
@@ -54,8 +59,6 @@ export interface StudioState {
   hasGuestDesigns: boolean;
   /** Projects whose versions on the device and in the cloud went apart. */
   conflictIds: ReadonlySet<string>;
-  /** Those of `projects` that came when a shared project ended, until the user changes them. */
-  sharedCopies: ReadonlySet<AnimationProject>;
   /** The editor's state of saving, as a source text. */
   saveStatus: string;
   /** The card whose menu is open. */
@@ -129,7 +132,7 @@ export interface Overlays {
   help: true;
   settingsDetail: SettingsSection;
   /** The project that waits for its deletion to be confirmed. */
-  deleteTarget: AnimationProject;
+  deleteTarget: LocalProjectSummary;
   aepImport: { file: File; context: AccountContext };
   /** A design from Figma, before the user decides to make a project of it. */
   figmaReview: { project: AnimationProject; warnings: string[]; isSaving: boolean };

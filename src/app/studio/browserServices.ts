@@ -1,6 +1,7 @@
 import { deployment, isModalOpen, pageClock, watchStoredChanges } from '#platform';
 import * as localProjects from '../device/localProjects';
-import { mergeRemoteProjects } from '../device/mergeRemoteProjects';
+import { compareProjects, takeProject } from '../device/mergeRemoteProjects';
+import { listProjectSummaries } from '../device/projectSummaries';
 import { keepUnsavedProject } from '../device/unsavedProjects';
 import { browserHost } from './browserHost';
 import { browserServer } from './browserServer';
@@ -14,7 +15,14 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
     rooms,
     host: browserHost,
     server: browserServer,
-    device: { ...localProjects, mergeRemoteProjects, keepUnsavedProject, watchLocalProjects: watchStoredChanges },
+    device: {
+      ...localProjects,
+      listProjectSummaries,
+      compareProjects,
+      takeProject,
+      keepUnsavedProject,
+      watchLocalProjects: watchStoredChanges,
+    },
     pluginLinkOrigin: deployment.pluginLinkOrigin,
     clock: pageClock,
     // Looked up at each use: where a browser forbids to store, the mere name fails.

@@ -37,6 +37,13 @@ export default {
     en: 'Start from scratch or open a file you already have.',
     uk: 'Почніть з чистого аркуша або відкрийте готовий файл.',
   },
+  'Загружаем остальные проекты…': { en: 'Loading your other projects…', uk: 'Завантажуємо решту проєктів…' },
+  'Нет места для проектов': { en: 'No space for your projects', uk: 'Немає місця для проєктів' },
+  'На устройстве закончилось место, поэтому часть ваших проектов осталась в облаке. Освободите его и откройте студию снова.':
+    {
+      en: 'This device is out of space, so some of your projects have stayed in the cloud. Free some up and open the studio again.',
+      uk: 'На пристрої закінчилося місце, тому частина ваших проєктів залишилася у хмарі. Звільніть його та відкрийте студію знову.',
+    },
   'Загружаем проекты…': { en: 'Loading your projects…', uk: 'Завантажуємо проєкти…' },
   'На этом устройстве есть проекты, созданные до входа.': {
     en: 'This device has projects that you made before signing in.',

@@ -41,6 +41,12 @@ function readableFailure(error: unknown, { failed, interrupted = failed }: Store
   return new Error(texts[error.name] ?? failed, { cause: error });
 }
 
+/** Whether nothing more could be kept because the device has no room for it. */
+export function isDeviceFull(failure: unknown): boolean {
+  const { name, cause } = Object(failure);
+  return [name, Object(cause).name].includes('QuotaExceededError');
+}
+
 const pageIsOld = 'В другом окне открыта новая версия студии. Загрузите эту страницу заново.';
 const deviceIsClosed =
   'Браузер не разрешает этому сайту хранить данные. Разрешите это в его настройках, иначе работа не сохранится.';

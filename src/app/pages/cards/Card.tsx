@@ -2,13 +2,16 @@ import { ImageBrokenIcon } from '@phosphor-icons/react/dist/csr/ImageBroken';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import { type MouseEvent, type ReactNode, useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
-import { ProjectTile } from '#animation/document/ui';
+import { ProjectTile, type ReadProject, useProjectContent } from '#animation/document/ui';
 import { translate } from '#platform';
 import { ErrorBoundary, useIsNear } from '#platform/ui';
+import type { LocalProjectSummary } from '../../device/projectSummaries';
 import styles from './Card.module.css';
 
 interface CardProps {
-  project: AnimationProject;
+  /** With its content, or as a list has it: then `read` gets that while the card can nearly be seen. */
+  project: AnimationProject | LocalProjectSummary;
+  read?: ReadProject;
   title: string;
   /** What pressing the picture does, for people who don't see it. */
   label: string;
@@ -29,9 +32,9 @@ export function Card(props: CardProps) {
   );
 }
 
-function WholeCard({ project, title, label, onOpen, onContextMenu, note, children }: CardProps) {
+function WholeCard({ project, read, title, label, onOpen, onContextMenu, note, children }: CardProps) {
   const tile = useRef<HTMLButtonElement>(null);
-  const isNear = useIsNear(tile);
+  const shown = useProjectContent(project, useIsNear(tile), read);
   const [isHovered, setHovered] = useState(false);
   return (
     <article
@@ -48,7 +51,7 @@ function WholeCard({ project, title, label, onOpen, onContextMenu, note, childre
         data-tooltip="false"
         onClick={onOpen}
       >
-        <ProjectTile project={isNear ? project : undefined} animate={isHovered} />
+        <ProjectTile project={shown} animate={isHovered} />
         <span className={styles.mark} aria-hidden="true">
           <PlayIcon weight="fill" size={11} />
         </span>

@@ -4,14 +4,14 @@ import { FileArrowDownIcon } from '@phosphor-icons/react/dist/csr/FileArrowDown'
 import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
-import type { AnimationProject } from '#animation/document';
 import { translate } from '#platform';
 import { IconButton, Menu, MenuItem } from '#platform/ui';
+import type { LocalProjectSummary } from '../../device/projectSummaries';
 import { useStudio } from '../../studio/useStudio';
 import styles from './ProjectActions.module.css';
 
 /** The options button of a project with its menu. One such menu is open at a time. */
-export function ProjectActions({ project }: { project: AnimationProject }) {
+export function ProjectActions({ project }: { project: LocalProjectSummary }) {
   const { cards } = useStudio();
   const isOpen = useStudio(({ openProjectMenu }) => openProjectMenu === project.id);
   const toggle = () => cards.toggleMenu(project);

@@ -1,18 +1,18 @@
-import type { AnimationProject } from '#animation/document';
 import { translate } from '#platform';
+import type { LocalProjectSummary } from '../../device/projectSummaries';
 import { useStudio } from '../../studio/useStudio';
 import { Card } from './Card';
 import { ProjectActions } from './ProjectActions';
 import styles from './ProjectCard.module.css';
 
 /** One of the user's own projects. */
-export function ProjectCard({ project }: { project: AnimationProject }) {
+export function ProjectCard({ project }: { project: LocalProjectSummary }) {
   const { cards } = useStudio();
   const hasConflict = useStudio(({ conflictIds }) => conflictIds.has(project.id));
-  const wasShared = useStudio(({ sharedCopies }) => sharedCopies.has(project));
   return (
     <Card
       project={project}
+      read={cards.read}
       title={project.title}
       label={translate('Открыть проект ') + project.title}
       onOpen={() => cards.open(project)}
@@ -24,7 +24,7 @@ export function ProjectCard({ project }: { project: AnimationProject }) {
         hasConflict ? (
           <p className={styles.conflict}>{translate('Есть разные версии · создайте копию')}</p>
         ) : (
-          wasShared && <p className={styles.origin}>{translate('Копия закрытого совместного проекта')}</p>
+          project.wasShared && <p className={styles.origin}>{translate('Копия закрытого совместного проекта')}</p>
         )
       }
     >

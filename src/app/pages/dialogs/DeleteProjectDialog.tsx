@@ -1,12 +1,12 @@
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useState } from 'react';
-import type { AnimationProject } from '#animation/document';
 import { translate } from '#platform';
 import { Button, DialogActions, ModalDialog } from '#platform/ui';
+import type { Overlays } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 
 /** Asks before a project is deleted, and says from where. */
-export function DeleteProjectDialog({ about: project }: { about: AnimationProject }) {
+export function DeleteProjectDialog({ about: project }: { about: Overlays['deleteTarget'] }) {
   const { pages, cards } = useStudio();
   const [isDeleting, setDeleting] = useState(false);
   const place = useStudio(({ conflictIds, account }) => {

@@ -5,7 +5,7 @@ import { RoomDialog } from './RoomDialog';
 
 /** The projects that the user shares with others. */
 export function RoomLibraryDialog({ about: { invitation } }: { about: Overlays['roomLibrary'] }) {
-  const { pages, account, projects } = useStudio();
+  const { pages, account, cards, projects } = useStudio();
   const context = useStudio((state) => state.account);
   const ownProjects = useStudio((state) => state.projects);
   const close = () => pages.closeOverlay('roomLibrary');
@@ -16,6 +16,7 @@ export function RoomLibraryDialog({ about: { invitation } }: { about: Overlays['
           key={identityOf(context)}
           user={context.user}
           projects={ownProjects}
+          readProject={cards.read}
           initialInvitation={invitation}
           onRequireLogin={account.requireLogin}
           onOpen={projects.openRoom}

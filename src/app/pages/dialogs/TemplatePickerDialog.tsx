@@ -3,7 +3,7 @@ import { RoomDialog } from './RoomDialog';
 
 /** Lets the user choose a project, or a format for a new one, to publish as a template. */
 export function TemplatePickerDialog() {
-  const { pages, projects } = useStudio();
+  const { pages, cards, projects } = useStudio();
   const ownProjects = useStudio((state) => state.projects);
   return (
     <RoomDialog room="extensionScreens">
@@ -11,7 +11,8 @@ export function TemplatePickerDialog() {
         <TemplatePicker
           projects={ownProjects}
           onClose={() => pages.closeOverlay('templatePicker')}
-          onChoose={projects.publishTemplate}
+          read={cards.read}
+          onChoose={cards.publish}
           onNew={projects.startTemplate}
         />
       )}

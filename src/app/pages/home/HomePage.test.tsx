@@ -1,15 +1,18 @@
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { createLayer, createProject, setKeyframe } from '#animation/document';
+import { type AnimationProject, createLayer, createProject, setKeyframe } from '#animation/document';
+import { saveLocalProject } from '../../device/localProjects';
+import { summaryOf } from '../../device/projectSummaries';
 import type { StudioState } from '../../studio/StudioState';
 import { anna, createTestStudio } from '../../studio/testing/createTestStudio';
 import { StudioProvider } from '../../studio/useStudio';
 import { AppDialogs } from '../AppDialogs';
 import { HomePage } from './HomePage';
 
-const cat = createProject('Кот');
-const whale = createProject('Кит');
+const listed = (project: AnimationProject) => summaryOf({ project, dirty: false });
+const cat = listed(createProject('Кот'));
+const whale = listed(createProject('Кит'));
 
 async function openHome(state: Partial<StudioState> = {}) {
   const { studio } = createTestStudio();
@@ -48,6 +51,8 @@ test('a user’s projects are loading until the cloud has answered, and those of
   studio.store.setState({ isCloudListed: true });
   await expect.element(screen.getByText('Пока нет проектов')).toBeVisible();
   await expect.element(screen.getByText('На этом устройстве есть проекты, созданные до входа.')).toBeVisible();
+  studio.store.setState({ isDeviceFull: true });
+  await expect.element(screen.getByText('Нет места для проектов')).toBeVisible();
 });
 
 test('a project that nobody can show leaves the others alone and can be deleted', async () => {
@@ -73,9 +78,11 @@ test.each([
 });
 
 test('a project plays while the mouse rests anywhere on its card', async () => {
-  const star = setKeyframe(createLayer('star', cat), 'x', 0, 100, 'linear');
-  const moving = { ...cat, layers: [setKeyframe(star, 'x', 3, 400)] };
-  const { screen } = await openHome({ projects: [moving] });
+  const empty = createProject('Кот');
+  const star = setKeyframe(createLayer('star', empty), 'x', 0, 100, 'linear');
+  const moving = { ...empty, layers: [setKeyframe(star, 'x', 3, 400)] };
+  await saveLocalProject(moving);
+  const { screen } = await openHome({ projects: [listed(moving)] });
   const layer = () => screen.container.querySelector('.project-preview g')?.outerHTML;
   await expect.poll(layer).toBeTruthy();
   const resting = layer();

@@ -16,6 +16,8 @@ export function RecentProjects() {
   const searchText = useStudio((state) => state.searchText);
   const areProjectsListed = useStudio((state) => state.areProjectsListed);
   const cloud = useStudio(cloudAnswer);
+  const isRestAwaited = useStudio((state) => state.awaitedProjects > 0 && !state.isCloudSilent);
+  const isDeviceFull = useStudio((state) => state.isDeviceFull);
   const hasGuestProjects = useStudio((state) => state.hasGuestProjects);
   const wanted = searchText.toLowerCase();
   // Nobody has checked the titles of projects from elsewhere.
@@ -26,20 +28,26 @@ export function RecentProjects() {
     return (
       <div className={styles.recent}>
         {hasGuestProjects && <GuestWork text={guestProjectsWait} />}
+        {isDeviceFull && <p className={styles.rest}>{translate(othersLackRoom)}</p>}
         <CardGrid>
           {found.map((project) => (
             <ProjectCard key={project.id} project={project} />
           ))}
         </CardGrid>
+        {isRestAwaited && <Loading text={translate('Загружаем остальные проекты…')} />}
       </div>
     );
-  const [title, text] =
-    !projects.length && cloud === 'missing'
-      ? ['Облако недоступно', 'Ваши проекты появятся здесь, как только оно ответит.']
-      : [
-          'No projects yet',
-          hasGuestProjects ? guestProjectsWait : 'Начните с чистого листа или откройте готовый файл.',
-        ];
+  const [title, text] = emptyTexts();
+
+  function emptyTexts(): [title: string, text: string] {
+    if (!projects.length && cloud === 'missing')
+      return ['Облако недоступно', 'Ваши проекты появятся здесь, как только оно ответит.'];
+    if (!projects.length && isDeviceFull) return ['Нет места для проектов', othersLackRoom];
+    return [
+      'No projects yet',
+      hasGuestProjects ? guestProjectsWait : 'Начните с чистого листа или откройте готовый файл.',
+    ];
+  }
   return (
     <EmptyState icon={<FilmSlateIcon />} title={translate(title)} text={translate(text)}>
       <div className={styles.actions}>
@@ -51,11 +59,13 @@ export function RecentProjects() {
   );
 }
 
+const othersLackRoom =
+  'На устройстве закончилось место, поэтому часть ваших проектов осталась в облаке. Освободите его и откройте студию снова.';
 const guestProjectsWait = 'На этом устройстве есть проекты, созданные до входа.';
 
 /** What the cloud has said about a user's projects, so that nobody is told that there are none before it says so. */
 function cloudAnswer(state: StudioState): 'listed' | 'awaited' | 'missing' {
-  if (!state.account.user || state.isCloudListed) return 'listed';
+  if (!state.account.user || (state.isCloudListed && !state.awaitedProjects)) return 'listed';
   const isAsked = state.isCloudReachable || state.refreshGeneration !== state.completedGeneration;
   return isAsked && !state.isCloudSilent ? 'awaited' : 'missing';
 }

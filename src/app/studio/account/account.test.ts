@@ -229,7 +229,7 @@ test('what the device holds shows before the server has answered', async () => {
   await device.saveLocalProject(star, 'guest');
   const answer = server.hold('loadSessionUser');
   studio.start();
-  await vi.waitFor(() => expect(studio.state.projects).toContainEqual(star));
+  await vi.waitFor(() => expect(studio.state.projects).toContainEqual(expect.objectContaining({ id: star.id })));
   expect(studio.state.completedGeneration).toBe(0);
   answer.release();
 });

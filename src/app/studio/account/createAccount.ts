@@ -56,10 +56,11 @@ export function createAccount(studio: Studio) {
         areProjectsListed: false,
         isCloudListed: false,
         isCloudSilent: false,
+        awaitedProjects: 0,
+        isDeviceFull: false,
         hasGuestProjects: false,
         hasGuestDesigns: false,
         conflictIds: new Set(),
-        sharedCopies: new Set(),
         cloudDesigns: null,
         openProjectMenu: null,
       });

@@ -1,7 +1,7 @@
 import { accountScope, guestScope } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
 import { unreachableServerConfig } from '../initialState';
-import { listRecords } from '../library/listProject';
+import { listSummaries } from '../library/listProject';
 import type { Studio } from '../Studio';
 import { finishDeletion } from './accountDeletion';
 import { accountOrigin } from './accountOrigin';
@@ -67,13 +67,13 @@ export const createAccountRefresh = (studio: Studio) => ({
     const { device } = studio.services;
     for (;;) {
       const { projects } = studio.state;
-      const records = await device.listLocalProjects(context.scope);
+      const summaries = await device.listProjectSummaries(context.scope);
       const hasGuestProjects = !!context.user && (await device.hasLocalProjects(guestScope));
       if (!studio.account.isAccountCurrent(context) || studio.state.refreshGeneration !== refreshGeneration) return;
       // A project that was saved during the reading may be missing in what was read.
       if (studio.state.projects !== projects) continue;
       studio.store.setState({
-        ...listRecords(records),
+        ...listSummaries(summaries),
         areProjectsListed: true,
         hasGuestProjects,
       });

@@ -267,7 +267,7 @@ test('a shared project is published as the server has it, as soon as that has th
   change({ pending: 0, status: 'synced' });
   await publishing;
   expect(published).toEqual(['room']);
-  expect(studio.state.projects).toEqual([project]);
+  expect(studio.state.projects).toMatchObject([{ id: project.id, title: project.title }]);
 
   change({ pending: 1, status: 'offline' });
   await expect(studio.community.onPublish('Волна', '')).rejects.toThrow('Не удалось подключиться к серверу.');

@@ -97,3 +97,55 @@ test('two devices that edit apart from each other both keep their version', asyn
   expect(await device.readLocalProject(star.id, studio.state.account.scope)).toMatchObject({ project: mine });
   expect(server.projects.anna).toMatchObject([{ project: { title: 'Чужая' }, version: 2 }]);
 });
+
+/** Projects that Anna made elsewhere, each larger than the one before. */
+async function uploadElsewhere({ server }: Awaited<ReturnType<typeof homePage>>, count: number) {
+  for (let k = 1; k <= count; k++) await server.uploadCloudProject(createProject(`${k}`.repeat(k)), undefined, anna.id);
+}
+
+const titles = ({ studio }: Awaited<ReturnType<typeof homePage>>) =>
+  studio.state.projects.map(({ title }) => title).sort();
+
+test('each project of a large account shows as soon as it is there, and an interruption only puts off the rest', async () => {
+  const home = await homePage();
+  const { studio, server } = home;
+  const { library } = studio;
+  await uploadElsewhere(home, 3);
+  const second = server.hold('getCloudProject');
+  const syncing = library.sync();
+  await second.reached;
+  expect(studio.state.awaitedProjects).toBe(3);
+  second.release();
+  server.failNext('getCloudProject', new TypeError('Failed to fetch'));
+  await expect(syncing).rejects.toThrow('Failed to fetch');
+  expect(titles(home)).toEqual(['1', '333']);
+  await studio.projects.openProject({ id: studio.state.projects[0].id });
+  studio.editor.onClose();
+  await vi.waitFor(() => expect(titles(home)).toEqual(['1', '22', '333']));
+  expect(studio.state.awaitedProjects).toBe(0);
+});
+
+test('a device without room shows what fits, and asks for the rest only when there may be some again', async () => {
+  const home = await homePage();
+  const { studio, server, device, clock } = home;
+  const { library } = studio;
+  await uploadElsewhere(home, 3);
+  const full = new DOMException('', 'QuotaExceededError');
+  device.failNext('takeProject', full);
+  const asked = () => device.calls.filter((call) => call === 'takeProject').length;
+  await library.sync();
+  // The last one is the largest.
+  expect(titles(home)).toEqual(['1', '22']);
+  expect(studio.state).toMatchObject({ isDeviceFull: true, awaitedProjects: 0 });
+  const before = asked();
+  clock.pass(25_000);
+  await library.sync();
+  expect(asked()).toBe(before);
+
+  const [first] = studio.state.projects;
+  studio.cards.askToDelete(first);
+  await studio.cards.confirmDeletion();
+  await vi.waitFor(() => expect(studio.state.isDeviceFull).toBe(false));
+  expect(titles(home)).toContain('333');
+  expect(server.projects.anna).toHaveLength(2);
+});

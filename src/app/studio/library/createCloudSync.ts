@@ -1,25 +1,43 @@
-import { type AccountUser, askThrough, createCloudSyncController, createKnownRevision } from '#platform';
+import {
+  type AccountUser,
+  askThrough,
+  createCloudSyncController,
+  createKnownRevision,
+  type KnownRevision,
+} from '#platform';
 import type { AccountContext } from '../AccountContext';
 import { repeat } from '../repeat';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 import { watchState } from '../watchState';
+import { type CloudDownloads, createCloudDownloads } from './createCloudDownloads';
 import { cloudUnreachable } from './Deletion';
 import { refreshLibrary } from './refreshLibrary';
 import type { UploadQueue } from './UploadQueue';
 
 const syncIntervalMs = 25_000;
 
+interface KnownCloud {
+  /** The account's, for which all this holds. */
+  epoch: number;
+  revision: KnownRevision;
+  downloads: CloudDownloads;
+}
+
 /** Compares the libraries with the cloud, which happens only while nothing is open that a comparison could disturb. */
 export function createCloudSync(studio: Studio, queue: UploadQueue) {
   const { server, surroundings } = studio.services;
   let controller: ReturnType<typeof createCloudSyncController> | null = null;
-  let known = { epoch: -1, revision: createKnownRevision() };
+  let known: KnownCloud | undefined;
+  /** Gets what the last comparison found missing here. */
+  let download = async () => {};
 
-  /** What this device has of the account's cloud, which outlives the controllers: every project that is opened ends one. */
-  function knownRevision({ epoch }: AccountContext) {
-    if (known.epoch !== epoch) known = { epoch, revision: createKnownRevision() };
-    return known.revision;
+  /** What this device has of the account's cloud, and what is to come. It outlives the controllers: every project that is opened ends one. */
+  function knownCloud(context: AccountContext): KnownCloud {
+    const { epoch } = context;
+    if (known?.epoch !== epoch)
+      known = { epoch, revision: createKnownRevision(), downloads: createCloudDownloads(studio, context) };
+    return known;
   }
 
   function openController({ account: context, refreshGeneration }: StudioState, userId: string): () => void {
@@ -29,10 +47,11 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
       studio.state.refreshGeneration === refreshGeneration &&
       !studio.state.openWork &&
       queue.deleting.size === 0;
+    const { revision: knownRevision, downloads } = knownCloud(context);
     const opened = createCloudSyncController({
       userId,
       current: isLive,
-      known: knownRevision(context),
+      known: knownRevision,
       async revision() {
         // Else the answer tells of an upload from here that this device doesn't know to be confirmed.
         await studio.library.waitForUploads();
@@ -40,15 +59,16 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
       },
       session: async () => (await server.loadSessionUser())?.id,
       accountChanged: () => void studio.account.refreshAccount().catch(() => {}),
-      refresh: (isCurrent, hasNews) => refreshLibrary(studio, { context, userId, isCurrent, hasNews }),
+      refresh: (isCurrent, hasNews) => refreshLibrary(studio, { context, userId, isCurrent, hasNews, downloads }),
     });
     controller = opened;
+    download = () => downloads.goOn(userId, isLive);
     const tellFailure = () => {
       if (!isLive()) return;
       studio.store.setState({ isCloudSilent: true });
       studio.pages.notify(cloudUnreachable);
     };
-    if (canReachNetwork()) opened.sync().catch(tellFailure);
+    if (canReachNetwork()) opened.sync().then(download).catch(tellFailure);
     return () => {
       opened.invalidate();
       controller = null;
@@ -94,19 +114,23 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
     /** Compares this device with the cloud where something changed; does nothing while projects can't be synced. */
     async sync(): Promise<void> {
       await controller?.sync();
+      await download();
     },
     /** Compares all. Fails while the account's projects can't be synced. */
     async forceSync(context: AccountContext): Promise<void> {
       if (!controller || !studio.account.isAccountCurrent(context)) throw new Error(cloudUnreachable);
       await controller.sync(true);
+      download().catch(() => {}); // it goes on with the next comparison
     },
+    /** What had no room on this device is tried again with the next comparison. */
+    noteFreedRoom: (context: AccountContext): void => knownCloud(context).downloads.tryAll(),
     /** Drops a running comparison; the next one starts from the beginning. */
     invalidateSync(): void {
       controller?.invalidate();
     },
     /** Takes in what the server says to an upload, so that this device needn't ask what it changed itself. */
     noteOwnChange(context: AccountContext, change: unknown): void {
-      if (studio.account.isAccountCurrent(context)) knownRevision(context).changedHere(Object(change));
+      if (studio.account.isAccountCurrent(context)) knownCloud(context).revision.changedHere(Object(change));
     },
   };
 }

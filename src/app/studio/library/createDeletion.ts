@@ -1,5 +1,5 @@
-import type { AnimationProject } from '#animation/document';
 import type { DesignEntry } from '#design/host';
+import type { LocalProjectSummary } from '../../device/projectSummaries';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import { deleteDesign } from './deleteDesign';
@@ -7,7 +7,7 @@ import { deleteProject } from './deleteProject';
 import { cloudUploadKey, type UploadQueue } from './UploadQueue';
 
 /** What the user deletes, as the screen showed it. */
-type LibraryItem = { project: AnimationProject } | { design: DesignEntry };
+type LibraryItem = { project: LocalProjectSummary } | { design: DesignEntry };
 
 export const createDeletion = (studio: Studio, queue: UploadQueue) => ({
   /**
@@ -35,7 +35,10 @@ export const createDeletion = (studio: Studio, queue: UploadQueue) => ({
     } finally {
       queue.deleting.delete(key);
       // What went on this device alone comes back from the cloud.
-      if (account.isAccountCurrent(context)) library.forceSync(context).catch(() => {});
+      if (account.isAccountCurrent(context)) {
+        library.noteFreedRoom(context);
+        library.forceSync(context).catch(() => {});
+      }
     }
   },
 });

@@ -29,9 +29,9 @@ export function createGuestWork(studio: Studio) {
   }
 
   async function moveProjects(context: AccountContext): Promise<void> {
-    const records = await device.listLocalProjects(guestScope);
+    const projects = await device.listProjectSummaries(guestScope);
     const isCurrent = () => studio.account.isAccountCurrent(context);
-    await inTurn(records, isCurrent, ({ project }) => moveProject(context, project.id));
+    await inTurn(projects, isCurrent, ({ id }) => moveProject(context, id));
   }
 
   async function moveDesigns(context: AccountContext): Promise<void> {

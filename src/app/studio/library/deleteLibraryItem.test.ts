@@ -1,6 +1,8 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
+import { summaryOf } from '../../device/projectSummaries';
+import { stateName } from '../../device/stateName';
 import { anna, boris, createTestStudio } from '../testing/createTestStudio';
 
 const star = createProject('Звезда');
@@ -19,7 +21,7 @@ async function homeWithStar() {
     ...test,
     copies: async () => [server.projects.anna.length, (await device.listLocalProjects(account.scope)).length],
     remove() {
-      studio.cards.askToDelete(star);
+      studio.cards.askToDelete(summaryOf({ project: star, state: stateName(star), dirty: false }));
       return studio.cards.confirmDeletion();
     },
   };
@@ -68,7 +70,7 @@ test('a deletion waits for the upload on its way and deletes what that made', as
   await device.saveLocalProject(edited, studio.state.account.scope);
   const saving = studio.library.saveProject(edited);
   await upload.reached;
-  studio.cards.askToDelete(edited);
+  studio.cards.askToDelete(summaryOf({ project: edited, state: stateName(edited), dirty: true }));
   const deleting = studio.cards.confirmDeletion();
   const again = studio.library.queueCloudUpload(star.id, studio.state.account);
   upload.release();

@@ -1,7 +1,10 @@
+import { isDeviceFull } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
+import { cloudShelf } from './cloudShelf';
+import type { CloudDownloads } from './createCloudDownloads';
 import { inTurn } from './inTurn';
-import { listRecords } from './listProject';
+import { listSummaries } from './listProject';
 import { conflictNotice } from './showConflict';
 import { isTooLarge } from './uploadProject';
 
@@ -12,6 +15,8 @@ export interface LibraryRefresh {
   isCurrent(): boolean;
   /** Whether the cloud may have projects that this device lacks. */
   hasNews: boolean;
+  /** Gets what this device lacks, once all that waits here was sent. */
+  downloads: CloudDownloads;
 }
 
 /** Takes over what is new in the cloud and sends what is new on this device; projects and designs side by side. */
@@ -21,17 +26,18 @@ export async function refreshLibrary(studio: Studio, refresh: LibraryRefresh): P
 }
 
 async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise<void> {
-  const { context, userId, isCurrent, hasNews } = refresh;
-  const { device, server } = studio.services;
-  const fetchList = (known: Record<string, number>, unsent: Record<string, string>) =>
-    listAfterUploads(studio, server.listCloudProjects(userId, known, unsent));
-  const records = hasNews
-    ? await device.mergeRemoteProjects(context.scope, fetchList, isCurrent)
-    : await device.listLocalProjects(context.scope);
-  if (!records || !isCurrent()) return;
-  studio.store.setState({ ...listRecords(records), isCloudListed: true });
+  const { context, isCurrent, hasNews, downloads } = refresh;
+  if (hasNews) await compareWithCloud(studio, refresh);
+  const projects = isCurrent() && (await studio.services.device.listProjectSummaries(context.scope));
+  if (!projects || !isCurrent()) return;
+  studio.store.setState({
+    ...listSummaries(projects),
+    ...downloads.progress(),
+    isCloudListed: true,
+    isCloudSilent: false,
+  });
   if (studio.state.conflictIds.size) studio.pages.notify(conflictNotice);
-  const waiting = records.filter(({ dirty, conflict }) => dirty && !conflict).map(({ project }) => project.id);
+  const waiting = projects.filter(({ dirty, conflict }) => dirty && !conflict).map(({ id }) => id);
   await inTurn(waiting, isCurrent, async (id) => {
     try {
       await studio.library.queueCloudUpload(id, context);
@@ -40,6 +46,23 @@ async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise
       if (!isTooLarge(failure)) throw failure;
     }
   });
+}
+
+async function compareWithCloud(
+  studio: Studio,
+  { context, userId, isCurrent, downloads }: LibraryRefresh,
+): Promise<void> {
+  const { device, server } = studio.services;
+  const { list, get } = cloudShelf(server, userId);
+  const shelf = { get, list: (...copies: Parameters<typeof list>) => listAfterUploads(studio, list(...copies)) };
+  try {
+    const lacking = await device.compareProjects(context.scope, shelf, isCurrent);
+    if (lacking) downloads.plan(lacking);
+  } catch (failure) {
+    // What has room was kept.
+    if (!isDeviceFull(failure)) throw failure;
+    downloads.plan([], false);
+  }
 }
 
 async function refreshDesigns(studio: Studio, { context, userId, isCurrent }: LibraryRefresh): Promise<void> {

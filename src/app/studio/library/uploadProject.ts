@@ -3,6 +3,7 @@ import { failureMessage, fire, statusOf } from '#platform';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import { stateOf } from '../../device/projectRecordRules';
 import type { Studio } from '../Studio';
+import { cloudShelf } from './cloudShelf';
 import { endConflict, showConflict } from './showConflict';
 import type { CloudItem } from './UploadQueue';
 
@@ -97,9 +98,7 @@ async function catchUp(
   };
   // Another window may have sent the project and heard of it by now.
   if (await hasChanged()) return true;
-  const fetchList = (known: Record<string, number>, unsent: Record<string, string>) =>
-    server.listCloudProjects(userId, known, unsent);
-  await device.mergeRemoteProjects(scope, fetchList, isLive, id);
+  await device.compareProjects(scope, cloudShelf(server, userId), isLive, id);
   return hasChanged();
 }
 

@@ -1,5 +1,7 @@
 import type { AnimationProject } from '#animation/document';
 import { copyProject } from '../../device/copyProject';
+import type { LocalProjectSummary } from '../../device/projectSummaries';
+import type { AccountContext } from '../AccountContext';
 import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import { saveProjectFile } from './saveProjectFile';
@@ -14,17 +16,30 @@ export function createCards(studio: Studio) {
     store.setState({ openProjectMenu: null });
     return attempt(studio, work);
   };
+  /** What needs a project's content, for as long as the account stays. */
+  const withContent =
+    (work: (project: AnimationProject, context: AccountContext) => unknown) =>
+    ({ id }: Pick<LocalProjectSummary, 'id'>) =>
+      fromMenu(async () => {
+        const { account: context } = studio.state;
+        const record = await studio.services.device.readLocalProject(id, context.scope);
+        if (!studio.account.isAccountCurrent(context)) return;
+        if (!record) throw new Error('Проект удалён');
+        await work(record.project, context);
+      });
 
   return {
-    open: (project: AnimationProject) =>
-      attempt(studio, () => studio.projects.openProject(project, { fromStore: true })),
-    toggleMenu: ({ id }: AnimationProject) =>
+    /** A card's project with its content; nothing when it is no longer on this device. */
+    read: async ({ id }: Pick<LocalProjectSummary, 'id'>): Promise<AnimationProject | undefined> =>
+      (await studio.services.device.readLocalProject(id, studio.state.account.scope))?.project,
+    open: ({ id }: Pick<LocalProjectSummary, 'id'>) => attempt(studio, () => studio.projects.openProject({ id })),
+    toggleMenu: ({ id }: LocalProjectSummary) =>
       store.setState(({ openProjectMenu }) => ({ openProjectMenu: openProjectMenu === id ? null : id })),
-    makeCopy: (project: AnimationProject) => fromMenu(() => studio.projects.openProject(copyProject(project))),
-    publish: (project: AnimationProject) => fromMenu(() => studio.projects.publishTemplate(project)),
-    makeCollaborative: (project: AnimationProject) => fromMenu(() => studio.projects.makeProjectCollaborative(project)),
-    saveFile: (project: AnimationProject) => fromMenu(() => saveProjectFile(studio, project)),
-    askToDelete: (project: AnimationProject) => fromMenu(() => studio.pages.openOverlay('deleteTarget', project)),
+    makeCopy: withContent((project, context) => studio.projects.openProject(copyProject(project), { context })),
+    publish: withContent((project) => studio.projects.publishTemplate(project)),
+    makeCollaborative: withContent((project) => studio.projects.makeProjectCollaborative(project)),
+    saveFile: withContent((project) => saveProjectFile(studio, project)),
+    askToDelete: (project: LocalProjectSummary) => fromMenu(() => studio.pages.openOverlay('deleteTarget', project)),
     /** Deletes the project that waits for it. */
     async confirmDeletion(): Promise<void> {
       const { account, overlays } = studio.state;

@@ -2,7 +2,7 @@ import { type AnimationProject, duplicateProject } from '#animation/document';
 import type { CollaborationRoom } from '#collaboration/session';
 import { statusOf } from '#platform';
 import type { AccountContext } from '../AccountContext';
-import { without } from '../library/listProject';
+import { listedSummary, without } from '../library/listProject';
 import type { Studio } from '../Studio';
 
 interface OpenOptions {
@@ -16,8 +16,11 @@ interface OpenOptions {
 
 /** The ways into the editor. All that can fail happens before what is open now gives way. */
 export const createProjectOpening = (studio: Studio) => ({
-  /** Opens a project. */
-  async openProject(project: AnimationProject, options: OpenOptions = {}): Promise<void> {
+  /** Opens a project. One of which only the id is given comes from the device. */
+  async openProject(
+    project: AnimationProject | Pick<AnimationProject, 'id'>,
+    options: OpenOptions = {},
+  ): Promise<void> {
     const { context = studio.state.account } = options;
     const check = accountCheck(studio, context);
     check();
@@ -33,7 +36,8 @@ export const createProjectOpening = (studio: Studio) => ({
       check();
       const alreadyOpen = openWorkWith(opened.id);
       if (alreadyOpen) return alreadyOpen;
-      const projects = [opened, ...without(studio.state.projects, opened.id)];
+      const { projects: listed } = studio.state;
+      const projects = [listedSummary(listed, opened), ...without(listed, opened.id)];
       studio.store.setState({ projects, openProjectMenu: null });
       return { project: opened, context, session: null };
     });
@@ -93,11 +97,11 @@ export const createProjectOpening = (studio: Studio) => ({
 /** The project as the device now holds it. */
 async function prepareProject(
   { services }: Studio,
-  project: AnimationProject,
+  project: AnimationProject | Pick<AnimationProject, 'id'>,
   { scope }: AccountContext,
   { asCopy, fromStore }: OpenOptions,
 ): Promise<AnimationProject> {
-  if (fromStore && !asCopy) {
+  if (!('layers' in project) || (fromStore && !asCopy)) {
     const record = await services.device.readLocalProject(project.id, scope);
     if (!record) throw new Error('Проект удалён');
     return record.project;

@@ -22,9 +22,14 @@ export const createProjects = (studio: Studio) => ({
   /** Saves every project of the account as a file, one after another. Shows failures. */
   exportBackup: () =>
     attempt(studio, async () => {
-      const records = await studio.services.device.listLocalProjects(studio.state.account.scope);
-      if (!records.length) return studio.pages.notify('Нет проектов для резервного копирования');
-      for (const { project } of records) await saveProjectFile(studio, project);
+      const { device } = studio.services;
+      const { scope } = studio.state.account;
+      const projects = await device.listProjectSummaries(scope);
+      if (!projects.length) return studio.pages.notify('Нет проектов для резервного копирования');
+      for (const { id } of projects) {
+        const record = await device.readLocalProject(id, scope);
+        if (record) await saveProjectFile(studio, record.project);
+      }
       studio.pages.notify('Экспорт проектов завершён');
     }),
   /** Asks for the template publish form, or first for the sign-in. */

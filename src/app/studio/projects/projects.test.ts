@@ -51,13 +51,15 @@ test('every project is backed up under a name that any system takes', async () =
 });
 
 test('a card’s copy has a title and ids of its own, the editor’s copy keeps the title', async () => {
-  const { studio } = createTestStudio(anna);
+  const { studio, device } = createTestStudio(anna);
   await studio.account.refreshAccount();
   const logo = createProject('Logo');
+  await device.saveLocalProject(logo, studio.state.account.scope);
   await studio.cards.makeCopy(logo);
   expect(studio.state.openWork?.project.title).toBe('Logo · копия');
   updatePreferences({ language: 'en' });
   onTestFinished(() => updatePreferences({ language: 'ru' }));
+  await device.saveLocalProject(logo, studio.state.account.scope);
   await studio.cards.makeCopy(logo);
   expect(studio.state.openWork?.project.title).toBe('Logo · copy');
   await studio.editor.onLocalCopy(logo);

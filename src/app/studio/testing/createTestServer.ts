@@ -54,11 +54,14 @@ export function createTestServer(user: AccountUser | null): TestServer {
       }
       server.user = null;
     },
-    listCloudProjects: async (userId, known = {}) => ({
-      projects: own(userId).map(({ project, ...entry }) =>
-        known[entry.id] === entry.version ? entry : { ...entry, project },
-      ),
+    listCloudProjects: async (userId) => ({
+      projects: own(userId).map(({ project, ...entry }) => ({ ...entry, byteLength: JSON.stringify(project).length })),
     }),
+    async getCloudProject(id, userId) {
+      const project = own(userId).find((stored) => stored.id === id);
+      if (!project) throw Object.assign(new Error('Проекта больше нет в облаке.'), { status: 404 });
+      return { project };
+    },
     async uploadCloudProject(project: AnimationProject, baseVersion = 0, userId) {
       const projects = own(userId);
       const known = projects.find(({ id }) => id === project.id);

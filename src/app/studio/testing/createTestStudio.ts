@@ -2,7 +2,8 @@ import '../../texts';
 import { type AccountUser, watchStoredChanges } from '#platform';
 import { createTestClock, createTestHistory } from '#platform/testing';
 import * as localProjects from '../../device/localProjects';
-import { mergeRemoteProjects } from '../../device/mergeRemoteProjects';
+import { compareProjects, takeProject } from '../../device/mergeRemoteProjects';
+import { listProjectSummaries } from '../../device/projectSummaries';
 import { keepUnsavedProject } from '../../device/unsavedProjects';
 import { createStudio } from '../createStudio';
 import type { RoomLoaders } from '../otherRooms';
@@ -22,7 +23,9 @@ export function createTestStudio(user: AccountUser | null = null, { rooms, ...ch
   const server = holdable(createTestServer(user));
   const device = holdable({
     ...localProjects,
-    mergeRemoteProjects,
+    listProjectSummaries,
+    compareProjects,
+    takeProject,
     keepUnsavedProject,
     watchLocalProjects: watchStoredChanges,
   });

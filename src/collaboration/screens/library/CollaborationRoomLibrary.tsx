@@ -1,7 +1,7 @@
 import { ArrowsClockwiseIcon } from '@phosphor-icons/react/dist/csr/ArrowsClockwise';
 import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
 import { useStore } from 'zustand';
-import type { AnimationProject } from '#animation/document';
+import type { ProjectSummary } from '#animation/document';
 import { translate } from '#platform';
 import { Button, ErrorLine, IconButton, ListRow, ModalDialog, Spinner } from '#platform/ui';
 import { formatCollaborationDate } from '../formatCollaborationDate';
@@ -15,7 +15,7 @@ import { JoinRoomForm } from './JoinRoomForm';
 interface CollaborationRoomLibraryProps {
   library: RoomLibrary;
   isSignedIn: boolean;
-  projects: readonly AnimationProject[];
+  projects: readonly ProjectSummary[];
   initialInvitation: string;
   onClose(): void;
 }
@@ -92,7 +92,7 @@ export function CollaborationRoomLibrary(props: CollaborationRoomLibraryProps) {
 /** What is archived can only be looked at by its owner, but nobody's own edits are locked away. */
 const canOpen = ({ archived, role, hasUnsent }: ListedRoom) => !archived || role === 'owner' || hasUnsent === true;
 
-function noteOn(room: ListedRoom, projects: readonly AnimationProject[]): string {
+function noteOn(room: ListedRoom, projects: readonly ProjectSummary[]): string {
   const { role, archived, revision, updatedAt, hasUnsent, isOnlyHere } = room;
   // Whoever was a member to the end got a copy under the same id.
   const hasCopy = projects.some(({ id }) => id === room.id);

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import type { AnimationProject } from '#animation/document';
+import type { ProjectSummary } from '#animation/document';
+import type { ReadProject } from '#animation/document/ui';
 import {
   type CollaborationRoom,
   listCachedRooms,
@@ -14,7 +15,8 @@ import { createRoomLibrary } from './createRoomLibrary';
 interface RoomLibraryProps {
   user: AccountUser | null;
   /** The account's own projects. */
-  projects: readonly AnimationProject[];
+  projects: readonly ProjectSummary[];
+  readProject: ReadProject;
   /** The token of the invitation that led here, or "". */
   initialInvitation: string;
   onRequireLogin(): void;
@@ -37,6 +39,7 @@ export function CollaborationRoomLibraryController(props: RoomLibraryProps) {
       listUnsentRooms,
       readCachedRoom,
       projects: () => latest.current.projects,
+      readProject: (project) => latest.current.readProject(project),
       onRequireLogin: () => latest.current.onRequireLogin(),
       onOpen: (room) => latest.current.onOpen(room),
     }),

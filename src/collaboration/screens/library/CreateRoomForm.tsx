@@ -1,5 +1,5 @@
 import { useId, useState } from 'react';
-import type { AnimationProject } from '#animation/document';
+import type { ProjectSummary } from '#animation/document';
 import { translate } from '#platform';
 import { Button, SelectField, TextField } from '#platform/ui';
 import type { BusyAction } from '../useBusyAction';
@@ -7,7 +7,7 @@ import styles from './CollaborationRoomLibrary.module.css';
 import { type CollaborationLibraryAction, newProjectId } from './createRoomLibrary';
 
 interface CreateRoomFormProps {
-  projects: readonly AnimationProject[];
+  projects: readonly ProjectSummary[];
   disabled: boolean;
   run: BusyAction<CollaborationLibraryAction>['run'];
 }

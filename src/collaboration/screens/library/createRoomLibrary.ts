@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla';
-import { type AnimationProject, createProject } from '#animation/document';
+import { type AnimationProject, createProject, type ProjectSummary } from '#animation/document';
 import { type CollaborationRoom, isRetryableError, type RoomRole, shareProject } from '#collaboration/session';
 import { type ApiRequest, askThrough, failureMessage } from '#platform';
 import { invitationToken } from './invitationToken';
@@ -47,7 +47,9 @@ export interface RoomLibraryServices {
   listUnsentRooms(origin: string, userId: string): Promise<readonly ListedRoom[]>;
   readCachedRoom(origin: string, userId: string, roomId: string): Promise<CollaborationRoom | undefined>;
   /** The account's own projects. */
-  projects(): readonly AnimationProject[];
+  projects(): readonly Pick<ProjectSummary, 'id'>[];
+  /** One of them with its content. */
+  readProject(project: Pick<ProjectSummary, 'id'>): Promise<AnimationProject | undefined>;
   onRequireLogin(): void;
   onOpen(room: CollaborationRoom): Promise<void>;
 }
@@ -127,11 +129,11 @@ export function createRoomLibrary(services: RoomLibraryServices) {
     }
   }
 
-  function projectToShare(localProjectId: string, name: string): AnimationProject {
+  async function projectToShare(localProjectId: string, name: string): Promise<AnimationProject> {
     const project =
       localProjectId === newProjectId
         ? createProject('Новый совместный проект')
-        : services.projects().find(({ id }) => id === localProjectId);
+        : await services.readProject({ id: localProjectId });
     if (!project) throw new Error('Проект не найден.');
     return { ...project, title: name.trim() || project.title };
   }
@@ -146,7 +148,7 @@ export function createRoomLibrary(services: RoomLibraryServices) {
   ): Promise<CollaborationRoom> {
     if (action.type === 'library.open') return findRoom(action.id, userId);
     if (action.type === 'library.create')
-      return shareProject(projectToShare(action.localProjectId, action.name), request);
+      return shareProject(await projectToShare(action.localProjectId, action.name), request);
     const body = { token: invitationToken(action.invitation) };
     return (await ask('POST /api/collaboration/join', { body })).room;
   }

@@ -25,6 +25,7 @@ function open(answers: Record<string, unknown>, changes: Partial<RoomLibraryServ
     listUnsentRooms: async () => [],
     readCachedRoom: async (_, __, id) => (id === 'room' ? room : undefined),
     projects: () => [cat],
+    readProject: async () => cat,
     onRequireLogin() {},
     onOpen: async (each) => void opened.push(each),
     ...changes,
@@ -95,7 +96,7 @@ test('a project is shared under its new name, and what can’t be shared isn’t
   const broken = { ...cat, id: 'broken', fps: -1 };
   const { library, sent } = open(
     { 'GET projects': { projects: [] }, 'POST projects': { room } },
-    { projects: () => [cat, broken] },
+    { readProject: async () => broken },
   );
   await library.run({ type: 'library.create', localProjectId: cat.id, name: ' Наш кот ' });
   await library.run({ type: 'library.create', localProjectId: newProjectId, name: 'Пёс' });

@@ -3,23 +3,23 @@ import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGl
 import { SquareIcon } from '@phosphor-icons/react/dist/csr/Square';
 import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
 import { useRef, useState } from 'react';
-import type { AnimationProject } from '#animation/document';
-import { type ProjectFormat, projectFormats } from '#animation/document';
-import { ProjectTile } from '#animation/document/ui';
+import { type ProjectFormat, type ProjectSummary, projectFormats } from '#animation/document';
+import { ProjectTile, type ReadProject, useProjectContent } from '#animation/document/ui';
 import { getPreferences, localeTags, translate } from '#platform';
 import { ModalDialog, TextField, useIsNear } from '#platform/ui';
 import styles from './TemplatePicker.module.css';
 
 interface TemplatePickerProps {
   /** The account's own projects. */
-  projects: AnimationProject[];
+  projects: readonly ProjectSummary[];
+  read: ReadProject;
   onClose(): void;
-  onChoose(project: AnimationProject): void;
+  onChoose(project: ProjectSummary): void;
   onNew(format: ProjectFormat): void;
 }
 
 /** Lets the user begin a new template, or choose a project that becomes one. */
-export function TemplatePicker({ projects, onClose, onChoose, onNew }: TemplatePickerProps) {
+export function TemplatePicker({ projects, read, onClose, onChoose, onNew }: TemplatePickerProps) {
   const [searchText, setSearchText] = useState('');
   const wanted = lowerCase(searchText.trim());
   const found = projects.filter(({ title }) => lowerCase(String(title)).includes(wanted));
@@ -52,7 +52,7 @@ export function TemplatePicker({ projects, onClose, onChoose, onNew }: TemplateP
         )}
         <div className={styles.projects}>
           {found.map((project) => (
-            <ProjectChoice key={project.id} project={project} onChoose={onChoose} />
+            <ProjectChoice key={project.id} project={project} read={read} onChoose={onChoose} />
           ))}
         </div>
         {found.length === 0 && (
@@ -68,15 +68,19 @@ export function TemplatePicker({ projects, onClose, onChoose, onNew }: TemplateP
 }
 
 /** One of the user's projects. Only those that can nearly be seen are drawn. */
-function ProjectChoice({ project, onChoose }: Pick<TemplatePickerProps, 'onChoose'> & { project: AnimationProject }) {
+function ProjectChoice({
+  project,
+  read,
+  onChoose,
+}: Pick<TemplatePickerProps, 'read' | 'onChoose'> & { project: ProjectSummary }) {
   const choice = useRef<HTMLButtonElement>(null);
-  const isNear = useIsNear(choice);
-  const { title, duration, layers } = project;
+  const shown = useProjectContent(project, useIsNear(choice), read);
+  const { title, duration, layerCount } = project;
   return (
     <button ref={choice} type="button" className={styles.project} onClick={() => onChoose(project)}>
-      <ProjectTile project={isNear ? project : undefined} />
+      <ProjectTile project={shown} />
       <b>{title}</b>
-      <small>{`${duration} ${translate('сек')} · ${translate('Слои: {count}', { count: layers.length })}`}</small>
+      <small>{`${duration} ${translate('сек')} · ${translate('Слои: {count}', { count: layerCount })}`}</small>
     </button>
   );
 }

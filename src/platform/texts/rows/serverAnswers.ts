@@ -65,6 +65,10 @@ export default {
     en: 'The cloud already has another version. Refresh the list and try again.',
     uk: 'У хмарі вже інша версія. Оновіть список і повторіть дію.',
   },
+  'Проекта больше нет в облаке.': {
+    en: 'The project is no longer in the cloud.',
+    uk: 'Проєкту більше немає у хмарі.',
+  },
   'Дизайн не найден. Обновите список.': {
     en: 'The design wasn’t found. Refresh the list.',
     uk: 'Дизайн не знайдено. Оновіть список.',

@@ -1,0 +1,10 @@
+import type { CloudShelf } from '../../device/mergeRemoteProjects';
+import type { Server } from '../StudioServices';
+
+/** The projects that a user has on the server. */
+export function cloudShelf(server: Server, userId: string): Required<CloudShelf> {
+  return {
+    list: (known, unsent) => server.listCloudProjects(userId, known, unsent),
+    get: (id, known, unsent) => server.getCloudProject(id, userId, known, unsent),
+  };
+}

@@ -1,0 +1,63 @@
+import { isDeviceFull } from '#platform';
+import type { LackingProject } from '../../device/mergeRemoteProjects';
+import type { AccountContext } from '../AccountContext';
+import type { Studio } from '../Studio';
+import type { StudioState } from '../StudioState';
+import { cloudShelf } from './cloudShelf';
+
+export type CloudDownloads = ReturnType<typeof createCloudDownloads>;
+
+/** Brings an account's projects from the cloud to this device one by one, each shown as soon as it is there. */
+export function createCloudDownloads(studio: Studio, context: AccountContext) {
+  const { device, server } = studio.services;
+  let lacking: readonly LackingProject[] = [];
+  let hadRoom = true;
+  /** Bytes of the smallest project that didn't fit on this device. Larger ones aren't asked for until there may be room again. */
+  let tooLarge = Number.POSITIVE_INFINITY;
+  let lastTurn: Promise<void> = Promise.resolve();
+
+  const fits = ({ byteLength }: LackingProject) => byteLength < tooLarge;
+
+  function progress(): Pick<StudioState, 'awaitedProjects' | 'isDeviceFull'> {
+    const awaitedProjects = lacking.filter(fits).length;
+    return { awaitedProjects, isDeviceFull: !hadRoom || awaitedProjects < lacking.length };
+  }
+
+  async function takeAll(userId: string, isCurrent: () => boolean): Promise<void> {
+    let failure: unknown;
+    for (const project of lacking) {
+      if (!isCurrent()) return;
+      if (!fits(project)) continue;
+      try {
+        await device.takeProject(context.scope, project, cloudShelf(server, userId), isCurrent);
+        if (!isCurrent()) return;
+        lacking = lacking.filter(({ id, version }) => id !== project.id || version > project.version);
+        await studio.account.loadLocalProjects(context);
+      } catch (reason) {
+        if (isDeviceFull(reason)) tooLarge = project.byteLength;
+        else failure = reason;
+      }
+      if (isCurrent()) studio.store.setState(progress());
+    }
+    if (failure) throw failure;
+  }
+
+  return {
+    progress,
+    /** What is to come, in place of what was before; `hasRoom` is false when the device couldn't even keep what it got with the list. */
+    plan(projects: readonly LackingProject[], hasRoom = true): void {
+      lacking = projects;
+      hadRoom = hasRoom;
+    },
+    /** Goes on until all is here or `isCurrent` no longer holds. What fails keeps nothing else from coming, and waits for the next time. */
+    goOn(userId: string, isCurrent: () => boolean): Promise<void> {
+      const turn = lastTurn.then(() => takeAll(userId, isCurrent));
+      lastTurn = turn.catch(() => {}); // whoever waits for it hears of its failure
+      return turn;
+    },
+    /** The device may have room again. */
+    tryAll(): void {
+      tooLarge = Number.POSITIVE_INFINITY;
+    },
+  };
+}
