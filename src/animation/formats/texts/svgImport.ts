@@ -81,21 +81,21 @@ export default {
   },
   'SVG appearance is preserved as one vector artwork layer. Position, scale, rotation, opacity and effects remain animatable; internal elements are not separate editable paths.':
     {
-      ru: 'SVG добавлен одним слоем, чтобы сохранить его вид: части внутри не правятся.',
-      en: 'The SVG was imported as one layer to keep its look: the parts inside can’t be edited.',
-      uk: 'SVG додано одним шаром, щоб зберегти його вигляд: частини всередині не редагуються.',
+      ru: 'SVG добавлен одним слоем, его части не правятся.',
+      en: 'The SVG is one layer, whose parts can’t be edited.',
+      uk: 'SVG додано одним шаром, його частини не редагуються.',
     },
   'Preserved SVG supports SVG, PNG and video export. Lottie/TGS requires individually editable compatible vector layers.':
     {
-      ru: 'В Lottie и стикеры такой слой не экспортируется.',
-      en: 'Such a layer can’t be exported as Lottie or a sticker.',
-      uk: 'У Lottie та стикери такий шар не експортується.',
+      ru: 'Он не для Lottie и стикеров.',
+      en: 'It’s not for Lottie or stickers.',
+      uk: 'Він не для Lottie та стикерів.',
     },
   'SVG text uses fonts installed on this device. Convert text to outlines in the source file for identical appearance on every device.':
     {
-      ru: 'Текст показан шрифтами этого устройства.',
-      en: 'Text is shown in this device’s fonts.',
-      uk: 'Текст показано шрифтами цього пристрою.',
+      ru: 'Шрифты — с этого устройства.',
+      en: 'Fonts come from this device.',
+      uk: 'Шрифти — з цього пристрою.',
     },
   'SVG clipping stays editable. Lottie/TGS export prepares clipped shape outlines; nested composition clips are checked separately.':
     { ru: 'Обрезка SVG сохранена.', en: 'The SVG’s clipping was kept.', uk: 'Обрізання SVG збережено.' },
