@@ -1,13 +1,13 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { type AnimationProject, isGroup, type Layer, listAllLayers, projectToSvg } from '#animation/document';
 import { createEditor } from '#design/editor';
-import { CanvasRenderer, renderNodesToImage } from '#design/render';
+import { renderNodesToImage } from '#design/render';
 import { type DesignNode, type DesignNodeType, type Effect, type Paint, SceneGraph, type Stroke } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { fontManager } from '#design/text';
-import { loadDrawingLibrary } from '#platform/drawing';
 import { createChance } from '#platform/testing';
 import { designToAnimationProject } from './designToAnimationProject';
+import { createRenderer, shareOfOtherPixels } from './testing/pictures';
 
 type TestLayer = readonly [type: DesignNodeType, name: string, fields: Partial<DesignNode>, ...children: TestLayer[]];
 
@@ -181,13 +181,6 @@ test.each<[string, TestLayer]>([
   ]);
   expect(share).toBeLessThan(0.005);
 });
-
-async function createRenderer(): Promise<CanvasRenderer> {
-  const drawing = await loadDrawingLibrary();
-  const surface = drawing.MakeSurface(1, 1);
-  if (!surface) throw new Error('No surface.');
-  return new CanvasRenderer(drawing, surface);
-}
 
 /** One frame as an animation, and how many pixels of that aren't as the canvas draws them. */
 async function animateBesideCanvas(frame: TestLayer): Promise<{ project: AnimationProject; share: number }> {
@@ -458,21 +451,4 @@ function treeOf({ layers, compositions = [] }: AnimationProject): string {
       ];
     });
   return lines(layers, '').join('');
-}
-
-/** How many pixels of two pictures on white differ; edges that are smoothed in another way don't count. */
-async function shareOfOtherPixels(urls: readonly string[]): Promise<number> {
-  const [pixels, others] = await Promise.all(
-    urls.map(async (src) => {
-      const image = Object.assign(new Image(), { src });
-      await image.decode();
-      const canvas = new OffscreenCanvas(200, 300).getContext('2d');
-      if (!canvas) throw new Error('The browser gives no canvas.');
-      canvas.fillStyle = 'white';
-      canvas.fillRect(0, 0, 200, 300);
-      canvas.drawImage(image, 0, 0);
-      return canvas.getImageData(0, 0, 200, 300).data;
-    }),
-  );
-  return pixels.filter((value, k) => Math.abs(value - others[k]) > 40).length / pixels.length;
 }

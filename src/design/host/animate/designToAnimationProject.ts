@@ -74,16 +74,24 @@ export async function designToAnimationProject(
 }
 
 /** Letters are most of what large tables draw: once they alone are too much, the rest needn't be drawn. */
-function withinLimits({ text, ...outlines }: Required<SvgOutlines>, letters: number): SvgOutlines {
+function withinLimits({ text, ink, ...outlines }: Required<SvgOutlines>, letters: number): SvgOutlines {
   let [drawn, bytes] = [0, 0];
+  const known = new Map<DesignNode, ReturnType<typeof text>>();
+  const areasOf = (node: DesignNode) => {
+    if (known.has(node)) return known.get(node);
+    const areas = text(node);
+    known.set(node, areas);
+    drawn += node.text.length;
+    for (const { d } of areas ?? []) bytes += d.length;
+    if (bytes > projectLimits.bytes) checkDetails((bytes / drawn) * letters);
+    return areas;
+  };
   return {
     ...outlines,
-    text(node) {
-      const areas = text(node);
-      drawn += node.text.length;
-      for (const { d } of areas ?? []) bytes += d.length;
-      if (bytes > projectLimits.bytes) checkDetails((bytes / drawn) * letters);
-      return areas;
+    text: areasOf,
+    ink(node) {
+      if (node.type === 'TEXT') areasOf(node);
+      return ink(node);
     },
   };
 }

@@ -1,6 +1,6 @@
 import { createEffect, getEffectDefinition, type LayerEffect } from '#animation/document';
 import { isNumberWithin } from '#basics';
-import { shadowGrowth } from '#design/formats';
+import { hasShadowsOfFills, isUnevenlyFaint, shadowGrowth } from '#design/formats';
 import { blurSigma } from '#design/render';
 import { colorToHex, type DesignNode, type Effect } from '#design/scene';
 
@@ -8,7 +8,10 @@ type Look = Pick<DesignNode, 'type' | 'effects' | 'fills' | 'strokes'>;
 
 /** The shadows and blurs of a design's layer as effects that can be keyed; nothing where one of them would look different. */
 export function effectsOfLayer(layer: Look): readonly LayerEffect[] | undefined {
-  const shown = layer.effects.filter(({ visible, type }) => visible && type in effectTypes);
+  const all = layer.effects.filter(({ visible, type }) => visible && type in effectTypes);
+  const blur = all.find(({ type }) => effectTypes[type] === 'blur');
+  // The canvas blurs a layer once.
+  const shown = all.filter((effect) => effect === blur || effectTypes[effect.type] !== 'blur');
   if (!isShapeShadow(layer, shown)) return undefined;
   const strength = shadowStrength(layer);
   const made: LayerEffect[] = [];
@@ -37,6 +40,9 @@ const effectOrder = ['inner-shadow', 'shadow', 'blur'];
 function isShapeShadow(layer: Look, shown: readonly Effect[]): boolean {
   const shadows = shown.filter(({ type }) => effectTypes[type] !== 'blur');
   if (shadows.some((shadow) => Math.abs(shadowGrowth(layer, shadow)) > shadow.radius / 4)) return false;
+  const fills = layer.fills.filter(({ visible }) => visible);
+  const isUneven = fills.length > 0 && fills.every(isUnevenlyFaint);
+  if (shadows.length && (isUneven || hasShadowsOfFills(layer))) return false;
   const drops = shadows.filter(({ type }) => type === 'DROP_SHADOW');
   // A second one also falls from the first, which nobody sees of faint ones.
   const [first = 0, second = 0] = drops.map(({ color }) => color.a).sort((one, other) => other - one);

@@ -144,7 +144,10 @@ function strokeReach(node: DesignNode): number {
     return strokeOutset(placed, strokeCap, null, node);
   }
   const isPointed = (type === 'POLYGON' || type === 'STAR') && !cornerRadius;
-  return strokeOutset(strokes, strokeCap, isPointed ? polygonNetwork(node) : node.vectorNetwork, node);
+  // Without an outline from its file, a vector has its strokes along its lines.
+  const isAlongLines = type === 'VECTOR' && !node.strokeGeometry.length;
+  const placed = isAlongLines ? strokes.map((stroke) => ({ ...stroke, align: 'CENTER' }) as const) : strokes;
+  return strokeOutset(placed, strokeCap, isPointed ? polygonNetwork(node) : node.vectorNetwork, node);
 }
 
 function polygonNetwork(node: DesignNode): VectorNetwork {

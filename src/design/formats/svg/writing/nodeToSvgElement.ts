@@ -10,12 +10,15 @@ import {
   type Paint,
   type Point,
   roundTo,
+  solidPaint,
+  WHITE,
 } from '#design/scene';
 import { alignedStrokes, isOpaque, shapesWithStrokes, withStrokes } from './alignedStrokes';
 import { arrowElements } from './arrowElements';
 import { holdsItsContent } from './holdsItsContent';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgLayerId, svgOpacity } from './SvgExportContext';
+import { hasShadowsOfFills } from './shadowGrowth';
 import { svgEffectFilter } from './svgEffectFilter';
 import { blendStyle, pictureElement, svgFill, svgStroke } from './svgPaints';
 import { boxElement, svgFillElements, svgShapeElements } from './svgShapes';
@@ -37,9 +40,7 @@ export function nodeToSvgElement(
     return makeSvgElement('g', group, ...(isCutOff(context, node) ? clippedElements(context, node, shown) : shown));
   }
   const shapes = picture ? [pictureElement(picture)] : ownShapes(context, node);
-  const boxShadows = boxShadowsOf(node);
-  const shadow = boxShadows.length && filterAttribute(context, { ...node, effects: boxShadows });
-  const own = shadow ? [makeSvgElement('g', { filter: shadow }, ...shapes)] : shapes;
+  const own = withOwnShadows(context, node, shapes);
   const elements = node.childIds.length ? [...own, ...childElements(context, node)] : own;
   if (elements.length < 2 && saysNothing(group)) return elements[0];
   return { tag: 'g', attrs: group, children: elements };
@@ -65,14 +66,33 @@ function withShownColors({ graph }: SvgExportContext, node: DesignNode): DesignN
   return colors.fills || colors.strokes ? { ...node, ...colors } : node;
 }
 
-/** The shadows of a layer's own box, to which what it holds adds nothing. */
-function boxShadowsOf({ childIds, fills, effects }: DesignNode): readonly Effect[] {
-  const isFilled = fills.some(({ visible }) => visible);
-  return childIds.length && isFilled ? effects.filter(({ visible, type }) => visible && type.endsWith('SHADOW')) : [];
+/** The shadows of a layer's own shape, to which what it holds adds nothing, nor what lies around the shape. */
+function ownShadowsOf(node: DesignNode): readonly Effect[] {
+  const isFilled = node.fills.some(({ visible }) => visible);
+  const isOwn = (node.childIds.length > 0 && isFilled) || hasShadowsOfFills(node);
+  return isOwn ? node.effects.filter(({ visible, type }) => visible && type.endsWith('SHADOW')) : [];
 }
 
-function filterAttribute(context: SvgExportContext, node: DesignNode): string | undefined {
-  const filter = svgEffectFilter(context, node);
+function withOwnShadows(
+  context: SvgExportContext,
+  node: DesignNode,
+  shapes: readonly SvgElement[],
+): readonly SvgElement[] {
+  const effects = ownShadowsOf(node);
+  if (!effects.length) return shapes;
+  if (!hasShadowsOfFills(node))
+    return [makeSvgElement('g', { filter: filterAttribute(context, { ...node, effects }) }, ...shapes)];
+  const shadowsOf = (kind: Effect['type']) => {
+    const own = effects.filter(({ type }) => type === kind);
+    const shape = { ...node, fills: [solidPaint(WHITE)], strokes: [], effects: own };
+    const filter = own.length && filterAttribute(context, shape, false);
+    return filter ? [makeSvgElement('g', { filter }, ...svgFillElements(context, shape, {}))] : [];
+  };
+  return [...shadowsOf('DROP_SHADOW'), ...shapes, ...shadowsOf('INNER_SHADOW')];
+}
+
+function filterAttribute(context: SvgExportContext, node: DesignNode, isWithLayer = true): string | undefined {
+  const filter = svgEffectFilter(context, node, isWithLayer);
   return filter && `url(#${filter})`;
 }
 
@@ -113,7 +133,7 @@ function saysNothing(attrs: SvgAttributes): boolean {
 }
 
 function groupAttributes(context: SvgExportContext, node: DesignNode, placement?: Matrix): SvgAttributes {
-  const shadows = boxShadowsOf(node);
+  const shadows = ownShadowsOf(node);
   const effects = node.effects.filter((effect) => !shadows.includes(effect));
   return {
     id: svgLayerId(context, node),

@@ -17,20 +17,21 @@ import { makeSvgElement, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgColor, svgOpacity } from './SvgExportContext';
 import { shadowGrowth } from './shadowGrowth';
 
-/** A filter that draws the layer with its shadows and blurs; nothing for a layer without any. */
-export function svgEffectFilter(context: SvgExportContext, node: DesignNode): string | undefined {
+/** A filter that draws the layer with its shadows and blurs, or only these; nothing for a layer without any. */
+export function svgEffectFilter(context: SvgExportContext, node: DesignNode, isWithLayer = true): string | undefined {
   if (!node.effects.length) return undefined;
   const shown = node.effects.filter(({ visible, type }) => visible && type in roles);
   if (!shown.length) return undefined;
   const id = nextSvgDefId(context, 'fx');
   const shadows = shown.filter(({ type }) => type.endsWith('SHADOW'));
-  const blurs = shown.filter(({ type }) => !type.endsWith('SHADOW'));
+  // The canvas blurs a layer once.
+  const blurs = shown.filter(({ type }) => !type.endsWith('SHADOW')).slice(0, 1);
   const layers = shadows.map((shadow, k) => ({ name: `shadow${k}`, isInside: shadow.type === 'INNER_SHADOW', shadow }));
   const isThin = shadows.length > 0 && shinesThrough(node);
   const shape = isThin ? 'shape' : 'SourceAlpha';
   const order = [
     ...layers.filter(({ isInside }) => !isInside).map(({ name }) => name),
-    'SourceGraphic',
+    ...(isWithLayer ? ['SourceGraphic'] : []),
     ...layers.filter(({ isInside }) => isInside).map(({ name }) => name),
   ];
   const merge = order.map((name) => makeSvgElement('feMergeNode', { in: name }));

@@ -120,7 +120,9 @@ export function svgShapeElements(node: DesignNode, fill: SvgAttributes, stroke: 
 /** The outline of a frame, as it also clips what lies in it. */
 export function boxElement(node: DesignNode, attrs: SvgAttributes): SvgElement {
   const { width, height, cornerRadius, independentCorners } = node;
-  if (independentCorners) return makeSvgShape('path', { d: roundedRectPathData(node) }, attrs);
+  // An SVG would begin the dashes of a round box elsewhere.
+  const isDashed = cornerRadius > 0 && attrs['stroke-dasharray'];
+  if (independentCorners || isDashed) return makeSvgShape('path', { d: roundedRectPathData(node) }, attrs);
   const size = { width: roundTo(width, 2), height: roundTo(height, 2) };
   // A browser would take half of each side, and make an ellipse of round ends.
   const radius = cornerRadius > 0 ? roundTo(Math.min(cornerRadius, width / 2, height / 2), 2) : null;
@@ -138,10 +140,10 @@ function roundedRectPathData(node: DesignNode): string {
   const corner = (radius: number, x: number, y: number) =>
     radius > 0 ? `A${numbers(radius, radius, 0, 0, 1, x, y)}` : '';
   return [
-    `M${numbers(tl, 0)}L${numbers(w - tr, 0)}${corner(tr, w, tr)}`,
+    `M${numbers(0, h - bl)}L${numbers(0, tl)}${corner(tl, tl, 0)}`,
+    `L${numbers(w - tr, 0)}${corner(tr, w, tr)}`,
     `L${numbers(w, h - br)}${corner(br, w - br, h)}`,
-    `L${numbers(bl, h)}${corner(bl, 0, h - bl)}`,
-    `L${numbers(0, tl)}${corner(tl, tl, 0)}Z`,
+    `L${numbers(bl, h)}${corner(bl, 0, h - bl)}Z`,
   ].join('');
 }
 

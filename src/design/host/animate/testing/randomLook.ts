@@ -80,7 +80,8 @@ function addLayer(graph: SceneGraph, parentId: string, chance: Chance, depth: nu
       booleanOperation: chance.pick(['UNION', 'SUBTRACT', 'INTERSECT', 'EXCLUDE'] as const),
     }),
   };
-  const node = graph.createNode(type, parentId, { ...place, ...look });
+  const isEmpty = !holds && !look.fills?.length;
+  const node = graph.createNode(type, parentId, { ...place, ...look, ...(isEmpty && { effects: [] }) });
   if (!holds) return;
   const isMasked = type !== 'BOOLEAN_OPERATION' && chance.is(0.4);
   for (let k = 0; k < 2; k++) addLayer(graph, node.id, chance, type === 'BOOLEAN_OPERATION' ? 2 : depth + 1);

@@ -6,7 +6,7 @@ import { displayedTextInRange } from '../../displayed/displayedText';
 import { EMOJI_FONT_FAMILY } from '../../fonts/fallbacks/fallbackSpec';
 import type { TextContext, TextLook } from '../TextContext';
 import { DEFAULT_FONT_SIZE, type Truncation, truncationOptions } from '../textLimits';
-import { shapedTextStyle } from './shapedTextStyle';
+import { ownFill, shapedTextStyle } from './shapedTextStyle';
 
 /** How a paragraph stands in its text. */
 export interface ParagraphPlace {
@@ -34,8 +34,9 @@ export function buildShapedParagraph(
     const { foregroundPaint } = look;
     const background = foregroundPaint && own(new drawing.Paint());
     background?.setColor(drawing.TRANSPARENT);
-    const push = (textStyle: TextStyle) => {
-      if (foregroundPaint && background) builder.pushPaintStyle(textStyle, foregroundPaint, background);
+    const push = (textStyle: TextStyle, style?: CharacterStyle) => {
+      if (foregroundPaint && background && !ownFill(style))
+        builder.pushPaintStyle(textStyle, foregroundPaint, background);
       else builder.pushStyle(textStyle);
     };
     if (foregroundPaint) push(baseStyle);
@@ -48,7 +49,7 @@ export function buildShapedParagraph(
         const isTab = part.startsWith('\t');
         const isSpecial = k % 2 === 1;
         const special = isTab ? tabStyle(node, style) : { fontFamily: EMOJI_FONT_FAMILY };
-        if (isSpecial) push(shapedTextStyle(context, node, look, { ...style, ...special }));
+        if (isSpecial) push(shapedTextStyle(context, node, look, { ...style, ...special }), style);
         builder.addText(isTab ? ' '.repeat(part.length) : part);
         if (isSpecial) builder.pop();
       }
@@ -57,7 +58,7 @@ export function buildShapedParagraph(
     for (const run of node.styleRuns) {
       addText(end, run.start);
       end = run.start + run.length;
-      push(shapedTextStyle(context, node, look, run.style));
+      push(shapedTextStyle(context, node, look, run.style), run.style);
       addText(run.start, end, run.style);
       builder.pop();
     }

@@ -4,6 +4,7 @@ import {
   type CharacterStyle,
   type DesignNode,
   type FontVariation,
+  type Paint,
   resolveDocumentColor,
   type TextCase,
 } from '#design/scene';
@@ -83,8 +84,13 @@ export function variationsOf(family: string, style: string, own: readonly FontVa
   return [...named.filter(({ axis }) => !own.some((each) => each.axis === axis)), ...own];
 }
 
-function runColor({ fills }: CharacterStyle, { documentColorSpace }: TextLook): InputColor | undefined {
-  const paint = fills?.find(({ type, visible }) => type === 'SOLID' && visible);
+/** The colour that characters have whatever their text is filled with. */
+export function ownFill({ fills }: CharacterStyle = {}): Paint | undefined {
+  return fills?.find(({ type, visible }) => type === 'SOLID' && visible);
+}
+
+function runColor(style: CharacterStyle, { documentColorSpace }: TextLook): InputColor | undefined {
+  const paint = ownFill(style);
   if (!paint) return undefined;
   const { color } = resolveDocumentColor(paint.color, { documentColorSpace, colorSpace: 'srgb' });
   return Float32Array.of(color.r, color.g, color.b, color.a * paint.opacity);
