@@ -108,11 +108,11 @@ export function createRoomLibrary(services: RoomLibraryServices) {
     const gone = kept
       .filter(({ id, hasUnsent }) => !listed.has(id) && (hasUnsent || !copies.has(id)))
       .map((room) => ({ ...room, isOnlyHere: true }));
-    const unsent = new Set(kept.filter(({ hasUnsent }) => hasUnsent).map(({ id }) => id));
+    const hasUnsent = (room: ListedRoom) => kept.some((each) => each.id === room.id && each.hasUnsent);
     return [
-      ...gone.filter(({ hasUnsent }) => hasUnsent),
-      ...projects.map((room) => (unsent.has(room.id) ? { ...room, hasUnsent: true } : room)),
-      ...gone.filter(({ hasUnsent }) => !hasUnsent),
+      ...gone.filter(hasUnsent),
+      ...projects.map((room) => (hasUnsent(room) ? { ...room, hasUnsent: true } : room)),
+      ...gone.filter((room) => !hasUnsent(room)),
     ];
   }
 
