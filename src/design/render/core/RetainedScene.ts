@@ -1,5 +1,5 @@
 import type { Canvas, CanvasKit, ImageInfo, Surface } from 'canvaskit-wasm';
-import { drawPart, type PixelRect, type SceneView } from './drawPart';
+import { drawPart, makeSurfaceBeside, type PixelRect, type SceneView } from './drawPart';
 
 /** The drawn document without what lies over it. It stays from frame to frame, so that only what came into view or has changed is drawn anew. */
 export class RetainedScene {
@@ -71,9 +71,10 @@ export class RetainedScene {
     return this.#makeSurface(target);
   }
 
-  /** Without a graphics card, colours that aren't multiplied by their alpha take twenty times as long to blend. */
   #makeSurface(target: Surface): Surface {
-    return target.makeSurface({ ...target.imageInfo(), alphaType: this.#drawing.AlphaType.Premul });
+    const surface = makeSurfaceBeside(this.#drawing, target);
+    if (!surface) throw new Error('The device has no room for the canvas.');
+    return surface;
   }
 
   /** What was drawn, moved by whole pixels. */

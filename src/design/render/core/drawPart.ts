@@ -1,5 +1,5 @@
 import type { Canvas, CanvasKit, Surface } from 'canvaskit-wasm';
-import type { Bounds } from '#design/scene';
+import type { Bounds, Size } from '#design/scene';
 
 /** How the document lies on the surface, in its pixels. */
 export interface SceneView {
@@ -34,6 +34,21 @@ export function drawPart(
     drawScene(canvas);
   } finally {
     canvas.restoreToCount(depth);
+  }
+}
+
+/** Another surface of the same device, for what is kept; null where there is no room for it. */
+export function makeSurfaceBeside(
+  drawing: CanvasKit,
+  target: Surface,
+  { width, height }: Size = { width: target.width(), height: target.height() },
+): Surface | null {
+  // Without a graphics card, colours that aren't multiplied by their alpha take twenty times as long to blend.
+  const info = { ...target.imageInfo(), alphaType: drawing.AlphaType.Premul, width, height };
+  try {
+    return target.makeSurface(info);
+  } catch {
+    return null;
   }
 }
 

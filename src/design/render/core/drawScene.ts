@@ -54,22 +54,15 @@ export function drawScene(renderer: CanvasRenderer, state: DrawnState, graph: Sc
     if (renderer.layer === 'scene') {
       sceneLayer.forget(changed);
       // Pieces of a blurred background would each be blurred by themselves.
-      if (!isChanging && !changes.blursBackgrounds) {
-        const { isTiled } = renderer;
-        const { navigation } = state;
-        const layerCount = page?.childIds.length ?? 0;
-        const shown = { panX, panY, zoom };
-        const frame = {
+      if (page && !isChanging && !changes.blursBackgrounds) {
+        source = sceneLayer.draw(scene, {
           target: surface,
           view,
           drawScene: drawPage,
-          shown,
-          sceneVersion,
-          navigation,
-          isTiled,
-          layerCount,
-        };
-        source = sceneLayer.draw(scene, frame);
+          state,
+          isTiled: renderer.isTiled,
+          layerCount: page.childIds.length,
+        });
         // Only drawing tells that there is one.
         if (!changes.blursBackgrounds) return;
       }

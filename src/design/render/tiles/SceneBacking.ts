@@ -1,7 +1,7 @@
 import type { Canvas, CanvasKit, Surface } from 'canvaskit-wasm';
 import { clamp } from '#basics';
 import type { Bounds } from '#design/scene';
-import type { SceneView } from '../core/drawPart';
+import { makeSurfaceBeside, type SceneView } from '../core/drawPart';
 import { Sheet } from './Sheet';
 
 /** What a frame shows of the page, and how the page is drawn. */
@@ -112,8 +112,7 @@ export class SceneBacking {
     if (this.#hasFailed) return null;
     const [marginX, marginY] = backingMargins(target.width(), target.height());
     const [width, height] = [target.width() + 2 * marginX, target.height() + 2 * marginY];
-    const { Premul } = this.#drawing.AlphaType;
-    const surface = makeSurface(target, { ...target.imageInfo(), alphaType: Premul, width, height });
+    const surface = makeSurfaceBeside(this.#drawing, target, { width, height });
     if (surface) {
       return new Sheet(this.#drawing, surface, { ...view, panX: view.panX + marginX, panY: view.panY + marginY });
     }
@@ -127,14 +126,6 @@ export class SceneBacking {
 export function backingMargins(width: number, height: number): [number, number] {
   const reach = (clamp(Math.sqrt(mostPixels / (width * height)), 1, 3) - 1) / 2;
   return [Math.floor(width * reach), Math.floor(height * reach)];
-}
-
-function makeSurface(target: Surface, info: Parameters<Surface['makeSurface']>[0]): Surface | null {
-  try {
-    return target.makeSurface(info);
-  } catch {
-    return null;
-  }
 }
 
 const mostPixels = 16_000_000;

@@ -1,5 +1,6 @@
 import type { CanvasKit } from 'canvaskit-wasm';
 import { type Bounds, type CanvasView, traceMark } from '#design/scene';
+import type { DrawnState } from '../core/DrawnState';
 import { drawPart, type SceneView } from '../core/drawPart';
 import type { RetainedScene } from '../core/RetainedScene';
 import { PreviewWindow } from './PreviewWindow';
@@ -9,10 +10,7 @@ import { tileLevelForScale } from './tileGrid';
 
 /** A frame of a canvas that shows the document alone. */
 export interface LayerFrame extends SceneFrame {
-  /** As the editor says it. */
-  readonly shown: CanvasView;
-  readonly sceneVersion: number;
-  readonly navigation: { readonly phase: string; readonly generation: number };
+  readonly state: Pick<DrawnState, keyof CanvasView | 'sceneVersion' | 'navigation'>;
   readonly isTiled: boolean;
   readonly layerCount: number;
 }
@@ -50,22 +48,25 @@ export class SceneLayer {
   }
 
   draw(scene: RetainedScene, frame: LayerFrame): LayerSource {
-    const { target, view, navigation, isTiled } = frame;
+    const { target, view, state, isTiled } = frame;
     this.#followLook(view);
-    this.#followView(frame.shown);
-    const isMoving = navigation.phase !== 'idle';
+    this.#followView(state);
+    const isMoving = state.navigation.phase !== 'idle';
     const isPreview = isMoving || performance.now() < this.#preview.until;
     const work = isTiled && !isMoving ? this.#tiles.work(frame) : null;
+    // Between two levels, tiles are softer than a picture that was made for this very view.
+    const showsTiles =
+      work !== null && (tileLevelForScale(view.scale) === view.scale || !this.#backing.isSharpIn(view));
     let hasBacking = true;
     let presented = 0;
     scene.compose(target, (surface) => {
       const composed = { ...frame, target: surface };
-      if (!work?.isCovered) hasBacking = this.#backing.draw(composed);
+      if (!showsTiles || !work.isCovered) hasBacking = this.#backing.draw(composed);
       if (!hasBacking) {
         const all = [0, 0, surface.width(), surface.height()] as const;
         drawPart(this.#drawing, surface, view, all, frame.drawScene);
       }
-      if (work) presented = this.#tiles.drawOn(surface, view);
+      if (showsTiles) presented = this.#tiles.drawOn(surface, view);
     });
     this.isSharp = !hasBacking || this.#backing.isSharpIn(view);
     if (isPreview) this.#backing.stopWork();
@@ -108,7 +109,8 @@ export class SceneLayer {
     traceMark('backing:preview', { previewUntil: this.#preview.until, hasBacking, panX, panY, zoom });
   }
 
-  #tellTiles({ navigation, sceneVersion, view }: LayerFrame, work: TileWork, presentedTileCount: number): void {
+  #tellTiles({ state, view }: LayerFrame, work: TileWork, presentedTileCount: number): void {
+    const { navigation, sceneVersion } = state;
     const { isCovered: covered, drawn, remaining, longestMs, overrunMs, seen } = work;
     const [tileCacheBytes, tileCacheEntries] = [this.#tiles.bytes, this.#tiles.size];
     traceMark('render:end', {
@@ -125,17 +127,17 @@ export class SceneLayer {
       covered,
     });
     const { generation: navigationGeneration } = navigation;
-    const state = `${navigationGeneration}:${sceneVersion}`;
-    if (!covered || state === this.#lastCovered) return;
-    this.#lastCovered = state;
+    const moment = `${navigationGeneration}:${sceneVersion}`;
+    if (!covered || moment === this.#lastCovered) return;
+    this.#lastCovered = moment;
     const level = tileLevelForScale(view.scale);
     const detail = { level, sceneVersion, navigationGeneration, tileCacheEntries, tileCacheBytes };
     traceMark('tiles:coverage-complete', detail);
   }
 
   #sharpen(frame: LayerFrame): void {
-    const { shown, layerCount: childCount } = frame;
-    const { panX, panY, zoom } = shown;
+    const { state, layerCount: childCount } = frame;
+    const { panX, panY, zoom } = state;
     this.#backing.work(frame, {
       begun: () => traceMark('backing:build', { phase: 'start', childCount, panX, panY, zoom }),
       sharp: (buildMs) => {

@@ -1,6 +1,6 @@
 import type { Canvas, CanvasKit, Image, Surface } from 'canvaskit-wasm';
 import { type Bounds, intersectBounds } from '#design/scene';
-import { drawPart, type SceneView } from '../core/drawPart';
+import { drawPart, makeSurfaceBeside, type SceneView } from '../core/drawPart';
 import { FrameCache } from '../core/FrameCache';
 import type { SceneFrame } from './SceneBacking';
 import { TILE_SIZE, type TilePlace, tileBounds, tileKey, tileLevelForScale, tilesCovering } from './tileGrid';
@@ -68,6 +68,11 @@ export class SceneTiles {
       const isLate = begin - start + (this.#costs.get(key) ?? 0) > budgetMs;
       if (drawn === mostAtOnce || (drawn && isLate)) break;
       const image = this.#drawTile(target, view, place, drawScene);
+      if (!image) {
+        // The picture below will do.
+        wanted.clear();
+        break;
+      }
       this.#tiles.get(key, null, () => ({ place, image }));
       const duration = performance.now() - begin;
       this.#costs.set(key, 0.7 * (this.#costs.get(key) ?? duration) + 0.3 * duration);
@@ -76,7 +81,7 @@ export class SceneTiles {
     }
     const isCovered = seen.every((place) => this.#tiles.find(tileKey(place)));
     const overrunMs = drawn ? Math.max(0, performance.now() - start - budgetMs) : 0;
-    return { isCovered, seen: seen.length, drawn, remaining: wanted.size - drawn, longestMs, overrunMs };
+    return { isCovered, seen: seen.length, drawn, remaining: Math.max(0, wanted.size - drawn), longestMs, overrunMs };
   }
 
   /** Over what is there; answers with how many there are. */
@@ -100,10 +105,9 @@ export class SceneTiles {
     { background, look }: SceneView,
     { level, x, y }: TilePlace,
     drawScene: (canvas: Canvas) => void,
-  ): Image {
-    const { Premul } = this.#drawing.AlphaType;
-    const info = { ...target.imageInfo(), alphaType: Premul, width: TILE_SIZE, height: TILE_SIZE };
-    const surface = target.makeSurface(info);
+  ): Image | null {
+    const surface = makeSurfaceBeside(this.#drawing, target, { width: TILE_SIZE, height: TILE_SIZE });
+    if (!surface) return null;
     const view = { panX: -x * TILE_SIZE, panY: -y * TILE_SIZE, scale: level, background, look };
     try {
       drawPart(this.#drawing, surface, view, [0, 0, TILE_SIZE, TILE_SIZE], drawScene);

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createEditorState, type EditorState } from '#design/editor';
-import type { Effect, SceneGraph } from '#design/scene';
+import { type Effect, listenToTraces, type SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
@@ -35,7 +35,9 @@ function createRenderer(layer: CanvasRenderer['layer'] = 'full', isTiled = false
 }
 
 function drawFrame(renderer: CanvasRenderer, graph: SceneGraph, changes: Partial<EditorState> = {}): Uint8Array {
-  const state = { ...createEditorState(graph.getPages()[0].id), showRulers: false, ...changes };
+  // While the design is played, nothing lies over it.
+  const play = { revision: 1 };
+  const state = { ...createEditorState(graph.getPages()[0].id), showRulers: false, play, ...changes };
   renderFrame(renderer, state, graph, { width, height, devicePixelRatio: 1 });
   return readSurface(drawing, renderer.surface).bytes;
 }
@@ -174,15 +176,16 @@ const seed = Number(process.env.WALK_SEED ?? 1);
 const length = Number(process.env.WALK_STEPS ?? 40);
 
 test.each([
-  ['tiles', true],
-  ['one large picture', false],
-])(
+  ['tiles', 'scene', true],
+  ['one large picture', 'scene', false],
+  ['the frame before', 'full', false],
+] as const)(
   'a canvas drawn from %s shows at every moment what the design says, and the very same once it rests',
-  (_, isTiled) => {
+  (_, layer, isTiled) => {
     const before = living();
     const chance = createChance(seed);
     const graph = createBoard(chance);
-    const renderer = createRenderer('scene', isTiled);
+    const renderer = createRenderer(layer, isTiled);
     const view = { panX: 20, panY: 20, zoom: 1 };
     const log: string[] = [];
     for (let step = 0; step < length; step++) {
@@ -192,22 +195,52 @@ test.each([
       const navigation = { phase: chance.pick(['idle', 'idle', 'zoom'] as const), generation: step, lastInputAt: 0 };
       const moving = drawFrame(renderer, graph, { ...view, navigation });
       const plain = createRenderer();
-      // While it is played, nothing lies over the design.
-      const expected = drawFrame(plain, graph, { ...view, play: { revision: 1 } });
+      const expected = drawFrame(plain, graph, view);
       plain.destroy();
       const told = `WALK_SEED=${seed}, step ${step}, after ${log.slice(-6).join(', ')} at ${JSON.stringify(view)}`;
       expect(largestBlockDifference(moving, expected), told).toBeLessThan(60);
       if (chance.pick([true, false])) continue;
       const resting = comeToRest(renderer, graph, view);
-      const isExact = !isTiled || tileLevelForScale(view.zoom) === view.zoom;
-      if (isExact) expect(strayPixels(resting, expected), told).toBeLessThan(100);
-      else expect(largestBlockDifference(resting, expected), told).toBeLessThan(60);
+      expect(strayPixels(resting, expected), told).toBeLessThan(100);
     }
     renderer.destroy();
     expect(living()).toEqual(before);
   },
   60_000,
 );
+
+test('tiles stay for views that come again, and an edit throws away only those where it shows', () => {
+  const boxes = Array.from({ length: 40 }, (_, k) => ({
+    x: 1000 + 50 * (k % 8),
+    y: 1000 + 90 * Math.floor(k / 8),
+    width: 20,
+    height: 20,
+  }));
+  const frame = { type: 'FRAME', x: -1000, y: -1000, width: 3000, height: 3000 } as const;
+  const graph = createDesign([{ ...frame, children: boxes }]);
+  const renderer = createRenderer('scene', true);
+  const view = { panX: 0, panY: 0, zoom: 1 };
+  let tiles = 0;
+  const end = listenToTraces(({ detail }) => {
+    if (detail.layer === 'tiled-scheduler') tiles += Number(detail.interruptibleCompleted);
+  });
+  const drawnTiles = (changes: Partial<EditorState> = {}) => {
+    tiles = 0;
+    comeToRest(renderer, graph, { ...view, ...changes });
+    return tiles;
+  };
+  // Three by two in view, and one more on each side.
+  expect([drawnTiles(), drawnTiles({ zoom: 0.5 }), drawnTiles()]).toEqual([20, 20, 0]);
+  const [box] = graph.getChildren(graph.getPages()[0].childIds[0]);
+  graph.updateNode(box.id, { x: box.x + 1100, y: box.y + 1100 });
+  expect(drawnTiles()).toBe(4);
+  graph.updateNode(box.id, { x: box.x + 10 });
+  tiles = 0;
+  drawFrame(renderer, graph, { ...view, navigation: { phase: 'pan', generation: 1, lastInputAt: 0 } });
+  expect(tiles).toBe(0);
+  end();
+  renderer.destroy();
+});
 
 /** Of the mean colours of squares: what is softer than it should be has the same ones, what is missing or old has not. */
 function largestBlockDifference(one: Uint8Array, other: Uint8Array): number {
