@@ -271,6 +271,28 @@ test('a text of an instance is as wide as its letters, but as its file says wher
   expect(texts.map(({ width }) => width)).toEqual([60, 90]);
 });
 
+test.each<[string, (graph: SceneGraph, instance: DesignNode) => void, number]>([
+  ['is moved', (graph, { id }) => graph.updateNode(id, { x: 50 }), 72],
+  ['gets another layer', (graph, { id }) => graph.createNode('RECTANGLE', id, { width: 30 }), 100],
+  ['has a layer that is hidden', (graph, { childIds }) => graph.updateNode(childIds[0], { visible: false }), 30],
+  ['gets another layout', (graph, { id }) => graph.updateNode(id, { itemSpacing: 5 }), 75],
+])('an instance keeps the size that its file gives it, unless it %s', (_, change, width) => {
+  const { graph, frame } = createFrame({}, {});
+  const { source } = frame;
+  const instance = graph.createNode('INSTANCE', graph.getPages()[0].id, {
+    ...hug,
+    layoutMode: 'HORIZONTAL',
+    width: 72,
+    source: { ...source, format: 'fig' },
+  });
+  for (const width of [40, 30]) graph.createNode('RECTANGLE', instance.id, { width });
+  computeAllLayouts(graph);
+  expect(instance.width).toBe(72);
+  change(graph, instance);
+  computeAllLayouts(graph);
+  expect(instance.width).toBe(width);
+});
+
 test('a turned layer out of a file takes its place in a new frame', () => {
   const { source } = new SceneGraph().getPages()[0];
   const turned = { x: 300, rotation: 90, source: { ...source, format: 'fig' } } as const;

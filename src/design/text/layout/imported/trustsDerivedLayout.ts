@@ -1,4 +1,4 @@
-import { type DesignNode, LAYOUT_AFFECTING_KEYS, type SceneGraph } from '#design/scene';
+import { type DesignNode, fieldsWith, LAYOUT_AFFECTING_KEYS, type SceneGraph } from '#design/scene';
 import { flowChildren } from '../boxes/flowChildren';
 
 /** Whether the sizes and places that the design file gives for the frame and its children still hold. */
@@ -20,6 +20,18 @@ export function trustsDerivedLayout(graph: SceneGraph, frame: DesignNode): boole
   else edited.add(frame.id);
   return isTrusted;
 }
+
+/** Whether an instance out of a design file, and all that flows in it, still is as the file has laid it out, wherever it lies by now. */
+export function isLaidOutByFile(graph: SceneGraph, instance: DesignNode): boolean {
+  if (instance.type !== 'INSTANCE' || instance.source.format !== 'fig') return false;
+  if (instance.layoutMode === 'NONE') return true;
+  const memory = memoryOf(graph);
+  const children = flowChildren(graph, instance);
+  if (memory.distrusted.has(instance.id) || hasOtherChildren(memory, graph, instance, children)) return false;
+  return !instance.source.editedFields.some((field) => sizingFields.has(field)) && !children.some(hasLayoutEdit);
+}
+
+const sizingFields: ReadonlySet<string> = new Set(fieldsWith('layout', 'size', 'flow'));
 
 /** For a frame that got, lost or moved children: what its file says of it is over. */
 export function distrustDerivedLayout(graph: SceneGraph, frameId: string): void {

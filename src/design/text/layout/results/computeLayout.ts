@@ -3,6 +3,7 @@ import { buildFlexLayoutNode } from '../boxes/buildFlexLayoutNode';
 import { buildGridLayoutNode } from '../boxes/buildGridLayoutNode';
 import { resolveLayoutDirection } from '../boxes/resolveLayoutDirection';
 import { calculateLayout } from '../engine/calculateLayout';
+import { isLaidOutByFile } from '../imported/trustsDerivedLayout';
 import { applyLayoutResults } from './applyLayoutResults';
 import { correctTextWidths } from './correctTextWidths';
 
@@ -16,7 +17,7 @@ export function computeAllLayouts(graph: SceneGraph, rootId: string = graph.root
   graph.withLayoutMutations(() => {
     const nodes = childrenFirst(graph, rootId);
     const frames = nodes.filter(
-      (node) => !isImportedInstance(node) && (node.id === rootId || !isLaidOutWithParent(graph, node)),
+      (node) => !isLaidOutByFile(graph, node) && (node.id === rootId || !isLaidOutWithParent(graph, node)),
     );
     const layOutAll = () => {
       for (const { id } of frames) layOut(graph, id);
@@ -49,11 +50,6 @@ function childrenFirst(graph: SceneGraph, rootId: string): DesignNode[] {
 /** A row or column is worked out together with all that flows in it. */
 function isLaidOutWithParent(graph: SceneGraph, node: DesignNode): boolean {
   const parent = graph.parentOf(node);
-  if (!parent || !isRowOrColumn(parent) || isImportedInstance(parent)) return false;
+  if (!parent || !isRowOrColumn(parent) || isLaidOutByFile(graph, parent)) return false;
   return node.visible && node.layoutPositioning !== 'ABSOLUTE';
-}
-
-/** Its file says where everything in it lies. */
-function isImportedInstance({ type, source }: DesignNode): boolean {
-  return type === 'INSTANCE' && source.format === 'fig';
 }
