@@ -1,5 +1,5 @@
 import type { Canvas } from 'canvaskit-wasm';
-import { type Bounds, type SceneGraph, unionBoundsPair } from '#design/scene';
+import { type Bounds, boundsToRect, rectsOverlap, type SceneGraph, unionBoundsPair } from '#design/scene';
 import { fontManager } from '#design/text';
 import { renderChildren } from '../nodes/renderNode';
 import { needsImagePreviews } from '../paints/ImagePreviews';
@@ -17,8 +17,6 @@ export function drawScene(renderer: CanvasRenderer, state: DrawnState, graph: Sc
   const usesImagePreviews = Boolean(imagePreviews.make) && needsImagePreviews(graph);
   const options = { ...renderOptions(state, graph), usesImagePreviews };
   pictures.beginFrame(graph, options.playing, fontManager.generation(), usesImagePreviews);
-  // While the view still moves, the copies that are there will do.
-  if (usesImagePreviews && state.navigation.phase === 'idle') pictures.forget(imagePreviews.followScale(zoom * ratio));
   const view: SceneView = {
     panX: Math.round(panX * ratio),
     panY: Math.round(panY * ratio),
@@ -26,11 +24,14 @@ export function drawScene(renderer: CanvasRenderer, state: DrawnState, graph: Sc
     background: [pageColor.r, pageColor.g, pageColor.b],
     look: pictures.look,
   };
+  const seen = boundsOfView(view, surface.width(), surface.height());
+  imagePreviews.isInView = (id) => rectsOverlap(graph.getAbsoluteBounds(id), boundsToRect(seen));
+  // While the view still moves, the copies that are there will do.
+  if (usesImagePreviews && state.navigation.phase === 'idle') pictures.forget(imagePreviews.followScale(view.scale));
   // What changes with every frame isn't worth keeping.
   const isChanging = Boolean(options.changingIds?.size) || profiler.capturing;
   const changed = page ? renderer.damage.take(graph, page) : 'all';
   const changes = SceneChanges.of(graph);
-  const seen = boundsOfView(view, surface.width(), surface.height());
   const isOutside = (id: string) => !options.changingIds?.has(id) && renderer.damage.isOutside(id, seen);
   let recordTime = 0;
   const drawPage = (canvas: Canvas) => {

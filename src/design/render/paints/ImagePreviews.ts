@@ -27,6 +27,8 @@ const heavy = new WeakMap<SceneGraph['images'], { count: number; isHeavy: boolea
 export class ImagePreviews {
   /** Absent where nothing can make any. */
   make: PreviewMaker | undefined;
+  /** Copies for nodes in view are made first. */
+  isInView: (nodeId: string) => boolean = () => true;
   readonly #drawing: CanvasKit;
   readonly #onReady: (nodeIds: readonly string[]) => void;
   readonly #previews = new FrameCache<string, Preview>({
@@ -38,7 +40,6 @@ export class ImagePreviews {
   readonly #uses = new Map<string, Use>();
   /** Those that are being made or wait for that. */
   readonly #asked = new Map<string, Request>();
-  readonly #queue: Request[] = [];
   #running = 0;
   /** Pixels for each unit of the canvas. */
   #scale = 1;
@@ -77,7 +78,6 @@ export class ImagePreviews {
   }
 
   clear(): void {
-    this.#queue.length = 0;
     this.#asked.clear();
     this.#uses.clear();
     this.#previews.clear();
@@ -92,13 +92,12 @@ export class ImagePreviews {
     const key = keyOf(request);
     if (this.#asked.get(key)?.bytes === request.bytes) return;
     this.#asked.set(key, request);
-    this.#queue.push(request);
     if (this.#running < mostAtOnce) void this.#work();
   }
 
   async #work(): Promise<void> {
     this.#running++;
-    for (let request = this.#queue.shift(); request; request = this.#queue.shift()) {
+    for (let request = this.#takeNext(); request; request = this.#takeNext()) {
       const { hash, side, bytes } = request;
       const key = keyOf(request);
       const made = await this.make?.(bytes, side).catch((failure) => {
@@ -115,6 +114,26 @@ export class ImagePreviews {
     }
     this.#running--;
   }
+
+  /** Of those that somebody still shows. */
+  #takeNext(): Request | undefined {
+    const uses = new Map<string, boolean>();
+    for (const use of this.#uses.values()) {
+      const key = keyOf(use);
+      if (!uses.get(key)) uses.set(key, this.isInView(use.nodeId));
+    }
+    let next: Request | undefined;
+    for (const [key, request] of this.#asked) {
+      if (request.isStarted) continue;
+      if (!uses.has(key)) this.#asked.delete(key);
+      else if (uses.get(key)) {
+        next = request;
+        break;
+      } else next ??= request;
+    }
+    if (next) next.isStarted = true;
+    return next;
+  }
 }
 
 interface Request {
@@ -122,9 +141,10 @@ interface Request {
   /** The longer one, in pixels. */
   readonly side: number;
   readonly bytes: Uint8Array;
+  isStarted?: boolean;
 }
 
-interface Use extends Omit<Request, 'bytes'> {
+interface Use extends Pick<Request, 'hash' | 'side'> {
   readonly nodeId: string;
   readonly length: number;
 }
@@ -136,7 +156,7 @@ interface Preview {
   readonly weight: number;
 }
 
-function keyOf({ hash, side }: Omit<Request, 'bytes'>): string {
+function keyOf({ hash, side }: Pick<Request, 'hash' | 'side'>): string {
   return `${hash}:preview:${side}`;
 }
 

@@ -7,6 +7,7 @@ import { countDrawingObjects, drawPixels, readSurface } from '#platform/drawing/
 import { CanvasRenderer } from '../core/CanvasRenderer';
 import { renderFrame } from '../core/renderFrame';
 import { createDesign, sketch } from '../testing/sketchLayers';
+import { ImagePreviews } from './ImagePreviews';
 
 const drawing = await loadDrawingLibrary();
 loadTestFonts(drawing);
@@ -58,6 +59,27 @@ test('a design with very many pictures is drawn from smaller copies, where that 
   expect(draw({ zoom: 100 })).toBe('RRRRRR');
   renderer.destroy();
   expect(living()).toEqual(before);
+});
+
+test('copies for what is in view come first, and those that nobody shows any more not at all', async () => {
+  const previews = new ImagePreviews(drawing, () => {});
+  const finish: (() => void)[] = [];
+  const copy = { width: 600, height: 600, bytes: square(100, [0, 0, 1, 1]) };
+  previews.make = vi.fn(() => new Promise<typeof copy>((resolve) => finish.push(() => resolve(copy))));
+  previews.isInView = (id) => id === 'h';
+  for (const id of 'abcdefgh') previews.find(id, id, large, 100);
+  expect(finish).toHaveLength(4);
+  finish[0]();
+  await vi.waitFor(() => expect(finish).toHaveLength(5));
+  // All show larger now, and only one of them is drawn again.
+  expect(previews.followScale(3)).toEqual([...'abcdefgh']);
+  previews.find('e', 'e', large, 100);
+  for (const end of finish) end();
+  await vi.waitFor(() => expect(finish).toHaveLength(6));
+  finish[5]();
+  await vi.waitFor(() => expect(previews.find('e', 'e', large, 100)).toMatchObject({ width: 600 }));
+  expect(vi.mocked(previews.make).mock.calls.map(([, side]) => side)).toEqual([128, 128, 128, 128, 128, 512]);
+  previews.clear();
 });
 
 test.each<[string, number, typeof makeCopy | undefined]>([
