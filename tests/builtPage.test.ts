@@ -7,7 +7,7 @@ beforeAll(async () => {
 });
 afterAll(() => studio.close());
 
-test('the first page needs at most 250 KB of script', async () => {
+test('the first page needs at most 250 KB of script, in a few files', async () => {
   const page = await studio.openPage();
   await page.getByRole('button', { name: 'Начать без входа' }).click();
   await page.waitForLoadState('networkidle');
@@ -17,6 +17,7 @@ test('the first page needs at most 250 KB of script', async () => {
       .map(({ encodedBodySize }) => encodedBodySize),
   );
   expect(sizes.length).toBeGreaterThan(0);
+  expect(sizes.length).toBeLessThan(10);
   expect(sizes.reduce((sum, size) => sum + size)).toBeLessThan(250_000);
 });
 
