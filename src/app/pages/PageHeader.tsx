@@ -8,11 +8,11 @@ import { BackToCommunity } from './community/BackToCommunity';
 import styles from './PageShell.module.css';
 import { pageTable } from './pageTable';
 
-/** Says which page it is; on the home page, also how to begin. */
+/** Says where one is; on the home page, also how to begin. */
 export function PageHeader({ page }: { page: PageName }) {
   const { projects, imports } = useStudio();
   const isHome = page === 'home';
-  const entry = pageTable[page];
+  const Name = isHome ? PageTitle : 'span'; // the others have their title below
   return (
     <section className={styles.header} aria-label={translate('Действия проекта')}>
       {isHome && (
@@ -24,12 +24,10 @@ export function PageHeader({ page }: { page: PageName }) {
           <ListIcon />
         </IconButton>
       )}
-      {entry?.isInCommunity ? (
+      {pageTable[page]?.isInCommunity ? (
         <BackToCommunity className={styles.back} />
       ) : (
-        <PageTitle key={page} className={styles.title}>
-          {entry ? translate(entry.title) : 'Frestovane'}
-        </PageTitle>
+        <Name className={styles.title}>Frestovane</Name>
       )}
       {isHome && (
         <>

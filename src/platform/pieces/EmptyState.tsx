@@ -1,8 +1,10 @@
 import type { ReactNode } from 'react';
+import { classNames } from './classNames';
 import styles from './EmptyState.module.css';
 
 interface EmptyStateProps {
-  icon: ReactNode;
+  /** Beside another empty state it goes without, and is written small. */
+  icon?: ReactNode;
   title: string;
   /** One sentence. */
   text?: string;
@@ -13,7 +15,7 @@ interface EmptyStateProps {
 /** What stands where nothing is yet. */
 export function EmptyState({ icon, title, text, children }: EmptyStateProps) {
   return (
-    <div className={styles.state}>
+    <div className={classNames(styles.state, !icon && styles.quiet)}>
       {icon}
       <h3>{title}</h3>
       {text && <p>{text}</p>}

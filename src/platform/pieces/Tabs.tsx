@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useRef } from 'react';
+import { type CSSProperties, type KeyboardEvent, useRef } from 'react';
 import { handleRovingKeys } from '../navigation/handleRovingKeys';
 import { classNames } from './classNames';
 import styles from './Tabs.module.css';
@@ -36,7 +36,7 @@ export function Tabs<Id extends string>({ label, tabs, chosen, onChoose, asDots 
       className={classNames(asDots ? styles.dots : styles.tabs, className)}
       onKeyDown={moveByKey}
     >
-      {tabs.map(({ id, name }) => (
+      {tabs.map(({ id, name }, k) => (
         <button
           key={id}
           type="button"
@@ -44,7 +44,7 @@ export function Tabs<Id extends string>({ label, tabs, chosen, onChoose, asDots 
           aria-selected={id === chosen}
           tabIndex={id === chosen ? 0 : -1}
           className={asDots ? styles.dot : styles.tab}
-          {...(asDots && { 'aria-label': name, 'data-tooltip': name })}
+          {...(asDots && { 'aria-label': name, 'data-tooltip': name, style: leaning((tabs.length - 1) / 2 - k) })}
           onClick={() => onChoose(id)}
         >
           {!asDots && name}
@@ -54,3 +54,6 @@ export function Tabs<Id extends string>({ label, tabs, chosen, onChoose, asDots 
     </div>
   );
 }
+
+/** How many places a dot is from the middle one. */
+const leaning = (places: number) => ({ '--lean': places }) as CSSProperties;

@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { coverPage, isTopmostSurface } from './modalSurfaces';
 import { focusPageTitle } from './PageTitle';
+import { returnFocus } from './returnFocus';
 
 /** Makes an element modal: it takes the focus, keeps it inside, closes on Escape and gives the focus back at the end. */
 export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose: () => void): void {
@@ -8,6 +9,7 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
   close.current = onClose;
   useEffect(() => {
     const before = document.activeElement;
+    const hadRing = before?.matches(':focus-visible') ?? false;
     surface.current?.focus({ preventScroll: true });
     coverPage();
     function onKeyDown(event: KeyboardEvent) {
@@ -22,7 +24,7 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
     return () => {
       document.removeEventListener('keydown', onKeyDown);
       coverPage();
-      if (before instanceof HTMLElement) before.focus({ preventScroll: true });
+      if (before instanceof HTMLElement) returnFocus(before, hadRing);
       // What had the focus may be gone with what the surface has done.
       if (before !== document.body) focusPageTitle();
     };

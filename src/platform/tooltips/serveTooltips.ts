@@ -86,7 +86,8 @@ export function serveTooltips(layer: HTMLElement, bubble: TooltipBubble, bubbleI
     if (controlAt(relatedTarget) !== served?.element) showOrLeave(undefined);
   });
   on('focusin', ({ target }) => {
-    focused = isByKeys ? controlAt(target) : undefined;
+    const isQuiet = target instanceof HTMLElement && 'quietFocus' in target.dataset;
+    focused = isByKeys && !isQuiet ? controlAt(target) : undefined;
     showOrLeave(focused);
   });
   on('focusout', ({ relatedTarget }) => {

@@ -60,11 +60,10 @@ export function PropertiesPanel() {
         </Fragment>
       ) : (
         <EmptyState
-          icon={<ShapesIcon />}
           title={translate('Выберите слой')}
           text={translate('Позиция, цвет, контур и ключевые кадры появятся здесь.')}
         >
-          <Button disabled={isReadOnly} onClick={() => screen.openSheet('shapes')}>
+          <Button kind="quiet" icon={<ShapesIcon />} disabled={isReadOnly} onClick={() => screen.openSheet('shapes')}>
             {translate('Добавить фигуру')}
           </Button>
         </EmptyState>

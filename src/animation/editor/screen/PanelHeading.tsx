@@ -24,7 +24,10 @@ export function PanelHeading() {
       <IconButton label={translate('Вернуться к таймлайну')} onClick={editor.screen.closePanel}>
         <CaretLeftIcon />
       </IconButton>
-      <h2>{translate(isProject ? 'Проект' : sidePanels[panel].title)}</h2>
+      {/* The panel's tabs say it, too. */}
+      <h2 className={panel === 'layers' ? 'unseen' : undefined}>
+        {translate(isProject ? 'Проект' : sidePanels[panel].title)}
+      </h2>
       {panel === 'effects' ? (
         <>
           <LayerSelect layer={layer} view={view} onSelectLayer={(layerId) => selectLayerForEffects(editor, layerId)} />

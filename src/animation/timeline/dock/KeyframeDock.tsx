@@ -104,7 +104,7 @@ export function KeyframeDock({
           >
             {translate('Кривая')}
           </Button>
-          <p className={styles.status}>
+          <p className={classNames(styles.status, !autoKey && !curve && styles.asking)}>
             <ValueText layer={layer} group={group} time={time} />
             {translate(autoKey ? 'Авто-ключи активны' : curve ? 'Авто-ключи выключены' : 'Сначала поставьте ключ ◇')}
           </p>

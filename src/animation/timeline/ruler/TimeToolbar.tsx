@@ -41,7 +41,7 @@ function Timecode() {
   const { fps, duration } = useOwner(({ project: { fps, duration } }) => ({ fps, duration }));
   const frame = useAtTime((time) => frameIndexAt(time, fps));
   const text = timecode(frame, fps);
-  const zeros = /^[0:]*(?=.)/.exec(text)?.[0] ?? '';
+  const zeros = /^[0:]*(?=..)/.exec(text)?.[0] ?? ''; // the frame always stands out
   return (
     <label className={styles.timecode} data-tooltip={translate('Текущий кадр')}>
       <span>{zeros}</span>

@@ -1,7 +1,8 @@
 import { ImageBrokenIcon } from '@phosphor-icons/react/dist/csr/ImageBroken';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
+import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
 import { type MouseEvent, type ReactNode, useRef, useState } from 'react';
-import type { AnimationProject } from '#animation/document';
+import { type AnimationProject, isShownBackground } from '#animation/document';
 import { ProjectTile, type ReadProject, useProjectContent } from '#animation/document/ui';
 import { translate } from '#platform';
 import { ErrorBoundary, useIsNear } from '#platform/ui';
@@ -36,6 +37,8 @@ function WholeCard({ project, read, title, label, onOpen, onContextMenu, note, c
   const tile = useRef<HTMLButtonElement>(null);
   const shown = useProjectContent(project, useIsNear(tile), read);
   const [isHovered, setHovered] = useState(false);
+  const isEmpty = !('layers' in project ? project.layers.length : project.layerCount);
+  const isBlank = isEmpty && !(shown && isShownBackground(shown.background));
   return (
     <article
       className={styles.card}
@@ -51,10 +54,14 @@ function WholeCard({ project, read, title, label, onOpen, onContextMenu, note, c
         data-tooltip="false"
         onClick={onOpen}
       >
-        <ProjectTile project={shown} animate={isHovered} />
-        <span className={styles.mark} aria-hidden="true">
-          <PlayIcon weight="fill" size={11} />
-        </span>
+        <ProjectTile project={isBlank ? undefined : shown} animate={isHovered}>
+          {isBlank && <ShapesIcon size={36} />}
+        </ProjectTile>
+        {!isEmpty && (
+          <span className={styles.mark} aria-hidden="true">
+            <PlayIcon weight="fill" size={11} />
+          </span>
+        )}
       </button>
       <div className={styles.foot}>
         <div className={styles.texts}>

@@ -5,7 +5,7 @@ import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { findMotionPreset } from '#animation/document';
 import type { AddonPack } from '#extensions/addons';
 import { translate } from '#platform';
-import { Button, ModalDialog } from '#platform/ui';
+import { Button, DialogActions, ModalDialog } from '#platform/ui';
 import { addonDescription } from '../../studio/addons/listedAddons';
 import { useStudio } from '../../studio/useStudio';
 import { RoomPart } from '../RoomPart';
@@ -33,9 +33,6 @@ export function AddonDetail({ about: pack }: { about: AddonPack }) {
         {() => <Content pack={pack} isBuiltIn={isBuiltIn} />}
       </RoomPart>
       <div className={styles.actions}>
-        <Button kind="main" onClick={() => actions.toggleAddonInstalled(pack)}>
-          {translate(addons.installed.includes(id) ? 'Отключить дополнение' : 'Установить дополнение')}
-        </Button>
         <Button
           icon={<BookmarkSimpleIcon weight={isSaved ? 'fill' : 'regular'} />}
           onClick={() => actions.toggleAddonSaved(pack)}
@@ -45,12 +42,17 @@ export function AddonDetail({ about: pack }: { about: AddonPack }) {
         <Button icon={<FileArrowDownIcon />} onClick={() => actions.exportAddonFile(pack)}>
           {translate('Экспорт .vuxplugin.json')}
         </Button>
+      </div>
+      <DialogActions>
         {!isBuiltIn && (
           <Button kind="danger" icon={<TrashIcon />} onClick={() => actions.removeAddon(pack)}>
             {translate('Удалить пакет с устройства')}
           </Button>
         )}
-      </div>
+        <Button kind="main" onClick={() => actions.toggleAddonInstalled(pack)}>
+          {translate(addons.installed.includes(id) ? 'Отключить дополнение' : 'Установить дополнение')}
+        </Button>
+      </DialogActions>
     </ModalDialog>
   );
 }

@@ -1,4 +1,3 @@
-import { SquaresFourIcon } from '@phosphor-icons/react/dist/csr/SquaresFour';
 import { hasDesignNavigation, hasNativeChrome, hostBridge, translate } from '#platform';
 import { Button, GlyphIcon, PageHead } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
@@ -16,17 +15,14 @@ export function CommunityPage() {
   const needsDesignButton = hasNativeChrome(bridge) && !hasDesignNavigation(bridge);
   return (
     <PageBody>
-      <PageShortcuts>
-        {needsDesignButton && (
+      {needsDesignButton && (
+        <PageShortcuts>
           <Button kind="quiet" icon={<GlyphIcon name="pen" size={18} />} onClick={() => pages.showPage('design')}>
             {translate('Дизайн')}
           </Button>
-        )}
-        <Button kind="quiet" icon={<SquaresFourIcon />} onClick={() => pages.showPage('feed')}>
-          {translate('Лента шаблонов')}
-        </Button>
-      </PageShortcuts>
-      <PageHead title={translate('Vux - Community')} />
+        </PageShortcuts>
+      )}
+      <PageHead isFirst={!hasNativeChrome(bridge)} title={translate('Vux - Community')} />
       <CommunityTools section={section} />
       <Content />
     </PageBody>

@@ -1,4 +1,5 @@
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
+import { SquaresFourIcon } from '@phosphor-icons/react/dist/csr/SquaresFour';
 import { UserCircleIcon } from '@phosphor-icons/react/dist/csr/UserCircle';
 import { hasCapability, hostBridge, translate } from '#platform';
 import { Button, NativeCommunityAnchor, NativeSearchAnchor, SelectField, Tabs, TextField } from '#platform/ui';
@@ -8,7 +9,7 @@ import { useFrameReport } from '../useHomeChrome';
 import styles from './CommunityTools.module.css';
 import { communitySections } from './communitySections';
 
-/** Chooses what the community page shows. A host shell may draw all but the last button itself. */
+/** Chooses what the community page shows. A host shell may draw all but the buttons itself. */
 export function CommunityTools({ section }: { section: CommunitySection }) {
   const { pages, account, community } = useStudio();
   const isSignedIn = useStudio((state) => state.account.user !== null);
@@ -16,9 +17,10 @@ export function CommunityTools({ section }: { section: CommunitySection }) {
   const searchText = useStudio((state) => state.searchText);
   const reportSections = useFrameReport('communitySections');
   const reportSearch = useFrameReport('communitySearch');
+  const isDrawnByHost = hasCapability(hostBridge(), 'communityBrowser');
   return (
     <div className={styles.tools}>
-      {hasCapability(hostBridge(), 'communityBrowser') ? (
+      {isDrawnByHost ? (
         <>
           <NativeCommunityAnchor onFrame={reportSections} />
           <NativeSearchAnchor onFrame={reportSearch} />
@@ -42,20 +44,27 @@ export function CommunityTools({ section }: { section: CommunitySection }) {
             value={searchText}
             onChange={({ target }) => pages.setSearchText(target.value)}
           />
+        </>
+      )}
+      <div className={styles.ways}>
+        {!isDrawnByHost && (
           <SelectField
             aria-label={translate('Показать в комьюнити')}
             options={filters.map(({ id, name }) => ({ id, name: translate(name) }))}
             value={tab}
             onChange={(id) => community.showTab(id)}
           />
-        </>
-      )}
-      <Button
-        icon={<UserCircleIcon />}
-        onClick={() => (isSignedIn ? pages.showPage('settings') : account.requireLogin())}
-      >
-        {translate('Кабинет автора')}
-      </Button>
+        )}
+        <Button icon={<SquaresFourIcon />} onClick={() => pages.showPage('feed')}>
+          {translate('Лента шаблонов')}
+        </Button>
+        <Button
+          icon={<UserCircleIcon />}
+          onClick={() => (isSignedIn ? pages.showPage('settings') : account.requireLogin())}
+        >
+          {translate('Кабинет автора')}
+        </Button>
+      </div>
     </div>
   );
 }

@@ -1,10 +1,12 @@
 import { useMemo } from 'react';
+import { translate } from '#platform';
 import { identityOf } from '../../studio/AccountContext';
 import { shownCloudDesigns } from '../../studio/designs/shownCloudDesigns';
 import { useStudio } from '../../studio/useStudio';
 import { GuestWork } from '../GuestWork';
 import { Loaded } from '../Loaded';
 import { PageBody } from '../PageBody';
+import { PageHeading } from '../PageHeading';
 
 /** The user's designs, and the one that is open. */
 export function DesignPage() {
@@ -20,6 +22,7 @@ export function DesignPage() {
   const identity = identityOf(account);
   return (
     <PageBody>
+      <PageHeading>{translate('Дизайн')}</PageHeading>
       <Loaded load={rooms.loaderOf('designScreens')}>
         {({ DesignLibraryScreen }) => (
           <DesignLibraryScreen

@@ -5,6 +5,7 @@ import { Button, EmptyState, ErrorBoundary } from '#platform/ui';
 import type { OpenWork } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 import { Loaded } from '../Loaded';
+import { ComingEditor } from './ComingEditor';
 import { editorRooms } from './editorRooms';
 import styles from './OpenProject.module.css';
 import { SharedPanel } from './SharedPanel';
@@ -18,7 +19,7 @@ export function OpenProject({ work }: { work: OpenWork }) {
   const { project, session } = work;
   return (
     <ErrorBoundary key={project.id} fallback={() => <Failure />}>
-      <Loaded load={rooms.loaderOf('editor')}>
+      <Loaded load={rooms.loaderOf('editor')} meanwhile={<ComingEditor project={project} />}>
         {({ AnimationEditor }) => (
           <AnimationEditor
             {...editor}

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { hasAnalyticsConsent, setAnalyticsConsent, translate, withdrawAnalytics } from '#platform';
-import { Button, CheckBox } from '#platform/ui';
+import { CheckBox, DialogRows, ListRow } from '#platform/ui';
 import styles from './SettingsDetail.module.css';
 
 interface AnalyticsConsentSettingsProps {
@@ -48,9 +48,11 @@ export function AnalyticsConsentSettings({ identity, notify }: AnalyticsConsentS
           'Необязательно. Учитываются открытия и установки материалов комьюнити с ID аккаунта или случайным ID этого устройства. Авторы видят только счётчики. Выключено по умолчанию; отказ не ограничивает редактор.',
         )}
       </p>
-      <Button busy={isWithdrawing} onClick={withdraw}>
-        {translate('Выключить и удалить мою статистику')}
-      </Button>
+      <DialogRows>
+        <ListRow disabled={isWithdrawing} onClick={withdraw}>
+          {translate('Выключить и удалить мою статистику')}
+        </ListRow>
+      </DialogRows>
     </section>
   );
 }

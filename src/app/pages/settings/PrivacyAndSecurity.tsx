@@ -1,5 +1,5 @@
 import { deployment, openExternalUrl, translate } from '#platform';
-import { Button } from '#platform/ui';
+import { DialogRows, ListRow } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { RoomPart } from '../RoomPart';
 import { AnalyticsConsentSettings } from './AnalyticsConsentSettings';
@@ -16,24 +16,16 @@ export function PrivacyAndSecurity() {
   return (
     <>
       <AnalyticsConsentSettings identity={`${server}:${user?.id ?? 'guest'}`} notify={pages.notify} />
-      <div className={styles.block}>
+      <DialogRows>
         {policyOrigin && (
-          <Button onClick={() => openExternalUrl(`${policyOrigin}/privacy`)}>
+          <ListRow mark="leads" onClick={() => openExternalUrl(`${policyOrigin}/privacy`)}>
             {translate('Политика конфиденциальности')}
-          </Button>
+          </ListRow>
         )}
-        {user && (
-          <RoomPart room="extensionScreens">
-            {({ DeleteAccountDialog }) => (
-              <DeleteAccountDialog
-                key={`${user.id}:${epoch}`}
-                notify={pages.notify}
-                onDelete={() => account.onDelete(user.id)}
-              />
-            )}
-          </RoomPart>
-        )}
-      </div>
+        <ListRow mark="leads" onClick={() => pages.openOverlay('settingsDetail', 'Data and Storage')}>
+          {translate('Настройки подключения')}
+        </ListRow>
+      </DialogRows>
       <p className={styles.note}>
         {translate(
           emailLogin
@@ -44,9 +36,17 @@ export function PrivacyAndSecurity() {
           'Проекты сохраняются на устройстве. После входа изменения автоматически синхронизируются с сервером. Без сети можно продолжать работу локально.',
         )}
       </p>
-      <Button kind="quiet" onClick={() => pages.openOverlay('settingsDetail', 'Data and Storage')}>
-        {translate('Настройки подключения')}
-      </Button>
+      {user && (
+        <RoomPart room="extensionScreens">
+          {({ DeleteAccountDialog }) => (
+            <DeleteAccountDialog
+              key={`${user.id}:${epoch}`}
+              notify={pages.notify}
+              onDelete={() => account.onDelete(user.id)}
+            />
+          )}
+        </RoomPart>
+      )}
     </>
   );
 }

@@ -3,6 +3,7 @@ import { classNames, GlyphIcon, type GlyphName, ListRow, usePreferences } from '
 import type { SettingsSection } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 import { PageBody } from '../PageBody';
+import { PageHeading } from '../PageHeading';
 import { AccountCard } from './AccountCard';
 import styles from './SettingsPage.module.css';
 
@@ -15,6 +16,7 @@ export function SettingsPage() {
   const open = (section: SettingsSection) => () => pages.openOverlay('settingsDetail', section);
   return (
     <PageBody>
+      <PageHeading>{translate('Settings')}</PageHeading>
       <div className={classNames(styles.page, isGuest && styles.guest)}>
         <AccountCard />
         <div className={styles.group}>

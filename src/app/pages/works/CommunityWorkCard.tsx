@@ -5,6 +5,7 @@ import { IconButton } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { Card } from '../cards/Card';
 import { Author } from './Author';
+import styles from './CommunityWorkCard.module.css';
 import { WorkStatus } from './WorkStatus';
 
 interface CommunityWorkCardProps {
@@ -28,6 +29,7 @@ export function CommunityWorkCard({ work, showsStatus = false }: CommunityWorkCa
       <IconButton
         label={translate(saved ? 'Убрать из сохранённых' : 'Сохранить работу')}
         active={saved}
+        className={styles.save}
         onClick={() => community.toggleWorkSaved(work)}
       >
         <BookmarkSimpleIcon weight={saved ? 'fill' : 'regular'} />

@@ -22,7 +22,6 @@ interface FeedCardProps {
 export const FeedCard = remembered(({ feed, item, isCovered }: FeedCardProps) => {
   const { id, title, description, author, width, height, duration, layerCount, saved } = item;
   const busy = useStore(feed.store, (state) => state.busy.get(id));
-  const isActive = useStore(feed.previews.store, ({ activeId }) => activeId === id);
   return (
     <article id={id} aria-label={title} className={styles.card}>
       <Preview feed={feed} id={id} isCovered={isCovered} />
@@ -39,7 +38,6 @@ export const FeedCard = remembered(({ feed, item, isCovered }: FeedCardProps) =>
         {description && <p className={styles.description}>{description}</p>}
         <div className={styles.actions}>
           <Button
-            kind={isActive ? 'main' : 'plain'}
             icon={<CopySimpleIcon weight="bold" />}
             busy={busy === 'use'}
             disabled={busy !== undefined}

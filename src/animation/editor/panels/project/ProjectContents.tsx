@@ -64,11 +64,10 @@ export function ProjectContents() {
       ))}
       {!media.length && !query.trim() && (
         <EmptyState
-          icon={<ImagesIcon />}
           title={translate('В проекте пока нет медиа.')}
           text={translate('Импортируйте изображения и анимации.')}
         >
-          <Button disabled={isReadOnly} onClick={() => screen.openSheet('insert')}>
+          <Button kind="quiet" icon={<ImagesIcon />} disabled={isReadOnly} onClick={() => screen.openSheet('insert')}>
             {translate('Импорт')}
           </Button>
         </EmptyState>

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useLayoutEffect, useRef } from 'react';
 import type { LayerEffect } from '#animation/document';
 import { remembered, useIsNear } from '#platform/ui';
 import styles from './EffectPreviewThumbnail.module.css';
@@ -22,20 +22,30 @@ export const EffectPreviewThumbnail = remembered(function EffectPreviewThumbnail
   );
 });
 
+/** What was drawn last for some effects: it is there at once when the list is opened anew, as for another layer. */
+const drawn = new WeakMap<LayerEffect[], { picture: HTMLCanvasElement; time: number }>();
+
 /** Drawn once into pixels: the browser would work out an SVG's filters anew each time the list scrolls. */
 function Picture({ effects, time = 0 }: EffectPreviewThumbnailProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
+  const draw = (source: CanvasImageSource) => {
+    const picture = canvas.current;
+    picture?.getContext('2d')?.drawImage(source, 0, 0, width, height);
+    if (picture) drawn.set(effects, { picture, time });
+  };
+  useLayoutEffect(() => {
+    const before = drawn.get(effects);
+    if (before?.time === time) draw(before.picture);
+  });
   useEffect(() => {
-    const picture = new Image();
-    picture.onload = () => {
-      const context = canvas.current?.getContext('2d');
-      context?.drawImage(picture, 0, 0, width, height);
-    };
-    picture.src = sampleScene(effects, time);
+    if (drawn.get(effects)?.time === time) return;
+    const scene = new Image();
+    scene.onload = () => draw(scene);
+    scene.src = sampleScene(effects, time);
     return () => {
-      picture.onload = null;
+      scene.onload = null;
     };
-  }, [effects, time]);
+  });
   return <canvas ref={canvas} width={width} height={height} />;
 }
 
