@@ -174,6 +174,18 @@ test('a variant of a layer or of one property takes the layer’s place', async 
   expect((await vera.ask(`GET ${path}`)).body.room.project.layers[0]).toMatchObject({ x: 77, opacity: 50 });
 });
 
+test('whoever has the comments already gets them again only once something is new', async () => {
+  const { anna, boris, path } = await openTestRoom(star);
+  const anchor = { compositionId: null, timeTick: 0 };
+  await anna.ask(`POST ${path}/comments`, { text: 'Ярче', anchor });
+  const { state, comments } = (await boris.ask(`GET ${path}/comments`)).body;
+  expect(comments).toHaveLength(1);
+  const ask = async () => (await boris.ask(`GET ${path}/comments?known=${state}`)).body;
+  expect(await ask()).toEqual({ state });
+  await anna.ask(`POST ${path}/comments/${comments[0].id}/replies`, { text: 'Хорошо' });
+  expect(await ask()).toMatchObject({ comments: [{ replies: [{ text: 'Хорошо' }] }] });
+});
+
 test('comments stay with their replies when their author is blocked, takes them back or is gone', async () => {
   const { anna, boris, vera, path, dataFolder } = await openTestRoom();
   const anchor = { compositionId: null, timeTick: 5_000_000, layerId: 'star' };

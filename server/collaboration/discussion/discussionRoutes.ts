@@ -1,4 +1,4 @@
-import { randomUUID } from 'node:crypto';
+import { createHash, randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import { unreadableRequest } from '../../answers/answerErrors';
 import { Refusal } from '../../answers/Refusal';
@@ -65,9 +65,11 @@ export function discussionRoutes(
   }
 
   return [
-    forMembers('viewer', 'GET /comments', {}, ({ roomId, user }) => ({
-      comments: commentsOf(list.all({ roomId, viewerId: user.id })),
-    })),
+    forMembers('viewer', 'GET /comments', { query: knownComments }, ({ roomId, user, query }) => {
+      const comments = commentsOf(list.all({ roomId, viewerId: user.id }));
+      const state = createHash('sha256').update(JSON.stringify(comments)).digest('hex').slice(0, 16);
+      return { state, ...(query.known !== state && { comments }) };
+    }),
     forMembers('editor', 'POST /comments', { body: newComment }, ({ roomId, user, body: { text, anchor } }) =>
       say(roomId, user.id, text, { anchor }),
     ),
@@ -118,6 +120,9 @@ function textOf(row: Row) {
   const [removed, blocked] = [row.isRemoved === 1, row.isBlocked === 1];
   return { id, author, createdAt, text: blocked ? '' : row.text, removed, blocked };
 }
+
+/** Pages ask again and again. Who names the state that they have gets no comments as long as it lasts. */
+const knownComments = z.object({ known: z.string().optional() });
 
 const text = z.string().trim().min(1).max(4000);
 

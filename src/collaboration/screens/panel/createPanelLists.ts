@@ -13,6 +13,8 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
   const { clock } = services;
   /** Rises whenever what the lists are for has changed; answers to earlier questions are dropped. */
   let generation = 0;
+  /** What the server calls the comments that are shown. */
+  let commentsState: string | undefined;
   let isRunning = false;
   let isAskedAgain = false;
   let cancelRest = () => {};
@@ -40,8 +42,10 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
   }
 
   async function loadLists(take: (change: Partial<ProjectPanelState>) => void): Promise<void> {
-    const { comments } = await ask('GET /comments');
+    const answer = await ask('GET /comments', { query: { known: commentsState } });
+    const { comments = store.getState().comments } = answer;
     take({ comments });
+    commentsState = answer.state;
     services.onComments(comments);
     const { members } = await ask('GET /members');
     take({});

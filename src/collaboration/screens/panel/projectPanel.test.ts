@@ -141,3 +141,17 @@ test('a comment leads to its moment, unless the composition is gone', async () =
   expect(jumps).toEqual([{ compositionId: null, timeTick: 5, selectedLayerId: 'l' }]);
   await expect(panel.run({ type: 'comment.jump', id: 'm' })).rejects.toThrow('Исходная композиция удалена.');
 });
+
+test('comments that haven’t changed stay without coming again', async () => {
+  const { panel, session, clock, asked } = openTestPanel(project, {
+    'GET /comments': { comments: [{ id: 'k', anchor: {} }], state: 'a' },
+    'GET /comments?known=a': { state: 'a' },
+  });
+  await settled(asked, 'GET /members');
+  session.onMetadata();
+  clock.pass(450);
+  await vi.waitFor(() =>
+    expect(asked).toEqual(['GET /comments', 'GET /members', 'GET /comments?known=a', 'GET /members']),
+  );
+  expect(panel.store.getState().comments).toMatchObject([{ id: 'k' }]);
+});
