@@ -78,7 +78,7 @@ function checkFile(path) {
     async (file) => (await import(`${'/tools'}/corpus/checkFile.ts`)).checkFile(file),
     file,
   );
-  return Promise.race([checked, new Promise((resolve) => setTimeout(resolve, 20_000))]);
+  return Promise.race([checked, new Promise((resolve) => setTimeout(resolve, 60_000))]);
 }
 
 /**

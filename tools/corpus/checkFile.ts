@@ -51,6 +51,7 @@ export async function checkFile({ name, content, pictures, list, thumbnail }: Co
       const difference = await comparePictures(pngUrl(drawn.content), pngUrl(thumbnail), size, drawn.ground);
       differences.push({ from: 'thumbnail', ...difference });
     }
+    differences.push(...((await scene.compareOutlines?.()) ?? []));
     return { isImported: true, outcome: scene.outcome, milliseconds, differences, ...(drawn && { thumbnail: drawn }) };
   } catch (failure) {
     const outcome = failure instanceof Error ? failure.message : String(failure);

@@ -8,6 +8,7 @@ import { CanvasRenderer, getPageBackgroundColor, renderNodesToImage, renderThumb
 import { colorToHex, type DesignNode, type SceneGraph } from '#design/scene';
 import { loadLayoutEngine } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
+import { outlineDifferences } from './outlineDifferences';
 import { type Size, svgUrl } from './pictures';
 import type { ImportedScene, Thumbnail } from './readers';
 
@@ -47,6 +48,7 @@ export async function readFig(bytes: Uint8Array, list?: string): Promise<Importe
     draw: () => (screen ? svgUrl(projectToSvg(screen.project, 0)) : ''),
     drawReference: () => screen?.design ?? '',
     drawThumbnail: (size) => drawFirstPage(graph, size),
+    compareOutlines: () => compareFirstPage(graph),
   };
 }
 
@@ -63,6 +65,13 @@ async function drawFirstPage(graph: SceneGraph, { width, height }: Size): Promis
   const png = renderThumbnail(renderer, graph, page.id, width, height);
   renderer.destroy();
   return { content: bytesToBase64(png ?? new Uint8Array()), ground: colorToHex(getPageBackgroundColor(page)) };
+}
+
+async function compareFirstPage(graph: SceneGraph) {
+  const renderer = await createRenderer();
+  const differences = await outlineDifferences(renderer, graph, graph.getPages()[0].id);
+  renderer.destroy();
+  return differences;
 }
 
 /** The first frame of the first page as an animation, and as the canvas draws it; nothing when there is none that an animation can hold. */

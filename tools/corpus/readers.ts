@@ -1,7 +1,7 @@
 import lottie from 'lottie-web';
 import { createProject, evaluateScene, sceneToSvgDocument } from '#animation/document';
 import { importLottie, importSvg } from '#animation/formats';
-import { loadPicture, type Size, svgUrl } from './pictures';
+import { loadPicture, type PictureDifference, type Size, svgUrl } from './pictures';
 import { readAep } from './readAep';
 import { readFig } from './readFig';
 
@@ -18,6 +18,8 @@ export interface ImportedScene {
   drawReference(frame: number): string;
   /** The first page of a design, as large as fits into the size. */
   drawThumbnail?(size: Size): Promise<Thumbnail>;
+  /** Layers that aren't drawn as their file has their outline. */
+  compareOutlines?(): Promise<({ from: string } & PictureDifference)[]>;
 }
 
 export interface Thumbnail {
