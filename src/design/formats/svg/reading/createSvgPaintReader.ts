@@ -81,7 +81,9 @@ export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor:
   }
 
   function solidPaint({ presentation }: Pick<ShownElement, 'presentation'>, text: string, opacity: number): Paint {
-    const color = /^\s*currentcolor\s*$/i.test(text) ? presentation.color || defaultColor : text;
+    // Behind the name of something that can't be read may stand a colour in its place.
+    const shown = /^\s*url\([^)]*\)\s+(\S.*)$/i.exec(text)?.[1] ?? text;
+    const color = /^\s*currentcolor\s*$/i.test(shown) ? presentation.color || defaultColor : shown;
     const { a, ...opaque } = parseColor(color);
     // Plain paints have their transparency beside their colour.
     return { type: 'SOLID', color: { ...opaque, a: 1 }, opacity: opacity * a, visible: true };

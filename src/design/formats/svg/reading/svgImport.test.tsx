@@ -313,6 +313,17 @@ test('a design that goes out as SVG comes back with its photos', async () => {
   expect(await svgPixels(back.text ?? '', [5, 5], [35, 35])).toEqual(await svgPixels(written, [5, 5], [35, 35]));
 });
 
+test('a gradient that comes back from an SVG as no gradient is a colour of it', () => {
+  const graph = new SceneGraph();
+  const gradientStops = [0, 1].map((position) => ({ color: { r: 1, g: 0, b: 0, a: 1 }, position }));
+  const gradientTransform = { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 };
+  const turning = { ...solid(0, 0, 0), type: 'GRADIENT_ANGULAR', gradientStops, gradientTransform } as const;
+  const { id } = graph.createNode('RECTANGLE', graph.getPages()[0].id, { width: 40, height: 40, fills: [turning] });
+  const back = importSvg(renderNodesToSVG(graph, [id]) ?? '');
+  const colors = Array.from(back.graph.getAllNodes(), ({ fills }) => fills.map(({ color }) => color));
+  expect(colors.flat().at(-1)).toMatchObject({ r: 1, g: 0, b: 0 });
+});
+
 test('a transform that nobody knows is told and passed over', () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { paths = [] } = prepareSVGImport(svg('<path d="M0 0h5v5z" transform="spin(3)"/>')) ?? {};

@@ -44,7 +44,10 @@ export function svgFill(
   }
   const definition = type === 'IMAGE' ? imagePattern(context, paint, node) : gradientDefinition(context, paint, node);
   if (definition === undefined) return undefined;
-  return { fill: `url(#${definition})`, 'fill-opacity': svgOpacity(opacity), style };
+  // Some programs know no patterns but those of pictures.
+  const [stop] = type === 'GRADIENT_ANGULAR' || type === 'GRADIENT_DIAMOND' ? (paint.gradientStops ?? []) : [];
+  const fallback = stop ? ` ${svgColor(context, stop.color)}` : '';
+  return { fill: `url(#${definition})${fallback}`, 'fill-opacity': svgOpacity(opacity), style };
 }
 
 /** Nothing for what is blended as usual, and for what browsers don't know. */
