@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { createProject } from '#animation/document';
+import { createLayer, createProject } from '#animation/document';
+import { AnimationEditor } from '#animation/editor/ui';
 import { createTestStudio } from '../../studio/testing/createTestStudio';
 import { StudioProvider, useStudio } from '../../studio/useStudio';
 import { OpenProject } from './OpenProject';
@@ -25,3 +27,33 @@ test('a fault in the editor leads back to the pages', async () => {
   await screen.getByRole('button', { name: 'К проектам' }).click();
   await expect.element(screen.getByText('Страницы')).toBeVisible();
 });
+
+test.each([
+  ['a phone', 390, 844],
+  ['a desktop', 1440, 900],
+])(
+  'on %s the picture, the name and the way back stand where the editor that is on its way has them',
+  async (_, width, height) => {
+    await page.viewport(width, height);
+    let arrive = () => {};
+    const editor = new Promise<void>((resolve) => {
+      arrive = resolve;
+    }).then(() => ({ AnimationEditor }));
+    const { studio } = createTestStudio(null, { rooms: { editor: () => editor } });
+    const layers = [createLayer('star', project)];
+    await studio.projects.openProject({ ...project, background: 'transparent', layers });
+    const screen = await render(<Screen />, {
+      wrapper: ({ children }) => <StudioProvider value={studio}>{children}</StudioProvider>,
+    });
+    const places = () =>
+      ['h1', '.checkerboard', `[aria-label="Назад к проектам"]`].map((part) => {
+        const { x, y, width, height } = screen.container.querySelector(part)?.getBoundingClientRect() ?? new DOMRect();
+        return part === 'h1' ? [x, y] : [x, y, width, height];
+      });
+    const before = places();
+    arrive();
+    await expect.element(screen.getByRole('button', { name: 'Экспорт' })).toBeVisible();
+    const nearly = before.map((place) => place.map((length) => expect.closeTo(length, -0.5)));
+    await expect.poll(places).toEqual(nearly);
+  },
+);

@@ -1,5 +1,5 @@
 import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
-import { translate } from '#platform';
+import { newestFirst, translate } from '#platform';
 import { Button, EmptyState } from '#platform/ui';
 import type { StudioState } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
@@ -21,7 +21,7 @@ export function RecentProjects() {
   const hasGuestProjects = useStudio((state) => state.hasGuestProjects);
   const wanted = searchText.toLowerCase();
   // Nobody has checked the titles of projects from elsewhere.
-  const found = projects.filter(({ title }) => String(title).toLowerCase().includes(wanted));
+  const found = projects.filter(({ title }) => String(title).toLowerCase().includes(wanted)).sort(newestFirst); // the one that was open stands first in the studio's list until that is read anew
   if (!found.length && !areProjectsListed) return <Loading />;
   if (!projects.length && cloud === 'awaited') return <Loading text={translate('Загружаем проекты…')} />;
   if (found.length)
