@@ -2,11 +2,10 @@ import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useEffect, useRef } from 'react';
-import { PackageCard } from '#extensions/plugins/ui';
 import { getPreferences, localeTags, translate } from '#platform';
-import { Button, IconButton } from '#platform/ui';
+import { Button, classNames, IconButton } from '#platform/ui';
 import type { DesignLibrary } from './createDesignLibrary';
-import styles from './DesignLibraryScreen.module.css';
+import styles from './DesignCard.module.css';
 import { DesignPicture } from './DesignPicture';
 import type { DesignEntry } from './listDesignEntries';
 
@@ -30,30 +29,40 @@ export function DesignCard({ library, design, isWaiting, wasOpen }: DesignCardPr
   const date = new Date(updatedAt).toLocaleDateString(localeTags[getPreferences().language]);
   const size = `${Math.round(byteLength / 1024)} KiB`;
   return (
-    <PackageCard
-      ref={card}
-      picture={<DesignPicture key={updatedAt} design={design} />}
-      icon={<span className={styles.badge}>.fig</span>}
-      name={title}
-      maker={`${date} · ${size}`}
-      description={translate(stateOf(design))}
-      onOpen={() => library.openEntry(design)}
-    >
-      <IconButton label={translate('Скачать .fig')} disabled={isWaiting} onClick={() => library.download(design)}>
-        <DownloadSimpleIcon />
-      </IconButton>
-      <IconButton label={translate('Копировать дизайн')} disabled={isWaiting} onClick={() => library.duplicate(design)}>
-        <CopySimpleIcon />
-      </IconButton>
-      <IconButton label={translate('Удалить дизайн')} disabled={isWaiting} onClick={() => library.askToDelete(design)}>
-        <TrashIcon />
-      </IconButton>
-      {hasOriginal && (
-        <Button kind="quiet" disabled={isWaiting} onClick={() => library.downloadOriginal(design)}>
-          {translate('Исходный .fig')}
-        </Button>
-      )}
-    </PackageCard>
+    <article ref={card} aria-label={title} className={styles.card}>
+      <button type="button" className={styles.open} aria-disabled={isWaiting} onClick={() => library.openEntry(design)}>
+        <DesignPicture key={updatedAt} design={design} />
+        <b>{title}</b>
+      </button>
+      <small>
+        .fig · {date} · {size} ·{' '}
+        <span className={classNames(design.conflict && styles.conflict)}>{translate(stateOf(design))}</span>
+      </small>
+      <div className={styles.actions}>
+        <IconButton label={translate('Скачать .fig')} disabled={isWaiting} onClick={() => library.download(design)}>
+          <DownloadSimpleIcon />
+        </IconButton>
+        <IconButton
+          label={translate('Копировать дизайн')}
+          disabled={isWaiting}
+          onClick={() => library.duplicate(design)}
+        >
+          <CopySimpleIcon />
+        </IconButton>
+        <IconButton
+          label={translate('Удалить дизайн')}
+          disabled={isWaiting}
+          onClick={() => library.askToDelete(design)}
+        >
+          <TrashIcon />
+        </IconButton>
+        {hasOriginal && (
+          <Button kind="quiet" disabled={isWaiting} onClick={() => library.downloadOriginal(design)}>
+            {translate('Исходный .fig')}
+          </Button>
+        )}
+      </div>
+    </article>
   );
 }
 

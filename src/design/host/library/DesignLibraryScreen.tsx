@@ -69,12 +69,17 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
         >
           {isSyncing ? <Spinner /> : <ArrowsClockwiseIcon />}
         </IconButton>
-        <small role="status">
-          {translate(isServed ? 'Автоматическая синхронизация включена' : 'Дизайны сохраняются на этом устройстве')}
+        <small role="status" className={styles.status}>
+          {isBusy ? (
+            <>
+              <Spinner /> {translate('Открываем редактор дизайна…')}
+            </>
+          ) : (
+            translate(isServed ? 'Автоматическая синхронизация включена' : 'Дизайны сохраняются на этом устройстве')
+          )}
         </small>
       </div>
       <h2 className="unseen">{translate('Ваши дизайны')}</h2>
-      {isBusy && <Opening />}
       {error && !leaving && <ErrorLine text={translate(error)} />}
       {children}
       {found.length > 0 ? (
@@ -109,13 +114,5 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
       </p>
       {leaving && <DesignDeletion library={library} design={leaving} isWaiting={isWaiting} error={error} />}
     </section>
-  );
-}
-
-function Opening() {
-  return (
-    <p role="status" className={styles.opening}>
-      <Spinner /> {translate('Открываем редактор дизайна…')}
-    </p>
   );
 }
