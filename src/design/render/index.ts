@@ -61,4 +61,4 @@ export { guideScreenSegment } from './overlays/guides/guideSegments';
 export { type MeasuredSegment, measureBetween } from './overlays/measurements/measureBetween';
 export { hasHandleRoom } from './overlays/selection/selectionHandles';
 export { cornerHandleGeometry, SHAPE_HANDLE_METRICS, shapeHandleValueText } from './overlays/shapes/shapeHandles';
-export type { DesignCanvas } from './surfaces/mountDesignCanvas';
+export type { DesignCanvas, DesignCanvasOptions } from './surfaces/mountDesignCanvas';

@@ -53,24 +53,23 @@ export class SceneLayer {
     this.#followView(state);
     const isMoving = state.navigation.phase !== 'idle';
     const isPreview = isMoving || performance.now() < this.#preview.until;
-    const work = isTiled && !isMoving ? this.#tiles.work(frame) : null;
     // Between two levels, tiles are softer than a picture that was made for this very view.
-    const showsTiles =
-      work !== null && (tileLevelForScale(view.scale) === view.scale || !this.#backing.isSharpIn(view));
+    const isSharper = tileLevelForScale(view.scale) !== view.scale && this.#backing.isSharpIn(view);
+    const work = isTiled && !isMoving && !isSharper ? this.#tiles.work(frame) : null;
     let hasBacking = true;
     let presented = 0;
     scene.compose(target, (surface) => {
       const composed = { ...frame, target: surface };
-      if (!showsTiles || !work.isCovered) hasBacking = this.#backing.draw(composed);
+      if (!work?.isCovered) hasBacking = this.#backing.draw(composed);
       if (!hasBacking) {
         const all = [0, 0, surface.width(), surface.height()] as const;
         drawPart(this.#drawing, surface, view, all, frame.drawScene);
       }
-      if (showsTiles) presented = this.#tiles.drawOn(surface, view);
+      if (work) presented = this.#tiles.drawOn(surface, view);
     });
     this.isSharp = !hasBacking || this.#backing.isSharpIn(view);
     if (isPreview) this.#backing.stopWork();
-    else this.#sharpen(frame);
+    else if (!work?.drawn) this.#sharpen(frame);
     const isBackingDue = this.#backing.canExist && (this.#backing.isPending || !this.isSharp);
     if (work?.remaining || (isBackingDue && !isPreview)) this.nextFrameAt = 0;
     else this.nextFrameAt = isPreview && !isMoving ? this.#preview.until : null;
