@@ -9,7 +9,6 @@ import { freshGuid, nodeGuidForWrite } from './identity/nodeGuids';
 import { serializeLayoutProps } from './layout/serializeLayoutProps';
 import { strokePaintsWithBindings } from './look/figPaints';
 import { serializeGeometry } from './look/serializeGeometry';
-import { writeStrokeBase } from './look/strokeBase';
 import { writePlacement } from './look/writePlacement';
 import { writeShapeFields } from './look/writeShapeFields';
 import { isPathText, mapToFigmaType } from './look/writtenNodeTypes';
@@ -47,7 +46,7 @@ export function* nodeRecords(
 }
 
 function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
-  const { type, name, visible, opacity, sharedStyleType, blendMode, locked, booleanOperation = 'UNION' } = node;
+  const { type, name, visible, opacity, sharedStyleType, booleanOperation = 'UNION' } = node;
   const strokePaints = strokePaintsWithBindings(context, node);
   const variableModeBySetMap = writeVariableModes(context, node);
   const record: Fig.NodeChange = {
@@ -58,10 +57,7 @@ function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
     phase: 'CREATED',
     ...writePlacement(node),
     ...(sharedStyleType && { styleType: sharedStyleType }),
-    ...(blendMode !== 'PASS_THROUGH' && { blendMode }),
     ...(type === 'GROUP' && { resizeToFit: true }),
-    ...writeStrokeBase(node),
-    ...(locked && { locked }),
     ...writeShapeFields(context, node),
     ...writeComponentFields(context, node, sceneNodeToNodeChanges),
     ...writeInstanceFields(context, node, sceneNodeToNodeChanges),

@@ -3,7 +3,6 @@ import { definedFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { serializeLayoutProps } from '../layout/serializeLayoutProps';
-import { writeStrokeBase } from '../look/strokeBase';
 import { writeShapeFields } from '../look/writeShapeFields';
 import { resolveNodeForWrite } from '../resolveNodeForWrite';
 import { writeVariableModes } from '../variables/nodeVariables';
@@ -35,9 +34,6 @@ function writeOverrideNodeFields(context: FigWriteContext, node: DesignNode): Fi
   const { fontDigestMap: _digests, ...withoutTextLayout } = context;
   const variableModeBySetMap = writeVariableModes(context, node);
   return {
-    ...(node.blendMode !== 'PASS_THROUGH' && { blendMode: node.blendMode }),
-    ...(node.locked && { locked: true }),
-    ...writeStrokeBase(node),
     ...writeShapeFields(withoutTextLayout, node),
     ...serializeLayoutProps(context.graph, node),
     ...(variableModeBySetMap && { variableModeBySetMap }),

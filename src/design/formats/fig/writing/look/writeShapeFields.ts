@@ -7,9 +7,13 @@ import { keptRawFields } from '../source/keptRawFields';
 import { serializeTextProps } from '../text/serializeTextProps';
 import { fillPaintsWithBindings, safeColor } from './figPaints';
 import { guidesToFig, layoutGridToFig } from './layoutGrids';
+import { writeStrokeBase } from './strokeBase';
 import { withUnseenParts } from './unseenParts';
 
-/** How a node looks by itself. What has its usual value is left out, unless the node's record said it. */
+/**
+ * What a node says of itself, in its own record and where an instance changes it. What has its usual value is left out, unless the node's
+ * record said it.
+ */
 export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
   const kept = keptRawFields(node);
   const { type, fills, arcData, strokeMiterLimit, pointCount, starInnerRadius } = node;
@@ -21,6 +25,9 @@ export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fi
   // Whoever doesn't say it has the join of its vertices.
   const saysJoin = strokeJoin !== 'MITER' || 'strokeJoin' in kept || node.vectorNetwork?.vertices.some(hasJoin);
   return {
+    ...writeStrokeBase(node),
+    ...(node.blendMode !== 'PASS_THROUGH' && { blendMode: node.blendMode }),
+    ...(node.locked && { locked: true }),
     ...writeBorderWeights(node),
     ...(fills.length > 0 && { fillPaints: fillPaintsWithBindings(context, node) }),
     ...serializeCornerRadii(node, kept),
