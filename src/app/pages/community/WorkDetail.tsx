@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { ProjectTile } from '#animation/document/ui';
 import type { CommunityWork } from '#cloud';
 import { translate, translateCount } from '#platform';
-import { Button, ModalDialog } from '#platform/ui';
+import { Button, DialogActions, ModalDialog } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { RoomPart } from '../RoomPart';
 import { Author } from '../works/Author';
@@ -28,20 +28,6 @@ export function WorkDetail({ about: work }: { about: CommunityWork }) {
           </p>
           {work.description && <p className={styles.description}>{work.description}</p>}
           <div className={styles.actions}>
-            <Button
-              icon={<BookmarkSimpleIcon weight={work.saved ? 'fill' : 'regular'} />}
-              onClick={() => community.toggleWorkSaved(work)}
-            >
-              {translate(work.saved ? 'Сохранено' : 'Сохранить')}
-            </Button>
-            <Button
-              kind="main"
-              icon={<CopySimpleIcon weight="bold" />}
-              busy={isForking}
-              onClick={() => community.forkWork(work)}
-            >
-              {translate('Создать свою версию')}
-            </Button>
             {(isOwn || work.mayWithdraw) && <WithdrawButton work={work} />}
             {!isOwn && (
               <RoomPart room="extensionScreens">
@@ -60,6 +46,22 @@ export function WorkDetail({ about: work }: { about: CommunityWork }) {
           </div>
         </div>
       </div>
+      <DialogActions>
+        <Button
+          icon={<BookmarkSimpleIcon weight={work.saved ? 'fill' : 'regular'} />}
+          onClick={() => community.toggleWorkSaved(work)}
+        >
+          {translate(work.saved ? 'Сохранено' : 'Сохранить')}
+        </Button>
+        <Button
+          kind="main"
+          icon={<CopySimpleIcon weight="bold" />}
+          busy={isForking}
+          onClick={() => community.forkWork(work)}
+        >
+          {translate('Создать свою версию')}
+        </Button>
+      </DialogActions>
     </ModalDialog>
   );
 }

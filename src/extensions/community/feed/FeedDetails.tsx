@@ -2,7 +2,7 @@ import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { useStore } from 'zustand';
 import type { FeedWork } from '#cloud';
 import { type AccountUser, translate } from '#platform';
-import { Button, ModalDialog } from '#platform/ui';
+import { Button, DialogActions, ModalDialog } from '#platform/ui';
 import { AuthorLine } from '../creators/AuthorLine';
 import { ReportDialog } from '../rules/ReportDialog';
 import type { Feed } from './createFeed';
@@ -24,15 +24,6 @@ export function FeedDetails({ feed, item, user, notify }: FeedDetailsProps) {
       <AuthorLine user={author} />
       <p className={styles.description}>{description || translate('Редактируемый шаблон для вашей анимации.')}</p>
       <p>{`${width} × ${height} · ${fps} fps · ${duration} ${translate('сек')}`}</p>
-      <Button
-        kind="main"
-        icon={<CopySimpleIcon weight="bold" />}
-        busy={busy === 'use'}
-        disabled={busy !== undefined}
-        onClick={() => feed.use(item)}
-      >
-        {translate('Использовать шаблон')}
-      </Button>
       {author.id !== user?.id && (
         <ReportDialog
           kind="work"
@@ -43,6 +34,17 @@ export function FeedDetails({ feed, item, user, notify }: FeedDetailsProps) {
           onChange={feed.closeDetails}
         />
       )}
+      <DialogActions>
+        <Button
+          kind="main"
+          icon={<CopySimpleIcon weight="bold" />}
+          busy={busy === 'use'}
+          disabled={busy !== undefined}
+          onClick={() => feed.use(item)}
+        >
+          {translate('Использовать шаблон')}
+        </Button>
+      </DialogActions>
     </ModalDialog>
   );
 }
