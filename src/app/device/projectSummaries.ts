@@ -44,10 +44,18 @@ export function summaryOf({
   };
 }
 
-/** Has the next list read a record again. */
+/** Has the next list read a record again that this window has just written and will announce. */
 export function forgetSummary(key: string): void {
+  forget(key);
+  if (isFollowing) ownChanges.push(key);
+}
+
+function forget(key: string): void {
   for (const summaries of summariesByScope.values()) summaries.delete(key);
 }
+
+/** The keys of changes that are announced, but not yet heard of. */
+const ownChanges: string[] = [];
 
 async function readSummaries(scope: string): Promise<LocalProjectSummary[]> {
   followOthers();
@@ -75,7 +83,11 @@ let isFollowing = false;
 function followOthers(): void {
   if (isFollowing) return;
   isFollowing = true;
-  watchStoredChanges(({ key }) => forgetSummary(key));
+  watchStoredChanges(({ key }) => {
+    const own = ownChanges.indexOf(key);
+    if (own < 0) forget(key);
+    else ownChanges.splice(own, 1);
+  });
   // A page that was put aside may have heard nothing.
   globalThis.addEventListener?.('pageshow', ({ persisted }) => persisted && summariesByScope.clear());
 }
