@@ -7,8 +7,11 @@ import { filterStepsTime } from './filterTime';
 import { isLinkName } from './isAllowedSvgAttribute';
 import { readArtworkStyles } from './readArtworkStyles';
 
-/** Refuses artwork that would hold a page for more than a few seconds, because it draws or filters the same things again and again. */
-export function checkDrawingTime(root: PreservedSvgElement, elementsById: ElementsById): void {
+/**
+ * Refuses artwork that would hold a page for more than a few seconds, because it draws or filters the same things again and again.
+ * Returns the milliseconds that it takes at most.
+ */
+export function checkDrawingTime(root: PreservedSvgElement, elementsById: ElementsById): number {
   const { elementCount, matchingTime, ownStyle, sheetStyles } = readArtworkStyles(root);
   let stylesLeft = fewStyles + elementCount * stylesPerElement;
 
@@ -69,7 +72,9 @@ export function checkDrawingTime(root: PreservedSvgElement, elementsById: Elemen
   // A style sheet may give a mask to what stands in that mask. A browser draws it there without.
   const drawingOf = drawings((element) => [ownStyle(element), ...sheetStyles(element)], plainDrawing);
   const { time, filterTime, reachTime } = drawingOf(root);
-  if (matchingTime + time + filterTime + reachTime > longestTime) throw tooComplex();
+  const total = matchingTime + time + filterTime + reachTime;
+  if (total > longestDrawing) throw tooComplex();
+  return total;
 }
 
 type DrawingOf = (element: PreservedSvgElement) => Drawing;
@@ -84,7 +89,7 @@ interface Drawing extends DrawingTime {
 const nothing: Drawing = { time: 0, filterTime: 0, reachTime: 0, parts: 0, vertices: 0 };
 
 /** Milliseconds, like all times here. */
-const longestTime = 2500;
+export const longestDrawing = 2500;
 
 /** Keep this check itself quick, also for a project full of small artworks: a few rules could otherwise apply to each element hundreds of times. */
 const fewStyles = 2000;

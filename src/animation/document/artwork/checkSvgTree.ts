@@ -7,10 +7,10 @@ import { sanitizeSvgCss } from './sanitizeSvgCss';
 
 export type ElementsById = ReadonlyMap<string, PreservedSvgElement>;
 
-/** Checks every element, attribute and text of the tree by itself and the size of the whole. Returns the elements that references can name. */
-export function checkSvgTree(root: unknown): ElementsById {
+/** Checks every element, attribute and text of the tree by itself and the size of the whole. Returns the elements that references can name, and the pixels of each picture. */
+export function checkSvgTree(root: unknown): { elementsById: ElementsById; pictures: ReadonlyMap<string, number> } {
   const elementsById = new Map<string, PreservedSvgElement>();
-  const pictures = new Set<string>();
+  const pictures = new Map<string, number>();
   let nodes = 0;
   let size = 0;
   let filterSteps = 0;
@@ -51,15 +51,15 @@ export function checkSvgTree(root: unknown): ElementsById {
 
   function countPicture(url: string): void {
     if (pictures.has(url)) return;
-    pictures.add(url);
     const { width, height } = readPictureUrl(url);
+    pictures.set(url, width * height);
     pixels += width * height;
     if (pictures.size > 64 || pixels > 16 * 1024 * 1024)
       throw new Error('Embedded SVG images exceed the 16 megapixel decode budget.');
   }
 
   checkNode(root, '', 0);
-  return elementsById;
+  return { elementsById, pictures };
 }
 
 const textParents = new Set(['text', 'tspan', 'textPath']);

@@ -12,14 +12,27 @@ import { checkSvgTree } from './checkSvgTree';
 export function validatePreservedSvg(svg: unknown): void {
   if (isRecord(svg) && passedArtwork.has(svg)) return;
   if (!isSvgRecord(svg)) throw new Error('Invalid preserved SVG viewport.');
-  const elementsById = checkSvgTree(svg.root);
+  const { elementsById, pictures } = checkSvgTree(svg.root);
   checkSvgReferences(svg.root, elementsById);
-  checkDrawingTime(svg.root, elementsById);
+  const time = checkDrawingTime(svg.root, elementsById);
   freezeElement(svg.root);
-  passedArtwork.add(Object.freeze(svg));
+  passedArtwork.set(Object.freeze(svg), { time, pictures });
 }
 
-const passedArtwork = new WeakSet<object>();
+/** What artwork asks of a page that shows it. */
+export function artworkLoad(svg: PreservedSvg): ArtworkLoad {
+  validatePreservedSvg(svg);
+  return passedArtwork.get(svg) ?? { time: 0, pictures: new Map() };
+}
+
+interface ArtworkLoad {
+  /** Milliseconds for drawing it once. */
+  time: number;
+  /** The pixels of each picture in it. */
+  pictures: ReadonlyMap<string, number>;
+}
+
+const passedArtwork = new WeakMap<object, ArtworkLoad>();
 
 /** The tree below the root is still to be checked. */
 function isSvgRecord(value: unknown): value is PreservedSvg {

@@ -17,8 +17,9 @@ export function createPreviewPlayer(box: Element, namespace: string): PreviewPla
   let isPlaying = false;
   let time = 0;
   let started: number | undefined;
-  let drawn = Number.NEGATIVE_INFINITY;
-  let slowFrames = 0;
+  let drawn = 0;
+  /** Milliseconds for which slow frames held the page of late. */
+  let held = 0;
   let request = 0;
 
   let isInView = isInWindow(box);
@@ -30,6 +31,7 @@ export function createPreviewPlayer(box: Element, namespace: string): PreviewPla
 
   function update() {
     cancelAnimationFrame(request);
+    drawn = performance.now();
     if (!project || !isInView) return;
     const plays = isPlaying && !heldPage.has(project);
     draw(project, plays ? time : 'resting');
@@ -38,11 +40,14 @@ export function createPreviewPlayer(box: Element, namespace: string): PreviewPla
 
   function play(now: number) {
     request = requestAnimationFrame(play);
-    if (!project || document.hidden || now - drawn < 1000 / Math.min(project.fps, mostFrames) - displayJitter) return;
+    const taken = now - drawn;
+    if (!project || document.hidden || taken < 1000 / Math.min(project.fps, mostFrames) - displayJitter) return;
     started ??= now;
-    slowFrames = now - drawn > longestFrame ? slowFrames + 1 : 0;
     drawn = now;
-    if (slowFrames > fewSlowFrames) {
+    if (taken > longestFrame) held += Math.min(taken, longestInterruption);
+    else held = Math.max(0, held - taken * forgiven);
+    if (held > longestHold) {
+      held = 0;
       heldPage.add(project);
       update();
       return;
@@ -59,6 +64,7 @@ export function createPreviewPlayer(box: Element, namespace: string): PreviewPla
         draw = createPicture(box, namespace);
         time = 0;
         started = undefined;
+        held = 0;
       }
       project = next;
       isPlaying = animate;
@@ -74,11 +80,17 @@ export function createPreviewPlayer(box: Element, namespace: string): PreviewPla
 /** Works whose frames took the page so long that they stand still from then on. No check knows beforehand all that is slow to draw. */
 const heldPage = new WeakSet<AnimationProject>();
 
-/** Milliseconds. */
-const longestFrame = 400;
+/** Milliseconds, like the next two. */
+const longestFrame = 250;
 
-/** A page that is busy with something else may miss so many in a row. */
-const fewSlowFrames = 3;
+/** Slow frames may take so long together, also with quick ones between them. */
+const longestHold = 1500;
+
+/** However long a single frame takes, the page may have been busy with something else. */
+const longestInterruption = 900;
+
+/** How much of the time of quick frames makes up for slow ones. */
+const forgiven = 0.1;
 
 /** More frames a second than these nobody misses in a small picture. */
 const mostFrames = 30;
