@@ -44,11 +44,19 @@ export default defineConfig({
           include: ['src/{animation,basics,collaboration,design,extensions,svg}/**/*.test.ts'],
           isolate: false,
           testTimeout,
+          expect: expectations,
+          setupFiles: ['tests/patience.ts'],
         },
       },
       {
         plugins,
-        test: { name: 'studio', include: ['{src/{app,cloud,platform},server,tools}/**/*.test.ts'], testTimeout },
+        test: {
+          name: 'studio',
+          include: ['{src/{app,cloud,platform},server,tools}/**/*.test.ts'],
+          testTimeout,
+          expect: expectations,
+          setupFiles: ['tests/patience.ts'],
+        },
       },
       {
         plugins: [react(), fontsPlugin(), ...plugins],
@@ -77,7 +85,7 @@ export default defineConfig({
           retry,
           expect: expectations,
           include: ['src/**/*.test.tsx'],
-          setupFiles: ['tests/pageStyles.ts'],
+          setupFiles: ['tests/pageStyles.ts', 'tests/patience.ts'],
           browser: {
             enabled: true,
             headless: true,

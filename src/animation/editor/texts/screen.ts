@@ -8,7 +8,6 @@ export default {
     en: 'Installed shapes, effects and presets',
     uk: 'Встановлені фігури, ефекти та пресети',
   },
-  'Назад к проектам': { en: 'Back to projects', uk: 'Назад до проєктів' },
   'Меню проекта': { en: 'Project menu', uk: 'Меню проєкту' },
   'Управление слоями': { en: 'Manage layers', uk: 'Керування шарами' },
   'Путь композиции': { en: 'Composition path', uk: 'Шлях композиції' },
