@@ -32,7 +32,7 @@ export {
 export { keepInstanceSizes } from './components/keepInstanceSizes';
 export { layersBelow } from './components/layersBelow';
 export { instancesAround, outermostInstance } from './components/links';
-export { findInstancesBelow, findMainComponent } from './components/mainComponent';
+export { findInstancesBelow, findMainComponent, instanceName } from './components/mainComponent';
 export { markInstanceOverrides } from './components/markInstanceOverrides';
 export { forEachOverride, getOverrideValue, isOverridden, overridesOf, setOverrideFlag } from './components/overrides';
 export { parseInstanceOverrides } from './components/parseInstanceOverrides';

@@ -1,5 +1,5 @@
-import { cloneTree, type DesignNode, fieldsWith, type SceneGraph } from '#design/scene';
-import { becomesInstance, instanceName } from '../components/becomesInstance';
+import { cloneTree, type DesignNode, fieldsWith, instanceName, type SceneGraph } from '#design/scene';
+import { becomesInstance } from '../components/becomesInstance';
 
 /**
  * More of a layer and all that it holds. Components that are still there come as instances, also where the layer holds them. It may come

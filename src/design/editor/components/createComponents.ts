@@ -5,6 +5,7 @@ import {
   findInstancesBelow,
   findMainComponent,
   getAxisAlignedWorldBounds,
+  instanceName,
   rectCenter,
   towardsContainer,
 } from '#design/scene';
@@ -15,7 +16,6 @@ import type { Overlays } from '../selection/createOverlays';
 import { canMakeComponent } from '../structure/containers';
 import type { Structure } from '../structure/createStructure';
 import type { Viewport } from '../view/createViewport';
-import { instanceName } from './becomesInstance';
 import { keepShownValues } from './keepShownValues';
 import { definesProperties } from './propertyDefinitions';
 

@@ -6,6 +6,7 @@ import {
   findOwningComponent,
   getSlotEditContext,
   getSlotPropertyId,
+  instanceName,
   isSlotAssigned,
   isSlotCandidate,
   newPropertyId,
@@ -15,7 +16,6 @@ import {
   updateSlotProperty,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
-import { instanceName } from './becomesInstance';
 
 /** Frames of a component whose content each instance can replace. */
 export function createSlots(context: EditorContext, wrapInAutoLayout: () => string | null) {

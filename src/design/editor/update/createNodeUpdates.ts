@@ -13,6 +13,9 @@ import { writeLayer } from './writeLayer';
 /** What is dragged for hundreds of layers at once, and needs no layout after each of them. */
 const movesNothing: ReadonlySet<string> = new Set<NodeField>(['opacity', 'blendMode']);
 
+/** What decides, together with the component, where a layer lies in an instance. */
+const placingFields = ['width', 'height', 'textAlignHorizontal', 'textAutoResize'] as const satisfies NodeField[];
+
 export type NodeUpdates = ReturnType<typeof createNodeUpdates>;
 
 /** Changes fields of layers, with all that follows from them. Of an edited text, styles go to the selected letters. */
@@ -30,8 +33,8 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     // No changes of its own, so that a layer of an instance goes on following the component's.
     const followed = { ...outline, ...Object.fromEntries(laidOut.filter(isPlace)) };
     if (Object.keys(followed).length) graph.updateNode(id, followed);
-    const resized = 'width' in changes || 'height' in changes ? outermostInstance(graph, node) : undefined;
-    if (resized) graph.syncInstance(resized.id);
+    const placing = placingFields.some((field) => field in changes) ? outermostInstance(graph, node) : undefined;
+    if (placing) graph.syncInstance(placing.id);
     if ('variableModes' in changes) applyVariablesWithLayout(graph, { subtrees: [id] });
     if (!laidOut.every(([field]) => movesNothing.has(field))) runLayoutForNode(id);
   }

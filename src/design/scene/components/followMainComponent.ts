@@ -1,9 +1,11 @@
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
+import { findSlotFrames, isSlotAssigned } from '../slots/slotFrames';
 import { editOverrides } from './editOverrides';
 import { layersBelow } from './layersBelow';
 import { instancesAround, linkOf } from './links';
 import { overridesOf, setOverrideFlag } from './overrides';
+import { takeOverrides } from './takeOverrides';
 
 /**
  * An instance inside another one follows its model, the instance inside that one's component. Once it has left, by copying or because the
@@ -28,7 +30,27 @@ function followModelOf(graph: SceneGraph, instance: DesignNode, model: DesignNod
   takeFields(graph, instance, instance, changesFromOutside(graph, model, model));
   takeFields(graph, instance, instance, model.instanceOverrides.self);
   for (const { node, followed } of layers) if (followed) followLayerOf(graph, node, followed, model);
-  graph.updateNode(instance.id, { componentId: model.componentId, ...assignmentsOf(graph, model, instance) });
+  chooseLike(graph, instance, model);
+}
+
+function chooseLike(graph: SceneGraph, copy: DesignNode, model: DesignNode): void {
+  const followed = findSlotFrames(graph, copy).filter((frame) => !isSlotAssigned(graph, frame));
+  graph.updateNode(copy.id, { componentId: model.componentId, ...assignmentsOf(graph, model, copy) });
+  for (const frame of followed) if (isSlotAssigned(graph, frame)) ownContent(graph, frame);
+}
+
+/** What the model has put into a slot is the copy's own now. Instances in there keep themselves what those around have changed in them. */
+function ownContent(graph: SceneGraph, frame: DesignNode): void {
+  const content = graph.flattenTree(frame.id).map(({ node }) => node);
+  const nested = layersBelow(graph, frame.id).filter(({ type }) => type === 'INSTANCE');
+  for (const around of instancesAround(graph, frame)) {
+    const { descendants } = around.instanceOverrides;
+    if (!content.some(({ id }) => descendants.has(id))) continue;
+    for (const instance of nested) takeOverrides(graph, around.instanceOverrides, instance);
+    editOverrides(graph, around, (overrides) => {
+      for (const { id } of content) overrides.descendants.delete(id);
+    });
+  }
 }
 
 /** What was chosen for the model, and what the copy has chosen itself or shows otherwise by now. */
@@ -71,7 +93,7 @@ function followLayerOf(graph: SceneGraph, layer: DesignNode, followed: DesignNod
     });
   } else {
     // What the model shows there may itself have been swapped.
-    graph.updateNode(layer.id, { componentId: followed.componentId, ...assignmentsOf(graph, followed, layer) });
+    chooseLike(graph, layer, followed);
   }
 }
 

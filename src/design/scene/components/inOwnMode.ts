@@ -17,13 +17,15 @@ export function inOwnMode(
   if (!fields.length) return changes;
   const after: DesignNode = Object.assign({ ...node }, changes);
   const isRebound = 'boundVariables' in changes;
-  const own = Object.entries(boundValues(graph, after)).filter(
-    ([field]) => (isRebound || field in changes) && !(field in chosen),
-  );
+  // A text's place comes with its width.
+  const isTaken = (field: string) =>
+    isRebound || field in changes || ((field === 'x' || field === 'y') && 'width' in changes);
+  const own = Object.entries(boundValues(graph, after)).filter(([field]) => isTaken(field) && !(field in chosen));
   if (!own.length) return changes;
-  Object.assign(after, Object.fromEntries(own));
-  const isSettled = !isRebound && fields.every((field) => isDeepEqual(after[field], node[field]));
-  return isSettled ? {} : { ...changes, ...Object.fromEntries(own) };
+  const merged: NodeChanges = { ...changes, ...Object.fromEntries(own) };
+  const isSettled =
+    !isRebound && Object.entries(merged).every(([field, value]) => isDeepEqual(value, node[field as NodeField]));
+  return isSettled ? {} : merged;
 }
 
 /** Where a variable leads nowhere in the layer's mode, the field stays as it is. */

@@ -9,6 +9,12 @@ export function findMainComponent(graph: NodeGraph, instance: DesignNode): Desig
   return node?.type === 'COMPONENT' ? node : undefined;
 }
 
+/** What instances are called at first. The name of a variant says only how it differs from the others of its set. */
+export function instanceName(graph: NodeGraph, component: DesignNode): string {
+  const parent = graph.parentOf(component);
+  return parent?.type === 'COMPONENT_SET' ? parent.name : component.name;
+}
+
 /** The instance itself, then the one that it follows in the component around it, and so on. */
 export function modelsOf(graph: NodeGraph, instance: DesignNode): DesignNode[] {
   const models: DesignNode[] = [];

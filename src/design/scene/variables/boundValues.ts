@@ -5,7 +5,8 @@ import { clonePaints, cloneStrokes } from '../nodes/cloneRecords';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import type { Color } from '../paints/Color';
 import type { Paint } from '../paints/Paint';
-import { getSizingMode } from '../resizing/sizingModes';
+import { getSizingMode, isPlacedByLayout } from '../resizing/sizingModes';
+import { placeAtTextSize } from '../text/placeAtTextSize';
 import type { CharacterStyle } from '../text/StyleRun';
 import { isScaledBindingField, type ScalarBindingField, TEXT_RUN_BINDING_FIELDS } from './bindingFields';
 import { asColor, asNumber, type ModeChoice, resolveForNode } from './resolveVariable';
@@ -24,11 +25,12 @@ export function boundValues(graph: NodeGraph, node: DesignNode): NodeChanges {
   };
 }
 
+/** With the place of a text whose width they change. */
 export function boundNumberValues(
   graph: NodeGraph,
   node: DesignNode,
   choice: ModeChoice = 'active',
-): Partial<Record<ScalarBindingField, number>> {
+): Partial<Record<ScalarBindingField | 'x' | 'y', number>> {
   const values: Partial<Record<ScalarBindingField, number>> = {};
   for (const [field, variableId] of Object.entries(node.boundVariables)) {
     if (!isScaledBindingField(field)) continue;
@@ -38,7 +40,13 @@ export function boundNumberValues(
     const value = field === 'opacity' ? clamp(scaled, 0, 1) : scaled;
     if (Number.isFinite(scaled) && value !== node[field]) values[field] = value;
   }
-  return values;
+  const { width } = values;
+  const keepsAlignment =
+    width !== undefined &&
+    node.type === 'TEXT' &&
+    node.textAutoResize === 'WIDTH_AND_HEIGHT' &&
+    !isPlacedByLayout(graph, node);
+  return keepsAlignment ? { ...placeAtTextSize(node, { width }), ...values } : values;
 }
 
 /** Each stroke is drawn in its own weight, and a variable gives one for all. */

@@ -56,6 +56,25 @@ test('a variable for the width of strokes gives it to each of them', () => {
   expect(node).toMatchObject({ strokeWeight: 5, strokes: [{ weight: 5 }, { weight: 5 }] });
 });
 
+test('a centred text that a variable makes wider keeps its middle, also in an instance in another mode', () => {
+  const { graph, ids, variables } = createRichDocument();
+  const label = layerNamed(graph, ids.plain, 'Label');
+  const { id } = graph.createVariable('Width', 'FLOAT', variables.theme, 40);
+  const variable = graph.variables.get(id);
+  if (variable) graph.addVariable({ ...variable, valuesByMode: { ...variable.valuesByMode, [variables.dark]: 60 } });
+  graph.updateNode(label.id, { x: 30, width: 20, textAlignHorizontal: 'CENTER', textAutoResize: 'WIDTH_AND_HEIGHT' });
+  graph.syncInstances(ids.plain);
+  graph.bindVariable(label.id, 'width', id);
+  for (const change of [{}, { opacity: 0.5 }]) {
+    graph.updateNode(label.id, change);
+    graph.syncInstances(ids.plain);
+    applyBoundVariables(graph);
+    const labels = [label, layerNamed(graph, ids.other, 'Label')];
+    expect(labels.map(({ x, width }) => x + width / 2)).toEqual([40, 40]);
+    expect(labels.map(({ width }) => width)).toEqual([60, 40]);
+  }
+});
+
 test('a node takes the mode that it or the nearest around it chose', () => {
   const graph = new SceneGraph();
   const { id, collectionId, modes } = createVariable(graph, 1, 2, 3);

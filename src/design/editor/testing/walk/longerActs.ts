@@ -1,5 +1,5 @@
 import { isDeepEqual } from '#basics';
-import { SceneGraph } from '#design/scene';
+import { type DesignNode, SceneGraph } from '#design/scene';
 import { graphFaults } from '#design/scene/testing';
 import type { ClipboardSnapshot } from '../../clipboard/createCopySnapshot';
 import type { Editor } from '../../core/createEditor';
@@ -107,16 +107,30 @@ export const longerActs: Readonly<Record<string, LongerAct>> = {
   }),
 };
 
-function looksOfCopied({ graph }: Editor, { roots }: ClipboardSnapshot): readonly ReturnType<typeof lookOf>[] {
-  return graph.getNodes(roots.map(({ id }) => id)).map((node) => lookOf(graph, node));
+interface CopiedLook {
+  readonly look: ReturnType<typeof lookOf>;
+  readonly modes: DesignNode['variableModes'];
 }
 
-/** Pasted layers, which are selected, look like the copied ones, unless auto layout gives them their sizes. */
-function checkCopies({ graph, getSelectedNodes }: Editor, looks: ReturnType<typeof looksOfCopied>): void {
+function looksOfCopied({ graph }: Editor, { roots }: ClipboardSnapshot): readonly CopiedLook[] {
+  const copied = graph.getNodes(roots.map(({ id }) => id));
+  return copied.map((node) => ({ look: lookOf(graph, node), modes: modesAround(graph, node) }));
+}
+
+/** The modes in which the layer lies, as far as others around it choose them. */
+function modesAround(graph: SceneGraph, node: DesignNode): DesignNode['variableModes'] {
+  const parent = graph.parentOf(node);
+  return parent ? { ...modesAround(graph, parent), ...parent.variableModes } : {};
+}
+
+/** Pasted layers, which are selected, look like the copied ones, unless auto layout gives them their sizes or they come into other modes. */
+function checkCopies({ graph, getSelectedNodes }: Editor, looks: readonly CopiedLook[]): void {
   const copies = getSelectedNodes();
   if (copies.length !== looks.length) return;
   for (const [k, copy] of copies.entries()) {
-    const changed = isPlacedFreely(graph, copy) && changedCopy(looks[k], graph, copy);
+    const { look, modes } = looks[k];
+    const isAlike = isPlacedFreely(graph, copy) && isDeepEqual(modesAround(graph, copy), modes);
+    const changed = isAlike && changedCopy(look, graph, copy);
     if (changed) throw new Error(`Pasted, ${changed}`);
   }
 }

@@ -98,9 +98,13 @@ function isSameLook(a: unknown, b: unknown): boolean {
 /** Whether the command may change nothing that is drawn, as the design is now. */
 export function keepsLook({ graph, state }: Editor, command: string): boolean {
   if (namingCommands.has(command)) return true;
-  return (
-    wrappingCommands.has(command) && graph.getNodes(state.selectedIds).every((node) => isPlacedFreely(graph, node))
-  );
+  if (!wrappingCommands.has(command)) return false;
+  // An instance can have an auto layout that its component lacks.
+  const isMoved = (node: DesignNode): boolean => {
+    const followed = graph.getNode(node.componentId ?? '');
+    return state.selectedIds.has(node.id) || (followed !== undefined && isMoved(followed));
+  };
+  return [...graph.getAllNodes()].every((node) => !isMoved(node) || isPlacedFreely(graph, node));
 }
 
 export function isPlacedFreely(graph: SceneGraph, node: DesignNode): boolean {

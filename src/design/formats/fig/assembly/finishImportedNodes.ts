@@ -66,11 +66,13 @@ function resizedInInstances(nodes: readonly DesignNode[]): ReadonlySet<string> {
 /** Files keep numbers in 32 bits: a difference below that is none. */
 function boundNumbers(graph: SceneGraph, node: DesignNode, keepsSize: boolean): NodeChanges {
   const values = Object.entries(boundNumberValues(graph, node)).filter(([field, value]) => {
-    if (keepsSize && (field === 'width' || field === 'height')) return false;
+    if (keepsSize && boxFields.has(field)) return false;
     return Math.fround(value) !== Math.fround(Number(Reflect.get(node, field)));
   });
   return Object.fromEntries(values);
 }
+
+const boxFields: ReadonlySet<string> = new Set(['x', 'y', 'width', 'height']);
 
 function boundText(graph: SceneGraph, { id, type, text: before, boundVariables }: DesignNode): NodeChanges {
   if (type !== 'TEXT' || !boundVariables.text) return {};

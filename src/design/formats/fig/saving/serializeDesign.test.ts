@@ -440,6 +440,35 @@ test('a slot within what another one holds is saved once', async () => {
   expect([...opened.getAllNodes()].filter(({ name }) => name === 'Words')).toHaveLength(1);
 });
 
+test('an instance inside another one keeps its name when the component that was chosen for it gets a new one', async () => {
+  const { graph, ids } = createRichDocument();
+  const chosen = graph.createNode('COMPONENT', ids.pageId, { name: 'Chosen' });
+  graph.swapInstanceComponent(layerNamed(graph, ids.list, 'Icon').id, chosen.id);
+  const opened = await reopen(graph);
+  const { componentId } = layerNamed(opened, named(opened, 'List').id, 'Chosen');
+  opened.updateNode(componentId ?? '', { name: 'Renamed' });
+  const saved = await reopen(opened);
+  expect(layerNamed(saved, named(saved, 'List').id, 'Chosen').type).toBe('INSTANCE');
+});
+
+test('what an instance says in a slot that its component has filled stays when that is deleted', async () => {
+  const { graph, ids } = createRichDocument();
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' });
+  const inner = graph.createInstance(ids.plain, card.id)?.id ?? '';
+  graph.updateNode(inner, { componentPropertyAssignments: { 'slot Plain': '' } });
+  graph.createInstance(ids.bold, layerNamed(graph, inner, 'Slot').id, { name: 'Badge' });
+  const shown = graph.createInstance(card.id, ids.pageId, { name: 'Shown' })?.id ?? '';
+  const label = (document: SceneGraph, id: string) =>
+    layerNamed(document, layerNamed(document, id, 'Badge').id, 'Label');
+  const { id } = label(graph, shown);
+  graph.updateNode(id, { text: 'Go' });
+  markInstanceOverrides(graph, id, ['text']);
+  const opened = await reopen(graph);
+  opened.deleteNode(named(opened, 'Card').id);
+  const saved = await reopen(opened);
+  expect(label(saved, named(saved, 'Shown').id).text).toBe('Go');
+});
+
 test('instances in those of a deleted component keep what was changed in them', async () => {
   const symbolOverrides = [{ guidPath: path(13, 11), textData: { characters: 'Go' } }];
   const records = createFigRecords(

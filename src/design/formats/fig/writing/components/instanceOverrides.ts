@@ -5,6 +5,7 @@ import {
   forEachOverride,
   getSizingMode,
   INSTANCE_SYNC_FIELDS,
+  instanceName,
   instancesAround,
   isRowOrColumn,
   isSlotAssigned,
@@ -70,6 +71,15 @@ export function writeInstanceOverrides(
     if (isSaid && kept.chooses(guids, componentPropAssignments)) return;
     if (componentPropAssignments.length) records.push({ guidPath: { guids: [...guids] }, componentPropAssignments });
   };
+  /** Files call an instance that shows another component like that one. */
+  const keepName = (nested: DesignNode) => {
+    const [holder = instance] = instancesAround(graph, nested);
+    const model = graph.getNode(sourceComponentOf(holder, nested) ?? '');
+    const component = findMainComponent(graph, nested);
+    if (!model || !component || component === findMainComponent(graph, model)) return;
+    const guids = nested.name !== instanceName(graph, component) && instanceGuidPath(graph, instance, nested, guidOf);
+    if (guids) records.push({ guidPath: { guids: [...guids] }, name: nested.name });
+  };
   const keepLost = (node: DesignNode) => {
     const [holder = instance] = instancesAround(graph, node);
     const guids = instanceGuidPath(graph, instance, node, guidOf);
@@ -86,7 +96,10 @@ export function writeInstanceOverrides(
       if (guids) changed.set(node, guids);
     }
     if (node !== instance && Object.keys(node.boundVariables).length) keepLost(node);
-    if (node.type === 'INSTANCE' && node !== instance) choose(node);
+    if (node.type === 'INSTANCE' && node !== instance) {
+      choose(node);
+      keepName(node);
+    }
     if (node.type === 'INSTANCE') collect(node);
     // What lies in its slots is written with them.
     if (node === instance || !isSlotAssigned(graph, node)) for (const child of graph.getChildren(node.id)) visit(child);
