@@ -56,6 +56,22 @@ test('what was approved is what was looked at, and stays until its correction is
   expect(say('review')).toBe('Nothing waits for review.');
 });
 
+test('nothing hides in a heavy work between the frames that are looked at', async () => {
+  const { anna, say } = await openCommunity(true);
+  // Its artwork is so long that the film has no room for ten frames a second.
+  const text = { tag: 'desc', attrs: {}, children: ['a'.repeat(1_500_000)] };
+  const svg = { width: 9, height: 9, root: { tag: 'svg', attrs: {}, children: [text] } };
+  const hidden = createLayer('ellipse', empty, { fill: '#badbad', inPoint: 0.13, outPoint: 0.9 });
+  const layers = [hidden, createLayer('rectangle', empty, { svg })];
+  const work = { ...empty, id: 'heavy', duration: 60, layers };
+  await anna.ask('PUT /api/projects/heavy', { project: work });
+  const { body } = await anna.ask('POST /api/community', { projectId: 'heavy', title: 'Фото', description: '' });
+  expect(body.work?.status ?? body).toBe('pending');
+  const page = await readFile(say('review').split('\n  ').at(-1) ?? '', 'utf8');
+  const frames = [...page.matchAll(/base64,([^"]+)"/g)].map(([, text]) => Buffer.from(text, 'base64').toString());
+  expect(frames.some((frame) => frame.includes('#badbad'))).toBe(true);
+});
+
 test('a rejected author waits for approval from then on, unless the rejection is taken back', async () => {
   const { anna, boris, say, publish, titles } = await openCommunity(false);
   const { id } = await publish('Кот');

@@ -1,6 +1,12 @@
 import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { evaluateScene, parseProjectSchema, sceneToSvgDocument } from '#animation/document';
+import {
+  type AnimationProject,
+  evaluateScene,
+  listAllLayers,
+  parseProjectSchema,
+  sceneToSvgDocument,
+} from '#animation/document';
 import { unpackText } from '../answers/packedText';
 import { type Markup, markup } from '../pages/markup';
 import type { ReviewedState } from './reviewedStates';
@@ -53,18 +59,38 @@ function framesOf({ content }: ReviewedState): Markup[] {
   const scene = evaluateScene(project);
   const pictureAt = (time: number) => sceneToSvgDocument(scene, time);
   const { duration } = project;
-  const singles: [time: number, picture: string][] = [];
+  const singles = new Map<number, string>();
   let size = 0;
-  for (let k = 0; k < mostFrames && size < mostCharacters; k++) {
-    const time = (duration * k) / mostFrames;
-    singles.push([time, pictureAt(time)]);
-    size += singles[k][1].length;
+  const turningPoints = turningPointsOf(project);
+  const spread = Array.from({ length: mostFrames }, (_, k) => (duration * k) / mostFrames);
+  for (const time of new Set([...turningPoints, ...spread])) {
+    if (size >= mostCharacters || singles.size >= mostSingles) break;
+    const picture = pictureAt(time);
+    singles.set(time, picture);
+    size += picture.length;
   }
   // A heavy work plays with fewer frames.
-  const fitting = Math.floor((mostCharacters * singles.length) / Math.max(1, size));
-  const count = Math.max(1, Math.min(Math.round(duration * filmRate), fitting));
+  const fitting = Math.floor((mostCharacters * singles.size) / Math.max(1, size));
+  const wanted = Math.round(duration * filmRate);
+  const count = Math.max(1, Math.min(wanted, fitting));
   const film = Array.from({ length: count }, (_, k) => pictureAt((duration * k) / count));
-  return [filmOf(film, duration), ...singles.map(([time, picture]) => singleFrame(time, picture))];
+  const isWhole = count === wanted || turningPoints.every((time) => singles.has(time));
+  return [
+    ...(isWhole
+      ? []
+      : [markup`<p>This work is too heavy to be shown whole here. Play it in the studio before you decide.</p>`]),
+    filmOf(film, duration),
+    ...[...singles].sort(([a], [b]) => a - b).map(([time, picture]) => singleFrame(time, picture)),
+  ];
+}
+
+/** When something begins to show, so that it can't hide between two frames. */
+function turningPointsOf(project: AnimationProject): number[] {
+  const times = listAllLayers(project).flatMap(({ inPoint, tracks }) => [
+    inPoint,
+    ...(tracks.opacity ?? []).flatMap(({ time, value }) => (value > 0 ? time : [])),
+  ]);
+  return [...new Set(times)].filter((time) => time >= 0 && time < project.duration);
 }
 
 /** One picture after another, without a script. */
@@ -91,6 +117,8 @@ function pictureAddress(picture: string): string {
 }
 
 const mostFrames = 24;
+
+const mostSingles = 500;
 
 /** Frames a second, so that nothing can hide between them. */
 const filmRate = 10;
