@@ -24,6 +24,7 @@ export function restoreLostComponents(graph: SceneGraph, { alsoEmpty = false } =
     type === 'INSTANCE' && !graph.getNode(componentId ?? '') && (alsoEmpty || childIds.length > 0);
   if (![...graph.getAllNodes()].some(isOrphaned)) return graph;
   const whole = cloneSceneGraph(graph);
+  const lostIds = new Map<DesignNode, string | null>();
   let count = 0;
   whole.idGenerator = () => `restored:${++count}`;
   whole.preserveSourceMetadataDuring(() => {
@@ -38,12 +39,26 @@ export function restoreLostComponents(graph: SceneGraph, { alsoEmpty = false } =
     const restored = new Map<string | null, RestoredComponent>();
     for (const { node } of ordered) {
       const { componentId } = node;
+      lostIds.set(node, componentId);
       const last = restored.get(componentId);
       if (componentId && last && canShow(whole, node, last)) linkLayers(whole, node, last.component);
       else restored.set(componentId, restoreComponent(whole, node, page));
     }
   });
+  for (const [node, lostId] of lostIds) chooseRestored(whole, node, lostId);
   return whole;
+}
+
+/** A property that had chosen the lost component for the instance chooses the restored one. */
+function chooseRestored(graph: SceneGraph, instance: DesignNode, lostId: string | null): void {
+  const { componentId, parentId, componentPropertyReferences } = instance;
+  for (const { propertyId, field } of componentPropertyReferences) {
+    if (field !== 'INSTANCE_SWAP' || !componentId) continue;
+    const chooser = graph.closest(parentId ?? '', (each) => each.componentPropertyAssignments[propertyId] === lostId);
+    if (!chooser) continue;
+    const componentPropertyAssignments = { ...chooser.componentPropertyAssignments, [propertyId]: componentId };
+    graph.updateNode(chooser.id, { componentPropertyAssignments });
+  }
 }
 
 function addHiddenPage(graph: SceneGraph): DesignNode {

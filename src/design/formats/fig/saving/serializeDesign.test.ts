@@ -469,6 +469,18 @@ test('what an instance says in a slot that its component has filled stays when t
   expect(label(saved, named(saved, 'Shown').id).text).toBe('Go');
 });
 
+test('an instance still shows the component that a property has chosen in an opened design when that is deleted', async () => {
+  const { graph, ids } = createRichDocument();
+  const chosen = graph.createNode('COMPONENT', ids.pageId, { name: 'Chosen' });
+  graph.createNode('TEXT', chosen.id, { name: 'Words', text: 'Go' });
+  const property = { id: 'icon', type: 'INSTANCE_SWAP', name: 'Icon', defaultValue: ids.icon } as const;
+  setInstancePropertyValue(graph, ids.button, property, chosen.id);
+  const opened = await reopen(graph);
+  opened.deleteNode(layerNamed(opened, named(opened, 'List').id, 'Chosen').componentId ?? '');
+  const saved = await reopen(opened);
+  expect(layerNamed(saved, named(saved, 'List').id, 'Words').text).toBe('Go');
+});
+
 test('instances in those of a deleted component keep what was changed in them', async () => {
   const symbolOverrides = [{ guidPath: path(13, 11), textData: { characters: 'Go' } }];
   const records = createFigRecords(

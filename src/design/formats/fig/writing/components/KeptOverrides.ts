@@ -103,7 +103,8 @@ export class KeptOverrides {
     if (field === 'width' || field === 'height') return this.#saysSize(said, target);
     switch (field) {
       case 'componentId':
-        return said.overriddenSymbolID !== undefined;
+        // Where the component was deleted, another one stands in that no file has named yet.
+        return said.overriddenSymbolID !== undefined && !this.#showsNewComponent(target);
       case 'componentPropertyAssignments':
         return said.componentPropAssignments !== undefined && !said.componentPropAssignments.some(isForSlot);
       case 'lineHeight':
@@ -112,6 +113,10 @@ export class KeptOverrides {
       default:
         return overrideFieldsFor(field).some((figField) => figField in said);
     }
+  }
+
+  #showsNewComponent({ componentId }: DesignNode): boolean {
+    return this.#context.graph.getNode(componentId ?? '')?.source.id === null;
   }
 
   /** The component's text has them as parts of the font size, unless somebody has given it pixels since. */
