@@ -96,7 +96,7 @@ test('a project is shared under its new name, and what can’t be shared isn’t
   const broken = { ...cat, id: 'broken', fps: -1 };
   const { library, sent } = open(
     { 'GET projects': { projects: [] }, 'POST projects': { room } },
-    { readProject: async () => broken },
+    { readProject: async ({ id }) => (id === 'broken' ? broken : cat) },
   );
   await library.run({ type: 'library.create', localProjectId: cat.id, name: ' Наш кот ' });
   await library.run({ type: 'library.create', localProjectId: newProjectId, name: 'Пёс' });
