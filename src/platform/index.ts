@@ -14,6 +14,7 @@ export { isUnknownRequest } from './cloud/isUnknownRequest';
 export type { ServerConfig } from './cloud/ServerConfig';
 export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } from './cloud/serverOrigin';
 export { loadServerConfig, loadSession } from './cloud/serverSession';
+export { isCloudFull, isTooLargeForCloud, statusWithoutCloud } from './cloud/uploadRefusals';
 export { withTimeLimit } from './cloud/withTimeLimit';
 export { defaultColor, normalizeHexColor } from './colors/normalizeHexColor';
 export { deployment } from './deployment';

@@ -47,6 +47,10 @@ export default {
     en: 'On this device · cloud unavailable',
     uk: 'На пристрої · хмара недоступна',
   },
+  'На устройстве · в облаке нет места': {
+    en: 'On this device · no room in the cloud',
+    uk: 'На пристрої · у хмарі немає місця',
+  },
   'Слишком большой для облака': {
     en: 'Too large for the cloud',
     uk: 'Завеликий для хмари',

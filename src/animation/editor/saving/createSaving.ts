@@ -1,6 +1,7 @@
+import { isTooLargeForCloud } from '#platform';
 import { drawingBarOf } from '../canvas/tools/canvasTools';
 import type { Editor } from '../Editor';
-import { isConflict, isSavedOnDevice, isTooLarge } from './saveOutcome';
+import { isConflict, isSavedOnDevice } from './saveOutcome';
 
 export type Saving = ReturnType<typeof createSaving>;
 
@@ -41,7 +42,7 @@ export function createSaving(editor: Editor) {
       try {
         await services.onSave(editor.state.project);
       } catch (failure) {
-        if (isConflict(failure) || isTooLarge(failure)) return editor.screen.notifyFailure(failure);
+        if (isConflict(failure) || isTooLargeForCloud(failure)) return editor.screen.notifyFailure(failure);
         editor.screen.notify(
           isSavedOnDevice(failure)
             ? 'Сохранено на устройстве. Проверьте облачное подключение.'

@@ -1,4 +1,4 @@
-import { statusOf } from '#platform';
+import { statusWithoutCloud } from '#platform';
 
 export const notOnDevice = 'Не сохранено на устройстве';
 
@@ -10,17 +10,12 @@ export function saveStatusAfter(failure: unknown): string {
 /** What it says when only the cloud lacks the project. */
 export function saveStatusAfterUpload(failure: unknown): string {
   if (isConflict(failure)) return 'Есть разные версии · создайте копию';
-  return isTooLarge(failure) ? 'Слишком большой для облака' : 'На устройстве · облако недоступно';
+  return statusWithoutCloud(failure);
 }
 
 /** Whether the cloud has another version, which no later try can change. */
 export function isConflict(failure: unknown): failure is Error {
   return failure instanceof Error && 'isConflict' in failure && failure.isConflict === true;
-}
-
-/** Whether the cloud can't take the project as it is, which no later try can change either. */
-export function isTooLarge(failure: unknown): boolean {
-  return statusOf(failure) === 413;
 }
 
 /** Whether only the cloud failed: the project is safe on the device. */

@@ -40,6 +40,11 @@ test.each([
     Object.assign(new Error('До 12 МБ'), { localSaved: true, status: 413 }),
     'Слишком большой для облака',
   ],
+  [
+    'the cloud to have room',
+    Object.assign(new Error('Нет места'), { localSaved: true, status: 507 }),
+    'На устройстве · в облаке нет места',
+  ],
   ['the device', new Error('Диск полон'), 'Не сохранено на устройстве'],
 ])('a failure of %s shows until the next save', async (_, failure, saveStatus) => {
   const onSave = vi.fn().mockRejectedValueOnce(failure).mockResolvedValue(undefined);

@@ -1,4 +1,4 @@
-import { isDeviceFull } from '#platform';
+import { isCloudFull, isDeviceFull, isTooLargeForCloud } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import { cloudShelf } from './cloudShelf';
@@ -6,7 +6,6 @@ import type { CloudDownloads } from './createCloudDownloads';
 import { inTurn } from './inTurn';
 import { listSummaries } from './listProject';
 import { conflictNotice } from './showConflict';
-import { isTooLarge } from './uploadProject';
 
 /** What one comparison with the cloud is for. */
 export interface LibraryRefresh {
@@ -43,7 +42,7 @@ async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise
       await studio.library.queueCloudUpload(id, context);
     } catch (failure) {
       // The user has been told, and all else is in step with the cloud.
-      if (!isTooLarge(failure)) throw failure;
+      if (!isTooLargeForCloud(failure) && !isCloudFull(failure)) throw failure;
     }
   });
 }

@@ -147,6 +147,18 @@ test('what the server finds too large is told once and not sent again until it c
   expect(server.projects.anna).toMatchObject([{ project: { title: 'Меньше' } }]);
 });
 
+test('without room in the cloud the work stays here and the user reads why, not that the cloud is gone', async () => {
+  const { studio, server, save } = await openStar();
+  const full = () => Object.assign(new Error('Нет места'), { status: 507 });
+  server.failNext('uploadCloudProject', full());
+  await expect(save('Новая')).rejects.toMatchObject({ localSaved: true });
+  expect(studio.state).toMatchObject({ saveStatus: 'На устройстве · в облаке нет места', notice: 'Нет места' });
+  await studio.projects.closeProject().catch(() => {});
+  server.failNext('uploadCloudProject', full());
+  await studio.library.forceSync(studio.state.account);
+  expect(studio.state.isCloudSilent).toBe(false);
+});
+
 test('a last save that fails after the editor was closed holds up no comparison with the cloud', async () => {
   const { studio, server, save } = await openStar();
   const comparison = server.hold('fetchApi');

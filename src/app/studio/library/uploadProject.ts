@@ -1,5 +1,5 @@
 import type { ServerProject } from '#cloud';
-import { failureMessage, fire, statusOf } from '#platform';
+import { failureMessage, fire, isCloudFull, isTooLargeForCloud, statusOf, statusWithoutCloud } from '#platform';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import { stateOf } from '../../device/projectRecordRules';
 import type { Studio } from '../Studio';
@@ -20,21 +20,10 @@ export async function uploadProject(studio: Studio, item: CloudItem): Promise<vo
     showStatus('Сохранено в аккаунте');
     fire(events, 'brindlarc-project-uploaded', { projectId: id });
   } catch (failure) {
-    const reason = isTooLarge(failure) ? 'Слишком большой для облака' : 'На устройстве · облако недоступно';
-    showStatus(studio.state.conflictIds.has(id) ? 'Есть разные версии · создайте копию' : reason);
+    showStatus(studio.state.conflictIds.has(id) ? 'Есть разные версии · создайте копию' : statusWithoutCloud(failure));
     fire(events, 'frestovane-upload-failed', { projectId: id, failure });
     throw failure;
   }
-}
-
-/** Whether the server can't take a project as it is, however often it is sent. */
-export function isTooLarge(failure: unknown): boolean {
-  return statusOf(failure) === 413;
-}
-
-/** Whether the account has no place left there. It is tried again, since the user may make some. */
-function isCloudFull(failure: unknown): boolean {
-  return statusOf(failure) === 507;
 }
 
 /** True once the server has all that the device holds. */
@@ -61,7 +50,7 @@ async function sendProject(studio: Studio, item: CloudItem, showBeginning: () =>
       refusedStates.set(context.scope, failure);
       studio.pages.notify(failureMessage(failure));
     }
-    if (isTooLarge(failure)) {
+    if (isTooLargeForCloud(failure)) {
       refusedStates.set(state, failure);
       studio.pages.notify(
         `Проект «${record.project.title}» слишком большой для облака и остаётся только на этом устройстве. Удалите лишние слои.`,
