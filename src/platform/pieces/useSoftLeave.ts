@@ -43,6 +43,9 @@ function pictureOf(shown: HTMLElement): Picture {
     return original.scrollTop ? [[copies[k], original.scrollTop] as const] : [];
   });
   for (const part of [copy, ...copies]) for (const name of names) part.removeAttribute(name);
+  // Drawings find their own gradients and clips by these.
+  for (const [k, original] of originals.entries())
+    if (original instanceof SVGElement && original.id) copies[k].id = original.id;
   for (const part of copy.querySelectorAll('iframe, video, audio')) part.remove();
   copy.inert = true;
   copy.ariaHidden = 'true';

@@ -111,10 +111,12 @@ class MessageCheck {
       if (count === 0) return;
       const walk = this.walkOf(type);
       const { nodes } = this;
-      // How the layers of an instance lie follows from all else, and makes no further layers.
-      if (name === 'derivedSymbolData') this.nodes = Number.NEGATIVE_INFINITY;
+      if (withoutLayers.has(name)) this.nodes = Number.NEGATIVE_INFINITY;
       for (let rest = count; rest > 0; rest--) walk(depth);
-      if (name === 'derivedSymbolData') this.nodes = nodes;
+      if (withoutLayers.has(name)) this.nodes = nodes;
     };
   }
 }
+
+/** Lists of records that make no layers: how those of an instance lie, and how parts of texts and outlines look. */
+const withoutLayers: ReadonlySet<string> = new Set(['derivedSymbolData', 'styleOverrideTable']);

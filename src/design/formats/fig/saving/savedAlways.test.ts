@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { hashImageBytes, openFigArchive } from '#design/formats';
-import { designLimits, markInstanceOverrides, type Paint, SceneGraph } from '#design/scene';
+import { designLimits, markInstanceOverrides, type Paint, SceneGraph, smoothPencilStroke } from '#design/scene';
 import { createLargeDocument, createRichDocument, layerNamed, solid } from '#design/scene/testing';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, layer } from '../../testing/createFigRecords';
@@ -54,6 +54,14 @@ test('who goes on working while a large design is saved finds there what it was 
   graph.updateNode(last.id, { name: 'Renamed' });
   const names = Array.from(readDesign(await saving).graph.getAllNodes(), ({ name }) => name);
   expect(names).toContain('Last');
+});
+
+test('thousands of pencil strokes are saved and opened again', async () => {
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  const vectorNetwork = smoothPencilStroke([0, 5, 10].map((x) => ({ x, y: x % 2 })));
+  for (let k = 0; k < 5_100; k++) graph.createNode('VECTOR', page.id, { width: 10, height: 1, vectorNetwork });
+  expect(readDesign(await serializeDesign(graph)).graph.nodes.size).toBeGreaterThan(5_100);
 });
 
 test('a design of instances opens again when each of its layers has a text of its own', async () => {
