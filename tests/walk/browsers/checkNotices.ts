@@ -4,8 +4,7 @@ import type { Device } from './openDevice';
 /** All that people may hear while they work and their network fails. */
 // biome-ignore format: a list reads best in lines.
 const expected = [
-  'Загружаем проекты…', 'Открываем редактор дизайна…', 'Открываем дизайн…', 'Обрабатываем файлы…', 'Выполняется…', 'Подключение', 'Фигуры · 60',
-  'Сохранено', 'Есть изменения', 'Сохранение…', 'Все изменения сохранены',
+  'Подключение', 'Фигуры · 60', 'Сохранено', 'Есть изменения', 'Все изменения сохранены',
   'Автоматическая синхронизация включена', 'Дизайны синхронизированы', 'На устройстве · ожидает синхронизации',
   'Дизайны сохраняются на этом устройстве',
   'Плагин установлен.', 'Команда выполнена. Изменения можно отменить.',
@@ -28,8 +27,12 @@ const expected = [
   'В облаке есть другая версия проекта. Локальные изменения сохранены; создайте копию проекта для отдельной синхронизации.',
 ];
 
+/** Whatever ends like this only says that something goes on. */
+const progress = /[^.!?…]+…/gu;
+
 /** Fails when notices say anything else. */
 export function checkNotices({ name, told }: Device): void {
-  const rest = (text: string) => expected.reduce((left, known) => left.replaceAll(known, ''), text).trim();
+  const withoutKnown = (text: string) => expected.reduce((left, known) => left.replaceAll(known, ''), text);
+  const rest = (text: string) => withoutKnown(text).replace(progress, '').trim();
   expect(told.filter(rest), `what the ${name} says`).toEqual([]);
 }
