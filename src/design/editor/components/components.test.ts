@@ -382,6 +382,23 @@ test('a text is as large as its letters, whatever its instance chooses and its c
   expect(label().width).toBeCloseTo(widthOf('Buy it now', 14));
 });
 
+test('a text that its component gets later is as wide as its letters in instances within instances, too', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
+  const inner = editor.createInstanceFromComponent(ids.plain, 0, 0, card) ?? '';
+  editor.setInstanceComponentProperty(inner, 'label', 'Much longer than before');
+  const shown = editor.createInstanceFromComponent(card, 0, 500, ids.pageId) ?? '';
+  const { id } = layerNamed(graph, ids.plain, 'Label');
+  editor.updateNodeWithUndo(id, { textAutoResize: 'WIDTH_AND_HEIGHT' });
+  editor.select([id]);
+  editor.duplicateSelected();
+  await settled();
+  const widthsIn = (holder: string) =>
+    graph.flattenTree(holder).flatMap(({ node }) => (node.name === 'Label' ? Math.round(node.width) : []));
+  const [width, ...others] = [...widthsIn(inner), ...widthsIn(shown)];
+  expect([width > widthsIn(ids.plain)[0], others]).toEqual([true, [width, width, width]]);
+});
+
 test.each([
   ['LEFT', 0, 0],
   ['CENTER', 0.5, 0],

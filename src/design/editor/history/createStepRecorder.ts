@@ -11,7 +11,7 @@ import {
 import { applyVariablesWithLayout, type LayoutScheduler, textOfKey } from '#design/text';
 import type { ComponentSync } from '../components/createComponentSync';
 import { fitGroupsAround, groupsToFit } from '../structure/fitGroupsAround';
-import { layersElsewhere } from '../variables/layersElsewhere';
+import { layersToRefresh } from '../variables/layersToRefresh';
 import { checkStep } from './checkStep';
 
 /** What the recorder needs of the editor. */
@@ -143,9 +143,9 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     return (side) => restoreGraphChange(editor.graph, change, side);
   }
 
-  /** Variables say what they say where a layer lies now. */
+  /** Variables say what they say where a layer lies now, and as it gets its size now. */
   function applyModes(change: GraphChange): GraphChange[] {
-    const subtrees = layersElsewhere(editor.graph, change);
+    const subtrees = layersToRefresh(editor.graph, change);
     return subtrees.length ? [alsoDone(() => applyVariablesWithLayout(editor.graph, { subtrees }))] : [];
   }
 

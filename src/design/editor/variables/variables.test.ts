@@ -223,6 +223,32 @@ test('a text follows either a property or a variable, the last one that it was g
   ]);
 });
 
+test('a text in an instance says what it was given last, also in copies of that instance', async () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const labelIn = (id: string | null) => layerNamed(graph, id ?? '', 'Label');
+  editor.setInstanceComponentProperty(ids.other, 'label', 'Buy');
+  editor.bindVariable(labelIn(ids.other).id, 'text', variables.label);
+  editor.updateNodeWithUndo(labelIn(ids.plain).id, { fontSize: 20 });
+  await settled();
+  expect(labelIn(ids.other)).toMatchObject({ text: 'Hi', fontSize: 20 });
+
+  editor.bindVariable(labelIn(ids.plain).id, 'text', variables.label);
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
+  editor.updateNodeWithUndo(labelIn(editor.createInstanceFromComponent(ids.plain, 0, 0, card)).id, { text: 'Typed' });
+  const shown = editor.createInstanceFromComponent(card, 0, 500, ids.pageId);
+  editor.refreshVariables({ variables: [variables.label] });
+  expect(labelIn(shown).text).toBe('Typed');
+});
+
+test('a frame has the width of its variable again once it no longer hugs what it holds', () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  editor.updateNodeWithUndo(ids.list, { counterAxisSizing: 'HUG' });
+  editor.bindVariable(ids.list, 'width', variables.gap);
+  expect(graph.getNode(ids.list)?.width).toBeGreaterThan(50);
+  editor.updateNodeWithUndo(ids.list, { counterAxisSizing: 'FIXED' });
+  expect(graph.getNode(ids.list)?.width).toBe(12);
+});
+
 test('a layer that a variable hides in an instance is hidden when the design is opened again', async () => {
   const { editor, graph, ids, variables } = openRichEditor();
   const hidden = graph.createVariable('Shown', 'BOOLEAN', variables.theme, false).id;

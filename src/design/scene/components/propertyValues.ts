@@ -2,6 +2,8 @@ import type { NodeGraph } from '../document/NodeGraph';
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { isSlotAssigned } from '../slots/slotFrames';
+import type { ComponentPropertyReference } from './ComponentProperty';
+import { choiceInInstance } from './hasOwnValue';
 import { definitionHolders, modelsOf } from './mainComponent';
 import { showsLostComponent } from './standIns';
 
@@ -53,12 +55,19 @@ export function propertyValuesOf(
   const values: PropertyValues = {};
   for (const { propertyId, field } of references) {
     const value = field === 'SLOT_CONTENT' ? undefined : assignedPropertyValue(graph, node, propertyId);
-    if (value === undefined) continue;
+    if (value === undefined || followsVariable(graph, node, field)) continue;
     if (field === 'VISIBLE') values.visible = value === 'true';
     else if (field === 'INSTANCE_SWAP') values.componentId = value;
     else if (node.type === 'TEXT') values.text = value;
   }
   return values;
+}
+
+/** Whether somebody has given the layer a variable in its instance, which then counts more than what the instance chose. */
+function followsVariable(graph: NodeGraph, node: DesignNode, field: ComponentPropertyReference['field']): boolean {
+  if (field !== 'TEXT' && field !== 'VISIBLE') return false;
+  const bound = field === 'TEXT' ? 'text' : 'visible';
+  return node.boundVariables[bound] !== undefined && choiceInInstance(graph, node, bound) === 'variable';
 }
 
 /** Shows in a new layer, and in all that it holds, what the instances around it chose. */

@@ -1,5 +1,5 @@
 import { clamp } from '#basics';
-import { isOverridden } from '../components/overrides';
+import { hasOwnValue } from '../components/hasOwnValue';
 import type { NodeGraph } from '../document/NodeGraph';
 import { clonePaints, cloneStrokes } from '../nodes/cloneRecords';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
@@ -61,7 +61,7 @@ export function boundStrokeWeights(
 /** Not where somebody has resized the layer in its instance, nor where layout gives the size. */
 function takesSize(graph: NodeGraph, node: DesignNode, side: 'width' | 'height'): boolean {
   const axis = side === 'width' ? 'HORIZONTAL' : 'VERTICAL';
-  return !isOverridden(graph, node.id, side) && getSizingMode(graph, node, axis) === 'FIXED';
+  return !hasOwnValue(graph, node, side) && getSizingMode(graph, node, axis) === 'FIXED';
 }
 
 export function boundScalarValues(
@@ -71,7 +71,7 @@ export function boundScalarValues(
 ): Partial<Pick<DesignNode, 'text' | 'visible'>> {
   const resolve = (field: 'text' | 'visible') => {
     const variableId = node.boundVariables[field];
-    return variableId && !isOverridden(graph, node.id, field)
+    return variableId && !hasOwnValue(graph, node, field)
       ? resolveForNode(graph, node.id, variableId, choice)
       : undefined;
   };

@@ -7,11 +7,9 @@ import {
   type ComponentPropertyDefinition,
   type DesignNode,
   forEachOverride,
-  isOverridden,
   type NodeChanges,
   remapTextRunReferences,
   type SceneGraph,
-  variableValueToText,
   withStyleIds,
 } from '#design/scene';
 import { bindingScalesFor } from '../reading/variableBindings';
@@ -47,8 +45,7 @@ export function finishImportedNodes(
     update(node, boundNumbers(graph, node, keepsSize));
     update(node, boundStrokeWeights(node));
     update(node, boundPaintColors(graph, node));
-    update(node, boundText(graph, node));
-    update(node, boundVisibility(graph, node));
+    update(node, boundScalarValues(graph, node));
   }
 }
 
@@ -73,19 +70,6 @@ function boundNumbers(graph: SceneGraph, node: DesignNode, keepsSize: boolean): 
 }
 
 const boxFields: ReadonlySet<string> = new Set(['x', 'y', 'width', 'height']);
-
-function boundText(graph: SceneGraph, { id, type, text: before, boundVariables }: DesignNode): NodeChanges {
-  if (type !== 'TEXT' || !boundVariables.text) return {};
-  // What was typed in an instance counts more than a variable that only its component follows.
-  if (isOverridden(graph, id, 'text') && !isOverridden(graph, id, 'boundVariables/text')) return {};
-  const text = variableValueToText(graph.resolveVariableForNode(id, boundVariables.text));
-  return text === undefined || text === before ? {} : { text };
-}
-
-function boundVisibility(graph: SceneGraph, node: DesignNode): NodeChanges {
-  const { visible } = boundScalarValues(graph, node);
-  return visible === undefined ? {} : { visible };
-}
 
 /** The properties that choose a component. */
 function swapPropertyIds(graph: SceneGraph): ReadonlySet<string> {

@@ -2,10 +2,16 @@ import { isPlacedByLayout, type NodeChanges, type SceneGraph } from '#design/sce
 import { relayoutTextOnPath } from '../../path/relayoutTextOnPath';
 import { recomputeTextAutoSize } from './recomputeTextAutoSize';
 
-/** Does `work`, and gives the texts that it changed the size of their letters. Those that say what their component says have its size already. */
+/**
+ * Does `work`, and gives the texts that it changed the size of their letters, as well as new ones in instances. Those that say what their
+ * component says have its size already.
+ */
 export function fitChangedTexts<Result>(graph: SceneGraph, work: () => Result): Result {
   const changed = new Map<string, NodeChanges>();
   const stop = graph.onNodeEvents({
+    created({ id, type, componentId, text }) {
+      if (type === 'TEXT' && componentId) changed.set(id, { text });
+    },
     updated(id, changes) {
       if (graph.getNode(id)?.type === 'TEXT') changed.set(id, { ...changed.get(id), ...changes });
     },
