@@ -148,7 +148,7 @@ class Expansion {
   }
 
   #slotContentOf(source: NodeChange, applied: readonly AppliedReference[]): string | undefined {
-    const slotContentId = applied.find(({ field }) => field === 'slotContent')?.entry.value.slotContentId;
+    const slotContentId = slotContentIn(applied);
     if (slotContentId === undefined || this.#index.sources.has(slotContentId)) return slotContentId;
     if (!this.#options.onMissingSlotContent) throw new Error(`Missing slot content ${slotContentId}`);
     this.#options.onMissingSlotContent({ slotId: source.guid ? guidToString(source.guid) : '', slotContentId });
@@ -211,9 +211,10 @@ class Expansion {
     const children = this.#index.children.get(parentId) ?? none;
     if (!children.length && !entries.length) return none;
     const routed = new Map<NodeChange, OverrideEntry[]>();
+    const contentOf = (slot: NodeChange) => slotContentIn(applyPropertyReferences(slot, values).applied);
     for (const entry of entries) {
       const [segment, ...rest] = entry.path;
-      const found = findRecordsBelow(this.#index, parentId, segment);
+      const found = findRecordsBelow(this.#index, parentId, segment, contentOf);
       if (found.length !== 1) {
         this.#reportEntry(entry, { segment, count: found.length });
         continue;
@@ -335,6 +336,10 @@ class Expansion {
       });
     });
   }
+}
+
+function slotContentIn(applied: readonly AppliedReference[]): string | undefined {
+  return applied.find(({ field }) => field === 'slotContent')?.entry.value.slotContentId;
 }
 
 /** What is said of the instance itself, whatever it shows. */

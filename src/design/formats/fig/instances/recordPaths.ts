@@ -8,14 +8,25 @@ export interface RecordMatch {
   readonly top: NodeChange;
 }
 
+/** Names the frame whose children a slot shows in the place of its own. */
+export type SlotContents = (slot: NodeChange) => string | undefined;
+
 /** The records below another one that an override can mean by an id. Layers inside nested instances have paths of their own. */
-export function findRecordsBelow(index: SourceIndex, parentId: string, id: string): readonly RecordMatch[] {
+export function findRecordsBelow(
+  index: SourceIndex,
+  parentId: string,
+  id: string,
+  contentOf?: SlotContents,
+): readonly RecordMatch[] {
   return (index.children.get(parentId) ?? []).flatMap((child): readonly RecordMatch[] => {
     const childId = child.guid && guidToString(child.guid);
     if (childId === undefined) return [];
     if (childId === id || referenceToString(child.overrideKey) === id) return [{ record: child, top: child }];
     if (referenceToString(child.symbolData?.symbolID)) return [];
-    return findRecordsBelow(index, childId, id).map(({ record }) => ({ record, top: child }));
+    const contentId = contentOf?.(child);
+    // The content follows none of the properties that say which it is.
+    const below = findRecordsBelow(index, contentId ?? childId, id, contentId === undefined ? contentOf : undefined);
+    return below.map(({ record }) => ({ record, top: child }));
   });
 }
 

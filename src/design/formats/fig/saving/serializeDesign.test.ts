@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   applyBoundVariables,
+  type CharacterStyle,
   type DesignNode,
   geometryBounds,
   markInstanceOverrides,
@@ -424,6 +425,40 @@ test('what a component has put into a slot is followed by its instances when it 
   expect(wordsIn(await reopen(opened), 'Shown').opacity).toBe(0.5);
 });
 
+test('an instance that its component has put into a slot keeps what was put into its own', async () => {
+  const { graph, ids } = createRichDocument();
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' });
+  const inner = graph.createInstance(ids.plain, card.id)?.id ?? '';
+  graph.updateNode(inner, { componentPropertyAssignments: { 'slot Plain': '' } });
+  graph.createInstance(ids.bold, layerNamed(graph, inner, 'Slot').id, { name: 'Badge' });
+  const shown = graph.createInstance(card.id, ids.pageId, { name: 'Shown' })?.id ?? '';
+  const badge = layerNamed(graph, shown, 'Badge').id;
+  graph.updateNode(badge, { componentPropertyAssignments: { 'slot Bold': '' } });
+  graph.createNode('TEXT', layerNamed(graph, badge, 'Slot').id, { name: 'Words' });
+  const opened = await reopen(graph);
+  const holders = ['Badge', 'Words'].map((name) => layerNamed(opened, named(opened, 'Shown').id, name).parentId ?? '');
+  expect(holders.map((id) => opened.getNode(id)?.name)).toEqual(['Slot', 'Slot']);
+});
+
+test('a layer whose width an instance has changed becomes a grid with its component, also in a design that was opened', async () => {
+  const { graph, ids } = createRichDocument();
+  const { id } = layerNamed(graph, ids.button, 'Slot');
+  graph.updateNode(id, { width: 70 });
+  markInstanceOverrides(graph, id, ['width']);
+  const opened = await reopen(graph);
+  const variant = named(opened, 'Style=Plain').componentId ?? '';
+  const fr = { sizing: 'FR', value: 1 } as const;
+  opened.updateNode(layerNamed(opened, variant, 'Slot').id, {
+    layoutMode: 'GRID',
+    gridTemplateColumns: [fr, fr],
+    gridTemplateRows: [fr],
+  });
+  opened.syncInstances(variant);
+  const saved = await reopen(opened);
+  const slot = layerNamed(saved, named(saved, 'List').id, 'Slot');
+  expect([slot.width, slot.layoutMode, slot.gridTemplateColumns]).toEqual([70, 'GRID', [fr, fr]]);
+});
+
 test('a slot within what another one holds is saved once', async () => {
   const { graph, ids } = createRichDocument();
   const [outer, inner] = ['slot Plain', 'inner'];
@@ -762,6 +797,38 @@ test.each<[string, Fig.NodeChange, NodeChanges, Partial<DesignNode>]>([
 ])('saved after an edit: %s', async (_, fields, changes, expected) => {
   const graph = await edit('Shape', changes, createFigRecords(layer('FRAME', 5, 1, { name: 'Shape', ...fields })));
   expect(named(graph, 'Shape')).toMatchObject(expected);
+});
+
+test('characters keep all of their style', async () => {
+  const style: Required<CharacterStyle> = {
+    fontFamily: 'Lora',
+    fontWeight: 700,
+    italic: true,
+    fontSize: 30,
+    letterSpacing: 2,
+    lineHeight: 40,
+    textCase: 'UPPER',
+    textDecoration: 'UNDERLINE',
+    textDecorationStyle: 'WAVY',
+    textDecorationThickness: 3,
+    textUnderlineOffset: 4,
+    textDecorationSkipInk: false,
+    textDecorationFills: [solid(0, 1, 0)],
+    fills: [solid(1, 0, 0)],
+    fontVariations: [{ axis: 'wght', value: 650 }],
+    fontFeatures: [{ tag: 'SMCP', enabled: true }],
+    textLanguage: 'uk',
+    hyperlink: { type: 'URL', value: 'https://example.org/' },
+    textStyleId: '9:1',
+    fillStyleId: '9:2',
+    boundVariables: {},
+  };
+  const { graph, ids } = createRichDocument();
+  const styleRuns = [{ start: 1, length: 3, style }];
+  graph.createNode('TEXT', ids.pageId, { name: 'Words', text: 'abcdef', styleRuns });
+  const [run] = named(await reopen(graph), 'Words').styleRuns;
+  expect([run.start, run.length]).toEqual([1, 3]);
+  expect({ boundVariables: {}, ...run.style }).toMatchObject(style);
 });
 
 test('a text that is set in capitals leaves the letters that its file had set', async () => {

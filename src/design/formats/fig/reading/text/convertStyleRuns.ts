@@ -1,7 +1,15 @@
-import type { CharacterStyle, Hyperlink, StyleRun, TextCase, TextDecoration } from '#design/scene';
+import {
+  type CharacterStyle,
+  type Hyperlink,
+  NodeMetadataKeys,
+  type StyleRun,
+  type TextCase,
+  type TextDecoration,
+} from '#design/scene';
 import { guidToString, isNullGuid } from '../../identifiers/figGuid';
 import type * as Fig from '../../schema/FigRecords';
 import { convertFigPaints } from '../readPaints';
+import { readRecordMetadata } from '../readRecordMetadata';
 import { readStyleId } from '../readStyleId';
 import { readRunBindings } from '../variableBindings';
 import { readFontName, readFontVariations, readOpenTypeFeatures } from './readFontSettings';
@@ -46,6 +54,7 @@ export function convertRunStyle(entry: Fig.NodeChange, node: Fig.NodeChange): Ch
   const fontFeatures = readOpenTypeFeatures(entry);
   const hyperlink = readHyperlink(entry.hyperlink);
   const boundVariables = readRunBindings(entry);
+  const textLanguage = readRecordMetadata(entry, NodeMetadataKeys.textLanguage);
   return {
     ...(fontName && readFontName(fontName)),
     ...(fontSize !== undefined && { fontSize }),
@@ -57,6 +66,7 @@ export function convertRunStyle(entry: Fig.NodeChange, node: Fig.NodeChange): Ch
     ...(fillPaints?.length && { fills: convertFigPaints(fillPaints) }),
     ...(isRunCase(textCase) && { textCase }),
     ...(hyperlink && { hyperlink }),
+    ...(textLanguage && { textLanguage }),
     ...readRunStyleIds(entry, node),
     ...(Object.keys(boundVariables).length > 0 && { boundVariables }),
   };

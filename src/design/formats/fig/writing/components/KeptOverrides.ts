@@ -60,6 +60,18 @@ export class KeptOverrides {
     return assignments.every(({ defID }) => said.some((each) => isDeepEqual(each.defID, defID)));
   }
 
+  /** The layers of which it says what only the studio knows, with the ways to them. That is said as a whole, also what follows the component. */
+  withMetadata(): ReadonlyMap<DesignNode, readonly Fig.GUID[]> {
+    const described = [...this.#said].filter(([, said]) => readRecordMetadata(said, NodeMetadataKeys.overriddenFields));
+    if (described.some(([key]) => !this.#targets.has(key))) this.#findTargets();
+    return new Map(
+      described.flatMap(([key, { guidPath }]) => {
+        const target = this.#targets.get(key);
+        return target && guidPath?.guids ? [[target, guidPath.guids]] : [];
+      }),
+    );
+  }
+
   /** What still holds, once all changes were asked for. `changed` are the layers about which something is said anew. */
   records(changed: ReadonlyMap<DesignNode, unknown>): readonly Fig.NodeChange[] {
     if (!this.#said.size) return [];

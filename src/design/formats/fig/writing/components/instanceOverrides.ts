@@ -105,6 +105,7 @@ export function writeInstanceOverrides(
     if (node === instance || !isSlotAssigned(graph, node)) for (const child of graph.getChildren(node.id)) visit(child);
   };
   visit(instance);
+  for (const [target, guids] of kept.withMetadata()) changed.set(target, guids);
   for (const [target, guids] of changed) {
     const pluginData = overriddenPluginData(context, instance, target);
     if (pluginData) records.push({ guidPath: { guids: [...guids] }, pluginData });

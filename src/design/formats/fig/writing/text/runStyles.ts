@@ -1,9 +1,10 @@
-import type { CharacterStyle, DesignNode } from '#design/scene';
+import { type CharacterStyle, type DesignNode, NodeMetadataKeys, writeEngineMetadata } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { absentNodeGuid, nodeGuidForWrite } from '../identity/nodeGuids';
 import { styleReferenceOrNone } from '../identity/styleReferences';
 import { fillToKiwiPaint } from '../look/figPaints';
+import { pluginDataToFig } from '../source/pluginDataToFig';
 import { textRunBindingEntries } from '../variables/bindingRecords';
 import { applyFontFeatures, figFontName, variationToFig } from './fontFields';
 
@@ -41,7 +42,7 @@ export function runStyleEntry(
   style: CharacterStyle,
   node: DesignNode,
 ): Fig.NodeChange {
-  const { fontSize, fontVariations, fontFeatures, letterSpacing, lineHeight, textCase, fills } = style;
+  const { fontSize, fontVariations, fontFeatures, letterSpacing, lineHeight, textCase, fills, textLanguage } = style;
   return {
     styleID,
     ...(hasFont(style) && { fontName: figFontName({ ...node, ...style }) }),
@@ -53,6 +54,9 @@ export function runStyleEntry(
     ...runDecoration(style),
     ...(textCase && { textCase }),
     ...(fills && { fillPaints: fills.map(fillToKiwiPaint) }),
+    ...(textLanguage && {
+      pluginData: pluginDataToFig(writeEngineMetadata([], NodeMetadataKeys.textLanguage, textLanguage)),
+    }),
     ...runReferences(context, style),
   };
 }
