@@ -23,11 +23,14 @@ export interface ProjectLimit {
   build(count: number): AnimationProject;
   /** What a project with one more is refused with. */
   refusal: string;
+  /** Projects from before there was the limit are opened all the same. */
+  opensBeyond?: true;
 }
 
 const frame = { ...createProject('Предел возможного'), duration: 60, fps: 60 };
 
-type Limited = Exclude<keyof typeof projectLimits, 'keysOfTrack'> | 'levelsOfArtwork' | 'bytesWithPictures';
+type Limited =
+  Exclude<keyof typeof projectLimits, 'keysOfTrack' | 'shownPoints'> | 'levelsOfArtwork' | 'bytesWithPictures';
 
 /** A row for each limit of a whole project: what lies just within it has to go every way that projects go. */
 export const projectsAtLimits: Record<Limited, ProjectLimit> = {
@@ -102,9 +105,11 @@ export const projectsAtLimits: Record<Limited, ProjectLimit> = {
     most: projectLimits.drawnPoints,
     build: (count) => {
       const drawing = composition('Рисунок', [path(20_000)]);
-      return withCompositions([drawing], [path(count - 400_000), ...times(20, () => instance(drawing))]);
+      const copies = Math.floor(count / 20_000);
+      return withCompositions([drawing], [path(count - copies * 20_000), ...times(copies, () => instance(drawing))]);
     },
-    refusal: 'Экземпляры композиций рисуют слишком много точек (лимит 400 000).',
+    refusal: 'рисуют слишком много точек (лимит 400 000) (точек: 400001)',
+    opensBeyond: true,
   },
   levelsOfArtwork: {
     most: 64,

@@ -3,6 +3,7 @@ export { sanitizeCssDeclarations, sanitizeSvgCss } from './artwork/sanitizeSvgCs
 export { validatePreservedSvg } from './artwork/validatePreservedSvg';
 export { projectLimits } from './checks/projectLimits';
 export { beyondFile, projectSize } from './checks/projectSize';
+export { drawnPoints, validateDrawnPoints } from './checks/validateDrawnPoints';
 export { validateLayerGradient } from './checks/validateLayerGradient';
 export { validateProjectGraph } from './checks/validateProjectGraph';
 export { validateProjectImages, validateProjectSize } from './checks/validateProjectImages';

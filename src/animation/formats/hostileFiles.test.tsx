@@ -54,11 +54,11 @@ const copies = lottie(instances('a'), [
 const star = { ty: 'sr', sy: 1, pt: { k: 10_000_000 }, or: { k: 9 }, ir: { k: 5 }, p: { k: [0, 0] } };
 
 test.each([
-  ['a long path in 343 instances', copies, 'Экземпляры композиций рисуют слишком много точек (лимит 400 000).'],
+  ['a long path in 343 instances', copies, 'Экземпляры композиций рисуют слишком много точек (лимит 400 000)'],
   [
     'the same as a sticker',
     gzipSync(strToU8(copies)),
-    'Экземпляры композиций рисуют слишком много точек (лимит 400 000).',
+    'Экземпляры композиций рисуют слишком много точек (лимит 400 000)',
   ],
   [
     'stars of ten million points',

@@ -13,8 +13,20 @@ export const projectLimits = {
   nesting: 8,
   /** Layers that one frame may draw: an instance's content counts once for every instance. */
   drawnLayers: 1000,
-  /** And their points: more take a good part of a second to write for every frame. */
+  /** And their points, to which no edit adds more: they take a good part of a second to write for every frame. */
   drawnPoints: 400_000,
+  /** What was made before there was that limit opens and is kept all the same, and up to here it shows. */
+  shownPoints: 2_000_000,
   /** Bytes of the project's text, and of its pictures alone. */
   bytes: 8_000_000,
+} as const;
+
+/** What one layer may hold, each of which counts in its project, too. */
+export const layerLimits = {
+  effects: 12,
+  /** The keys of one parameter of an effect. */
+  keysOfParameter: 2000,
+  /** Contours beside the first one; so many may also stand in one shape of a clip, and so many shapes in one clip. */
+  contours: 2000,
+  clips: 16,
 } as const;

@@ -1,6 +1,6 @@
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
 import { listAllLayers } from '../project/projectLayers';
-import { layerWeight, tooMuchOf } from './isTooComplex';
+import { tooMuchOf } from './isTooComplex';
 import { projectLimits } from './projectLimits';
 import { validateProjectMedia } from './validateProjectMedia';
 import { validateSourceTime } from './validateSourceTime';
@@ -22,8 +22,8 @@ export function validateProjectGraph(project: AnimationProject): void {
   const tooMuch = tooMuchOf(project);
   if (tooMuch)
     throw new Error('Превышен лимит проекта: 20 000 ключей, 200 эффектов или 40 000 точек.', { cause: tooMuch });
-  countDrawn(project.layers, library, []);
-  for (const composition of library.values()) countDrawn(composition.layers, library, [composition.id]);
+  countDrawnLayers(project.layers, library, []);
+  for (const composition of library.values()) countDrawnLayers(composition.layers, library, [composition.id]);
   validateProjectMedia(project);
 }
 
@@ -52,27 +52,17 @@ function checkLayerOnce(layer: Layer): void {
 
 const checkedLayers = new WeakSet<Layer>();
 
-/** What one drawing of the list visits, `open` being the compositions that it lies in. Ends as soon as there is too much. */
-function countDrawn(layers: readonly Layer[], library: Library, open: string[]): Drawn {
+/** How many layers one drawing of the list visits, `open` being the compositions that it lies in. Ends as soon as there are too many. */
+function countDrawnLayers(layers: readonly Layer[], library: Library, open: string[]): number {
   if (open.length > projectLimits.nesting) throw new Error('Вложенность композиций ограничена 8 уровнями.');
-  const count: Drawn = { layers: layers.length, points: 0 };
-  for (const layer of layers) {
-    const composition = layer.compositionId !== undefined && library.get(layer.compositionId);
-    count.points += layerWeight(layer).points;
+  let count = layers.length;
+  for (const { compositionId } of layers) {
+    const composition = compositionId !== undefined && library.get(compositionId);
     if (!composition) continue;
     if (open.includes(composition.id)) throw new Error('Композиция не может содержать себя: обнаружен цикл.');
-    const inside = countDrawn(composition.layers, library, [...open, composition.id]);
-    count.layers += inside.layers;
-    count.points += inside.points;
-    if (count.layers > projectLimits.drawnLayers)
+    count += countDrawnLayers(composition.layers, library, [...open, composition.id]);
+    if (count > projectLimits.drawnLayers)
       throw new Error('Слишком много вложенных экземпляров композиции (лимит 1000).');
-    if (count.points > projectLimits.drawnPoints)
-      throw new Error('Экземпляры композиций рисуют слишком много точек (лимит 400 000).');
   }
   return count;
-}
-
-interface Drawn {
-  layers: number;
-  points: number;
 }

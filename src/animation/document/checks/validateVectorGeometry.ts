@@ -1,6 +1,7 @@
 import { isNumberWithin, isRecord } from '#basics';
 import type { Layer } from '../project/AnimationProject';
 import { countLayerPoints } from '../project/projectLayers';
+import { layerLimits, projectLimits } from './projectLimits';
 import { validateStrokeStyle } from './validateStrokeStyle';
 
 /** Checks everything that a layer draws, except for the vertices of its first contour, whose range depends on who reads it. */
@@ -14,10 +15,9 @@ export function validateVectorGeometry(layer: Layer): void {
   }
   if (clips !== undefined) checkClips(clips);
   if (!Array.isArray(layer.points)) throw new Error('Invalid vector contour.');
-  if (countLayerPoints(layer) > mostPoints) throw new Error('Vector layer exceeds 20,000 points.');
+  if (countLayerPoints(layer) > projectLimits.points) throw new Error('Vector layer exceeds 20,000 points.');
 }
 
-const mostPoints = 20_000;
 const fillRules = new Set<unknown>(['nonzero', 'evenodd']);
 
 function isListUpTo(length: number, value: unknown): value is unknown[] {
@@ -25,10 +25,10 @@ function isListUpTo(length: number, value: unknown): value is unknown[] {
 }
 
 function checkClips(clips: unknown): void {
-  if (!isListUpTo(16, clips)) throw new Error('Vector shape exceeds the clip limit.');
+  if (!isListUpTo(layerLimits.clips, clips)) throw new Error('Vector shape exceeds the clip limit.');
   for (const clip of clips) {
     const hasSize = isRecord(clip) && isNumberWithin(clip.width, 0, 32_768) && isNumberWithin(clip.height, 0, 32_768);
-    if (!hasSize || !isListUpTo(2000, clip.shapes)) throw new Error('Invalid vector clip.');
+    if (!hasSize || !isListUpTo(layerLimits.contours, clip.shapes)) throw new Error('Invalid vector clip.');
     for (const shape of clip.shapes) {
       if (!isRecord(shape) || !fillRules.has(shape.fillRule)) throw new Error('Invalid clip fill rule.');
       checkContours(shape.contours);
@@ -37,7 +37,7 @@ function checkClips(clips: unknown): void {
 }
 
 function checkContours(contours: unknown): void {
-  if (!isListUpTo(2000, contours)) throw new Error('Vector shape exceeds the contour limit.');
+  if (!isListUpTo(layerLimits.contours, contours)) throw new Error('Vector shape exceeds the contour limit.');
   for (const contour of contours) {
     if (!isRecord(contour) || typeof contour.closed !== 'boolean') throw new Error('Invalid vector contour.');
     if (!passedContours.has(contour)) checkPoints(contour.points);
@@ -49,7 +49,7 @@ function checkContours(contours: unknown): void {
 const passedContours = new WeakSet<object>();
 
 function checkPoints(points: unknown): void {
-  if (!isListUpTo(mostPoints, points)) throw new Error('Vector path exceeds the point limit.');
+  if (!isListUpTo(projectLimits.points, points)) throw new Error('Vector path exceeds the point limit.');
   for (const point of points) {
     if (!isRecord(point) || !hasValidPosition(point)) throw new Error('Invalid vector point.');
     if (!hasValidHandles(point)) throw new Error('Invalid vector handle.');

@@ -1,4 +1,6 @@
 import type { Draft, Vector } from '#basics';
+import { projectLimits } from '../checks/projectLimits';
+import { validateDrawnPoints } from '../checks/validateDrawnPoints';
 import { validateProjectGraph } from '../checks/validateProjectGraph';
 import { isLayerActiveAt, mapCompositionTime } from '../compositions/compositionTime';
 import { dependsOnPixel } from '../filters/layerEffectsToSvgFilter';
@@ -38,6 +40,7 @@ export interface SceneNode {
  */
 export function evaluateScene(project: AnimationProject): Scene {
   validateProjectGraph(project);
+  validateDrawnPoints(project, projectLimits.shownPoints);
   const compositions = new Map(project.compositions?.map((composition) => [composition.id, composition]));
   const prepared = new Map<Layer, Layer>();
   for (const { layers } of [project, ...compositions.values()])

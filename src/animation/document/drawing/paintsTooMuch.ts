@@ -1,13 +1,16 @@
 import type { BezierContour } from '#basics';
 import { longestDrawing } from '../artwork/checkDrawingTime';
 import { artworkLoad } from '../artwork/validatePreservedSvg';
+import { projectLimits } from '../checks/projectLimits';
+import { drawnPoints } from '../checks/validateDrawnPoints';
 import { compositionAsProject } from '../compositions/compositionAsProject';
 import { layerContours } from '../outline/layerOutline';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 import { evaluateScene, type SceneNode } from './evaluateScene';
 
-/** Whether some frame holds more pixels of pictures, more artwork, or covers the canvas more often with paint, than the pages of others should have to draw. */
+/** Whether some frame holds more points, more pixels of pictures, more artwork, or covers the canvas more often with paint, than the pages of others should have to draw. */
 export function paintsTooMuch(project: AnimationProject): boolean {
+  if (drawnPoints(project) > projectLimits.drawnPoints) return true;
   const looks = Array.from({ length: evenLooks }, (_, k) => (k * project.duration) / evenLooks);
   const compositions = project.compositions?.map(({ id }) => compositionAsProject(project, id)) ?? [];
   return (

@@ -1,3 +1,4 @@
+import { validateDrawnPoints } from '../checks/validateDrawnPoints';
 import type { AnimationProject } from '../project/AnimationProject';
 import { evaluateScene, type Scene } from './evaluateScene';
 import { restingTime } from './restingTime';
@@ -108,6 +109,8 @@ function createPicture(box: Element, namespace: string): (project: AnimationProj
       if (project !== current) {
         current = project;
         scene = undefined;
+        // Their own editor shows more, but no page with many of them.
+        validateDrawnPoints(project);
         scene = evaluateScene(project);
       }
       if (scene) view.show(scene, time === 'resting' ? restingTime(project) : time);

@@ -1,4 +1,5 @@
 import { generateId, hasOnlyFields, isIdentifier, isNumberWithin, isRecord } from '#basics';
+import { layerLimits, projectLimits } from '../checks/projectLimits';
 import { isValidBezier } from '../keyframes/easing';
 import { easingNames, type KeyBezier, type Keyframe, type Track } from '../keyframes/Keyframe';
 import { sortedByTime } from '../keyframes/keyframeValueAt';
@@ -8,7 +9,7 @@ import { getEffectDefinition } from './getEffectDefinition';
 import { isEffectColor } from './isEffectColor';
 
 /** A layer's stack holds no more effects than this, and no more are drawn. */
-export const maxEffectsPerLayer = 12;
+export const maxEffectsPerLayer = layerLimits.effects;
 
 /**
  * Checks a layer's effects, whatever they come from, and returns them in the form in which they are stored: parameters as the catalogue lists them, keys by time.
@@ -30,15 +31,14 @@ export function validateLayerEffects(effects: unknown, duration: number, fresh =
       if (parameter?.kind !== 'number' || !Array.isArray(track) || track.length > maxEffectKeysPerTrack)
         throw new Error('Некорректная дорожка эффекта.');
       keyCount += track.length;
-      if (keyCount > maxEffectKeysPerLayer) throw new Error('Слишком много ключей эффектов.');
+      if (keyCount > projectLimits.keys) throw new Error('Слишком много ключей эффектов.');
       tracks[key] = checkedTrack(track, parameter, duration, fresh);
     }
     return { id: fresh ? generateId() : effect.id, type, enabled: effect.enabled, params, tracks };
   });
 }
 
-export const maxEffectKeysPerTrack = 2000;
-const maxEffectKeysPerLayer = 20_000;
+export const maxEffectKeysPerTrack = layerLimits.keysOfParameter;
 
 interface EffectRecord {
   id: string;

@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { isIdentifier } from '#basics';
 import { validatePreservedSvg } from '../artwork/validatePreservedSvg';
-import { projectLimits } from '../checks/projectLimits';
+import { layerLimits, projectLimits } from '../checks/projectLimits';
 import { validateLayerGradient } from '../checks/validateLayerGradient';
 import { validateLayerEffects } from '../effects/validateLayerEffects';
 import { isValidBezier } from '../keyframes/easing';
@@ -39,8 +39,8 @@ const fillRule = z.enum(['nonzero', 'evenodd']);
 const points = z
   .array(z.strictObject({ x: coordinate, y: coordinate, inX: handle, inY: handle, outX: handle, outY: handle }))
   .max(projectLimits.points);
-const contours = z.array(z.strictObject({ points, closed: z.boolean() })).max(2000);
-const clipShapes = z.array(z.strictObject({ contours, fillRule })).max(2000);
+const contours = z.array(z.strictObject({ points, closed: z.boolean() })).max(layerLimits.contours);
+const clipShapes = z.array(z.strictObject({ contours, fillRule })).max(layerLimits.contours);
 
 const gradient = (name: string) => accepted<LayerGradient>(validateLayerGradient, `Invalid ${name} gradient`);
 
@@ -60,7 +60,7 @@ const layer: z.ZodType<Layer> = z.strictObject({
   fillRule: fillRule.exactOptional(),
   clips: z
     .array(z.strictObject({ width: length, height: length, shapes: clipShapes }))
-    .max(16)
+    .max(layerLimits.clips)
     .exactOptional(),
   sides: wholeWithin(3, 100),
   inPoint: time,

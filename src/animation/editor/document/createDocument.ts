@@ -1,10 +1,12 @@
 import {
   type AnimationProject,
   compositionAsProject,
+  drawnPoints,
   heldInRanges,
   projectSize,
   storeCompositionView,
   timeOfEdit,
+  validateDrawnPoints,
   validateProjectGraph,
   validateProjectMedia,
   validateProjectSize,
@@ -83,6 +85,7 @@ export function createDocument(editor: Editor) {
         validateProjectGraph(next);
         // Projects that became too large before this was checked have a way out.
         if (projectSize(next) >= projectSize(project)) validateProjectSize(next);
+        if (drawnPoints(next) > drawnPoints(project)) validateDrawnPoints(next);
       } catch (failure) {
         editor.screen.notifyFailure(failure);
         return false;

@@ -1,7 +1,6 @@
 import {
   type AnimationProject,
   type Composition,
-  countLayerPoints,
   createLayer,
   isShownBackground,
   isValidBezier,
@@ -59,8 +58,6 @@ function checkProject(project: AnimationProject, prepared: PreparedVectorPaths):
   const { duration, fps, layers } = project;
   if (!(duration > 0 && duration <= 180 && fps >= 1 && fps <= 60 && layers.length <= projectLimits.layers))
     throw new Error('Animation exceeds safe export limits (180 seconds, 60 FPS, 200 layers).');
-  if (layers.reduce((count, layer) => count + countLayerPoints(layer) + allKeys(layer).length, 0) > 40_000)
-    throw new Error(tooManyPoints);
 }
 
 function allKeys({ tracks }: Layer) {

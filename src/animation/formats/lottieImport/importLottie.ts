@@ -1,4 +1,4 @@
-import { type AnimationProject, createProject, parseProjectFile } from '#animation/document';
+import { type AnimationProject, createProject, parseProjectFile, validateDrawnPoints } from '#animation/document';
 import { isIntegerWithin, isNumberWithin, isRecord } from '#basics';
 import { failureMessage } from '#platform';
 import { groupReasons } from '../groupReasons';
@@ -16,8 +16,9 @@ import { convertLottieLayers } from './layers/convertLottieLayers';
 export function importLottie(input: string | Uint8Array, { title }: { title?: string } = {}): LottieImportResult {
   const warnings = new Set<string>();
   try {
-    const project = readProject(decodeLottieInput(input), title, warnings);
-    return { project: parseProjectFile(JSON.stringify(project)), warnings: [...warnings], errors: [] };
+    const project = parseProjectFile(JSON.stringify(readProject(decodeLottieInput(input), title, warnings)));
+    validateDrawnPoints(project);
+    return { project, warnings: [...warnings], errors: [] };
   } catch (failure) {
     const reasons = failure instanceof LottieRefusal ? failure.reasons : [failureMessage(failure)];
     const errors = groupReasons(reasons).map((reason) => reason.slice(0, 2000));

@@ -1,4 +1,10 @@
-import { type AnimationProject, createProject, largestProjectFile, parseProjectFile } from '#animation/document';
+import {
+  type AnimationProject,
+  createProject,
+  largestProjectFile,
+  parseProjectFile,
+  projectLimits,
+} from '#animation/document';
 import { type FileKind, fileTitle, fire, recognizeFile, translate } from '#platform';
 import type { Studio } from '../Studio';
 import { checkFileSize } from './checkFileSize';
@@ -11,7 +17,7 @@ export async function openFile(studio: Studio, file: File): Promise<void> {
   if (!kind) throw new Error('Выберите проект Frestovane (.vux.json) или SVG.');
   const isMedia = kind === 'picture' || kind === 'video';
   // Media may be larger: a project keeps less of them.
-  if (!isMedia) checkFileSize(file, kind === 'json' ? largestProjectFile : 8_000_000, 'Файл больше 8 МБ.');
+  if (!isMedia) checkFileSize(file, kind === 'json' ? largestProjectFile : projectLimits.bytes, 'Файл больше 8 МБ.');
   if (kind === 'afterEffects') return studio.pages.openOverlay('aepImport', { file, context });
   if (studio.state.openWork && (isMedia || kind === 'svg')) return joinOpenProject(studio, kind, file);
 

@@ -1,9 +1,10 @@
+import { projectLimits } from '#animation/document';
 import { isPicture, referenceLength } from '../pictures/pictureReferences';
 import { forbiddenKeyNames, isPlainRecord } from './plainRecords';
 import { rejectCollaborationInput } from './refusals';
 import type { JsonBudget } from './sharedLimits';
 
-const plainBudget: JsonBudget = { bytes: 8_000_000, values: 1_000_000, levels: 64 };
+const plainBudget: JsonBudget = { bytes: projectLimits.bytes, values: 1_000_000, levels: 64 };
 
 /** What a value takes: bytes of its compact JSON text (estimated), values within it, and levels below it. */
 interface Cost {

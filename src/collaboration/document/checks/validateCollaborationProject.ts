@@ -1,6 +1,7 @@
 import {
   type AnimationProject,
   type CompositionFrame,
+  projectLimits,
   validateProjectGraph,
   validateProjectSize,
 } from '#animation/document';
@@ -50,7 +51,7 @@ function checkFrame(frame: Readonly<Record<string, unknown>>, longest: number): 
     !isNumberWithin(duration, 0.1, longest) ||
     !isCollaborationColor(background) ||
     !Array.isArray(layers) ||
-    layers.length > 200
+    layers.length > projectLimits.layers
   )
     rejectCollaborationInput('параметры композиции');
   const ids = new Set<string>();

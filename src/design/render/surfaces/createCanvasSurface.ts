@@ -1,5 +1,5 @@
 import type { CanvasKit, GrDirectContext, Surface, WebGLContextHandle } from 'canvaskit-wasm';
-import type { ColorSpace } from '#design/scene';
+import { type ColorSpace, designLimits } from '#design/scene';
 import { chooseDrawingBufferColorSpace } from './displayColorSpaces';
 
 /** What the graphics card draws a canvas with. It outlives the surfaces, one of which is made for each size. */
@@ -58,10 +58,8 @@ export function releaseGpuContext(drawing: CanvasKit, { handle, context }: GpuCo
 
 function createSoftwareSurface(drawing: CanvasKit, canvas: HTMLCanvasElement): Surface | null {
   const { width, height } = canvas;
-  const isPossible = width > 0 && height > 0 && Math.max(width, height) <= longestSide && width * height <= mostPixels;
+  const { pictureSide, picturePixels } = designLimits;
+  const isPossible =
+    width > 0 && height > 0 && Math.max(width, height) <= pictureSide && width * height <= picturePixels;
   return isPossible && canvas.getContext('2d') ? drawing.MakeSWCanvasSurface(canvas) : null;
 }
-
-/** What a device can still draw without a graphics card. */
-const longestSide = 8192;
-const mostPixels = 16_000_000;

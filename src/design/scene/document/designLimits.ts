@@ -11,7 +11,7 @@ export const designLimits = {
   /** What a file says of layers and variables, each in one record, and all values in these. */
   records: 10_000,
   values: 2_000_000,
-  /** The longest side and the pixels of one picture. */
+  /** The longest side and the pixels of one picture, whether it is shown or drawn. */
   pictureSide: 8192,
   picturePixels: 16_000_000,
   /** The pixels of all pictures that show, and how many they may be. */

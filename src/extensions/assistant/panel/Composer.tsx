@@ -5,9 +5,9 @@ import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { type ChangeEvent, type KeyboardEvent, type MouseEvent, useRef } from 'react';
 import { hasCommandModifier, translate } from '#platform';
 import { Button, DialogActions, ErrorLine, IconButton, TextArea } from '#platform/ui';
+import { aiLimits } from '../plan/planValues';
 import styles from './AiAssistantPanel.module.css';
 import { canSend, lacksConnection } from './AssistantState';
-import { mostAttachments } from './createAssistant';
 import { useAssistant } from './useAssistant';
 
 /** Where the next request is written, always in reach. What went wrong with the last one stands above it. */
@@ -17,7 +17,7 @@ export function Composer() {
     prompt: state.prompt,
     isBusy: state.pendingPrompt !== '',
     isReady: canSend(state),
-    isFull: state.attachments.length >= mostAttachments,
+    isFull: state.attachments.length >= aiLimits.attachments,
     hasProposal: state.proposal !== null,
     isUnconnected: lacksConnection(state),
   }));

@@ -1,10 +1,11 @@
 import { createStore } from 'zustand/vanilla';
-import { type AnimationProject, compositionAsProject } from '#animation/document';
+import { type AnimationProject, compositionAsProject, projectLimits } from '#animation/document';
 import type { LottieImportResult } from '#animation/formats';
 import { cutName, generateId } from '#basics';
 import { failureMessage, refusalCode, translate } from '#platform';
 import { type AiAppliedPlan, applyAiPlan, projectChanged } from '../application/applyAiPlan';
 import { describeAiOperations } from '../application/describeAiOperations';
+import { aiLimits } from '../plan/planValues';
 import { aiSnapshotMatches, buildAiContext } from '../request/buildAiContext';
 import {
   type AiMessage,
@@ -90,7 +91,7 @@ export function createAssistant(services: AssistantServices) {
     if (!file || store.getState().pendingPrompt) return;
     store.setState({ error: '' });
     const refuse = () => store.setState({ error: 'До 3 анимаций, каждая не больше 8 МБ.' });
-    const isFull = () => store.getState().attachments.length >= mostAttachments;
+    const isFull = () => store.getState().attachments.length >= aiLimits.attachments;
     if (isFull() || file.size > mostAttachmentBytes) return refuse();
     try {
       const { project, warnings, errors } = await services.readAnimation(file);
@@ -158,8 +159,7 @@ function tryOut(apply: () => AiAppliedPlan): AiAppliedPlan {
   }
 }
 
-export const mostAttachments = 3;
-const mostAttachmentBytes = 8_000_000;
+const mostAttachmentBytes = projectLimits.bytes;
 const mostMessages = 20;
 
 function withMessages(messages: readonly AssistantMessage[], said: readonly AiMessage[]): readonly AssistantMessage[] {

@@ -4,6 +4,9 @@ import { animatableProperties, easingNames, fileLayerRanges, forEachProperty, la
 export const aiLimits = {
   operations: 80,
   keys: 1000,
+  /** The points of one path. */
+  points: 2000,
+  attachments: 3,
   /** Bytes of JSON. */
   context: 240_000,
   response: 320_000,
@@ -47,7 +50,7 @@ export const layerChanges = partly({
   fill: color,
   stroke: color,
   visible: z.boolean(),
-  points: z.array(point).max(2000),
+  points: z.array(point).max(aiLimits.points),
   closed: z.boolean(),
   sides: whole(3, 64),
   inPoint: between(0, 180),

@@ -4,10 +4,14 @@ import {
   animatableProperties,
   forEachProperty,
   type Layer,
+  maxEffectKeysPerTrack,
+  maxEffectsPerLayer,
+  projectLimits,
   schemaPropertyRanges,
   type Track,
 } from '#animation/document';
 import {
+  aiLimits,
   between,
   bezier,
   color,
@@ -40,7 +44,7 @@ const contextLayer = z.strictObject({
   cornerRadius: between(0, 32_768),
   fill: color,
   stroke: color,
-  points: z.array(point).max(2000),
+  points: z.array(point).max(aiLimits.points),
   closed: z.boolean(),
   sides: whole(3, 100),
   inPoint: seconds,
@@ -49,7 +53,7 @@ const contextLayer = z.strictObject({
   strokeLinecap: z.string().exactOptional(),
   strokeLinejoin: z.string().exactOptional(),
   clipToRoundedBounds: z.boolean().exactOptional(),
-  tracks: z.partialRecord(property, z.array(key).max(5000)),
+  tracks: z.partialRecord(property, z.array(key).max(projectLimits.keysOfTrack)),
   effects: z
     .array(
       z.strictObject({
@@ -57,10 +61,10 @@ const contextLayer = z.strictObject({
         type: z.string(),
         enabled: z.boolean(),
         params: effectParams,
-        tracks: z.record(z.string().max(40), z.array(key).max(2000)),
+        tracks: z.record(z.string().max(40), z.array(key).max(maxEffectKeysPerTrack)),
       }),
     )
-    .max(12),
+    .max(maxEffectsPerLayer),
   /** What the layer draws; pictures and artwork themselves stay on the device. */
   artwork: z.enum(['image', 'svg', 'composition', 'vector']),
 });
@@ -72,7 +76,7 @@ export const aiContextSchema = z.strictObject({
   projectId: identifier,
   compositionId: identifier.nullable(),
   projectFingerprint: z.string().regex(/^[\da-f]{16}$/),
-  selectedLayerIds: z.array(identifier).max(200),
+  selectedLayerIds: z.array(identifier).max(projectLimits.layers),
   time: seconds,
   document: z.strictObject({
     title: z.string().max(140),
@@ -81,18 +85,18 @@ export const aiContextSchema = z.strictObject({
     fps: whole(1, 60),
     duration: between(0.1, 180),
     background: color,
-    layers: z.array(contextLayer).max(200),
+    layers: z.array(contextLayer).max(projectLimits.layers),
   }),
   attachments: z
     .array(
       z.strictObject({
         id: identifier,
         label: z.string().max(140),
-        layerCount: whole(0, 200),
+        layerCount: whole(0, projectLimits.layers),
         duration: between(0.1, 180),
       }),
     )
-    .max(3),
+    .max(aiLimits.attachments),
 });
 
 export type AiContext = z.infer<typeof aiContextSchema>;

@@ -40,7 +40,7 @@ interface RequestPlace {
 export function buildAiContext(project: AnimationProject, place: RequestPlace): AiRequestSnapshot {
   const { compositionId, selectedLayerIds, time = 0 } = place;
   const described = checkedProject(project);
-  if (place.attachments.length > 3) throw new Error('К запросу можно приложить до трёх анимаций.');
+  if (place.attachments.length > aiLimits.attachments) throw new Error('К запросу можно приложить до трёх анимаций.');
   if (compositionId !== null && !project.compositions?.some(({ id }) => id === compositionId))
     throw new Error('Активная композиция не найдена.');
   const composition = compositionAsProject(described, compositionId);

@@ -5,6 +5,7 @@ import {
   type Layer,
   type LayerEffect,
   layerWithNewIds,
+  projectLimits,
   readBack,
   schemaFault,
   sortedByTime,
@@ -32,7 +33,6 @@ export const pluginLayerFields = [
 ] satisfies readonly (keyof Layer)[];
 
 const changeableFields: ReadonlySet<string> = new Set(pluginLayerFields);
-const mostLayers = 200;
 
 /**
  * Does what a plugin asks for, or refuses all of it: the result is a composition that the project can hold.
@@ -45,7 +45,7 @@ export function applyPluginChanges(
   project?: AnimationProject,
   compositionId: string | null = null,
 ): AnimationProject {
-  if (!Array.isArray(list) || list.length > mostLayers) throw new Error('Некорректный список слоёв плагина.');
+  if (!Array.isArray(list) || list.length > projectLimits.layers) throw new Error('Некорректный список слоёв плагина.');
   const changed = { ...view, layers: changedLayers(view.layers, method, list) };
   const whole = project ? storeCompositionView(project, changed, compositionId) : changed;
   readBack(whole);

@@ -1,4 +1,4 @@
-import { type AnimationProject, createProject, parseProjectFile } from '#animation/document';
+import { type AnimationProject, createProject, parseProjectFile, validateDrawnPoints } from '#animation/document';
 import { reasonOf } from '../../reasonOf';
 import { aepDetails, aepIssueMessages } from '../issues/afterEffectsReport';
 import { type AepIssueList, createAepDiagnostics } from '../issues/createAepDiagnostics';
@@ -43,7 +43,9 @@ export function convertAepComposition(source: AepProjectData, compositionId: num
     const { nested } = scope;
     const made = { ...createProject(composition?.name), ...root, ...(nested.length && { compositions: nested }) };
     try {
-      return parseProjectFile(JSON.stringify(made));
+      const accepted = parseProjectFile(JSON.stringify(made));
+      validateDrawnPoints(accepted);
+      return accepted;
     } catch (failure) {
       noteIssue(scope, 'project-validation', { message: aepDetails.validation(reasonOf(failure)) });
       return null;

@@ -1,4 +1,4 @@
-import { type LayerEffect, maxEffectsPerLayer } from '#animation/document';
+import { type LayerEffect, maxEffectKeysPerTrack, maxEffectsPerLayer } from '#animation/document';
 import { reasonOf } from '../../reasonOf';
 import type { AepEffectParameter } from '../effects/AepEffectSource';
 import { convertAfterEffectsEffect, supportedAfterEffectsEffects } from '../effects/convertAfterEffectsEffect';
@@ -53,7 +53,7 @@ function effectParameters(effect: AepProperty, scope: LayerScope): Map<string, A
     const { matchName, keys, children } = parameter;
     const value = parameter.value.length ? parameter.value : (keys[0]?.value ?? []);
     if (matchName === 'ADBE Effect Built In Params' && !value.length && !children.length) continue;
-    if (parameters.has(matchName) || children.length || keys.length > 2000)
+    if (parameters.has(matchName) || children.length || keys.length > maxEffectKeysPerTrack)
       throw new Error(`Неподдерживаемый параметр ${matchName}`);
     if (keys.some((key) => key.value.length !== value.length)) throw new Error(aepDetails.keyDimensions(matchName));
     parameters.set(matchName, {

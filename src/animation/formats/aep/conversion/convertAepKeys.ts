@@ -1,4 +1,4 @@
-import { isValidBezier, type KeyBezier, type Keyframe } from '#animation/document';
+import { isValidBezier, type KeyBezier, type Keyframe, projectLimits } from '#animation/document';
 import { generateId } from '#basics';
 import type { AepKeyframe, AepProperty } from '../project/AepProjectData';
 import { isNearZero } from './aepProperties';
@@ -22,7 +22,7 @@ export function convertAepKeys(property: AepProperty, component: number, scope: 
     return [];
   }
   totals.keys += keys.length;
-  if (totals.keys > 20_000) {
+  if (totals.keys > projectLimits.keys) {
     note('keyframe-budget');
     return [];
   }

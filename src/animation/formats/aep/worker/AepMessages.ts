@@ -1,3 +1,4 @@
+import { projectLimits } from '#animation/document';
 import type { AepConversion } from '../conversion/convertAepComposition';
 import type { AepInspection } from '../conversion/inspectAep';
 
@@ -16,4 +17,4 @@ interface AepFailure {
 }
 
 /** Bytes of the largest file that is read. */
-export const largestAepFile = 8_000_000;
+export const largestAepFile = projectLimits.bytes;

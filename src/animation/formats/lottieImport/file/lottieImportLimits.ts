@@ -1,4 +1,5 @@
 import { projectLimits } from '#animation/document';
+
 /** What a file from outside may hold. */
 export const lottieImportLimits = {
   inputBytes: 8_388_608,
@@ -7,6 +8,6 @@ export const lottieImportLimits = {
   depth: 64,
   nodes: 300_000,
   layers: projectLimits.layers,
-  keys: 20_000,
-  points: 20_000,
+  keys: projectLimits.keys,
+  points: projectLimits.points,
 } as const;

@@ -1,5 +1,6 @@
 import { isValidBezier, type KeyBezier, type Keyframe } from '#animation/document';
 import { isRecord } from '#basics';
+import { lottieImportLimits } from '../file/lottieImportLimits';
 import { isSameNumber, type LottieRecord, lottieArray, lottieNumber } from '../file/lottieValues';
 import type { LottieScope } from '../LottieReading';
 import { type AnimatedValue, restingValue } from './AnimatedValue';
@@ -31,7 +32,7 @@ function componentOf(value: unknown, component: number): unknown {
 }
 
 function readKeys({ reading, offset }: LottieScope, keys: unknown[], component: number): Keyframe[] {
-  if (!keys.length || keys.length > 20_000) throw new Error('Некорректное количество ключей Lottie.');
+  if (!keys.length || keys.length > lottieImportLimits.keys) throw new Error('Некорректное количество ключей Lottie.');
   reading.count('keys', keys.length);
   let previous: { time: number; end: unknown } = { time: -Infinity, end: undefined };
   return keys.map((key, index): Keyframe => {

@@ -1,4 +1,4 @@
-import { type LayerEffect, maxEffectsPerLayer } from '#animation/document';
+import { type LayerEffect, maxEffectKeysPerTrack, maxEffectsPerLayer } from '#animation/document';
 import { isRecord } from '#basics';
 import type { AepEffectParameter } from '../../aep/effects/AepEffectSource';
 import { convertAfterEffectsEffect } from '../../aep/effects/convertAfterEffectsEffect';
@@ -73,7 +73,7 @@ function readParameter(scope: LottieScope, property: LottieRecord, key: string):
 
 function firstKeyValue({ k }: LottieRecord, key: string): unknown {
   const sizes = new Set<number>();
-  const keys = Array.isArray(k) && k.length <= 2000 ? k : [];
+  const keys = Array.isArray(k) && k.length <= maxEffectKeysPerTrack ? k : [];
   for (const each of keys)
     for (const value of isRecord(each) ? [each.s, each.e] : [null])
       if (value !== undefined) sizes.add(Array.isArray(value) ? value.length : value === null ? -1 : 1);

@@ -1,3 +1,4 @@
+import { projectLimits } from '#animation/document';
 import { aepDetails } from '../../issues/afterEffectsReport';
 import type { AepPath, AepShapeItem, AepVertex } from '../../project/AepProjectData';
 import { aepPropertyNumber, aepPropertyValue, flattenAepProperties } from '../aepProperties';
@@ -23,7 +24,7 @@ function storedPath({ matchName, path, properties }: AepShapeItem, scope: LayerS
     noteIssue(scope, 'empty-path', { property: matchName });
     return undefined;
   }
-  if (found.vertices.length <= 20_000) return found;
+  if (found.vertices.length <= projectLimits.points) return found;
   noteIssue(scope, 'shape-budget', { property: matchName, message: aepDetails.pathPoints });
   return undefined;
 }
