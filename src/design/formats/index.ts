@@ -1,4 +1,5 @@
 export { nodesToJSXCode } from './code/jsx/nodesToJSX';
+export { copyMark } from './fig/clipboard/clipboardPage';
 export { decodeFigClipboard } from './fig/clipboard/decodeFigClipboard';
 export { decodeLayerPayload } from './fig/clipboard/decodeLayerPayload';
 export { encodeFigClipboard } from './fig/clipboard/encodeFigClipboard';

@@ -1,6 +1,6 @@
 import { cutName } from '#basics';
 import type { ClipboardSnapshot, Editor, PasteOptions } from '#design/editor';
-import { isSVGMarkup, MissingComponentError } from '#design/formats';
+import { copyMark, isSVGMarkup, MissingComponentError } from '#design/formats';
 import type { Point } from '#design/scene';
 import { incomingText } from '#design/text';
 import { importDesignFiles } from './importDesignFiles';
@@ -8,6 +8,10 @@ import { importDesignFiles } from './importDesignFiles';
 /** What was copied last in one editor. */
 export interface ShellClipboard {
   snapshot?: ClipboardSnapshot | undefined;
+  /** Finds the same copy on the system's clipboard; undefined where the browser refused it. */
+  mark?: string | undefined;
+  /** Something else may have been copied since. */
+  mayBeOld?: boolean;
 }
 
 /** Copies the selected layers here, and to the system's clipboard for other programs. Cutting takes them away. */
@@ -25,11 +29,27 @@ export async function copyDesignSelection(
   const data = { 'text/html': html, 'text/plain': plainText };
   const blobs = Object.entries(data).map(([type, text]) => [type, new Blob([text], { type })]);
   // A browser that refuses leaves the copy within the studio.
-  if (typeof ClipboardItem === 'function')
-    await navigator.clipboard?.write([new ClipboardItem(Object.fromEntries(blobs))]).catch(() => {});
+  const isHandedOver =
+    typeof ClipboardItem === 'function' &&
+    (await navigator.clipboard?.write([new ClipboardItem(Object.fromEntries(blobs))]).then(
+      () => true,
+      () => false,
+    ));
+  clipboard.mark = isHandedOver ? copyMark(html) : undefined;
+  clipboard.mayBeOld = false;
   const isSame =
     selected.length === editor.state.selectedIds.size && selected.every((id) => editor.state.selectedIds.has(id));
   if (isCut && isCurrent() && isSame) editor.deleteSelected();
+}
+
+/** Forgets what was copied here once the system's clipboard holds something newer. A browser that doesn't show it leaves the copy. */
+export async function dropOldCopy(clipboard: ShellClipboard): Promise<void> {
+  if (!clipboard.mayBeOld || clipboard.mark === undefined) return;
+  const items = await copiedItems();
+  if (!items.some(({ types }) => types.length)) return;
+  const page = await copiedAs(items, 'text/html');
+  if (page && copyMark(await page.text()) === clipboard.mark) clipboard.mayBeOld = false;
+  else delete clipboard.snapshot;
 }
 
 /** Layers that were copied here, or else layers, a drawing or a text from elsewhere. */

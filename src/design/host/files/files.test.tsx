@@ -7,7 +7,7 @@ import { fontManager } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { markAsUpright } from '#platform/testing';
 import { prepareTexts } from '../shell/prepareTexts';
-import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from './designClipboard';
+import { copyDesignSelection, dropOldCopy, pasteIntoDesign, type ShellClipboard } from './designClipboard';
 import { designPicture } from './designFile';
 import { importDesignFiles } from './importDesignFiles';
 import { sanitizeDesignSvg } from './sanitizeDesignSvg';
@@ -191,4 +191,30 @@ test('what was copied comes again with each paste, and cutting takes it away', a
   expect(count()).toBe(2);
   await pasteIntoDesign(editor, clipboard, isCurrent, { place: { x: 300, y: 200 } });
   expect(editor.getChildren(editor.state.currentPageId)[2]).toMatchObject({ x: 295, y: 195 });
+});
+
+test('what was copied here is forgotten once something else was copied elsewhere', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  editor.select([editor.createShape('RECTANGLE', 0, 0, 10, 10)]);
+  let held: ClipboardItem[] = [];
+  const write = vi.spyOn(navigator.clipboard, 'write').mockImplementation(async (items) => {
+    held = items;
+  });
+  const read = vi.spyOn(navigator.clipboard, 'read').mockImplementation(async () => held);
+  const clipboard: ShellClipboard = {};
+  const isKept = async () => {
+    clipboard.mayBeOld = true;
+    await dropOldCopy(clipboard);
+    return clipboard.snapshot !== undefined;
+  };
+  await copyDesignSelection(editor, clipboard, false, isCurrent);
+  const kept = [await isKept()];
+  read.mockRejectedValueOnce(new Error('Not allowed'));
+  kept.push(await isKept());
+  // The same layer, copied in another window.
+  await copyDesignSelection(editor, {}, false, isCurrent);
+  kept.push(await isKept());
+  expect(kept).toEqual([true, true, false]);
+  write.mockRestore();
+  read.mockRestore();
 });

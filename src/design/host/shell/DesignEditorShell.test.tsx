@@ -24,6 +24,14 @@ test('whoever pressed a button with the mouse goes on with the keys of the canva
   await expect.element(button('Карточка')).toHaveAttribute('aria-pressed', 'true');
 });
 
+test('whoever copies right after an edit and pastes twice at once has both copies', async () => {
+  await openDesignShell();
+  await button('Карточка').click();
+  page.getByLabelText('Холст дизайна').element().focus();
+  await userEvent.keyboard('{ArrowRight}{Control>}cvv{/Control}');
+  await expect.element(button('Карточка').nth(2)).toBeVisible();
+});
+
 test('bytes that hold no design say so, and can be tried again', async () => {
   const document = { id: 'a', title: 'Лого', createdAt: '', updatedAt: '', bytes: new Uint8Array(20) };
   await openDesignShell({ document });

@@ -15,7 +15,7 @@ import {
 import { designToAnimationProject } from '../animate/designToAnimationProject';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { type CopyFormat, copySelectionAs } from '../files/copySelectionAs';
-import { copyDesignSelection, pasteIntoDesign, type ShellClipboard } from '../files/designClipboard';
+import { copyDesignSelection, dropOldCopy, pasteIntoDesign, type ShellClipboard } from '../files/designClipboard';
 import { designFile } from '../files/designFile';
 import { exportDesignSelection } from '../files/exportDesign';
 import { importDesignFiles } from '../files/importDesignFiles';
@@ -54,6 +54,8 @@ export function createDesignShell(host: DesignShellHost) {
   let latestOpening: object = {};
   let patience: ReturnType<typeof setTimeout> | undefined;
   const clipboard: ShellClipboard = {};
+  /** Copying, and each pasting after it: hands can be faster. */
+  let clipboardWork: Promise<unknown> = Promise.resolve();
   let board: HTMLCanvasElement | undefined;
   let isBoardCovered = false;
   /**
@@ -142,20 +144,16 @@ export function createDesignShell(host: DesignShellHost) {
     store.setState({ isBusy: false });
   }
 
-  async function editExclusively(act: (editor: Editor) => Promise<void> | void): Promise<void> {
+  async function editExclusively(
+    act: (editor: Editor) => Promise<void> | void,
+    savesFirst?: () => Promise<void>,
+  ): Promise<void> {
     const { editor } = store.getState();
-    if (editor) await runExclusiveAction(() => act(editor));
+    if (editor) await runExclusiveAction(() => act(editor), savesFirst);
   }
 
   /** Hands the design to another place. On a full device that may be the only way to keep it, so it needn't be saved before. */
-  async function handOver(act: (editor: Editor) => Promise<void>): Promise<void> {
-    const { editor } = store.getState();
-    if (editor)
-      await runExclusiveAction(
-        () => act(editor),
-        () => flush().catch(() => {}),
-      );
-  }
+  const handOver = (act: (editor: Editor) => Promise<void>) => editExclusively(act, () => flush().catch(() => {}));
 
   const importFiles = (files: readonly File[], place?: Point) =>
     editExclusively((editor) => {
@@ -190,13 +188,18 @@ export function createDesignShell(host: DesignShellHost) {
     start(): () => void {
       life = new AbortController();
       const endSaving = saving.start();
+      const expectNewerCopy = () => {
+        clipboard.mayBeOld = true;
+      };
       const endWatch = listen(document, { visibilitychange: waitForPicture });
+      const endListening = listen(window, { blur: expectNewerCopy, copy: expectNewerCopy, cut: expectNewerCopy });
       open();
       return () => {
         life.abort();
         endSaving();
         clearTimeout(patience);
         endWatch();
+        endListening();
         const { editor } = store.getState();
         store.setState({ editor: null });
         if (editor) release(editor);
@@ -228,17 +231,27 @@ export function createDesignShell(host: DesignShellHost) {
       markChanged();
     },
 
-    copy: (isCut: boolean) => handOver((editor) => copyDesignSelection(editor, clipboard, isCut, isCurrent)),
+    /** Neither this nor pasting waits until the design is saved: hands that do both in one go would lose the second. */
+    copy: (isCut: boolean) =>
+      act((editor) => {
+        const copying = copyDesignSelection(editor, clipboard, isCut, isCurrent);
+        clipboardWork = Promise.allSettled([clipboardWork, copying]);
+        return copying;
+      }),
     copyAs: (format: CopyFormat) =>
       act(async (editor) => {
         await copySelectionAs(editor, format);
+        clipboard.mayBeOld = true;
         host.notify(translate('Скопировано'));
       }),
-    paste: (options?: Parameters<typeof pasteIntoDesign>[3]) =>
-      editExclusively(async (editor) => {
+    paste(options?: Parameters<typeof pasteIntoDesign>[3]): void {
+      const paste = async (editor: Editor) => {
+        await dropOldCopy(clipboard);
         await pasteIntoDesign(editor, clipboard, isCurrent, options);
         takeUpArrow(editor);
-      }),
+      };
+      clipboardWork = clipboardWork.then(() => editExclusively(paste, async () => {}));
+    },
     importFiles,
     /** Brings pictures onto the canvas. A .fig is a design of its own, and opens as one. */
     async dropFiles(files: readonly File[], place?: Point): Promise<void> {

@@ -20,9 +20,14 @@ export function writeClipboardPage({ design, meta }: ClipboardPage): string {
   return `<meta charset='utf-8'>${hidden('metadata', 'figmeta', about)}${hidden('buffer', 'figma', design)}`;
 }
 
+/** Another text for each copy; undefined for HTML that holds no design. */
+export function copyMark(html: string): string | undefined {
+  return /\(figmeta\)(.*?)\(\/figmeta\)/.exec(html)?.[1];
+}
+
 /** null for HTML that holds no design. */
 export function readClipboardPage(html: string): ClipboardPage | null {
-  const [, about] = /\(figmeta\)(.*?)\(\/figmeta\)/.exec(html) ?? [];
+  const about = copyMark(html);
   const [, design] = /\(figma\)(.*?)\(\/figma\)/s.exec(html) ?? [];
   if (about === undefined || design === undefined) return null;
   const [aboutBytes, designBytes] = [about, design].map((text) => base64ToBytes(text, mostBytes));

@@ -26,7 +26,8 @@ export function drawAutoLayoutHover(context: OverlayContext): void {
   const { graph, state } = context;
   const hover = state.autoLayoutHover;
   const frame = hover && graph.getNode(hover.nodeId);
-  if (!frame || !isRowOrColumn(frame)) return;
+  // Keys let go of it while the pointer rests there.
+  if (!frame || !state.selectedIds.has(frame.id) || !isRowOrColumn(frame)) return;
   const { kind, side } = hover;
   const paddings = paddingAreas(frame);
   const gaps = gapAreas(context, frame);
