@@ -33,7 +33,15 @@ export default [
 
 /** A shared project without a connection, so that operations wait. */
 async function openSession(id: string): Promise<CollaborationSession> {
-  const room = { id, revision: 0, role: 'owner', members: [], project, updatedAt: project.updatedAt } as const;
+  const room = {
+    id,
+    revision: 0,
+    role: 'owner',
+    archived: false,
+    members: [],
+    project,
+    updatedAt: project.updatedAt,
+  } as const;
   const session = new CollaborationSession(room, crypto.randomUUID(), location.origin, {
     request: async () => {
       throw new TypeError('Failed to fetch');

@@ -49,8 +49,24 @@ test('the owner’s archive can be looked at and emptied, and the others keep co
   expect(copy).toMatchObject({ project: { layers: star.layers }, wasShared: true });
   await boris.ask(`PUT /api/projects/${copy.id}`, { project: { ...copy.project, title: 'Моя' }, version: 1 });
   expect((await boris.ask('GET /api/projects')).body.projects[0].wasShared).toBeUndefined();
-  expect((await anna.ask(`POST ${path}/leave`, {})).status).toBe(204);
+  expect((await boris.ask(`DELETE ${path}/archive`)).status).toBe(403);
+  expect((await anna.ask(`DELETE ${path}/archive`)).status).toBe(204);
   expect((await anna.ask('GET /api/collaboration/projects')).body.projects).toEqual([]);
+});
+
+test('only a request that says so deletes a project, and only from the archive', async () => {
+  const { anna, boris, path } = await openTestRoom(star);
+  const statuses = async (...requests: string[]) =>
+    Promise.all(requests.map(async (request) => (await anna.ask(request)).status));
+  expect(await statuses(`DELETE ${path}/archive`)).toEqual([400]);
+  await anna.ask(`POST ${path}/archive`, {});
+  // What earlier pages ask when the owner leaves it.
+  expect((await anna.ask(`POST ${path}/leave`, {})).status).toBe(400);
+  expect((await anna.ask(`GET ${path}/members`)).body).toMatchObject({
+    archived: true,
+    members: [{ role: 'viewer' }, {}, {}],
+  });
+  expect((await boris.ask(`GET ${path}`)).status).toBe(403);
 });
 
 test('when an account ends, others keep copies of the projects that it shared', async () => {

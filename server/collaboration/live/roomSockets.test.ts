@@ -123,14 +123,14 @@ test('a page that loads pictures gets no more than it lets wait, and the rest in
   }
 });
 
-test('the end of a project puts all others out at once; its owner may stay, and has a moment to leave it', async () => {
+test('the end of a project puts all others out at once; its owner may stay, and has a moment to delete it', async () => {
   const { anna, boris, path, connect } = await openTestRoom();
   const [owner, editor] = [await connect(anna), await connect(boris)];
   for (const socket of [owner, editor]) await socket.next('ready');
   await anna.ask(`POST ${path}/archive`, {});
   expect(await editor.closed).toBe(4003);
   await owner.next('metadata');
-  await anna.ask(`POST ${path}/leave`, {});
+  await anna.ask(`DELETE ${path}/archive`);
   expect(await Promise.race([owner.closed, wait(200, 'still open')])).toBe('still open');
   expect(await owner.closed).toBe(4003);
 });

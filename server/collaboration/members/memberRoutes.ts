@@ -58,7 +58,10 @@ export function memberRoutes(
       return { room: roomFor(roomId, user.id) };
     }),
 
-    forMembers('viewer', 'GET /members', {}, ({ roomId }) => ({ members: memberships.list(roomId) })),
+    forMembers('viewer', 'GET /members', {}, ({ roomId }) => ({
+      members: memberships.list(roomId),
+      archived: memberships.isArchived(roomId),
+    })),
     forMembers('owner', 'PUT /members/:userId', { body: guestRole }, ({ roomId, userId, body }) => {
       memberships.setRole(roomId, userId, body.role);
       change(roomId);

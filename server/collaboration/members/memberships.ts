@@ -10,12 +10,14 @@ export interface Memberships {
   check(roomId: string, userId: string, least: RoomRole): RoomRole;
   /** In the order in which they came. */
   list(roomId: string): { user: Author; role: RoomRole }[];
+  isArchived(roomId: string): boolean;
   /** Whoever is a member already keeps their role. An invitation brings nobody back who was removed after it was made. */
   join(roomId: string, userId: string, role: RoomRole, invitedAt: number): void;
   setRole(roomId: string, userId: string, role: RoomRole): void;
   remove(roomId: string, userId: string): void;
-  /** An archived project that its owner leaves is deleted. */
   leave(roomId: string, userId: string): void;
+  /** Deletes an archived project for good, with all that belongs to it. */
+  deleteArchived(roomId: string, ownerId: string): void;
 }
 
 const roleNow = `iif(isArchived AND role = 'owner', 'viewer', role)`;
@@ -35,6 +37,7 @@ export function createMemberships(database: Database): Memberships {
     SELECT users.id, displayName, username, avatarUrl, ${roleNow} AS role
     FROM roomMembers JOIN users ON users.id = userId JOIN rooms ON rooms.id = roomId
     WHERE roomId = ? AND removedAt IS NULL ORDER BY roomMembers.rowid`);
+  const isArchived = database.prepare<[string], 0 | 1>('SELECT isArchived FROM rooms WHERE id = ?').pluck();
   const find = database.prepare<[string, string], { removedAt: number | null }>(
     'SELECT removedAt FROM roomMembers WHERE roomId = ? AND userId = ?',
   );
@@ -45,7 +48,7 @@ export function createMemberships(database: Database): Memberships {
   const remove = database.prepare(
     `UPDATE roomMembers SET removedAt = ? WHERE roomId = ? AND userId = ? AND role <> 'owner'`,
   );
-  const forget = database.prepare('DELETE FROM roomMembers WHERE roomId = ? AND userId = ?');
+  const forget = database.prepare(`DELETE FROM roomMembers WHERE roomId = ? AND userId = ? AND role <> 'owner'`);
   const deleteArchived = database.prepare('DELETE FROM rooms WHERE id = ? AND ownerId = ? AND isArchived = 1');
 
   const roleOf: Memberships['roleOf'] = (roomId, userId) => findRole.get(roomId, userId);
@@ -60,6 +63,7 @@ export function createMemberships(database: Database): Memberships {
       return role;
     },
     list: (roomId) => list.all(roomId).map(({ role, ...user }) => ({ user, role })),
+    isArchived: (roomId) => isArchived.get(roomId) === 1,
     join(roomId, userId, role, invitedAt) {
       const known = find.get(roomId, userId);
       if (known?.removedAt === null) return;
@@ -79,7 +83,13 @@ export function createMemberships(database: Database): Memberships {
     leave(roomId, userId) {
       if (roleOf(roomId, userId) === 'owner')
         throw new Refusal(400, 'Владелец не может покинуть проект. Архивируйте его.');
-      if (!deleteArchived.run(roomId, userId).changes) forget.run(roomId, userId);
+      // Pages of an earlier version ask like this for the end of an archived project, and for some it isn't one yet.
+      if (!forget.run(roomId, userId).changes)
+        throw new Refusal(400, 'Проект в архиве. Обновите страницу, если хотите удалить его.');
+    },
+    deleteArchived(roomId, ownerId) {
+      if (!deleteArchived.run(roomId, ownerId).changes)
+        throw new Refusal(400, 'Удалить можно только свой проект из архива.');
     },
   };
 }

@@ -36,9 +36,7 @@ export function createRoomCards(database: Database, memberships: Memberships, pr
       (SELECT count(*) FROM roomMembers AS members WHERE members.roomId = id AND removedAt IS NULL) AS memberCount
     FROM roomMembers JOIN rooms ON rooms.id = roomId
     WHERE userId = ? AND removedAt IS NULL ORDER BY isArchived, updatedAt DESC`);
-  const read = database.prepare<[string], { updatedAt: string; isArchived: 0 | 1 }>(
-    'SELECT updatedAt, isArchived FROM rooms WHERE id = ?',
-  );
+  const updatedAt = database.prepare<[string], string>('SELECT updatedAt FROM rooms WHERE id = ?').pluck();
   const archive = database.prepare('UPDATE rooms SET isArchived = 1 WHERE id = ?');
   const count = database
     .prepare<[string], number>('SELECT count(*) FROM rooms WHERE ownerId = ? AND isArchived = 0')
@@ -51,17 +49,15 @@ export function createRoomCards(database: Database, memberships: Memberships, pr
       const role = memberships.check(roomId, userId, 'viewer');
       const { revision, project } = projects.encoded(roomId);
       const operationId = projects.operationAt(roomId, revision);
-      const members = memberships.list(roomId);
-      const { updatedAt = '', isArchived = 0 } = read.get(roomId) ?? {};
       return {
         id: roomId,
         revision,
         ...(operationId && { operationId }),
         role,
-        ...(isArchived && { archived: true }),
-        members,
+        archived: memberships.isArchived(roomId),
+        members: memberships.list(roomId),
         project,
-        updatedAt,
+        updatedAt: updatedAt.get(roomId) ?? '',
       };
     },
     archive: (roomId) => void archive.run(roomId),

@@ -44,6 +44,10 @@ export function roomRoutes(
       sockets.checkAccess(user.id);
       sockets.tellChange(roomId);
     }),
+    forMembers('viewer', 'DELETE /archive', {}, ({ user, roomId }) => {
+      memberships.deleteArchived(roomId, user.id);
+      sockets.checkAccess(user.id);
+    }),
     forMembers('owner', 'POST /archive', {}, async ({ user, roomId }) => {
       space.checkArchive(roomId);
       await endSharing(roomId, user.id);

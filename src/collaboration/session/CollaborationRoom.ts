@@ -13,18 +13,22 @@ export interface PublicUser {
   readonly avatarUrl: string | null;
 }
 
+/** Who may do what in a shared project. It changes apart from the project. */
+export interface RoomMembership {
+  /** The role of the user who asked. */
+  readonly role: RoomRole;
+  /** Its owner may look at it and delete it; nobody else gets in. Rooms that a device kept earlier may not say it. */
+  readonly archived: boolean | undefined;
+  readonly members: readonly { readonly user: PublicUser; readonly role: RoomRole }[];
+}
+
 /** A shared project as the server sends it. */
-export interface CollaborationRoom {
+export interface CollaborationRoom extends RoomMembership {
   readonly id: string;
   /** Rises by one with every operation. */
   readonly revision: number;
   /** The operation that made this revision; none for the first. */
   readonly operationId?: string;
-  /** The role of the user who asked. */
-  readonly role: RoomRole;
-  /** Its owner may look at it and delete it; nobody else gets in. */
-  readonly archived?: boolean;
-  readonly members: readonly { readonly user: PublicUser; readonly role: RoomRole }[];
   readonly project: AnimationProject;
   readonly updatedAt: string;
 }

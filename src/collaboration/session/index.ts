@@ -5,6 +5,7 @@ export type {
   CollaborationRoom,
   PresenceState,
   PublicUser,
+  RoomMembership,
   RoomRole,
 } from './CollaborationRoom';
 export { CollaborationSession } from './CollaborationSession';

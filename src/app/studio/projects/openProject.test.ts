@@ -115,6 +115,7 @@ const roomOf = (project: typeof star): CollaborationRoom => ({
   id: project.id,
   revision: 0,
   role: 'editor',
+  archived: false,
   members: [],
   project,
   updatedAt: project.updatedAt,

@@ -34,6 +34,7 @@ export type CollaborationPanelAction =
   | { type: 'project.duplicate' }
   | { type: 'project.leave' }
   | { type: 'project.archive' }
+  | { type: 'project.delete' }
   | { type: 'session.retry' };
 
 export type DiscussionKind = 'comment' | 'reply';

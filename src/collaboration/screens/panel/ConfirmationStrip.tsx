@@ -2,7 +2,6 @@ import { translate } from '#platform';
 import { Button } from '#platform/ui';
 import styles from './CollaborationPanel.module.css';
 import type { CollaborationPanelAction } from './CollaborationPanelAction';
-import { usePanel } from './usePanel';
 import { usePanelControls } from './usePanelControls';
 
 interface ConfirmationStripProps {
@@ -14,11 +13,10 @@ interface ConfirmationStripProps {
 /** Asks before something is lost or changes for everybody. After a failure it stays, so that the user can try again. */
 export function ConfirmationStrip({ action, onEnd }: ConfirmationStripProps) {
   const { run, busy, isDisabled } = usePanelControls();
-  const isArchived = usePanel(({ snapshot }) => snapshot.room.archived === true);
   return (
     <div role="alert" className={styles.strip}>
       <p>
-        {translate(questionFor(action, isArchived))}
+        {translate(questionFor(action))}
         {action.type === 'project.archive' && ` ${translate(archiveWarning)}`}
       </p>
       <Button disabled={busy} onClick={onEnd}>
@@ -31,10 +29,7 @@ export function ConfirmationStrip({ action, onEnd }: ConfirmationStripProps) {
   );
 }
 
-function questionFor(action: CollaborationPanelAction, isArchived: boolean): string | undefined {
-  // Only its owner gets into an archived project, and it ends with them.
-  if (action.type === 'project.leave' && isArchived)
-    return 'Удалить архивный проект навсегда? Сначала сохраните локальную копию, если она нужна.';
+function questionFor(action: CollaborationPanelAction): string | undefined {
   if (action.type === 'discussion.block' && !action.blocked)
     return 'Снова показывать обсуждения и публикации этого автора?';
   return questions[action.type];
@@ -54,5 +49,6 @@ const questions: Partial<Record<CollaborationPanelAction['type'], string>> = {
   'variant.apply': 'Применить вариант к общему проекту? При конфликте текущие изменения сохранятся.',
   'member.remove': 'Отозвать доступ участника к проекту и ресурсам?',
   'project.archive': 'Архивировать общий проект? Участники больше не смогут редактировать его.',
+  'project.delete': 'Удалить архивный проект навсегда? Сначала сохраните локальную копию, если она нужна.',
   'project.leave': 'Покинуть общий проект? Сначала сохраните локальную копию, если она нужна.',
 };

@@ -47,10 +47,10 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
     take({ comments });
     commentsState = answer.state;
     services.onComments(comments);
-    const { members } = await ask('GET /members');
+    const { members, archived } = await ask('GET /members');
     take({});
     const own = members.find(({ user }) => user.id === session.userId);
-    if (own) session.updateMembership({ id: session.getSnapshot().room.id, role: own.role, members });
+    if (own) session.updateMembership({ id: session.getSnapshot().room.id, role: own.role, archived, members });
     const { tab } = store.getState();
     if (!tab) return;
     take(await tabLists[tab](own?.role === 'owner'));

@@ -6,11 +6,16 @@ import type { PanelParts, PanelSession } from './PanelServices';
 /** What becomes of the whole project. */
 export function projectActions({ session, services, ask }: PanelParts): ActionsOn<'project' | 'session'> {
   /** The last edit must not be overtaken by the end of the access that it needs. */
-  async function end(request: 'POST /leave' | 'POST /archive') {
+  async function end(request: 'POST /leave' | 'POST /archive' | 'DELETE /archive') {
     await session.flush();
     checkNothingPending(session);
     await ask(request, { body: {} });
     services.onClose();
+  }
+  /** For good: only what the owner has archived can be deleted. */
+  async function deleteArchived() {
+    await end('DELETE /archive');
+    await session.forget();
   }
   async function leave() {
     const { isLockedOut } = session.getSnapshot();
@@ -26,6 +31,7 @@ export function projectActions({ session, services, ask }: PanelParts): ActionsO
     'project.duplicate': () => services.onDuplicate(session.getSnapshot().project),
     'project.leave': leave,
     'project.archive': () => end('POST /archive'),
+    'project.delete': deleteArchived,
     'session.retry': () => session.retryConnection(),
   };
 }

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { FollowPolicy } from '#collaboration/session';
+import type { FollowPolicy, RoomMembership } from '#collaboration/session';
 import { translate } from '#platform';
 import { Button, SelectField } from '#platform/ui';
 import { usePanel } from '../panel/usePanel';
@@ -12,9 +12,9 @@ import styles from './PeopleTab.module.css';
 /** Who takes part, how others come in, and what becomes of the whole project. */
 export function PeopleTab() {
   const { userId } = usePanel().session;
-  const { snapshot, role, isArchived, members, policy } = usePanel(({ snapshot }) => ({
+  const { snapshot, role, ending, members, policy } = usePanel(({ snapshot }) => ({
     snapshot,
-    isArchived: snapshot.room.archived === true,
+    ending: endingOf(snapshot.room),
     role: snapshot.room.role,
     members: snapshot.room.members,
     policy: snapshot.followPolicy,
@@ -56,18 +56,24 @@ export function PeopleTab() {
             {translate('Дублировать совместный проект')}
           </Button>
         )}
-        <Button
-          kind="danger"
-          disabled={isDisabled}
-          onClick={() => confirm({ type: role === 'owner' ? 'project.archive' : 'project.leave' })}
-        >
-          {translate(
-            role === 'owner' ? 'Архивировать проект' : isArchived ? 'Удалить проект навсегда' : 'Покинуть проект',
-          )}
+        <Button kind="danger" disabled={isDisabled} onClick={() => confirm({ type: ending })}>
+          {translate(endings[ending])}
         </Button>
       </div>
     </>
   );
+}
+
+const endings = {
+  'project.archive': 'Архивировать проект',
+  'project.leave': 'Покинуть проект',
+  'project.delete': 'Удалить проект навсегда',
+} as const;
+
+/** How this user can be rid of the project. Only its owner gets into an archived one. */
+function endingOf({ role, archived }: RoomMembership): keyof typeof endings {
+  if (archived) return 'project.delete';
+  return role === 'owner' ? 'project.archive' : 'project.leave';
 }
 
 const policies: readonly { id: FollowPolicy; name: string }[] = [

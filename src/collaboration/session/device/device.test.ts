@@ -21,7 +21,16 @@ const origin = 'https://studio.test';
 
 function entryOf(id: string, change: object = {}): CollaborationCacheEntry {
   const project = sharedStar();
-  const room = { id, revision: 3, role: 'editor', members: [], project, updatedAt: project.updatedAt, ...change };
+  const room = {
+    id,
+    revision: 3,
+    role: 'editor',
+    archived: false,
+    members: [],
+    project,
+    updatedAt: project.updatedAt,
+    ...change,
+  };
   return { room: room as CollaborationCacheEntry['room'], pending: [], draft: [], project };
 }
 

@@ -35,6 +35,7 @@ export function createTestRoom(start: AnimationProject) {
     revision: receipts.length,
     ...(receipts.length > 0 && { operationId: receipts[receipts.length - 1].operation.id }),
     role: roles.get(userId) ?? 'editor',
+    archived: false,
     members: [],
     project,
     updatedAt: project.updatedAt,

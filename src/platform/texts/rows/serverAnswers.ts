@@ -179,6 +179,14 @@ export default {
     en: 'The owner can’t leave the project. Archive it instead.',
     uk: 'Власник не може залишити проєкт. Заархівуйте його.',
   },
+  'Проект в архиве. Обновите страницу, если хотите удалить его.': {
+    en: 'The project is archived. Reload the page if you want to delete it.',
+    uk: 'Проєкт в архіві. Оновіть сторінку, якщо хочете видалити його.',
+  },
+  'Удалить можно только свой проект из архива.': {
+    en: 'You can only delete your own project, once it is archived.',
+    uk: 'Видалити можна лише власний проєкт з архіву.',
+  },
   'Участник не найден. Обновите список.': {
     en: 'The member wasn’t found. Refresh the list.',
     uk: 'Учасника не знайдено. Оновіть список.',
