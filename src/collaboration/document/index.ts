@@ -8,6 +8,7 @@ export {
 export { describeChanges } from './changes/describeChanges';
 export { diffProjects } from './changes/diffProjects';
 export { reapplyChanges } from './changes/reapplyChanges';
+export { checkJsonBudget } from './checks/checkJsonBudget';
 export { isCollaborationId, isPlainRecord } from './checks/plainRecords';
 export { CollaborationConflict } from './checks/refusals';
 export { sharedLimits } from './checks/sharedLimits';
@@ -31,7 +32,6 @@ export { type VariantScope, variantInPlace } from './variants/variantInPlace';
 export { isDeepEqual as sameJsonValue } from '#basics';
 export type { CollaborationDocument } from './CollaborationDocument';
 export { readPath, writePath } from './changes/applyChanges';
-export { checkJsonBudget } from './checks/checkJsonBudget';
 export { checkFieldSet } from './checks/plainRecords';
 export { rejectCollaborationInput } from './checks/refusals';
 export { validateCollaborationProject } from './checks/validateCollaborationProject';

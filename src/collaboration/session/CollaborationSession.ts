@@ -7,7 +7,7 @@ import {
   validateOperation,
 } from '#collaboration/document';
 import { askThrough, failureMessage, statusOf } from '#platform';
-import type { CollaborationParticipant, CollaborationRoom, PresenceState } from './CollaborationRoom';
+import type { CollaborationParticipant, CollaborationRoom, PresenceState, RoomMembership } from './CollaborationRoom';
 import { RoomConnection } from './connection/RoomConnection';
 import { collaborationCacheKey, hasWork } from './device/collaborationCache';
 import { DeviceRecord } from './device/DeviceRecord';
@@ -151,8 +151,9 @@ export class CollaborationSession {
     try {
       this.#edits.take(changes);
     } catch (failure) {
-      // What didn't fit never became part of the shared project, so only `next` has it.
-      this.#enterConflict(failure, failure instanceof CollaborationConflict ? next : undefined);
+      // What didn't fit never became part of the shared project, so only `next` has it. What is too much is refused before it shows.
+      if (failure instanceof CollaborationConflict) this.#enterConflict(failure, next);
+      else if (!isWithinAction) this.#edits.closeAction();
       throw failure;
     }
     this.#step('edited');
@@ -240,9 +241,9 @@ export class CollaborationSession {
   }
 
   /** The members as the server has them now, after they were changed here. */
-  updateMembership({ id, role, members }: Pick<CollaborationRoom, 'id' | 'role' | 'members'>): void {
+  updateMembership({ id, ...membership }: RoomMembership & Pick<CollaborationRoom, 'id'>): void {
     if (id !== this.#room.id) return;
-    this.#room = { ...this.#room, role, members };
+    this.#room = { ...this.#room, ...membership };
     const wasLockedOut = this.#stage.edits === 'lockedOut';
     this.#checkRights();
     this.#emit();
@@ -348,20 +349,32 @@ export class CollaborationSession {
     this.#step('recordRead');
     if (entry && !hasWork(entry)) this.#kept = entry.room;
     else if (entry?.room.id === this.#room.id) {
+      const since = this.#edits.hasLocal && this.#cached();
       try {
-        this.#edits.restore(entry);
+        if (!this.#edits.restore(entry) && since) await this.#keepBeside(since);
       } catch (failure) {
+        if (since) await this.#keepBeside(since);
         this.#enterConflict(failure, entry.project);
         return;
       }
-      const { role, members } = this.#room;
-      this.#room = { ...entry.room, project: this.#edits.confirmed, role, members };
+      const { role, archived, members } = this.#room;
+      this.#room = { ...entry.room, project: this.#edits.confirmed, role, archived, members };
       if (entry.conflict !== undefined)
         this.#enterConflict(entry.isOverlap ? new CollaborationConflict() : new Error(entry.conflict));
       else this.#checkRights();
     }
     this.#emit(true);
     await this.#takeOverLeft();
+  }
+
+  /** What was done before the device's record was read, and doesn't fit that, waits like the edits of another window. */
+  async #keepBeside(since: CollaborationCacheEntry): Promise<void> {
+    try {
+      await this.#record.keepBeside(since);
+    } catch (failure) {
+      console.warn('The device doesn’t take the latest edits yet:', failure);
+      this.#services.clock.after(readAgainMs, () => this.#keepBeside(since));
+    }
   }
 
   /** Edits that other windows made before they were gone. What can't be taken now is tried again later. */
@@ -380,6 +393,7 @@ export class CollaborationSession {
   #takeLeft({ pending, draft, conflict, project }: CollaborationCacheEntry, key: string): boolean {
     if (!this.#fits) return false;
     const isReady = this.#stage.line === 'ready';
+    const isShutOut = this.#stage.line === 'refused' || this.#connection.isBlocked;
     const unasked = pending.filter(({ operation }) => !this.#leftOperations.has(operation.id));
     if (isReady && unasked.length) {
       // The window may have gone before it got its receipts. The server tells at the beginning of a connection.
@@ -392,8 +406,8 @@ export class CollaborationSession {
       const missing = pending.filter(({ operation }) => !this.#leftOperations.get(operation.id));
       this.#edits.add(missing, draft, this.#room.revision);
     } catch (failure) {
-      // Without the server nobody knows yet what they have to fit.
-      if (!isReady) return false;
+      // Without the server nobody knows yet what they have to fit, but who isn't let in any more will never know.
+      if (!isReady && !isShutOut) return false;
       this.#misfitKey = key;
       this.#hold('leftEditsFailed', failure, project);
       return false;
@@ -427,6 +441,7 @@ export class CollaborationSession {
       onFailure: (failure) => {
         const isRefusal = statusOf(failure) === 401 || statusOf(failure) === 403;
         this.#fail(failure, isRefusal ? 'wasRefused' : 'failed');
+        if (isRefusal) this.#takeOverLeft();
       },
       onBadMessage: (failure) => this.#giveUpOrReconnect(failure),
       onClose: (code) => this.#lostConnection(code),
@@ -646,6 +661,7 @@ export class CollaborationSession {
 
   async #closeOnce(): Promise<void> {
     this.endAction();
+    this.#record.stopReading();
     this.#step('closeBegan');
     this.#media.abort();
     this.#view.end();

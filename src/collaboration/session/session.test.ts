@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { type AnimationProject, createLayer } from '#animation/document';
+import { diffProjects } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { createChance } from '#platform/testing';
 import { hasWork } from './device/collaborationCache';
@@ -11,6 +12,8 @@ const move =
   (id: string, change: Partial<AnimationProject['layers'][number]>) =>
   (project: AnimationProject): AnimationProject =>
     withLayer(project, id, change);
+
+const pictureStart = 'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJ';
 
 async function twoPeople() {
   const room = createTestRoom(sharedStar());
@@ -219,6 +222,51 @@ test('what was in the hand while another changed the same is kept for a copy', a
   expect(again.session.getSnapshot()).toMatchObject({ status: 'synced', project: boris.project() });
 });
 
+test('a drag that outlasts what others have shortened meanwhile is kept for a copy', async () => {
+  const { room, anna, boris } = await twoPeople();
+  const held = anna.project();
+  boris.edit((project) => ({
+    ...project,
+    duration: 1,
+    layers: project.layers.map((each) => ({ ...each, outPoint: 1 })),
+  }));
+  await room.settle();
+  const next = { ...held, layers: [...held.layers, createLayer('star', held, { id: 'new' })] };
+  expect(() => anna.session.edit(held, next)).toThrow('Элемент изменён другим участником.');
+  expect(anna.session.getSnapshot().recovery).toEqual(next);
+});
+
+test('what the queue has no room for is refused at once, and all before it reaches the others', async () => {
+  const { room, anna, boris } = await twoPeople();
+  room.server.isReachable = false;
+  anna.hang();
+  const show = (letter: string) => (project: AnimationProject) => {
+    const image = { source: `${pictureStart}${letter.repeat(2_600_000)}`, width: 1, height: 1 };
+    const pictures = ['1', '2', '3'].map((id) => createLayer('rectangle', project, { id, image, points: [] }));
+    return { ...project, layers: [...project.layers.slice(0, 3), ...pictures] };
+  };
+  const letters = ['A', 'B', 'C', 'D', 'E', 'F', 'G', 'H'];
+  const refused = letters.findIndex((letter) => {
+    anna.session.beginAction();
+    try {
+      anna.edit(show(letter));
+      return false;
+    } catch (failure) {
+      expect(failure).toEqual(new Error('Очередь заполнена. Подключитесь к серверу или сохраните локальную копию.'));
+      return true;
+    } finally {
+      anna.session.endAction();
+    }
+  });
+  expect(refused).toBeGreaterThan(2);
+  expect(anna.status()).toBe('offline');
+  room.server.isReachable = true;
+  anna.events.dispatchEvent(new Event('online'));
+  await room.settle();
+  expect(anna.status()).toBe('synced');
+  expect(boris.project().layers.at(-1)?.image?.source.at(-1)).toBe(letters[refused - 1]);
+});
+
 test('a device that loses its network says so at once, and goes on where it was', async () => {
   const { room, anna, boris } = await twoPeople();
   room.server.isReachable = false;
@@ -309,7 +357,7 @@ test('whoever was made a viewer with unsent edits and an editor again goes on wi
   const { room, anna, boris } = await twoPeople();
   const becomes = (role: 'viewer' | 'editor') => {
     room.roles.set('anna', role);
-    anna.session.updateMembership({ id: 'room', role, members: [] });
+    anna.session.updateMembership({ id: 'room', role, archived: false, members: [] });
   };
   room.server.losesAnswers = true;
   anna.edit(move('star', { x: 10 }));
@@ -412,6 +460,96 @@ test('a device that can’t be read keeps what it has: nothing connects and noth
       .layers.map(({ x }) => x)
       .slice(0, 2),
   ).toEqual([10, 7]);
+});
+
+test('what is done before the device’s record was read outlasts a window that closes then, and so does the record', async () => {
+  const room = createTestRoom(sharedStar());
+  const first = room.join('anna');
+  first.edit(move('star', { x: 10 }));
+  await first.session.start();
+  await first.session.close();
+
+  let answer = () => {};
+  const promise = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  const readCache = async (key: string) => {
+    await promise;
+    return first.device.get(key);
+  };
+  const hasty = room.join('anna', { device: first.device, readCache });
+  const started = hasty.session.start();
+  hasty.edit(move('box', { x: 7 }));
+  const closed = hasty.session.close();
+  answer();
+  await Promise.all([started, closed]);
+
+  const next = room.join('anna', { device: first.device });
+  await next.session.start();
+  await room.settle();
+  next.clock.pass(2000);
+  await room.settle();
+  expect(next.session.getSnapshot()).toMatchObject({ status: 'synced', pending: 0 });
+  expect(room.project().layers).toMatchObject([{ x: 10 }, { x: 7 }, {}]);
+});
+
+test.each<[string, Partial<CollaborationCacheEntry>, object]>([
+  ['holds a conflict', { conflict: 'Элемент изменён другим участником.' }, { title: 'Мой' }],
+  ['knows nothing of what it is about', {}, {}],
+  ['can’t be used', { pending: [{}] as never }, { title: 'Мой' }],
+])('what is done before the device’s record was read waits when that %s', async (_, kept, recovery) => {
+  const room = createTestRoom(sharedStar());
+  const boris = room.join('boris');
+  await boris.session.start();
+  const earlier = room.join('anna');
+  await earlier.session.start();
+  await room.settle();
+  await earlier.session.close();
+  for (const [key, entry] of earlier.device) {
+    const before = entry.project;
+    const changes = diffProjects(before, { ...before, title: 'Мой' });
+    const operation = { id: 'earlier', baseRevision: 0, changes, label: 'Название' };
+    earlier.device.set(key, { ...entry, pending: [{ operation }], project: { ...before, title: 'Мой' }, ...kept });
+  }
+  boris.edit((project) => ({ ...project, layers: [...project.layers, createLayer('star', project, { id: 'new' })] }));
+  await room.settle();
+
+  const anna = room.join('anna', { device: earlier.device });
+  const started = anna.session.start();
+  anna.edit((project) => ({ ...project, layers: project.layers.map((layer) => ({ ...layer, y: 5 })) }));
+  await started;
+  await room.settle();
+  if (anna.status() === 'conflict') {
+    expect(anna.session.getSnapshot()).toMatchObject({ recovery });
+    await anna.session.acceptServer();
+  }
+  for (let k = 0; k < 3; k++) {
+    await room.settle();
+    anna.clock.pass(2000);
+  }
+  await room.settle();
+  expect(anna.session.getSnapshot()).toMatchObject({ status: 'synced', pending: 0 });
+  expect(room.project().layers.map(({ y }) => y)).toEqual([5, 5, 5, 5]);
+});
+
+test('what a closed window left in a conflict can still be reached when the access has ended', async () => {
+  const { room, device, windows } = await offlineWindows(2);
+  const [first, second] = windows;
+  expect(() =>
+    second.session.edit(move('star', { x: 8 })(second.project()), move('star', { x: 3 })(second.project())),
+  ).toThrow();
+  await Promise.all([first.session.close(), second.session.close()]);
+  const request = async () => {
+    throw Object.assign(new Error('Этот совместный проект вам недоступен.'), { status: 403 });
+  };
+  const last = room.join('anna', { device, request });
+  await last.session.start();
+  await room.settle();
+  expect(last.session.getSnapshot()).toMatchObject({
+    status: 'conflict',
+    isLockedOut: true,
+    recovery: { layers: [{ x: 3 }, {}, {}] },
+  });
 });
 
 /** Windows of one person on one device, without a network. */

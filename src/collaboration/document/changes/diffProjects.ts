@@ -1,7 +1,9 @@
 import type { AnimationProject } from '#animation/document';
 import { isDeepEqual } from '#basics';
+import { checkJsonBudget } from '../checks/checkJsonBudget';
 import { isPlainRecord, type PlainRecord } from '../checks/plainRecords';
 import { rejectCollaborationInput } from '../checks/refusals';
+import { sharedLimits } from '../checks/sharedLimits';
 import { validateCollaborationProject } from '../checks/validateCollaborationProject';
 import { checkPictureCount } from '../pictures/checkPictureCount';
 import { toCollaborationDocument } from '../toCollaborationDocument';
@@ -13,6 +15,7 @@ export function diffProjects(before: AnimationProject, after: AnimationProject):
   validateCollaborationProject(before);
   validateCollaborationProject(after);
   checkPictureCount(after, before);
+  checkJsonBudget(after, sharedLimits.project);
   if (before.id !== after.id || before.schemaVersion !== after.schemaVersion || before.createdAt !== after.createdAt)
     rejectCollaborationInput('нельзя менять идентичность проекта');
   const changes: CollaborationChange[] = [];

@@ -1,7 +1,8 @@
+import { generateId } from '#basics';
 import type { CollaborationCacheEntry } from '../SessionState';
 import type { CollaborationSessionDependencies } from '../sessionServices';
 import type { ClaimedRecord } from './claimRecord';
-import { hasWork } from './collaborationCache';
+import { hasWork, windowMark } from './collaborationCache';
 
 interface DeviceRecordServices
   extends Pick<
@@ -22,7 +23,10 @@ const delayMs = 300;
 /** Keeps a session's record on the device up to date. Nothing may go to the server before it stands there. */
 export class DeviceRecord {
   readonly #services: DeviceRecordServices;
+  readonly #besideKey: string;
   #claimed: ClaimedRecord | undefined;
+  /** Where the session is written. */
+  #place: string;
   #version = 0;
   #savedVersion = 0;
   /** Before it is open nothing is written: what an earlier page left there has yet to be read. */
@@ -32,6 +36,7 @@ export class DeviceRecord {
 
   constructor(services: DeviceRecordServices) {
     this.#services = services;
+    this.#place = this.#besideKey = services.key + windowMark + generateId();
   }
 
   get isSaved(): boolean {
@@ -47,8 +52,21 @@ export class DeviceRecord {
     this.#claimed ??= await this.#services.claimRecord(this.#services.key);
     const entry = await this.#services.readCache(this.#claimed.key);
     if (this.#life === 'closed') this.#claimed.release();
-    else this.#life = 'open';
+    else if (this.#life === 'unread') {
+      this.#life = 'open';
+      this.#place = this.#claimed.key;
+    }
     return entry;
+  }
+
+  /** Ends the wait for what an earlier page left. What the session has until then is kept beside that, and the next window gets both. */
+  stopReading(): void {
+    if (this.#life === 'unread') this.#life = hasWork(this.#services.entry()) ? 'open' : 'closed';
+  }
+
+  /** Keeps edits that can't join what an earlier page left, for whoever takes them over. */
+  async keepBeside(entry: CollaborationCacheEntry): Promise<void> {
+    await this.#services.writeCache(this.#besideKey, entry);
   }
 
   /**
@@ -93,9 +111,9 @@ export class DeviceRecord {
   /** Puts aside what isn't written yet, since the page ends and hears of no write any more. */
   leave(): void {
     const entry = this.#services.entry();
-    if (!this.#claimed || this.#life !== 'open' || this.isSaved || !hasWork(entry)) return;
+    if (this.#life === 'closed' || this.isSaved || !hasWork(entry)) return;
     this.#services
-      .leaveCache(this.#claimed.key, entry)
+      .leaveCache(this.#place, entry)
       .catch((failure) => console.warn('The last edits could not be put aside:', failure));
   }
 
@@ -111,10 +129,10 @@ export class DeviceRecord {
   }
 
   async #writeAll(): Promise<void> {
-    if (this.#life !== 'open' || !this.#claimed) return;
+    if (this.#life !== 'open') return;
     while (!this.isSaved) {
       const version = this.#version;
-      await this.#services.writeCache(this.#claimed.key, this.#services.entry());
+      await this.#services.writeCache(this.#place, this.#services.entry());
       this.#savedVersion = version;
     }
     this.#services.onSaved();

@@ -181,6 +181,10 @@ export async function readCachedRoom(
   userId: string,
   roomId: string,
 ): Promise<CollaborationRoom | undefined> {
-  const entry = await readCollaborationCache(collaborationCacheKey(origin, userId, roomId));
-  return entry?.room.id === roomId ? entry.room : undefined;
+  // A window that was closed early may have left the only record.
+  for (const key of await listRecords(collaborationCacheKey(origin, userId, roomId))) {
+    const entry = await readCollaborationCache(key);
+    if (entry?.room.id === roomId) return entry.room;
+  }
+  return undefined;
 }

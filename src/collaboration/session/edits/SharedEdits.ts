@@ -4,6 +4,7 @@ import {
   applyChanges,
   type CollaborationChange,
   type CollaborationOperation,
+  checkJsonBudget,
   describeChanges,
   diffProjects,
   invertChanges,
@@ -35,6 +36,8 @@ export interface CollaborationHistoryEntry {
 const longestQueue = 64;
 /** Letters of its JSON text: the largest step there can be, with its pictures, and as much again. */
 const largestQueue = 2 * sharedLimits.message;
+/** Letters of what an operation says beside its changes. */
+const largestFrame = 1000;
 const longestHistory = 60;
 const largestHistory = sharedLimits.message;
 const longestLabel = 160;
@@ -114,11 +117,27 @@ export class SharedEdits {
     return head;
   }
 
-  /** Adds what the user changed to the open action. */
+  /**
+   * Adds what the user changed to the open action. Throws a `CollaborationConflict` when others have changed the project so that it no longer fits,
+   * and otherwise what is too much for one step or for the queue. Nothing changes then.
+   */
   take(changes: readonly CollaborationChange[]): void {
-    const optimistic = applyChanges(this.#optimistic, changes);
-    this.#draft = diffProjects(this.#sealed, optimistic);
+    const optimistic = reapplyChanges(this.#optimistic, changes);
+    const draft = diffProjects(this.#sealed, optimistic);
+    this.#checkRoom(draft);
+    this.#draft = draft;
     this.#optimistic = optimistic;
+  }
+
+  /** What is taken now has to go when the action ends: by then nobody could refuse it any more. */
+  #checkRoom(draft: readonly CollaborationChange[]): void {
+    const { values, levels } = sharedLimits.operation;
+    const bytes = largestQueue - listLength(this.#pending) - largestFrame;
+    try {
+      checkJsonBudget(draft, { bytes, values, levels });
+    } catch {
+      throw new Error(queueFull);
+    }
   }
 
   /** Ends the action and gives its label; its draft waits to be sealed. */
@@ -251,9 +270,14 @@ export class SharedEdits {
     this.#sealed = this.#optimistic = this.#confirmed;
   }
 
-  /** Brings back what the device kept, and puts on top what the user has done since. Throws when it can't be used. */
-  restore(entry: CollaborationCacheEntry): void {
-    const { pending, draft } = this;
+  /**
+   * Brings back what the device kept, and puts on top what the user has done since. Tells whether that fits; if not, only what was kept is left.
+   * Throws when what was kept can't be used.
+   */
+  restore(entry: CollaborationCacheEntry): boolean {
+    const [pending, draft, undo] = [this.#pending, this.#draft, this.#undo];
+    this.#pending = this.#draft = [];
+    this.#optimistic = this.#sealed = this.#confirmed;
     checkQueue(entry.pending);
     validateChanges(entry.draft);
     const confirmed = normaliseCollaborationProject(entry.room.project);
@@ -263,11 +287,17 @@ export class SharedEdits {
     this.#pending = entry.pending;
     this.#growing = undefined;
     this.#draft = entry.draft;
-    this.#undo = trimmed([...(entry.undo ?? []), ...this.#undo]);
+    this.#undo = trimmed(entry.undo ?? []);
     this.#redo = trimmed(entry.redo ?? []);
-    if (entry.conflict !== undefined) return;
+    if (entry.conflict !== undefined) return false;
     this.rebase();
-    this.add(pending, draft, entry.room.revision);
+    try {
+      this.add(pending, draft, entry.room.revision);
+    } catch {
+      return false;
+    }
+    this.#undo = trimmed([...this.#undo, ...undo]);
+    return true;
   }
 
   /** Adds edits that were made in another window, or before the device's were read. Throws when they don't fit; nothing changes then. */
