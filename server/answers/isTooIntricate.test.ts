@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { checkJsonBudget, sharedLimits } from '#collaboration/document';
 import { isTooIntricate } from './isTooIntricate';
 
 const nested = (levels: number, inner = '') => '['.repeat(levels) + inner + ']'.repeat(levels);
@@ -22,3 +23,13 @@ test.each([
   ['one with more', `{${times(60_000, (k) => `"${k}":1`)}}`, true],
   ['few names, but in ever new orders', `[${times(700, unlikeOthers)}]`, true],
 ])('%s', (_, json, isRefused) => expect(isTooIntricate(json)).toBe(isRefused));
+
+test.each([
+  ['points', (values: number) => Array.from({ length: values / 5 - 1 }, () => ({ x: 1, y: 2 }))],
+  ['numbers', (values: number) => Array.from({ length: values - 1 }, () => 1)],
+  ['empty lists', (values: number) => Array.from({ length: values - 1 }, () => [])],
+])('the largest step that a page may send the others gets through: %s', (_, step) => {
+  const operation = step(sharedLimits.operation.values);
+  checkJsonBudget(operation, sharedLimits.operation);
+  expect(isTooIntricate(JSON.stringify({ type: 'operation', operation }), sharedLimits.operation.values)).toBe(false);
+});

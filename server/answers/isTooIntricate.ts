@@ -1,8 +1,12 @@
+import { projectLimits } from '#animation/document';
+import { sharedLimits } from '#collaboration/document';
+
 /**
  * Whether reading the text as JSON would keep the server busy for longer than any project does. Brackets, commas and names tell,
- * without looking at the rest.
+ * without looking at the rest. `mostValues` is what the pages keep to, who count in the same way.
  */
-export function isTooIntricate(json: string): boolean {
+export function isTooIntricate(json: string, mostValues: number = sharedLimits.project.values): boolean {
+  const most = mostValues + wrappingValues;
   let values = 0;
   let shapes = 0;
   let text = '';
@@ -18,10 +22,13 @@ export function isTooIntricate(json: string): boolean {
       k = end;
     } else if (character === openBracket || character === openBrace) {
       open.push(root);
-      if (++values > mostValues || open.length > deepestNesting) return true;
+      // What lies in a list or record is one more than its commas.
+      const next = json.charCodeAt(k + 1);
+      if (next !== closeBracket && next !== closeBrace) values++;
+      if (values > most || open.length > deepestNesting) return true;
     } else if (character === closeBracket || character === closeBrace) open.pop();
     else if (character === comma) {
-      if (++values > mostValues) return true;
+      if (++values > most) return true;
     } else if (character === colon) {
       const shape = open.pop() ?? root;
       let next = shape.get(text);
@@ -51,11 +58,9 @@ function endOfText(json: string, start: number): number {
 
 /** The studio reads projects of up to 200 levels, and requests wrap them in a few more. */
 const deepestNesting = 210;
+const wrappingValues = 100;
 
-/** Nothing that the studio makes comes near: a project of the largest size has some 300,000. */
-const mostValues = 1_000_000;
-
-/** In what people send each other of a shared project, keys stand under their ids: up to 20,000 before a change, and as many after it. */
-const mostShapes = 50_000;
+/** In what people send each other of a shared project, keys stand under their ids, before a change and after it. So do layers and effects. */
+const mostShapes = 2 * projectLimits.keys + 10_000;
 
 const [quote, backslash, comma, colon, openBracket, closeBracket, openBrace, closeBrace] = Buffer.from('"\\,:[]{}');

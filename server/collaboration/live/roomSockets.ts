@@ -1,6 +1,6 @@
 import type { Socket } from 'node:net';
 import type { WebSocket } from '@fastify/websocket';
-import { CollaborationConflict } from '#collaboration/document';
+import { CollaborationConflict, sharedLimits } from '#collaboration/document';
 import type { CollaborationRoom } from '#collaboration/session';
 import type { Sessions } from '../../accounts/sessions';
 import { refusalOf } from '../../answers/answerErrors';
@@ -166,7 +166,7 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
 }
 
 function readMessage(text: string) {
-  if (isTooIntricate(text)) return undefined;
+  if (isTooIntricate(text, sharedLimits.operation.values)) return undefined;
   try {
     return pageMessage.safeParse(JSON.parse(text)).data;
   } catch {
