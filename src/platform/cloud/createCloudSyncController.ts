@@ -12,6 +12,8 @@ export interface CloudSyncOptions {
   session(): Promise<string | undefined>;
   /** The server sees another user. */
   accountChanged(): void;
+  /** Whether something waits on this device that nobody has sent since the last refresh. Asked with every sync. */
+  hasLeftWork?(): boolean;
   /**
    * Compares the libraries with the server, and stops early once `isCurrent` no longer holds.
    * Without `hasNews` the server has nothing that this device lacks, and it only remains to send what waits here.
@@ -47,7 +49,9 @@ export function createCloudSyncController(options: CloudSyncOptions): CloudSyncC
     if (!isCurrent()) return;
     if (user !== options.userId) return options.accountChanged();
     const hasNews = force || !hasRevisions || !known.is(revision);
-    if (!hasNews && started.refreshedAt !== undefined) return;
+    const hasLeftWork = options.hasLeftWork?.() ?? false;
+    if (!hasNews && !hasLeftWork && started.refreshedAt !== undefined) return;
+    delete started.refreshedAt; // what fails is tried again
     await options.refresh(isCurrent, hasNews);
     if (!isCurrent()) return;
     started.refreshedAt = Date.now();

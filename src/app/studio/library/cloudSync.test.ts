@@ -49,6 +49,15 @@ test('what was saved on the device alone is sent even when the cloud has nothing
   await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Звезда' } }]));
 });
 
+test('what a window leaves unsent when it closes is sent by another one that stays open', async () => {
+  const { studio, server, clock, device } = await homePage();
+  await device.saveLocalProject(star, studio.state.account.scope);
+  await vi.waitFor(() => {
+    clock.pass(25_000);
+    expect(server.projects.anna).toMatchObject([{ project: { title: 'Звезда' } }]);
+  });
+});
+
 test('nothing is asked while the page is hidden, the device offline or a project open', async () => {
   const { studio, server, clock, page } = await homePage();
   const questions = () => server.calls.filter((call) => call === 'fetchApi' || call === 'loadSessionUser').length;

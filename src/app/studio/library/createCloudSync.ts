@@ -14,6 +14,7 @@ import { type CloudDownloads, createCloudDownloads } from './createCloudDownload
 import { cloudUnreachable } from './Deletion';
 import { refreshLibrary } from './refreshLibrary';
 import type { UploadQueue } from './UploadQueue';
+import { watchLeftWork } from './watchLeftWork';
 
 const syncIntervalMs = 25_000;
 
@@ -29,6 +30,7 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
   const { server, surroundings } = studio.services;
   let controller: ReturnType<typeof createCloudSyncController> | null = null;
   let known: KnownCloud | undefined;
+  const leftWork = watchLeftWork(studio.services.device);
   /** Gets what the last comparison found missing here. */
   let download = async () => {};
 
@@ -58,6 +60,7 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
         return askThrough(server.fetchApi)('GET /api/sync', { cache: 'no-store' });
       },
       session: async () => (await server.loadSessionUser())?.id,
+      hasLeftWork: leftWork.isThere,
       accountChanged: () => void studio.account.refreshAccount().catch(() => {}),
       refresh: (isCurrent, hasNews) => refreshLibrary(studio, { context, userId, isCurrent, hasNews, downloads }),
     });
@@ -106,7 +109,9 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
         (state) => [waitsForSync(state)],
         (state) => (waitsForSync(state) ? repeat(studio.services.clock, syncIntervalMs, syncRegularly) : undefined),
       );
+      const endWatching = leftWork.start();
       return () => {
+        endWatching();
         endTimer();
         endController();
       };
