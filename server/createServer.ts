@@ -9,6 +9,7 @@ import { createSessions } from './accounts/sessions';
 import { admitOrigins } from './answers/admitOrigins';
 import { answerErrors, answerFailure } from './answers/answerErrors';
 import { plainBodySize } from './answers/bodySizes';
+import { createRequestTurns } from './answers/createRequestTurns';
 import { readJsonBodies } from './answers/readJsonBodies';
 import { serveRoutes } from './answers/serveRoutes';
 import { deletableWhenFull } from './database/deletableWhenFull';
@@ -57,11 +58,12 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   await server.register(cookies);
   await server.register(sockets, { options: { maxPayload: sharedLimits.message, perMessageDeflate } });
   answerErrors(server);
-  readJsonBodies(server);
+  const turns = createRequestTurns();
+  readJsonBodies(server, turns);
   admitOrigins(server, origins);
   if (hasTestSwitches) (await import('./testSwitches/serveTestSwitches')).serveTestSwitches(server, database, sessions);
 
-  serveRoutes(server, sessions, deletableWhenFull(studio.routes, database, reserve));
+  serveRoutes(server, sessions, turns, deletableWhenFull(studio.routes, database, reserve));
   server.register((pages) => serveSignInPage(pages, { sessions, accounts, handoffs, origins }));
   servePrivacyPage(server);
   if (pageFolder)

@@ -1,4 +1,4 @@
-import type { BezierContour } from '#basics';
+import type { BezierContour, Vector } from '#basics';
 import { longestDrawing } from '../artwork/checkDrawingTime';
 import { artworkLoad } from '../artwork/validatePreservedSvg';
 import { projectLimits } from '../checks/projectLimits';
@@ -68,7 +68,7 @@ function addLoad(load: Load, { original, pose, source, children }: SceneNode, ar
   if (source && children) {
     const inside = (scale * pose.width * pose.height) / (source.width * source.height);
     for (const child of children) addLoad(load, child, inside, canvas);
-  } else load.paint += strokeArea(pose) * scale;
+  } else load.paint += strokeArea(original, pose) * scale;
 }
 
 /** How many elements the page gets for the layer beside its outline. */
@@ -80,18 +80,32 @@ function smallParts({ fillGradient, strokeGradient, clips = [] }: Layer): number
 /** Milliseconds. */
 const smallPartTime = 0.1;
 
-function strokeArea(pose: Layer): number {
-  if (pose.stroke === 'none' || !(pose.strokeWidth > 0)) return 0;
-  return layerContours(pose).reduce((sum, contour) => sum + lengthOf(contour), 0) * pose.strokeWidth;
+/** Works out an outline once for all frames, and stretches that. */
+function strokeArea(original: Layer, { stroke, strokeWidth, width, height }: Layer): number {
+  if (stroke === 'none' || !(strokeWidth > 0)) return 0;
+  let [across, along] = outlineLengths.get(original) ?? [0, 0];
+  if (!outlineLengths.has(original)) {
+    for (const contour of layerContours({ ...original, width: 1, height: 1 })) {
+      const [x, y] = lengthOf(contour);
+      across += x;
+      along += y;
+    }
+    outlineLengths.set(original, [across, along]);
+  }
+  return Math.hypot(across * width, along * height) * strokeWidth;
 }
 
-/** At most: from vertex to vertex along the tangents, beside which no curve is longer. */
-function lengthOf({ v, o, i, c: isClosed }: BezierContour): number {
-  return v.reduce((sum, [x, y], k) => {
+/** Of outlines that fill a box of one pixel. */
+const outlineLengths = new WeakMap<Layer, Vector>();
+
+/** How far the contour goes across and along, at most: from vertex to vertex along the tangents, beside which no curve is longer. */
+function lengthOf({ v, o, i, c: isClosed }: BezierContour): Vector {
+  let [across, along] = [0, 0];
+  for (let k = isClosed ? 0 : 1; k < v.length; k++) {
     const before = (k || v.length) - 1;
-    if (!k && !isClosed) return sum;
-    const [[startX, startY], [outX, outY], [inX, inY]] = [v[before], o[before], i[k]];
-    const between = Math.hypot(x + inX - startX - outX, y + inY - startY - outY);
-    return sum + Math.hypot(outX, outY) + between + Math.hypot(inX, inY);
-  }, 0);
+    const [[x, y], [startX, startY], [outX, outY], [inX, inY]] = [v[k], v[before], o[before], i[k]];
+    across += Math.abs(outX) + Math.abs(x + inX - startX - outX) + Math.abs(inX);
+    along += Math.abs(outY) + Math.abs(y + inY - startY - outY) + Math.abs(inY);
+  }
+  return [across, along];
 }
