@@ -6,8 +6,8 @@ import type { ProjectShelf } from '../projects/projectShelf';
 import { discussionRoutes } from './discussion/discussionRoutes';
 import { createRoomSockets } from './live/roomSockets';
 import { createTickets } from './live/tickets';
-import { createEndSharing } from './members/endSharing';
 import { createForMembers } from './members/forMembers';
+import { createLeaveCopies } from './members/leaveCopies';
 import { memberRoutes } from './members/memberRoutes';
 import { createMemberships } from './members/memberships';
 import { pictureRoutes } from './pictures/pictureRoutes';
@@ -39,13 +39,25 @@ export function createCollaboration(
   const forMembers = createForMembers(memberships);
   const changeProject = createChangeProject(projects, sockets);
   const versions = { projects, pictures, sockets, checkSpace: space.check, changeProject };
-  const endSharing = createEndSharing(database, { memberships, projects, shelf, archive: cards.archive });
+  const leaveCopies = createLeaveCopies(database, projects, shelf);
+
+  /** Archives a project, of which everybody but its owner keeps a copy among their own ones. */
+  function endSharing(roomId: string, ownerId: string): Promise<void> {
+    const others = () =>
+      memberships
+        .list(roomId)
+        .map(({ user }) => user.id)
+        .filter((id) => id !== ownerId);
+    // Once it is archived they have their copies, unless that was done by an earlier version of the studio.
+    const lackCopies = () => others().filter((id) => !shelf.kindOf(id, roomId));
+    return leaveCopies(roomId, memberships.isArchived(roomId) ? lackCopies : others, () => cards.archive(roomId));
+  }
 
   return {
     routes: [
       forSockets('/api/collaboration/socket', sockets.connect),
       ...roomRoutes(forMembers, { memberships, projects, cards, tickets, sockets, space, endSharing }),
-      ...memberRoutes(forMembers, database, memberships, sockets, roomFor),
+      ...memberRoutes(forMembers, database, memberships, sockets, roomFor, leaveCopies),
       ...pictureRoutes(forMembers, database, pictures),
       ...discussionRoutes(forMembers, database, blockedAuthors, sockets),
       ...historyRoutes(forMembers, database),

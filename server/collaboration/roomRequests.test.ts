@@ -69,6 +69,40 @@ test('only a request that says so deletes a project, and only from the archive',
   expect((await boris.ask(`GET ${path}`)).status).toBe(403);
 });
 
+test('whoever worked in a project keeps a copy when they are removed, and another one of what they did later', async () => {
+  const { anna, boris, vera, path, connect, invite } = await openTestRoom(star);
+  const draw = async (id: string, x: number, from: number) => {
+    const socket = await connect(boris);
+    await socket.next('ready');
+    const before = withLayer(star, 'star', { x: from });
+    socket.send({ type: 'operation', operation: operation(id, before, withLayer(star, 'star', { x })) });
+    await socket.next('operation');
+  };
+  const remove = (userId: string) => anna.ask(`DELETE ${path}/members/${userId}`);
+  const copies = async ({ ask }: typeof boris) => (await ask('GET /api/projects')).body.projects;
+  await draw('first', 5, star.layers[0].x);
+  await Promise.all([remove(boris.userId), remove(vera.userId)]);
+  expect(await copies(vera)).toEqual([]);
+  const [copy] = await copies(boris);
+  expect(copy).toMatchObject({ project: { layers: [{ x: 5 }, {}, {}] }, wasShared: true });
+
+  // One that nobody changed gives way to the later one.
+  await invite(boris, 'editor');
+  await draw('second', 6, 5);
+  await remove(boris.userId);
+  expect(await copies(boris)).toMatchObject([{ id: copy.id, version: 2, project: { layers: [{ x: 6 }, {}, {}] } }]);
+
+  await boris.ask(`PUT /api/projects/${copy.id}`, { project: { ...copy.project, title: 'Моя' }, version: 2 });
+  await invite(boris, 'editor');
+  await draw('third', 7, 6);
+  await anna.ask(`POST ${path}/archive`, {});
+  await anna.ask('DELETE /api/account', { confirmation: 'DELETE' });
+  expect(await copies(boris)).toMatchObject([
+    { project: { title: 'Моя' } },
+    { project: { title: star.title, layers: [{ x: 7 }, {}, {}] }, wasShared: true },
+  ]);
+});
+
 test('when an account ends, others keep copies of the projects that it shared', async () => {
   const { anna, boris, vera } = await openTestRoom(star);
   await anna.ask('DELETE /api/account', { confirmation: 'DELETE' });

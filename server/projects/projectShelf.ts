@@ -31,7 +31,9 @@ export interface ProjectShelf {
     base?: number,
     baseChecksum?: string,
   ): Promise<Uploaded & { checksum: string }>;
-  /** Puts the packed copy of a shared project that has ended among the user's projects, unless it is there. */
+  /** Whether the user has a project of this id: one of their own, or a copy that they were given and never changed. */
+  kindOf(userId: string, id: string): 'own' | 'given' | undefined;
+  /** Puts the packed copy of a shared project that has ended for the user among their own ones, in the place of what is there. */
   give(userId: string, id: string, packed: Buffer): void;
   remove(userId: string, id: string, base?: number, baseChecksum?: string): void;
 }
@@ -171,9 +173,12 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
       });
       return { ...uploaded, checksum: checksumOf(packed) };
     },
+    kindOf(userId, id) {
+      const found = find.get(userId, id);
+      return found && (found.wasShared ? 'given' : 'own');
+    },
     give(userId, id, packed) {
-      if (find.get(userId, id)) return;
-      items.upload(userId, id, undefined, (version) => {
+      items.upload(userId, id, find.get(userId, id)?.version, (version) => {
         store(userId, id, version, packed);
         markShared.run(userId, id);
       });

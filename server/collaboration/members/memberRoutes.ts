@@ -7,6 +7,7 @@ import { forUsers } from '../../answers/Route';
 import type { Database } from '../../database/openDatabase';
 import type { RoomSockets } from '../live/roomSockets';
 import type { ForMembers } from './forMembers';
+import type { LeaveCopies } from './leaveCopies';
 import type { Memberships } from './memberships';
 
 type GuestRole = Exclude<RoomRole, 'owner'>;
@@ -28,6 +29,7 @@ export function memberRoutes(
   memberships: Memberships,
   sockets: RoomSockets,
   roomFor: (roomId: string, userId: string) => CollaborationRoom,
+  leaveCopies: LeaveCopies,
 ) {
   const addInvite = database.prepare(
     'INSERT INTO roomInvites (id, roomId, role, tokenHash, createdAt, expiresAt) VALUES (?, ?, ?, ?, ?, ?)',
@@ -66,8 +68,10 @@ export function memberRoutes(
       memberships.setRole(roomId, userId, body.role);
       change(roomId);
     }),
-    forMembers('owner', 'DELETE /members/:userId', {}, ({ roomId, userId }) => {
-      memberships.remove(roomId, userId);
+    forMembers('owner', 'DELETE /members/:userId', {}, async ({ roomId, userId }) => {
+      const receivers = () =>
+        memberships.roleOf(roomId, userId) && memberships.hasWorked(roomId, userId) ? [userId] : [];
+      await leaveCopies(roomId, receivers, () => memberships.remove(roomId, userId));
       change(roomId);
     }),
 

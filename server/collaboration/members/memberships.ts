@@ -14,6 +14,8 @@ export interface Memberships {
   /** Whoever is a member already keeps their role. An invitation brings nobody back who was removed after it was made. */
   join(roomId: string, userId: string, role: RoomRole, invitedAt: number): void;
   setRole(roomId: string, userId: string, role: RoomRole): void;
+  /** Whether the user has ever changed the project. */
+  hasWorked(roomId: string, userId: string): boolean;
   remove(roomId: string, userId: string): void;
   leave(roomId: string, userId: string): void;
   /** Deletes an archived project for good, with all that belongs to it. */
@@ -42,6 +44,7 @@ export function createMemberships(database: Database): Memberships {
     'SELECT removedAt FROM roomMembers WHERE roomId = ? AND userId = ?',
   );
   const write = database.prepare('REPLACE INTO roomMembers (roomId, userId, role) VALUES (?, ?, ?)');
+  const findWork = database.prepare('SELECT 1 FROM roomOperations WHERE roomId = ? AND authorId = ? LIMIT 1');
   const setRole = database.prepare(
     `UPDATE roomMembers SET role = ? WHERE roomId = ? AND userId = ? AND role <> 'owner' AND removedAt IS NULL`,
   );
@@ -76,6 +79,7 @@ export function createMemberships(database: Database): Memberships {
     setRole(roomId, userId, role) {
       if (!setRole.run(role, roomId, userId).changes) throw new Refusal(404, 'Участник не найден. Обновите список.');
     },
+    hasWorked: (roomId, userId) => findWork.get(roomId, userId) !== undefined,
     remove(roomId, userId) {
       if (!remove.run(Date.now(), roomId, userId).changes)
         throw new Refusal(404, 'Участник не найден. Обновите список.');

@@ -2,7 +2,6 @@ import { z } from 'zod';
 import { forUsers } from '../../answers/Route';
 import type { RoomSockets } from '../live/roomSockets';
 import type { Tickets } from '../live/tickets';
-import type { EndSharing } from '../members/endSharing';
 import type { ForMembers } from '../members/forMembers';
 import type { Memberships } from '../members/memberships';
 import { checkedProject } from './checkedProject';
@@ -17,7 +16,8 @@ interface RoomServices {
   tickets: Tickets;
   sockets: RoomSockets;
   space: SharedSpace;
-  endSharing: EndSharing;
+  /** Archives a project, of which everybody but its owner keeps a copy. */
+  endSharing(roomId: string, ownerId: string): Promise<void>;
 }
 
 /** Shared projects: making, opening and leaving them. */

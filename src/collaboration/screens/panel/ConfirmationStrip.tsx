@@ -13,11 +13,12 @@ interface ConfirmationStripProps {
 /** Asks before something is lost or changes for everybody. After a failure it stays, so that the user can try again. */
 export function ConfirmationStrip({ action, onEnd }: ConfirmationStripProps) {
   const { run, busy, isDisabled } = usePanelControls();
+  const remark = remarks[action.type];
   return (
     <div role="alert" className={styles.strip}>
       <p>
         {translate(questionFor(action))}
-        {action.type === 'project.archive' && ` ${translate(archiveWarning)}`}
+        {remark && ` ${translate(remark)}`}
       </p>
       <Button disabled={busy} onClick={onEnd}>
         {translate('Отмена')}
@@ -35,7 +36,12 @@ function questionFor(action: CollaborationPanelAction): string | undefined {
   return questions[action.type];
 }
 
-const archiveWarning = 'Они получат его копии, а вы сможете открыть его для просмотра или удалить.';
+/** What becomes of the work of others. */
+const remarks: Partial<Record<CollaborationPanelAction['type'], string>> = {
+  'project.archive': 'Они получат его копии, а вы сможете открыть его для просмотра или удалить.',
+  'member.remove': 'Если участник менял проект, у него останется копия.',
+};
+
 const savedStateQuestion = 'Удалить сохранённый вариант или контрольную версию? Текущий проект не изменится.';
 
 const questions: Partial<Record<CollaborationPanelAction['type'], string>> = {

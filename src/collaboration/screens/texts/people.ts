@@ -35,6 +35,10 @@ export default {
 
   Доступ: { en: 'Access', uk: 'Доступ' },
   'Отозвать доступ': { en: 'Remove access', uk: 'Відкликати доступ' },
+  'Если участник менял проект, у него останется копия.': {
+    en: 'If they have changed the project, they keep a copy.',
+    uk: 'Якщо учасник змінював проєкт, у нього залишиться копія.',
+  },
   'Отозвать доступ участника к проекту и ресурсам?': {
     en: 'Remove this member’s access to the project and its pictures?',
     uk: 'Відкликати доступ учасника до проєкту й ресурсів?',
