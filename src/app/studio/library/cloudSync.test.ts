@@ -134,6 +134,22 @@ test('each project of a large account shows as soon as it is there, and an inter
   expect(studio.state.awaitedProjects).toBe(0);
 });
 
+test('a project whose newer version is still on its way opens with that', async () => {
+  const home = await homePage();
+  const { studio, server } = home;
+  await server.uploadCloudProject(star, undefined, anna.id);
+  await studio.library.sync();
+  await uploadElsewhere(home, 2);
+  await server.uploadCloudProject({ ...star, title: 'Новая' }, 1, anna.id);
+  const first = server.hold('getCloudProject');
+  const syncing = studio.library.sync().catch(() => {});
+  await first.reached;
+  await studio.projects.openProject({ id: star.id });
+  expect(studio.state.openWork?.project.title).toBe('Новая');
+  first.release();
+  await syncing;
+});
+
 test('a device without room shows what fits, and asks for the rest only when there may be some again', async () => {
   const home = await homePage();
   const { studio, server, device, clock } = home;

@@ -7,9 +7,12 @@ import { cloudShelf } from './cloudShelf';
 
 export type CloudDownloads = ReturnType<typeof createCloudDownloads>;
 
+/** Whoever wants to open a project waits no longer for its newer version. */
+const longestWaitMs = 10_000;
+
 /** Brings an account's projects from the cloud to this device one by one, each shown as soon as it is there. */
 export function createCloudDownloads(studio: Studio, context: AccountContext) {
-  const { device, server } = studio.services;
+  const { device, server, clock } = studio.services;
   let lacking: readonly LackingProject[] = [];
   let hadRoom = true;
   /** Bytes of the smallest project that didn't fit on this device. Larger ones aren't asked for until there may be room again. */
@@ -54,6 +57,24 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
       const turn = lastTurn.then(() => takeAll(userId, isCurrent));
       lastTurn = turn.catch(() => {}); // whoever waits for it hears of its failure
       return turn;
+    },
+    /** Gets a project that is about to be opened before all others. Without its newer version the edits would be made apart from that. */
+    async getFirst(id: string, userId: string): Promise<void> {
+      const project = lacking.find((each) => each.id === id);
+      if (!project) return;
+      let isAwaited = true;
+      const isCurrent = () => isAwaited && studio.account.isAccountCurrent(context);
+      await new Promise<void>((resolve) => {
+        const cancel = clock.after(longestWaitMs, resolve);
+        device
+          .takeProject(context.scope, project, cloudShelf(server, userId), isCurrent)
+          .catch((failure) => console.warn('A project opens as this device has it:', failure))
+          .finally(() => {
+            cancel();
+            resolve();
+          });
+      });
+      isAwaited = false;
     },
     /** The device may have room again. */
     tryAll(): void {

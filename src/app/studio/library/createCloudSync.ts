@@ -127,6 +127,10 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
       await controller.sync(true);
       download().catch(() => {}); // it goes on with the next comparison
     },
+    /** Has this device get what the cloud has of a project that is about to be opened, where that is known to be newer. */
+    async getNewest(id: string, context: AccountContext): Promise<void> {
+      if (context.user && canReachNetwork()) await knownCloud(context).downloads.getFirst(id, context.user.id);
+    },
     /** What had no room on this device is tried again with the next comparison. */
     noteFreedRoom: (context: AccountContext): void => knownCloud(context).downloads.tryAll(),
     /** Drops a running comparison; the next one starts from the beginning. */

@@ -96,12 +96,14 @@ export const createProjectOpening = (studio: Studio) => ({
 
 /** The project as the device now holds it. */
 async function prepareProject(
-  { services }: Studio,
+  { services, library }: Studio,
   project: AnimationProject | Pick<AnimationProject, 'id'>,
-  { scope }: AccountContext,
+  context: AccountContext,
   { asCopy, fromStore }: OpenOptions,
 ): Promise<AnimationProject> {
+  const { scope } = context;
   if (!('layers' in project) || (fromStore && !asCopy)) {
+    await library.getNewest(project.id, context);
     const record = await services.device.readLocalProject(project.id, scope);
     if (!record) throw new Error('Проект удалён');
     return record.project;
