@@ -1,6 +1,10 @@
 import {
   isModeAttributeName,
+  NodeMetadataKeys,
+  readEngineMetadata,
+  removeEngineMetadata,
   type SceneGraph,
+  sortedModes,
   type Variable,
   type VariableCollection,
   type VariableMode,
@@ -63,6 +67,13 @@ export function createVariables(context: EditorContext) {
       refreshVariables(collectionOf(collectionId)?.variableIds ?? []);
       return result;
     });
+  }
+
+  /** What is looked at is no part of the history. */
+  function setActiveMode(collectionId: string, modeId: string): void {
+    if (!modeOf(collectionId, modeId)) return;
+    context.graph.setActiveMode(collectionId, modeId);
+    refreshVariables(collectionOf(collectionId)?.variableIds ?? []);
   }
 
   return {
@@ -156,11 +167,17 @@ export function createVariables(context: EditorContext) {
     },
     setDefaultMode: (collectionId: string, modeId: string) =>
       changeModes('Set default mode', collectionId, (graph) => graph.setDefaultMode(collectionId, modeId)),
-    /** What is looked at is no part of the history. */
-    setActiveMode(collectionId: string, modeId: string): void {
-      if (!modeOf(collectionId, modeId)) return;
-      context.graph.setActiveMode(collectionId, modeId);
-      refreshVariables(collectionOf(collectionId)?.variableIds ?? []);
+    setActiveMode,
+    /** Goes on in the modes in which a file was left: its layers show the default ones. */
+    resumeModes(): void {
+      const { shownMode } = NodeMetadataKeys;
+      for (const collection of context.graph.variableCollections.values()) {
+        const place = readEngineMetadata(collection.pluginData, shownMode);
+        if (place === null) continue;
+        const pluginData = removeEngineMetadata(collection.pluginData ?? [], [shownMode]);
+        writeOptional(collection, { pluginData: pluginData.length ? pluginData : undefined });
+        setActiveMode(collection.id, sortedModes(collection)[place]?.modeId ?? collection.defaultModeId);
+      }
     },
     setModeCondition(collectionId: string, modeId: string, text?: string): void {
       const condition = text?.trim();

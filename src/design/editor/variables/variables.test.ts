@@ -3,7 +3,7 @@ import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import type { SceneGraph } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
-import { type CommandScene, openRichEditor, settled, testCommands } from '../testing/testCommands';
+import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 testCommands({
   'collections come and go': ({ editor, variables }) => {
@@ -61,6 +61,27 @@ test('what is looked at stays when a step is taken back', () => {
   editor.setActiveMode(variables.theme, variables.dark);
   editor.undoAction();
   expect(graph.getActiveModeId(variables.theme)).toBe(variables.dark);
+});
+
+test('a saved design goes on in the mode in which it was left, though its file shows the default one', async () => {
+  const { editor, graph, variables } = openRichEditor();
+  editor.updateVariableValue(variables.gap, variables.dark, 40);
+  const spacings: number[] = [];
+  const save = async (from: SceneGraph) => {
+    const { graph: saved } = readDesign(await serializeDesign(from));
+    const gap = () => spacings.push(layerNamed(saved, saved.rootId, 'List').itemSpacing);
+    gap();
+    const next = openEditor(saved);
+    next.resumeModes();
+    gap();
+    return next;
+  };
+  editor.setActiveMode(variables.theme, variables.dark);
+  const next = await save(graph);
+  const [{ id, defaultModeId }] = next.getCollections();
+  next.setActiveMode(id, defaultModeId);
+  await save(next.graph);
+  expect(spacings).toEqual([12, 40, 12, 12]);
 });
 
 test('what lies in a frame whose width follows a variable keeps to its edges, in every mode and in the saved file', async () => {

@@ -214,6 +214,7 @@ export function createDesignShell(host: DesignShellHost) {
       clearTimeout(patience);
       placesLeft.delete(host.document.id);
       const { editor } = store.getState();
+      editor?.resumeModes();
       if (formerPlace) {
         editor?.store.setState(formerPlace.view);
         editor?.requestRepaint();

@@ -31,9 +31,13 @@ export function useSheetOverBoard(shell: DesignShell, editor: Editor | null, isP
     ];
     return () => {
       for (const end of endings) end();
+      shell.coverBoard(false);
       if (!isUntouched()) return;
       editor.setZoomAroundPoint(before.zoom, 0, 0);
       editor.pan(before.panX - editor.state.panX, before.panY - editor.state.panY);
+      // Whoever went on to another layer meanwhile stays with it.
+      const { selectedIds } = editor.state;
+      if (selectedIds !== before.selectedIds) editor.keepNodesInView([...selectedIds], room);
     };
   }, [shell, editor, isPanelOpen]);
 }

@@ -99,6 +99,8 @@ export const NodeMetadataKeys = {
   /** When each mode of a collection holds, by mode id. */
   modeConditions: jsonEntry('modeConditions', 'format', z.record(text, cssValue)),
   modeAttribute: jsonEntry('modeAttribute', 'format', modeAttributeName),
+  /** In which mode a collection was left, by its place among them. Absent for the default one. */
+  shownMode: jsonEntry('shownMode', 'bookkeeping', z.int().min(0)),
   /** A colour of a fill or stroke as it was picked, one entry for each such paint. */
   okhcl: jsonEntry(
     'okhcl',
