@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { basename } from 'node:path';
-import { gzipSync } from 'node:zlib';
+import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
 import { projectFolder, run } from './packages.js';
 
 const sources = [
@@ -13,6 +13,7 @@ const sources = [
   'public',
   'server',
   'src',
+  'tools/build.js',
   'tools/page',
 ];
 
@@ -38,12 +39,18 @@ function build(...words) {
   run('vite', ['build', '--logLevel', 'warn', ...words], { NODE_ENV: 'production' });
 }
 
-/** Browsers get the small files; the server only picks them. */
+/** Browsers get the small files; the server only picks them. Brotli's are smaller by a seventh, but only taken over HTTPS and on the same machine. */
 function compressPage() {
-  for (const path of ['dist/page/assets', 'dist/page/design-assets'].flatMap(filesBelow))
-    if (/\.(js|css|wasm|ttf)$/.test(path))
-      writeFileSync(`${projectFolder + path}.gz`, gzipSync(readFileSync(projectFolder + path), { level: 9 }));
+  for (const path of ['dist/page/assets', 'dist/page/design-assets'].flatMap(filesBelow)) {
+    if (!/\.(js|css|wasm|ttf)$/.test(path)) continue;
+    const content = readFileSync(projectFolder + path);
+    writeFileSync(`${projectFolder + path}.gz`, gzipSync(content, { level: 9 }));
+    writeFileSync(`${projectFolder + path}.br`, brotliCompressSync(content, { params: brotli }));
+  }
 }
+
+/** The highest levels save little more and take ten times as long. */
+const brotli = { [constants.BROTLI_PARAM_QUALITY]: 9, [constants.BROTLI_PARAM_LGWIN]: 24 };
 
 /** The plugin for Figma as people download it. */
 function packFigmaBridge() {

@@ -1,9 +1,15 @@
+import { statSync } from 'node:fs';
 import { expect, test } from 'vitest';
 import { loadDrawingLibrary, onDrawingLibraryBroken, releasing } from '.';
+import { drawingLibrarySize } from './loadDrawingLibrary';
 import { breakDrawingLibrary, countDrawingObjects, drawPixels } from './testing';
 
 const library = await loadDrawingLibrary();
 const living = countDrawingObjects(library);
+
+test('the size by which its progress is told is that of the file', () => {
+  expect(statSync('node_modules/canvaskit-wasm/bin/full/canvaskit.wasm').size).toBe(drawingLibrarySize);
+});
 
 test('what is drawn without a screen can be read, and nothing of it stays', () => {
   const before = living();

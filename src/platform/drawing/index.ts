@@ -1,3 +1,3 @@
 export { drawPath } from './drawPath';
-export { loadDrawingLibrary, onDrawingLibraryBroken } from './loadDrawingLibrary';
+export { drawingLibraryShare, loadDrawingLibrary, onDrawingLibraryBroken } from './loadDrawingLibrary';
 export { type DrawingObject, releasing } from './releasing';

@@ -1,4 +1,5 @@
 import type { CanvasKit } from 'canvaskit-wasm';
+import { createStore } from 'zustand/vanilla';
 import { endOnTrap } from './endOnTrap';
 
 /**
@@ -42,7 +43,28 @@ async function startLibrary(): Promise<CanvasKit> {
   const { default: wasmUrl } = await import('canvaskit-wasm/bin/full/canvaskit.wasm?url');
   // What the library can't load it only tells those who build it, and throws it into the page as well. Now it finds the file in the browser's cache.
   const answer = await fetch(wasmUrl);
-  if (!answer.ok) throw new TypeError('Failed to fetch');
-  await answer.arrayBuffer();
+  if (!answer.ok || !answer.body) throw new TypeError('Failed to fetch');
+  await readToEnd(answer.body);
   return start({ locateFile: () => wasmUrl });
+}
+
+/** How much of the library has come over a slow line, 0 to 1; 0 as well while nothing is on its way, or comes at once. */
+export const drawingLibraryShare = createStore(() => 0);
+
+/** In bytes, unpacked, since an answer only tells how long it is when packed. */
+export const drawingLibrarySize = 8_242_911;
+
+async function readToEnd(body: ReadableStream<Uint8Array>): Promise<void> {
+  const start = performance.now();
+  const reader = body.getReader();
+  try {
+    for (let size = 0; ; ) {
+      const { done, value } = await reader.read();
+      if (done) return;
+      size += value.length;
+      if (performance.now() - start > 500) drawingLibraryShare.setState(size / drawingLibrarySize, true);
+    }
+  } finally {
+    drawingLibraryShare.setState(0, true);
+  }
 }

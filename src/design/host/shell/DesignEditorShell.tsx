@@ -3,22 +3,14 @@ import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { type DragEvent, useCallback, useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { listen, translate } from '#platform';
-import {
-  Button,
-  CommandPalette,
-  Details,
-  ErrorLine,
-  FileDropArea,
-  PageTitle,
-  Spinner,
-  useDocumentTitle,
-} from '#platform/ui';
+import { Button, CommandPalette, Details, ErrorLine, FileDropArea, PageTitle, useDocumentTitle } from '#platform/ui';
 import { DesignContextMenu } from '../commands/DesignContextMenu';
 import { listDesignCommands } from '../commands/listDesignCommands';
 import { pressDesignKey } from '../commands/pressDesignKey';
 import { PropertiesPanel } from '../inspector/PropertiesPanel';
 import { LayerRenaming } from '../layers/LayerRenaming';
 import { LayersPanel } from '../layers/LayersPanel';
+import { BoardStatus } from './BoardStatus';
 import { createDesignShell } from './createDesignShell';
 import { DesignBoard } from './DesignBoard';
 import styles from './DesignEditorShell.module.css';
@@ -145,11 +137,7 @@ export function DesignEditorShell(host: DesignShellHost) {
           }}
         >
           {editor && <DesignBoard key={editor.graph.rootId} shell={shell} editor={editor} onShow={setShown} />}
-          {((isOpening && !failure) || isBusy) && (
-            <p role="status" className={styles.opening}>
-              <Spinner /> {translate(isOpening ? 'Открываем дизайн…' : 'Обрабатываем файлы…')}
-            </p>
-          )}
+          {((isOpening && !failure) || isBusy) && <BoardStatus isOpening={isOpening} />}
           {editor && !isOpening && !isShown && (
             <p role="status" className={styles.opening}>
               {translate('Холст пуст, пока видеокарта недоступна. Он вернётся сам, дизайн цел.')}
