@@ -1,16 +1,17 @@
-import { createEditor } from '#design/editor';
+import { createEditor, type Editor } from '#design/editor';
 import { SceneGraph } from '#design/scene';
 import { createLargeDocument, layerNamed } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import type { Comparison } from './Comparison';
 
 await loadLayoutEngine();
-const { graph, pageId } = createLargeDocument(10_000);
+const { graph } = createLargeDocument(10_000);
 const editor = createEditor({ graph });
 // Each of the two variants has 500 instances.
 const buttons = createLargeDocument(19_000);
 const buttonEditor = createEditor({ graph: buttons.graph });
 const label = layerNamed(buttons.graph, buttons.variants[0], 'Label').id;
+const smallEditor = createEditor({ graph: createLargeDocument(100).graph });
 const nodes = [...graph.getAllNodes()];
 const reference = { what: 'structuredClone of 10,000 layers', run: () => structuredClone(nodes) };
 let count = 0;
@@ -36,9 +37,9 @@ export default [
   },
   {
     what: 'move a layer among 10,000, as one step of the history',
-    run: () => editor.updateNodeWithUndo(graph.getChildren(pageId)[2].id, { x: ++count }),
-    reference,
-    goal: 0.1,
+    run: () => moveLayer(editor),
+    reference: { what: 'the same among 100', run: () => moveLayer(smallEditor) },
+    goal: 2,
   },
   {
     what: 'hide 4,000 shapes, or show them',
@@ -57,3 +58,7 @@ export default [
     goal: 5,
   },
 ] satisfies Comparison[];
+
+function moveLayer(editor: Editor): void {
+  editor.updateNodeWithUndo(editor.getChildren(editor.state.currentPageId)[2].id, { x: ++count });
+}

@@ -7,10 +7,11 @@ import type { Comparison } from './Comparison';
 
 export default [
   {
-    what: 'show the home page with 200 projects',
-    run: openHome(200),
+    what: 'show the home page with 500 projects',
+    run: openHome(500),
     reference: { what: 'the same with 20', run: openHome(20) },
     goal: 2,
+    reason: 'each project has its card in the page, where browsers find its name',
   },
 ] satisfies Comparison[];
 

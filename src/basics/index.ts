@@ -1,6 +1,7 @@
 export { base64ToBytes } from './bytes/base64ToBytes';
 export { bytesToBase64 } from './bytes/bytesToBase64';
 export { decodeBase64 } from './bytes/decodeBase64';
+export { joinBytes } from './bytes/joinBytes';
 export { applyOpacityToColor } from './colors/applyOpacityToColor';
 export { colorToHex, hexByte } from './colors/colorToHex';
 export { type Rgba, readColor } from './colors/readColor';

@@ -83,7 +83,7 @@ export { bindFigPageWorker, type FigPageWorker, hasFigPageWorker } from './fig/p
 export { exportFigFile } from './fig/saving/exportFigFile';
 export { getFigCodec, initFigCodec } from './fig/schema/figCodec';
 export { encodeBuiltinSchema, FIG_SCHEMA_TEXT } from './fig/schema/figSchema';
-export { resolveWriteSchema } from './fig/schema/resolveWriteSchema';
+export { resolveWriteSchema } from './fig/schema/WriteSchema';
 export { type FigReaderSession, openFigReaderSession } from './fig/session/openFigReaderSession';
 export type { ReaderCheckpoint } from './fig/session/ReaderCheckpoint';
 export { IconCache } from './icons/IconCache';

@@ -52,10 +52,10 @@ export { mountDesignCanvas } from './surfaces/mountDesignCanvas';
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 
 export { renderFrame, type Viewport } from './core/renderFrame';
-export { shapeTextForExport } from './export/exportTextShaping';
 export { pageBackgroundPaints } from './export/pageBackgrounds';
 export type { RasterExportOptions } from './export/renderNodesToImage';
 export { renderThumbnail } from './export/renderThumbnail';
+export { shapeTextForExport } from './export/shapeTextForExport';
 export { booleanOperationPath } from './outlines/flattenPath';
 export { guideScreenSegment } from './overlays/guides/guideSegments';
 export { type MeasuredSegment, measureBetween } from './overlays/measurements/measureBetween';

@@ -11,7 +11,7 @@ export async function savedDesign({ graph }: Editor): Promise<Uint8Array> {
 
 /** The same for a page that ends and can't wait. */
 export function savedDesignAtOnce({ graph, renderer }: Editor): Uint8Array {
-  return serializeDesignSync(graph, { runtime: textShaping(renderer?.drawing ?? null) });
+  return serializeDesignSync(graph, { runtime: textShaping(graph, renderer?.drawing ?? null) });
 }
 
 /** The open design as a file for other programs, with a picture of itself, and why the studio can't open that where it is too large. */

@@ -1,96 +1,66 @@
 import type { CanvasKit } from 'canvaskit-wasm';
 import type { FigWriteRuntime, ShapedText } from '#design/formats';
-import type { DesignNode, SceneGraph } from '#design/scene';
+import { type DesignNode, ResourceCache, type SceneGraph } from '#design/scene';
 import {
-  buildParagraph,
   type DecorationRect,
   decorationRects,
-  displayedText,
-  glyphCommands,
-  hasWholeOutline,
+  fontsGeneration,
+  hasInputs,
   inked,
-  layoutGlyphs,
-  type PositionedGlyph,
-  type TextBlockLayout,
-  textTop,
+  type ShapingInputs,
+  shapingInputs,
 } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { sharedFontProvider } from '../text/sharedFontProvider';
 import { storedDecorations } from '../text/storedGlyphs';
+import { shapeTextForExport } from './shapeTextForExport';
 
 /** Sets the texts of a design for its file, so that other programs show them without the fonts. The drawing library comes only when there are some. */
 export async function exportTextShaping(graph: SceneGraph): Promise<FigWriteRuntime> {
   const isToBeSet = ({ type, text, derivedTextGlyphs }: DesignNode) =>
     type === 'TEXT' && text !== '' && !derivedTextGlyphs?.length;
-  return textShaping([...graph.getAllNodes()].some(isToBeSet) ? await loadDrawingLibrary() : null);
+  return textShaping(graph, [...graph.getAllNodes()].some(isToBeSet) ? await loadDrawingLibrary() : null);
 }
 
 /** The same with a library that is there; without one, texts keep the letters that they came with. */
-export function textShaping(drawing: CanvasKit | null): FigWriteRuntime {
-  const decorations = new WeakMap<object, readonly DecorationRect[]>();
+export function textShaping(graph: SceneGraph, drawing: CanvasKit | null): FigWriteRuntime {
+  const texts = textsOf(graph);
   return {
     shapeText(node) {
-      const shaped = drawing && shapeTextForExport(drawing, node);
-      if (shaped) decorations.set(shaped.glyphs, decorationRects(node, shaped.positioned.map(inked)));
+      const known = texts.get(node.id);
+      const generation = fontsGeneration();
+      if (known?.generation === generation && known.align === node.textAlignVertical && hasInputs(node, known.inputs))
+        return known.shaped;
+      const set = drawing && shapeTextForExport(drawing, node);
+      if (!set) return null;
+      const { positioned, ...shaped } = set;
+      decorations.set(shaped.glyphs, decorationRects(node, positioned.map(inked)));
+      texts.set(node.id, { generation, align: node.textAlignVertical, inputs: shapingInputs(node, true), shaped });
       return shaped;
     },
     textDecorations: (node, glyphs) => decorations.get(glyphs) ?? storedDecorations(node),
   };
 }
 
-/** null for a text on a path, one whose letters can't be told, and one that shows more or fewer characters than it has. */
-export function shapeTextForExport(
-  drawing: CanvasKit,
-  node: DesignNode,
-): (ShapedText & { readonly positioned: readonly PositionedGlyph[] }) | null {
-  const text = displayedText(node);
-  if (!text || text.length !== node.text.length || node.textPathData) return null;
-  const layout = buildParagraph({ drawing, fontProvider: sharedFontProvider(drawing) }, node);
-  try {
-    const top = textTop(node, layout.getHeight());
-    const positioned = layoutGlyphs(node, layout, text, top);
-    if (!positioned?.length) return null;
-    const outlines = positioned.map(glyphCommands);
-    const isWhole = outlines.every((outline) => outline !== null) && hasWholeOutline(node, positioned);
-    return {
-      positioned,
-      glyphs: positioned.map(({ x, y, fontSize, firstCharacter, advance }, k) => ({
-        commands: isWhole ? outlines[k] : null,
-        x,
-        y,
-        fontSize,
-        advance,
-        ...(firstCharacter !== undefined && { firstCharacter }),
-      })),
-      baselines: baselinesOf(layout, text, top),
-      logicalIndexToCharacterOffsetMap: characterOffsets(text, positioned),
-    };
-  } finally {
-    layout.delete();
-  }
+/** A text as it was last set, and what that followed from. */
+interface SetText {
+  readonly generation: string;
+  readonly align: DesignNode['textAlignVertical'];
+  readonly inputs: ShapingInputs;
+  readonly shaped: ShapedText;
 }
 
-function baselinesOf(layout: TextBlockLayout, text: string, top: number): ShapedText['baselines'] {
-  return layout.getLineMetrics().map(({ startIndex, endIncludingNewline, left, baseline, width, height, ascent }) => ({
-    firstCharacter: startIndex,
-    endCharacter: Math.min(text.length, endIncludingNewline),
-    position: { x: left, y: baseline + top },
-    width,
-    lineY: baseline + top - ascent,
-    lineHeight: height,
-    lineAscent: ascent,
-  }));
-}
-
-/** How far each character is from the start of its line. One that shares a letter with the character before lies where that does. */
-function characterOffsets(text: string, glyphs: readonly PositionedGlyph[]): number[] {
-  const known = new Map<number, number>();
-  for (const { firstCharacter, x, lineLeft } of glyphs) {
-    if (firstCharacter !== undefined && !known.has(firstCharacter)) known.set(firstCharacter, x - lineLeft);
-  }
-  let last = 0;
-  return Array.from({ length: text.length }, (_, character) => {
-    last = known.get(character) ?? last;
-    return last;
+/** A design is saved after each edit, which seldom changes more than one of its texts. */
+function textsOf(graph: SceneGraph): ResourceCache<string, SetText> {
+  const known = setTexts.get(graph);
+  if (known) return known;
+  const texts = new ResourceCache<string, SetText>({
+    maxWeight: 300_000,
+    weight: ({ shaped }) => shaped.glyphs.length,
   });
+  setTexts.set(graph, texts);
+  return texts;
 }
+
+const setTexts = new WeakMap<SceneGraph, ResourceCache<string, SetText>>();
+
+const decorations = new WeakMap<object, readonly DecorationRect[]>();

@@ -13,6 +13,11 @@ export const fontResolver = new FontResolver(loadFontCandidate);
 
 export const fontGlyphs = createGlyphQueries((family, style) => fontManager.loadedData(family, style));
 
+/** Changes with the fonts that texts can have. */
+export function fontsGeneration(): string {
+  return `${fontManager.generation()}:${fontResolver.resets}`;
+}
+
 fontManager.onFamilyFacesReset(() => fontResolver.forgetFailures());
 
 async function loadFontCandidate(

@@ -1,6 +1,6 @@
 import { type DesignNode, ResourceCache, type Size } from '#design/scene';
 import { displayedText } from '../displayed/displayedText';
-import { fontManager, fontResolver } from '../fonts/sharedFonts';
+import { fontsGeneration } from '../fonts/sharedFonts';
 import type { TextBlockLayout } from '../paragraph/blocks/TextBlockLayout';
 import { buildParagraph, layOutInNode } from '../paragraph/buildParagraph';
 import { decorationRects, hasDecorations, inked } from '../paragraph/decorations/decorationRects';
@@ -138,7 +138,7 @@ export class TextPreparation {
 
   /** With other fonts, texts look otherwise; when others can be had, they ask for what they lack. */
   #followFonts(): void {
-    const generation = `${fontManager.generation()}:${fontResolver.resets}`;
+    const generation = fontsGeneration();
     if (this.#generation !== generation) this.clear();
     this.#generation = generation;
   }

@@ -1,3 +1,4 @@
+import { joinBytes } from '#basics';
 import { type AepField, type AepNode, list } from './AepNode';
 
 /** The bytes of a project with these items in its root folder. `others` stand beside the folder. */
@@ -6,17 +7,17 @@ export function writeAepFile(items: readonly AepNode[], littleEndian = false, ot
 }
 
 export function writeAepContainer(chunks: readonly AepNode[], littleEndian = false): Uint8Array<ArrayBuffer> {
-  const body = join([fourCharacters('Egg!'), ...chunks.map((chunk) => chunkBytes(chunk, littleEndian))]);
-  return join([fourCharacters(littleEndian ? 'RIFF' : 'RIFX'), sizeBytes(body.length, littleEndian), body]);
+  const body = joinBytes([fourCharacters('Egg!'), ...chunks.map((chunk) => chunkBytes(chunk, littleEndian))]);
+  return joinBytes([fourCharacters(littleEndian ? 'RIFF' : 'RIFX'), sizeBytes(body.length, littleEndian), body]);
 }
 
 function chunkBytes(node: AepNode, littleEndian: boolean): Uint8Array {
   const isList = 'type' in node;
   const data = isList
-    ? join([fourCharacters(node.type), ...node.children.map((child) => chunkBytes(child, littleEndian))])
+    ? joinBytes([fourCharacters(node.type), ...node.children.map((child) => chunkBytes(child, littleEndian))])
     : recordBytes(node.length, node.fields, littleEndian);
   const tag = fourCharacters(isList ? 'LIST' : node.tag);
-  return join([tag, sizeBytes(data.length, littleEndian), data, new Uint8Array(data.length % 2)]);
+  return joinBytes([tag, sizeBytes(data.length, littleEndian), data, new Uint8Array(data.length % 2)]);
 }
 
 function recordBytes(length: number, fields: readonly AepField[], littleEndian: boolean): Uint8Array {
@@ -41,14 +42,4 @@ function sizeBytes(size: number, littleEndian: boolean): Uint8Array {
 
 function fourCharacters(tag: string): Uint8Array {
   return Uint8Array.from(tag, (character) => character.charCodeAt(0));
-}
-
-function join(parts: readonly Uint8Array[]): Uint8Array<ArrayBuffer> {
-  const joined = new Uint8Array(parts.reduce((sum, { length }) => sum + length, 0));
-  let end = 0;
-  for (const part of parts) {
-    joined.set(part, end);
-    end += part.length;
-  }
-  return joined;
 }

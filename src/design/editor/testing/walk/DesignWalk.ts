@@ -68,7 +68,7 @@ export class DesignWalk {
     else await this.#check();
     const { graph } = editor;
     const file = endsEarly
-      ? serializeDesignSync(graph, { runtime: textShaping(editor.renderer?.drawing ?? null) })
+      ? serializeDesignSync(graph, { runtime: textShaping(graph, editor.renderer?.drawing ?? null) })
       : await serializeDesign(graph, { runtime: await exportTextShaping(graph) });
     const { graph: opened } = readDesign(file);
     const again = await serializeDesign(opened, { runtime: await exportTextShaping(opened) });

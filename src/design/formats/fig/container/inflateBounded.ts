@@ -1,4 +1,5 @@
 import { Inflate } from 'fflate';
+import { joinBytes } from '#basics';
 
 export const tooLarge = 'Распакованный .fig превышает допустимый размер.';
 
@@ -13,18 +14,8 @@ export function inflateBounded(packed: Uint8Array, limit: number, isKept = true)
   });
   for (let start = 0; start === 0 || start < packed.length; start += step)
     inflate.push(packed.subarray(start, start + step), start + step >= packed.length);
-  return isKept ? joined(pieces, length) : new Uint8Array();
+  return isKept ? joinBytes(pieces) : new Uint8Array();
 }
 
 /** What a piece of this length unpacks to always fits into memory, also before it is counted. */
 const step = 4096;
-
-function joined(pieces: Uint8Array[], length: number): Uint8Array {
-  const bytes = new Uint8Array(length);
-  let offset = 0;
-  for (const piece of pieces) {
-    bytes.set(piece, offset);
-    offset += piece.length;
-  }
-  return bytes;
-}

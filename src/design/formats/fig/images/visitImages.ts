@@ -11,6 +11,7 @@ export function visitImages(
 ): void {
   if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value) || passes(value)) return;
   for (const [name, field] of Object.entries(value)) {
+    if (name === 'derivedTextData') continue; // thousands of letters, and no picture
     if (imageFields.has(name) && isImage(field)) found(field);
     visitImages(field, found, passes);
   }

@@ -10,7 +10,7 @@ export function encodeFigMessage(codec: KiwiCodec, message: Message): Uint8Array
 }
 
 /** Another character that nobody sees takes its place, so that the styles behind it stay with their letters. */
-class TextSafeBuffer extends ByteBuffer {
+export class TextSafeBuffer extends ByteBuffer {
   override writeString(text: string): void {
     super.writeString(text.replaceAll('\0', '\u200b'));
   }

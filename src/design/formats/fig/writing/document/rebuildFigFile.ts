@@ -4,10 +4,9 @@ import { buildFigArchiveExtras } from '../../container/archiveExtras';
 import { packFigFile } from '../../container/compressFigData';
 import { checkFinishedFile, compressFigDataSync, type FigPackage } from '../../container/compressFigDataSync';
 import { noteDocumentSize } from '../../container/documentSizes';
-import { encodeFigMessage } from '../../schema/encodeFigMessage';
+import { FigMessageWriter } from '../../schema/FigMessageWriter';
 import type * as Fig from '../../schema/FigRecords';
 import { initFigCodec } from '../../schema/figCodec';
-import { resolveWriteSchema } from '../../schema/resolveWriteSchema';
 import { inDefaultModes } from './inDefaultModes';
 import { rehashImageRefs } from './rehashImageRefs';
 import { type FigWriteOptions, type FigWriteState, prepareFigWrite, writeFigRecords } from './writeFigRecords';
@@ -54,42 +53,50 @@ const withoutLetters = new WeakSet<SceneGraph>();
 
 function packageOf(open: SceneGraph, options: FigExportOptions): FigPackage {
   const state = prepareFigWrite(inDefaultModes(open), options);
-  return packRecords(state, [...writeFigRecords(state)], options);
+  const writer = new PackageWriter(state);
+  for (const record of writeFigRecords(state)) writer.add(record);
+  return writer.finish(options);
 }
 
 /** The design as it is now, while people go on working in it: the page waits for no more than a few records at a time. */
 async function packageInPieces(open: SceneGraph, options: FigExportOptions): Promise<FigPackage> {
   const shown = inDefaultModes(open);
   const state = prepareFigWrite(shown === open ? cloneSceneGraph(open) : shown, options);
+  const writer = new PackageWriter(state);
   const pause = createPauses();
-  const records: Fig.NodeChange[] = [];
   for (const record of writeFigRecords(state)) {
-    records.push(record);
+    writer.add(record);
     await pause();
   }
-  return packRecords(state, records, options);
+  return writer.finish(options);
 }
 
-function packRecords(
-  { context: { graph, blobs } }: FigWriteState,
-  nodeChanges: Fig.NodeChange[],
-  { thumbnailPNG }: FigExportOptions,
-): FigPackage {
-  const imageHashes = rehashImageRefs(nodeChanges, graph.images);
-  // The open design keeps deleted pictures, for whoever takes that back.
-  const images = new Map([...graph.images].filter(([hash]) => imageHashes.has(hash)));
-  const message: Fig.Message = {
-    type: 'NODE_CHANGES',
-    sessionID: 0,
-    ackID: 0,
-    nodeChanges,
-    ...(blobs.length > 0 && { blobs: blobs.map((bytes) => ({ bytes })) }),
-  };
-  const { compiled, schemaDeflated } = resolveWriteSchema(graph.figSchemaDeflated, message);
-  return {
-    schemaDeflated,
-    kiwiData: encodeFigMessage(compiled, message),
-    ...buildFigArchiveExtras(images, imageHashes, thumbnailPNG),
-    ...(graph.figKiwiVersion !== null && { figKiwiVersion: graph.figKiwiVersion }),
-  };
+class PackageWriter {
+  readonly #context: FigWriteState['context'];
+  readonly #message: FigMessageWriter;
+  readonly #imageHashes = new Map<string, string>();
+
+  constructor({ context }: FigWriteState) {
+    this.#context = context;
+    this.#message = new FigMessageWriter(context.graph.figSchemaDeflated);
+  }
+
+  add(record: Fig.NodeChange): void {
+    rehashImageRefs([record], this.#context.graph.images, this.#imageHashes);
+    this.#message.add(record);
+  }
+
+  finish({ thumbnailPNG }: FigExportOptions): FigPackage {
+    const { graph, blobs } = this.#context;
+    // The open design keeps deleted pictures, for whoever takes that back.
+    const images = new Map([...graph.images].filter(([hash]) => this.#imageHashes.has(hash)));
+    return {
+      ...this.#message.finish(
+        { type: 'NODE_CHANGES', sessionID: 0, ackID: 0 },
+        blobs.length ? { blobs: blobs.map((bytes) => ({ bytes })) } : {},
+      ),
+      ...buildFigArchiveExtras(images, this.#imageHashes, thumbnailPNG),
+      ...(graph.figKiwiVersion !== null && { figKiwiVersion: graph.figKiwiVersion }),
+    };
+  }
 }

@@ -5,14 +5,14 @@ import { visitImages } from '../../images/visitImages';
 import type * as Fig from '../../schema/FigRecords';
 
 /**
- * Gives every picture in the records the hash of its bytes, by which files name it, and tells the new hash of each old one that the records name.
- * The records change in place.
+ * Gives every picture in the records the hash of its bytes, by which files name it, and tells the new hash of each old one that the records name,
+ * beside those that are told already. The records change in place.
  */
 export function rehashImageRefs(
   records: readonly Fig.NodeChange[],
   images: ReadonlyMap<string, Uint8Array>,
+  hashes = new Map<string, string>(),
 ): ReadonlyMap<string, string> {
-  const hashes = new Map<string, string>();
   const newHash = (old: string) => {
     const bytes = images.get(old);
     if (bytes && !hashes.has(old)) hashes.set(old, hashImageBytes(bytes));

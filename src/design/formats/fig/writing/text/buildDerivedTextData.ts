@@ -117,14 +117,16 @@ function scaledOutline({ commandsBlob, scaleX = 1, scaleY = 1, rotation = 0 }: T
 
 function shapedGlyphRecord(context: FigWriteContext, glyph: ShapedGlyph): Fig.Glyph {
   const { commands, x, y, fontSize, firstCharacter, advance } = glyph;
-  return {
-    ...(commands && { commandsBlob: outlineBlob(context, commands, fontSize) }),
+  const record: Fig.Glyph = {
     position: { x, y },
     fontSize,
     advance: fontSize > 0 ? advance / fontSize : 0,
     rotation: 0,
-    ...(firstCharacter !== undefined && { firstCharacter }),
   };
+  // A design has hundreds of thousands of letters, and each spread would make a record more.
+  if (commands) record.commandsBlob = outlineBlob(context, commands, fontSize);
+  if (firstCharacter !== undefined) record.firstCharacter = firstCharacter;
+  return record;
 }
 
 /** Fonts give the same outline each time that a text has a letter in one size. */

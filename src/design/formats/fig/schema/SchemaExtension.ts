@@ -1,19 +1,13 @@
 import { type KiwiDefinition, type KiwiField, type KiwiSchema, nativeTypes } from '../../kiwi/KiwiSchema';
-import type { Message } from './FigRecords';
 import { builtinFigSchema } from './figSchema';
 
 /**
- * The schema of a file with all that a message needs beyond it. An old file doesn't know what newer designs have; such types, fields and
- * values get the numbers that they have everywhere. Gives the very same schema when nothing is missing.
+ * The schema of a file with all that written values need beyond it. An old file doesn't know what newer designs have; such types, fields and
+ * values get the numbers that they have everywhere.
  */
-export function extendFigSchema(schema: KiwiSchema, message: Message): KiwiSchema {
-  const extension = new SchemaExtension(schema);
-  extension.requireValue('Message', message);
-  return extension.isNeeded ? { definitions: extension.definitions } : schema;
-}
-
-class SchemaExtension {
-  isNeeded = false;
+export class SchemaExtension {
+  /** How much the file's own schema has lacked so far. */
+  additions = 0;
   private readonly own: Map<string, NamedFields>;
   private readonly latest = namedFields(builtinFigSchema());
 
@@ -21,8 +15,9 @@ class SchemaExtension {
     this.own = namedFields(schema);
   }
 
-  get definitions(): KiwiDefinition[] {
-    return Array.from(this.own.values(), ({ definition, fields }) => ({ ...definition, fields: [...fields.values()] }));
+  get schema(): KiwiSchema {
+    const withFields = ({ definition, fields }: NamedFields) => ({ ...definition, fields: [...fields.values()] });
+    return { definitions: Array.from(this.own.values(), withFields) };
   }
 
   requireValue(type: string, value: unknown): void {
@@ -46,7 +41,7 @@ class SchemaExtension {
     const field = this.latest.get(type)?.fields.get(name);
     const isFree = own && field && own.definition.kind !== 'STRUCT' && !own.numbers.has(field.value);
     if (!isFree) return undefined;
-    this.isNeeded = true;
+    this.additions += 1;
     own.fields.set(name, field);
     own.numbers.add(field.value);
     if (field.type) this.requireType(field.type);

@@ -5,7 +5,7 @@ import { parseKiwiSchema } from '../../kiwi/parseKiwiSchema';
 import { decodeFigDocument } from '../container/decodeFigDocument';
 import { writeFigKiwiContainer } from '../container/figKiwiStream';
 import type { NodeChange } from './FigRecords';
-import { resolveWriteSchema } from './resolveWriteSchema';
+import { resolveWriteSchema } from './WriteSchema';
 
 /** The schema of a file from a time without grids, variables and text truncation, with a field that nobody knows any more. */
 const oldSchema = deflateSync(
