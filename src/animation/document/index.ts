@@ -26,6 +26,7 @@ export { evaluateScene, type Scene, type SceneNode } from './drawing/evaluateSce
 export { gradientToSvg } from './drawing/gradientToSvg';
 export { escapeMarkup } from './drawing/markup';
 export { paintsTooMuch } from './drawing/paintsTooMuch';
+export { rememberContent } from './drawing/recentContents';
 export { projectToSvg, sceneToSvgDocument } from './drawing/sceneToSvgDocument';
 export { createSceneView } from './drawing/sceneView';
 export { hasSlowEffects } from './drawing/slowEffects';

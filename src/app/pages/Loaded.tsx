@@ -13,6 +13,15 @@ type Answer<Content> = { readonly content: Content } | { readonly failure: unkno
 
 const answers = new WeakMap<() => Promise<unknown>, Answer<unknown>>();
 
+/** Loads what somebody will probably want next, so that it is there at once. A failure waits until it is wanted. */
+export function loadAhead(load: () => Promise<unknown>): void {
+  if (!answers.has(load))
+    load().then(
+      (content) => answers.set(load, { content }),
+      () => {},
+    );
+}
+
 /** Shows what has to be loaded first, such as a screen of another room. */
 export function Loaded<Content>({ load, children, meanwhile = <Loading /> }: LoadedProps<Content>) {
   const firstLoad = useRef(load);

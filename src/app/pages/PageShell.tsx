@@ -3,9 +3,12 @@ import { ErrorBoundary, PageTitle, useDocumentTitle } from '#platform/ui';
 import { useStudio } from '../studio/useStudio';
 import { HomePage } from './home/HomePage';
 import { Loaded } from './Loaded';
+import { Loading } from './Loading';
 import { PageBar } from './PageBar';
+import { PageBody } from './PageBody';
 import { PageFailure } from './PageFailure';
 import { PageHeader } from './PageHeader';
+import { PageHeading } from './PageHeading';
 import styles from './PageShell.module.css';
 import { pageTable } from './pageTable';
 import { NativeFrameContext, useHomeChrome } from './useHomeChrome';
@@ -27,10 +30,26 @@ export function PageShell() {
           </PageTitle>
         )}
         <ErrorBoundary key={page} fallback={(retry) => <PageFailure onRetry={retry} />}>
-          {entry ? <Loaded load={entry.load}>{(Screen) => <Screen />}</Loaded> : <HomePage />}
+          {entry ? (
+            <Loaded load={entry.load} meanwhile={<ComingPage title={translate(entry.heading ?? entry.title)} />}>
+              {(Screen) => <Screen />}
+            </Loaded>
+          ) : (
+            <HomePage />
+          )}
         </ErrorBoundary>
         {!isNative && <PageBar page={page} />}
       </div>
     </NativeFrameContext>
+  );
+}
+
+/** Says at once where one is. */
+function ComingPage({ title }: { title: string }) {
+  return (
+    <PageBody aria-busy="true">
+      <PageHeading>{title}</PageHeading>
+      <Loading />
+    </PageBody>
   );
 }

@@ -4,6 +4,8 @@ import type { PageName } from '../studio/StudioState';
 interface PageEntry {
   /** The source text of its title. */
   title: string;
+  /** Its first heading, where that has other words. */
+  heading?: string;
   /** Its title stands on the page itself, and the header leads back to the community. */
   isInCommunity?: true;
   /** Its screen, which is loaded when it is first shown. */
@@ -18,11 +20,13 @@ export const pageTable: Partial<Record<PageName, PageEntry>> = {
   },
   feed: {
     title: 'Лента шаблонов',
+    heading: 'Feed',
     isInCommunity: true,
     load: async () => (await import('./feed/FeedPage')).FeedPage,
   },
   community: {
     title: 'Community',
+    heading: 'Vux - Community',
     load: async () => (await import('./community/CommunityPage')).CommunityPage,
   },
   settings: {

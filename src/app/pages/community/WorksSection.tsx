@@ -4,6 +4,7 @@ import { translate } from '#platform';
 import { Button, EmptyState, Spinner } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { CardGrid } from '../cards/CardGrid';
+import { ComingCards } from '../cards/ComingCards';
 import { CommunityWorkCard } from '../works/CommunityWorkCard';
 import { OwnWorks } from '../works/OwnWorks';
 import styles from './WorksSection.module.css';
@@ -52,7 +53,7 @@ function AllWorks() {
           ))}
         </CardGrid>
       ) : (
-        !isLoading && <NoWorks />
+        (isLoading && <ComingCards />) || <NoWorks />
       )}
     </>
   );

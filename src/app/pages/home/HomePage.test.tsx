@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { type AnimationProject, createLayer, createProject, setKeyframe } from '#animation/document';
@@ -89,6 +89,51 @@ test('a project plays while the mouse rests anywhere on its card', async () => {
   await userEvent.hover(screen.getByRole('heading', { name: 'Кот' }));
   await expect.poll(layer).not.toBe(resting);
 });
+
+test('whoever comes back finds the pictures and their place in the first frame, and above all what was edited meanwhile', async () => {
+  const projects = Array.from({ length: 40 }, (_, k) => {
+    const empty = createProject(`Кот ${k}`);
+    return { ...empty, layers: [createLayer('star', empty)], updatedAt: new Date(40 - k).toISOString() };
+  });
+  for (const project of projects) await saveLocalProject(project);
+  const { studio } = createTestStudio();
+  studio.store.setState({ projects: projects.map(listed), areProjectsListed: true });
+  const screen = await render(<p>Редактор</p>, {
+    wrapper: ({ children }) => <StudioProvider value={studio}>{children}</StudioProvider>,
+  });
+  const isWhole = (home: Element) => {
+    const inView = [...home.querySelectorAll('article > button')].filter((tile) => {
+      const { top, bottom } = tile.getBoundingClientRect();
+      return bottom > 20 && top < innerHeight - 20;
+    });
+    return inView.length > 0 && inView.every((tile) => tile.querySelector('.project-preview g'));
+  };
+  const come = async () => {
+    await screen.rerender(<Home />);
+    return screen.container.querySelector('main') ?? document.body;
+  };
+  const home = await come();
+  home.scrollTop = 600;
+  await expect.poll(() => isWhole(home)).toBe(true);
+  await screen.rerender(<p>Редактор</p>);
+  vi.spyOn(studio.services.device, 'readLocalProject').mockReturnValue(new Promise(() => {}));
+  const again = await come();
+  expect([isWhole(again), again.scrollTop]).toEqual([true, 600]);
+
+  await screen.rerender(<p>Редактор</p>);
+  const edited = { ...projects[30], updatedAt: new Date().toISOString() };
+  studio.store.setState({ projects: [edited, ...projects.filter(({ id }) => id !== edited.id)].map(listed) });
+  expect((await come()).scrollTop).toBe(0);
+});
+
+/** The page scrolls within the window. */
+function Home() {
+  return (
+    <div style={{ display: 'flex', flexDirection: 'column', height: '100vh' }}>
+      <HomePage />
+    </div>
+  );
+}
 
 test('the options open one menu at a time, and their button closes it again', async () => {
   const { screen } = await openHome();

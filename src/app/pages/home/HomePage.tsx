@@ -1,6 +1,6 @@
 import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
 import { useCallback, useEffect, useRef } from 'react';
-import { translate } from '#platform';
+import { newestFirst, translate } from '#platform';
 import { Button, PageHead, Tabs } from '#platform/ui';
 import type { HomeTab } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
@@ -8,6 +8,7 @@ import { PageBody } from '../PageBody';
 import { OwnWorks } from '../works/OwnWorks';
 import { followHomeGestures } from './followHomeGestures';
 import styles from './HomePage.module.css';
+import { KeptPlace } from './KeptPlace';
 import { RecentProjects } from './RecentProjects';
 import { useEntrance } from './useEntrance';
 
@@ -15,6 +16,8 @@ import { useEntrance } from './useEntrance';
 export function HomePage() {
   const { pages, services, store } = useStudio();
   const tab = useStudio((state) => state.homeTab);
+  // What was edited stands first, and people look for it there.
+  const newest = useStudio(({ projects }) => [...projects].sort(newestFirst)[0]?.id);
   const page = useRef<HTMLElement>(null);
   const content = useRef<HTMLDivElement>(null);
   useEntrance(content, tab);
@@ -41,6 +44,7 @@ export function HomePage() {
 
   return (
     <PageBody ref={page} data-home-page={tab}>
+      <KeptPlace content={`${tab} ${newest}`} />
       <PageHead title={translate(homeTabs.find(({ id }) => id === tab)?.name)}>
         <Button
           className={styles.shared}

@@ -1,4 +1,5 @@
 import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
+import { useEffect } from 'react';
 import { newestFirst, translate } from '#platform';
 import { Button, EmptyState } from '#platform/ui';
 import type { StudioState } from '../../studio/StudioState';
@@ -6,12 +7,14 @@ import { useStudio } from '../../studio/useStudio';
 import { CardGrid } from '../cards/CardGrid';
 import { ProjectCard } from '../cards/ProjectCard';
 import { GuestWork } from '../GuestWork';
+import { loadAhead } from '../Loaded';
 import { Loading } from '../Loading';
+import { pageTable } from '../pageTable';
 import styles from './HomePage.module.css';
 
 /** The user's own projects, newest first. */
 export function RecentProjects() {
-  const { projects: actions, imports, library } = useStudio();
+  const { projects: actions, imports, library, rooms } = useStudio();
   const projects = useStudio((state) => state.projects);
   const searchText = useStudio((state) => state.searchText);
   const areProjectsListed = useStudio((state) => state.areProjectsListed);
@@ -19,6 +22,14 @@ export function RecentProjects() {
   const isRestAwaited = useStudio((state) => state.awaitedProjects > 0 && !state.isCloudSilent);
   const isDeviceFull = useStudio((state) => state.isDeviceFull);
   const hasGuestProjects = useStudio((state) => state.hasGuestProjects);
+  const hasProjects = projects.length > 0;
+  useEffect(() => {
+    if (!hasProjects) return;
+    const pages = Object.values(pageTable).map(({ load }) => load);
+    const next = [rooms.loaderOf('editor'), ...pages, rooms.loaderOf('designScreens')];
+    const timer = setTimeout(() => next.forEach(loadAhead), restMs);
+    return () => clearTimeout(timer);
+  }, [rooms, hasProjects]);
   const wanted = searchText.toLowerCase();
   // Nobody has checked the titles of projects from elsewhere.
   const found = projects.filter(({ title }) => String(title).toLowerCase().includes(wanted)).sort(newestFirst); // the one that was open stands first in the studio's list until that is read anew
@@ -58,6 +69,9 @@ export function RecentProjects() {
     </EmptyState>
   );
 }
+
+/** After so long the page has its pictures, and gets ready for where people go from here. */
+const restMs = 2000;
 
 const othersLackRoom =
   'На устройстве закончилось место, поэтому часть ваших проектов осталась в облаке. Освободите его и откройте студию снова.';

@@ -8,7 +8,7 @@ import { listedWorks } from '../../studio/community/listedWorks';
 import type { OwnList } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 import { CardGrid } from '../cards/CardGrid';
-import { Loading } from '../Loading';
+import { ComingCards } from '../cards/ComingCards';
 import { useFrameReport } from '../useHomeChrome';
 import { CommunityWorkCard } from './CommunityWorkCard';
 
@@ -29,7 +29,7 @@ export function OwnWorks({ list, children }: OwnWorksProps) {
     isOffline: communityError !== '',
   }));
   if (!userId) return <SignInPrompt list={list} />;
-  if (isLoading) return <Loading />;
+  if (isLoading && !works.length) return <ComingCards />;
   if (isOffline)
     return (
       <EmptyState

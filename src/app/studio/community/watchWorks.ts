@@ -1,18 +1,26 @@
 import type { WorksPart } from '#cloud';
 import { failureMessage } from '#platform';
+import { identityOf } from '../AccountContext';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 import { watchState } from '../watchState';
 
-/** A search begins this long after the last letter. */
+/** A search begins this long after the last letter; what is there without one is wanted at once. */
 const searchDelayMs = 200;
 
-/** Loads the community's works whenever a page shows them and something changed what it should show. */
+/** Loads the community's works whenever a page shows them and something changed what it should show. Until they are there, those loaded last stay. */
 export function watchWorks(studio: Studio): () => void {
+  let owner = '';
   return watchState(
     studio,
     (state) => [showsWorks(state), state.searchText, state.account, state.page, state.homeTab],
-    (state) => (showsWorks(state) ? loadWorks(studio) : undefined),
+    (state) => {
+      if (!showsWorks(state)) return;
+      const user = identityOf(state.account);
+      if (user !== owner) studio.store.setState({ savedWorks: [], ownWorks: [] });
+      owner = user;
+      return loadWorks(studio);
+    },
   );
 }
 
@@ -26,7 +34,7 @@ function loadWorks({ state, store, services }: Studio): () => void {
   const { searchText, account } = state;
   let isWanted = true;
   store.setState({ isLoadingWorks: true, communityError: '' });
-  const cancelDelay = clock.after(searchDelayMs, async () => {
+  const cancelDelay = clock.after(searchText ? searchDelayMs : 0, async () => {
     try {
       const ownLists = account.user ? [server.listSavedWorks(), server.listOwnWorks(searchText)] : [nothing, nothing];
       const [{ works }, saved, own] = await Promise.all([server.searchCommunity(searchText), ...ownLists]);

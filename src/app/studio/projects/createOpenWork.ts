@@ -1,4 +1,4 @@
-import type { AnimationProject } from '#animation/document';
+import { type AnimationProject, rememberContent } from '#animation/document';
 import type { SnapshotRef } from '#animation/editor/ui';
 import { fire } from '#platform';
 import type { Studio } from '../Studio';
@@ -64,6 +64,8 @@ export function createOpenWork(studio: Studio) {
 
   function show(openWork: OpenWork | null): void {
     if (openWork === studio.state.openWork) return;
+    // Its card shows it from the first frame on.
+    if (deviceCopy && snapshotRef.current) rememberContent(snapshotRef.current);
     snapshotRef.current = openWork?.project ?? null;
     deviceCopy = openWork && !openWork.session ? copyOf(openWork) : null;
     studio.store.setState({ openWork });
