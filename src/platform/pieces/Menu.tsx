@@ -79,7 +79,7 @@ export function MenuItem({ icon, shortcut, dangerous = false, className, childre
     <button
       type="button"
       role="menuitem"
-      className={classNames(styles.item, dangerous && styles.danger, className)}
+      className={classNames(styles.item, icon !== undefined && styles.pictured, dangerous && styles.danger, className)}
       {...rest}
     >
       {icon}

@@ -1,29 +1,28 @@
-import type { ReactNode } from 'react';
 import type { Editor } from '#design/editor';
 import { labelWithShortcut } from '#platform';
 import { IconButton } from '#platform/ui';
 import type { DesignShell } from '../shell/createDesignShell';
-import { type DesignCommandId, designCommands } from './designCommands';
+import { commandIcons, type ShownCommandId } from './commandIcons';
+import { designCommands } from './designCommands';
 
 interface CommandButtonProps {
   shell: DesignShell;
   editor: Editor;
-  id: DesignCommandId;
-  /** The icon. */
-  children: ReactNode;
+  id: ShownCommandId;
 }
 
 /** A command that is always at hand. */
-export function CommandButton({ shell, editor, id, children }: CommandButtonProps) {
+export function CommandButton({ shell, editor, id }: CommandButtonProps) {
   const command = designCommands.find((each) => each.id === id);
   if (!command) return null;
+  const Icon = commandIcons[id];
   return (
     <IconButton
       label={labelWithShortcut(command.label, command.keys?.[0])}
       disabled={command.isUsable?.(editor) === false}
       onClick={() => shell.act(() => command.run(editor, shell))}
     >
-      {children}
+      <Icon />
     </IconButton>
   );
 }

@@ -2,12 +2,13 @@ import type { Editor } from '#design/editor';
 import { formatShortcut, translate } from '#platform';
 import { type ClosingMenu, MenuItem } from '#platform/ui';
 import type { DesignShell } from '../shell/createDesignShell';
-import { type DesignCommandId, designCommands } from './designCommands';
+import { commandIcons, type ShownCommandId } from './commandIcons';
+import { designCommands } from './designCommands';
 
 interface CommandItemProps {
   shell: DesignShell;
   editor: Editor;
-  id: DesignCommandId;
+  id: ShownCommandId;
   /** For menus that don't close by themselves. */
   closing?: ClosingMenu;
 }
@@ -17,8 +18,10 @@ export function CommandItem({ shell, editor, id, closing = (act) => act }: Comma
   const command = designCommands.find((each) => each.id === id);
   if (!command) return null;
   const [shortcut] = command.keys ?? [];
+  const Icon = commandIcons[id];
   return (
     <MenuItem
+      icon={<Icon />}
       dangerous={id === 'delete'}
       disabled={command.isUsable?.(editor) === false}
       {...(shortcut && { shortcut: formatShortcut(shortcut) })}

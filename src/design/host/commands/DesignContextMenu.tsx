@@ -1,3 +1,4 @@
+import { ClipboardIcon } from '@phosphor-icons/react/dist/csr/Clipboard';
 import type { Editor } from '#design/editor';
 import type { Point } from '#design/scene';
 import { translate } from '#platform';
@@ -5,8 +6,8 @@ import { MenuAt, MenuItem } from '#platform/ui';
 import { MenuPart } from '../menus/MenuPart';
 import type { DesignShell } from '../shell/createDesignShell';
 import { CommandItem } from './CommandItem';
+import type { ShownCommandId } from './commandIcons';
 import { componentCommands } from './componentCommands';
-import type { DesignCommandId } from './designCommands';
 import { booleanCommands, shapeCommands } from './shapeCommands';
 
 interface DesignContextMenuProps {
@@ -22,29 +23,24 @@ export function DesignContextMenu({ shell, editor, position }: DesignContextMenu
   const special = [componentCommands, booleanCommands, shapeCommands].map((commands) =>
     commands.flatMap(({ id, isUsable }) => (isUsable(editor) ? id : [])),
   );
-  const groups = [...usual.slice(0, 2), ...special, ...usual.slice(2)].filter((ids) => ids.length);
+  const items = (ids: readonly ShownCommandId[]) =>
+    ids.map((id) => <CommandItem key={id} shell={shell} editor={editor} id={id} />);
   return (
     <MenuAt {...position} label={translate('Действия со слоями')} onClose={() => shell.showMenu(null)}>
-      {groups.map((ids) => (
-        <MenuPart key={ids[0]}>
-          {ids.map((id) => (
-            <CommandItem key={id} shell={shell} editor={editor} id={id} />
-          ))}
-          {place && ids === usual[0] && (
-            <MenuItem onClick={() => shell.paste({ place })}>{translate('Вставить сюда')}</MenuItem>
-          )}
-        </MenuPart>
-      ))}
+      <MenuPart isBrief>{items(['copy', 'cut', 'paste', 'duplicate'])}</MenuPart>
+      <MenuPart>
+        {items(['rename'])}
+        {place && (
+          <MenuItem icon={<ClipboardIcon />} onClick={() => shell.paste({ place })}>
+            {translate('Вставить сюда')}
+          </MenuItem>
+        )}
+      </MenuPart>
+      <MenuPart>{items(['group', 'ungroup', 'frame-selection', 'autolayout', 'component'])}</MenuPart>
+      {special.map((ids) => ids.length > 0 && <MenuPart key={ids[0]}>{items(ids)}</MenuPart>)}
+      <MenuPart isBrief>{items(['bring-front', 'bring-forward', 'send-backward', 'send-back'])}</MenuPart>
+      <MenuPart isBrief>{items(['flip-h', 'flip-v', 'toggle-vis', 'toggle-lock'])}</MenuPart>
+      <MenuPart>{items(['delete'])}</MenuPart>
     </MenuAt>
   );
 }
-
-/** Always there, so that each is found at its place; special ones show where they can be done. */
-const usual: readonly (readonly DesignCommandId[])[] = [
-  ['copy', 'cut', 'paste', 'duplicate', 'rename'],
-  ['group', 'ungroup', 'frame-selection', 'autolayout', 'component'],
-  ['flip-h', 'flip-v'],
-  ['bring-front', 'bring-forward', 'send-backward', 'send-back'],
-  ['toggle-vis', 'toggle-lock'],
-  ['delete'],
-];

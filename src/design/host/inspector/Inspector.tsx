@@ -1,4 +1,5 @@
 import { translate } from '#platform';
+import { classNames } from '#platform/ui';
 import { TypedText } from './fields/TypedText';
 import type { InspectedLayers } from './InspectedLayers';
 import styles from './Inspector.module.css';
@@ -21,16 +22,13 @@ export function Inspector({ layers }: { layers: InspectedLayers }) {
   const texts = layers.only(({ type }) => type === 'TEXT');
   return (
     <div className={styles.inspector}>
-      {nodes.length > 1 && (
-        <p className={styles.count}>{translate('Выбрано слоёв: {count}', { count: nodes.length })}</p>
-      )}
-      {(nodes.length > 1 || isInContainer) && (
+      <div className={classNames(nodes.length === 1 && !isInContainer && styles.kept)}>
         <AlignButtons layers={layers}>{nodes.length > 2 && <DistributeButtons asIcons layers={layers} />}</AlignButtons>
-      )}
+      </div>
       <TypedText
         key={node.id}
         label={translate('Название слоя')}
-        caption={translate('Слой')}
+        caption={nodes.length > 1 ? translate('Выбрано слоёв: {count}', { count: nodes.length }) : translate('Слой')}
         value={layers.shared(({ name }) => name)}
         onChange={(name) =>
           act(() =>

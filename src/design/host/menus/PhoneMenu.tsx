@@ -1,3 +1,4 @@
+import { CommandIcon } from '@phosphor-icons/react/dist/csr/Command';
 import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
 import type { ComponentProps } from 'react';
 import type { Editor } from '#design/editor';
@@ -34,7 +35,7 @@ export function PhoneMenu({ className, editor, status, ...files }: PhoneMenuProp
           <>
             <MenuPart title={status}>
               <CommandItem shell={shell} editor={editor} id="save" closing={closing} />
-              <MenuItem onClick={closing(() => shell.togglePalette('commands'))}>
+              <MenuItem icon={<CommandIcon />} onClick={closing(() => shell.togglePalette('commands'))}>
                 {translate('Палитра супер-команд')}
               </MenuItem>
             </MenuPart>

@@ -1,5 +1,3 @@
-import { ArrowUUpLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowUUpLeft';
-import { ArrowUUpRightIcon } from '@phosphor-icons/react/dist/csr/ArrowUUpRight';
 import type { Editor } from '#design/editor';
 import { CommandButton } from '../commands/CommandButton';
 import type { DesignShell } from './createDesignShell';
@@ -13,12 +11,8 @@ interface HistoryControlsProps {
 export function HistoryControls({ shell, editor, className }: HistoryControlsProps) {
   return (
     <div data-floating className={className}>
-      <CommandButton shell={shell} editor={editor} id="undo">
-        <ArrowUUpLeftIcon />
-      </CommandButton>
-      <CommandButton shell={shell} editor={editor} id="redo">
-        <ArrowUUpRightIcon />
-      </CommandButton>
+      <CommandButton shell={shell} editor={editor} id="undo" />
+      <CommandButton shell={shell} editor={editor} id="redo" />
     </div>
   );
 }
