@@ -10,13 +10,15 @@ import { matchingPreset } from './matchingPreset';
 interface EasingStripProps {
   /** What counts at the playhead; nothing while there are no keys. */
   curve: EasingCurve | undefined;
+  /** Holding the value until the next key says nothing where the last one was reached. */
+  canHold: boolean;
   isDisabled: boolean;
   onEase(curve: EasingCurve): void;
   onOpenGraph(): void;
 }
 
 /** Ready-made curves in a row that can be scrolled. */
-export function EasingStrip({ curve, isDisabled, onEase, onOpenGraph }: EasingStripProps) {
+export function EasingStrip({ curve, canHold, isDisabled, onEase, onOpenGraph }: EasingStripProps) {
   const chosen = curve && matchingPreset(curve);
   return (
     // biome-ignore lint/a11y/useSemanticElements: a field set belongs to a form
@@ -27,7 +29,7 @@ export function EasingStrip({ curve, isDisabled, onEase, onOpenGraph }: EasingSt
           label={translate(preset.label)}
           icon={<CurveGlyph path={preset.path} />}
           aria-pressed={preset === chosen}
-          disabled={isDisabled || !curve}
+          disabled={isDisabled || !curve || (preset.easing === 'hold' && !canHold)}
           onClick={() => onEase(easingCurveOf(preset))}
         />
       ))}

@@ -57,7 +57,7 @@ export function KeyframeDock({
 }: KeyframeDockProps) {
   const [isCurveOpen, setCurveOpen] = useState(false);
   const properties = keyframeGroupProperties(group);
-  const { isKeyed, hasPrevious, hasNext, references, curve } = useDockKeys(layer, group, time, fps);
+  const { isKeyed, hasPrevious, hasNext, references, curve, isArrival } = useDockKeys(layer, group, time, fps);
 
   return (
     <section aria-label={translate('Режим ключей: Alight Motion')} className={styles.dock}>
@@ -66,6 +66,7 @@ export function KeyframeDock({
         {isCurveOpen && (
           <EasingStrip
             curve={curve}
+            canHold={!isArrival}
             isDisabled={isDisabled}
             onEase={(curve) => onEase(references, curve)}
             onOpenGraph={() => onOpenGraph(properties[0])}

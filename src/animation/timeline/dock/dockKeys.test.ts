@@ -20,6 +20,16 @@ test.each([
   expect(keys.references.map(({ id }) => id)).toEqual(references);
 });
 
+test.each([
+  ['while x goes on', 30, ['x at 30', 'y at 30']],
+  ['after y has ended', 60, ['x at 50']],
+  ['where x ends, long after y', 90, ['x at 50']],
+])('a curve is for the ways around the playhead alone, %s', (_, frame, references) => {
+  const uneven = { ...layer, tracks: { x: keysAt(10, 30, 50, 90), y: keysAt(10, 30) } };
+  const keys = dockKeysOf(uneven, 'position', frame / 60, 60);
+  expect(keys.references.map(({ property, id }) => `${property} ${id}`)).toEqual(references);
+});
+
 test.each<[string | undefined, KeyBezier | undefined]>([
   ['linear', undefined],
   ['snap', [0.16, 1, 0.3, 1.005]],
