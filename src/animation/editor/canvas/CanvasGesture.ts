@@ -29,6 +29,8 @@ export interface CanvasGesture {
   snap: SnapContext | null;
   /** The pointer has left the spot, so that this is no mere click. */
   moved: boolean;
+  /** What a finger gets that only taps a handle, which is larger than what it shows. */
+  tapped?: Layer;
   /** The last step differs from the start. */
   changed: boolean;
 }

@@ -107,6 +107,22 @@ test('a drag snaps to the middle; Alt lets go, and whole pixels leave the guide 
   expect(editor.state.snapGuides).toBeNull();
 });
 
+test('a finger that taps a handle chooses the layer there; dragging it scales, and a mouse always does', () => {
+  const { editor, layer, pointer } = openEditor([make('eye'), make('mouth', { y: 180 })], ['mouth']);
+  const pressCorner = (pointerType: string, x = 150) => {
+    pointer.press(150, 145, layer('eye'), { pointerType });
+    if (x > 150) pointer.move(x, 145);
+    pointer.end(x, 145);
+    return editor.state.selectedLayerId;
+  };
+  expect(pressCorner('mouse')).toBe('mouth');
+  expect(pressCorner('touch', 200)).toBe('mouth');
+  expect(layer('mouth').scaleX).toBeGreaterThan(1);
+  editor.document.undoEdit();
+  expect(pressCorner('touch')).toBe('eye');
+  expect(editor.state.canUndo).toBe(false);
+});
+
 test('the handles of a turned layer scale, stretch and turn it', () => {
   const { editor, layer, pointer } = openEditor([make('a', { x: 200, y: 200, rotation: 90 })]);
   editor.store.setState({ aspectLocked: false });

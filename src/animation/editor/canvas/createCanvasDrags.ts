@@ -68,6 +68,7 @@ export function createCanvasDrags(editor: Editor) {
     forgetCanvasGesture();
     if (gesture?.mode === 'draw')
       canvasTools[editor.state.tool].end?.(editor, editor.view.pointAt(event), gesture.start);
+    if (gesture?.tapped && !gesture.moved) editor.layers.selectLayer(gesture.tapped.id);
     if (!gesture?.changed) return;
     editor.document.edit({ label: 'Изменение слоя', change: (view) => view, undoTo: gesture.view });
   }
@@ -105,8 +106,8 @@ export function createCanvasDrags(editor: Editor) {
     cancelCanvasGesture,
     forgetCanvasGesture,
 
-    /** Begins to drag the handle under the pointer, if there is one. */
-    pressHandle(event: PointerEvent): boolean {
+    /** Begins to drag the handle under the pointer, if there is one. A finger that only taps it means the layer there. */
+    pressHandle(event: PointerEvent, layerUnder?: () => Layer | undefined): boolean {
       const { state } = editor;
       const handle = handleAt(editor, event);
       const selected = selectedLayerOf(state);
@@ -115,6 +116,9 @@ export function createCanvasDrags(editor: Editor) {
       if (!handle || !layer || event.button !== 0) return false;
       if (handle.mode === 'node') store.setState({ selectedPointIndex: handle.index });
       beginCanvasGesture(event, handle.mode, layer, handle.index);
+      const tapped = event.pointerType === 'touch' ? layerUnder?.() : undefined;
+      if (openEdits.canvas && tapped && !chosenLayers(state).includes(tapped))
+        openEdits.canvas = { ...openEdits.canvas, tapped };
       return true;
     },
 

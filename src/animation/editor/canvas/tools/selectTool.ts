@@ -11,7 +11,7 @@ export const selectTool: CanvasTool = {
   handles: 'frame',
   dockItem: 'movement',
   press(editor, event, layerUnder) {
-    if (editor.canvas.pressHandle(event)) return;
+    if (editor.canvas.pressHandle(event, layerUnder)) return;
     const isAdding = event.shiftKey || event.ctrlKey || event.metaKey;
     const layer = isAdding ? layerUnder() : layerMeant(editor, event, layerUnder());
     if (!layer) editor.view.beginMarquee(event);
