@@ -1,5 +1,6 @@
 import { openExternalUrl, translate } from '#platform';
 import { Button } from '#platform/ui';
+import styles from './CreatorTelegramLink.module.css';
 import { normaliseTelegramHandle, telegramAddress } from './normaliseTelegramHandle';
 
 interface CreatorTelegramLinkProps {
@@ -14,6 +15,7 @@ export function CreatorTelegramLink({ handle, channel = false }: CreatorTelegram
   if (!username) return null;
   return (
     <Button
+      className={styles.link}
       aria-label={translate(channel ? 'Открыть канал @{username}' : 'Открыть @{username} в Telegram', { username })}
       onClick={() => openExternalUrl(telegramAddress(username))}
     >
