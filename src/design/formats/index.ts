@@ -15,7 +15,6 @@ export {
   checkLayerCount,
   checkLayers,
   checkPictures,
-  checkRecordCount,
 } from './fig/import/checkDesignLimits';
 export {
   getDesignImportWarnings,
@@ -26,8 +25,12 @@ export {
 export { isFigPagePending, loadFigPage, releaseFigImportState } from './fig/pages/FigPages';
 export { getFigPageWorker, releaseFigPageWorker } from './fig/pages/pageWorkers';
 export { convertFigPaints } from './fig/reading/readPaints';
+export { checkFileSize } from './fig/saving/fileSize';
+export { layerWeight, sumOfWeights } from './fig/saving/layerWeight';
 export { createDesignBytes, serializeDesign, serializeDesignSync } from './fig/saving/serializeDesign';
+export { writtenLayers } from './fig/saving/writtenLayers';
 export type * as Fig from './fig/schema/FigRecords';
+export { lacksHiddenPage } from './fig/writing/document/buildCanvasEntries';
 export { writeDesignFile } from './fig/writing/document/rebuildFigFile';
 export { fillToKiwiPaint } from './fig/writing/look/figPaints';
 export { keptRawField } from './fig/writing/source/keptRawFields';

@@ -1,19 +1,54 @@
-import { checkLayerCount, checkLayers, checkPictures, checkRecordCount } from '#design/formats';
-import { type DesignNode, type GraphChange, imagesOf, type SceneGraph } from '#design/scene';
+import {
+  checkFileSize,
+  checkLayerCount,
+  checkLayers,
+  checkPictures,
+  lacksHiddenPage,
+  layerWeight,
+  sumOfWeights,
+  writtenLayers,
+} from '#design/formats';
+import { type DesignNode, designLimits, type GraphChange, imagesOf, type SceneGraph } from '#design/scene';
 
 type NodeChange = GraphChange['nodes'][number];
 
 /** Throws which limit of designs a step breaks. So it is taken back while its user still knows what it was, and what is open can be saved. */
-export function checkStep(graph: SceneGraph, { nodes, variables, collections }: GraphChange): void {
+export function checkStep(graph: SceneGraph, change: GraphChange): void {
+  const { nodes } = change;
   const there = nodes.filter(({ after }) => after);
   const created = there.filter(({ before }) => !before);
-  const hasMoreLayers = created.length > nodes.length - there.length;
-  if (hasMoreLayers || [...variables.records, ...collections.records].some(({ before }) => !before)) {
-    checkLayerCount(graph);
-    checkRecordCount(graph);
-  }
-  checkLayers(graph, new Set(there.flatMap((change) => [change.record, ...movedAlong(graph, change)])));
-  if (there.some(showsNewPicture)) checkPictures(graph);
+  if (created.length > nodes.length - there.length) checkLayerCount(graph);
+  checkRecords(graph, change);
+  checkLayers(graph, new Set(there.flatMap((each) => [each.record, ...movedAlong(graph, each)])));
+  const hasNewPictures = there.some(showsNewPicture);
+  if (hasNewPictures) checkPictures(graph);
+  const [before, after] = [nodes.flatMap(nodeBefore), there.map(({ record }) => record)].map((list) =>
+    sumOfWeights(list.map(layerWeight)),
+  );
+  const growth = { bytes: after.bytes - before.bytes, values: after.values - before.values };
+  if (hasNewPictures || growth.bytes > 0 || growth.values > 0) checkFileSize(graph, growth, hasNewPictures);
+}
+
+/** More than new layers make records: whatever leaves an instance or is changed in one gets its own. */
+function checkRecords(graph: SceneGraph, { nodes, variables, collections }: GraphChange): void {
+  const others = graph.variables.size + graph.variableCollections.size;
+  if (graph.nodes.size + others < designLimits.records) return;
+  const hidden = Number(lacksHiddenPage(graph));
+  const records = writtenLayers(graph.nodes).length + others + hidden;
+  if (records <= designLimits.records) return;
+  const earlier = new Map(graph.nodes);
+  for (const { record } of nodes) earlier.delete(record.id);
+  for (const node of nodes.flatMap(nodeBefore)) earlier.set(node.id, node);
+  // Who has opened a design with too many can make them fewer.
+  if (
+    records >
+    writtenLayers(earlier).length + variables.order.before.length + collections.order.before.length + hidden
+  )
+    throw new Error('В дизайне больше 10 000 слоёв и переменных. Разделите его на несколько файлов.');
+}
+
+function nodeBefore({ record, before }: NodeChange): DesignNode[] {
+  return before ? [{ ...record, ...before }] : [];
 }
 
 /** What lies in a moved layer. All that is new was noted itself. */

@@ -86,8 +86,18 @@ const cases: Record<keyof typeof designLimits, LimitCase | string> = {
   addedFiles: 'More files are refused before any of them is read.',
   addedFileBytes: 'So are larger ones.',
   svgCharacters: 'And so is a longer SVG.',
-  values: 'Long texts alone have so many, and are saved without the places of their letters.',
-  unpackedBytes: 'Whatever a design has so much of has too many values before.',
+  values: {
+    limit: 30_000,
+    fill: (editor, limit) => addStyledText(editor, 0.9 * limit),
+    exceed: (editor, limit) => addStyledText(editor, 0.1 * limit),
+    reason: 'Тексты и контуры дизайна не поместятся в его файл.',
+  },
+  unpackedBytes: {
+    limit: 1_000_000,
+    fill: (editor, limit) => addLine(editor, (0.9 * limit) / bytesOfPoint),
+    exceed: (editor, limit) => addLine(editor, (0.1 * limit) / bytesOfPoint),
+    reason: 'Тексты и контуры дизайна не поместятся в его файл.',
+  },
   cloudBytes: 'Larger designs are kept on the device, and their list says so.',
   requestBytes: 'It has room for every file that the cloud takes.',
 };
@@ -117,6 +127,22 @@ test.each(Object.entries(cases).flatMap(([name, each]) => (typeof each === 'stri
   },
 );
 
+test('an instance isn’t detached where its layers have no room of their own, and layers can still be deleted', () => {
+  const editor = createEditor();
+  limits.records = 50;
+  addRectangles(editor, 42);
+  editor.selectAll();
+  editor.createComponentFromSelection();
+  const component = editor.getChildren(editor.state.currentPageId)[0].id;
+  const instance = editor.createInstanceFromComponent(component, 500, 0) ?? '';
+  editor.select([instance]);
+  expect(() => editor.detachInstance()).toThrow('В дизайне больше 10 000 слоёв и переменных.');
+  expect(editor.graph.getNode(instance)?.type).toBe('INSTANCE');
+  limits.records = 40;
+  editor.deleteSelected();
+  expect(editor.graph.getNode(instance)).toBeUndefined();
+});
+
 test('a design that has become too large all the same can be taken along', async () => {
   const editor = createEditor();
   const { id } = editor.graph.createNode('RECTANGLE', editor.state.currentPageId);
@@ -141,6 +167,25 @@ function addShadows(editor: Editor, id: string, count: number): void {
   const shadow = { type: 'DROP_SHADOW', color, offset: { x: 1, y: 1 }, radius: 1, spread: 0, visible: true } as const;
   editor.updateNodeWithUndo(id, { effects: Array.from({ length: count }, () => shadow) });
 }
+
+function addStyledText({ graph, state, recordStep }: Editor, length: number): void {
+  const styleRuns = [{ start: 0, length: 1, style: { fontWeight: 700 } }];
+  const text = { text: 'a'.repeat(length), width: 100, height: 20, styleRuns };
+  recordStep('Text', () => graph.createNode('TEXT', state.currentPageId, text));
+}
+
+function addLine({ graph, state, recordStep }: Editor, points: number): void {
+  const vertices = Array.from({ length: points }, (_, k) => ({ x: k % 900, y: k % 7 }));
+  const none = { x: 0, y: 0 };
+  const segments = vertices.slice(1).map((_, k) => ({ start: k, end: k + 1, tangentStart: none, tangentEnd: none }));
+  const line = { width: 900, height: 7, vectorNetwork: { vertices, segments, regions: [] }, strokes: [stroke] };
+  recordStep('Line', () => graph.createNode('VECTOR', state.currentPageId, line));
+}
+
+const stroke = { ...solid(0, 0, 0), weight: 1, align: 'CENTER' } as const;
+
+/** Of a vertex and the segment that leads to it. */
+const bytesOfPoint = 44;
 
 /** Until the design has as many layers. */
 function addRectangles(editor: Editor, count: number): void {

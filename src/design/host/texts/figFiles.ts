@@ -40,6 +40,10 @@ export default {
     en: 'Some links to Figma variables couldn’t be restored.',
     uk: 'Деякі зв’язки зі змінними Figma не вдалося відновити.',
   },
+  'У некоторых слоёв больше 50 заливок, обводок или эффектов. Открыты верхние 50.': {
+    en: 'Some layers have more than 50 fills, strokes or effects. The top 50 were opened.',
+    uk: 'Деякі шари мають понад 50 заливок, обведень або ефектів. Відкрито верхні 50.',
+  },
   'Некоторые переопределения компонентов Figma не удалось восстановить.': {
     en: 'Some changes in instances of Figma components couldn’t be restored.',
     uk: 'Деякі перевизначення компонентів Figma не вдалося відновити.',
@@ -93,17 +97,18 @@ export default {
     en: 'The layers of the design are put together wrongly.',
     uk: 'У дизайні порушено ієрархію шарів.',
   },
-  'Дизайн превышает лимит 16 МБ. Удалите неиспользуемые изображения или разделите страницы.': {
-    en: 'The design would be larger than 16 MB. Delete pictures that it doesn’t need, or move pages to another one.',
-    uk: 'Дизайн перевищує ліміт 16 МБ. Видаліть непотрібні зображення або розділіть сторінки.',
-  },
   'В дизайне больше 10 000 слоёв и переменных. Разделите его на несколько файлов.': {
     en: 'The design has more than 10,000 layers and variables. Split it into several files.',
     uk: 'У дизайні понад 10 000 шарів і змінних. Розділіть його на кілька файлів.',
   },
-  'Дизайн занял бы {v0} МБ, а может занимать до 16 МБ. Уменьшите картинки или вынесите часть в другой дизайн.': {
-    en: 'The design would have {v0} MB; it can have up to 16. Make pictures smaller, or move some to another design.',
-    uk: 'Дизайн зайняв би {v0} МБ, а може займати до 16 МБ. Зменште зображення або винесіть частину в інший дизайн.',
+  'Дизайн занял бы {v0} МБ, а может занимать до 16 МБ. Уменьшите картинки, упростите рисунки или вынесите часть в другой дизайн.':
+    {
+      en: 'The design would have {v0} MB; it can have up to 16. Make pictures smaller, simplify drawings, or move some of it to another design.',
+      uk: 'Дизайн зайняв би {v0} МБ, а може займати до 16 МБ. Зменште зображення, спростіть малюнки або винесіть частину в інший дизайн.',
+    },
+  'Тексты и контуры дизайна не поместятся в его файл. Упростите их или вынесите часть в другой дизайн.': {
+    en: 'The design’s texts and outlines don’t fit into its file. Simplify them, or move some to another design.',
+    uk: 'Тексти та контури дизайну не помістяться в його файл. Спростіть їх або винесіть частину в інший дизайн.',
   },
   'В дизайне больше 2045 разных картинок. Разделите его на несколько файлов.': {
     en: 'The design has more than 2,045 different pictures. Split it into several files.',

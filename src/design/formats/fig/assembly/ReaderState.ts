@@ -32,6 +32,7 @@ export interface ReadingOptions extends ExpansionOptions {
   readonly images?: Iterable<readonly [hash: string, bytes: Uint8Array]>;
   readonly onUnsupportedResource?: UnsupportedResourceHandler;
   readonly onUnresolvedBinding?: (diagnostic: BindingDiagnostic) => void;
+  readonly onSurplusLooks?: () => void;
 }
 
 /** A design with all that belongs to the whole document, and no page yet. */

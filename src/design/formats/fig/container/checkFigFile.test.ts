@@ -111,7 +111,7 @@ test.each<[string, Uint8Array, string]>([
     stream(tree, [1, ...varUint(10_001)]),
     'В .fig слишком много элементов. Максимум — 10 000 слоёв.',
   ],
-  ['a list of 250,001 nothings', stream(tree, [5, ...varUint(250_001)]), 'В .fig слишком много элементов.'],
+  ['a list of 2,000,001 nothings', stream(tree, [5, ...varUint(2_000_001)]), 'В .fig слишком много элементов.'],
   [
     'two lists of 6,000 nodes',
     stream(tree, [...nodes(6000), ...nodes(6000), 0]),

@@ -18,7 +18,6 @@ export function checkMessage(schema: KiwiSchema, message: Uint8Array): void {
 
 const wrongLength = 'Лишние данные в документе .fig.';
 const maxDepth = 64;
-const maxEntries = 250_000;
 
 /** Walks over a value. `depth` is how deep it lies. */
 type Walk = (depth: number) => void;
@@ -106,7 +105,7 @@ class MessageCheck {
       };
     return (depth) => {
       const count = buffer.readVarUint();
-      if (count > (type === 'NodeChange' ? designLimits.records : maxEntries))
+      if (count > (type === 'NodeChange' ? designLimits.records : designLimits.values))
         throw new Error('В .fig слишком много элементов. Максимум — 10 000 слоёв.');
       if (count === 0) return;
       const walk = this.walkOf(type);

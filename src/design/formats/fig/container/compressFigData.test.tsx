@@ -17,7 +17,9 @@ test('a file is packed beside the page, which keeps its pictures', async () => {
 
 test('what would not open again is not saved', async () => {
   const tooLarge = { name: 'images/b', data: new Uint8Array(2 ** 24) };
-  await expect(packFigFile({ ...parts, images: [tooLarge] })).rejects.toThrow('Дизайн превышает лимит 16 МБ.');
+  await expect(packFigFile({ ...parts, images: [tooLarge] })).rejects.toThrow(
+    'Дизайн занял бы 17 МБ, а может занимать до 16 МБ.',
+  );
   await expect(packFigFile({ ...parts, kiwiData: Uint8Array.of(99) })).rejects.toThrow('Неизвестное поле в .fig.');
 });
 

@@ -34,9 +34,18 @@ export function compressFigDataSync(parts: FigPackage): Uint8Array {
 
 /** Throws when a finished file could not be opened again, so that the last one that can stays in its place. */
 export function checkFinishedFile(file: Uint8Array): void {
-  if (file.length > designLimits.fileBytes)
-    throw new Error('Дизайн превышает лимит 16 МБ. Удалите неиспользуемые изображения или разделите страницы.');
+  checkPackedSize(file.length);
   checkFigFile(file);
+}
+
+/** Throws when the file of a design would have too many bytes. */
+export function checkPackedSize(bytes: number): void {
+  if (bytes <= designLimits.fileBytes) return;
+  // Above the limit it is never rounded down to it.
+  const size = Math.ceil(bytes / 1024 ** 2);
+  throw new Error(
+    `Дизайн занял бы ${size} МБ, а может занимать до 16 МБ. Уменьшите картинки, упростите рисунки или вынесите часть в другой дизайн.`,
+  );
 }
 
 const stored = { level: 0 } as const;

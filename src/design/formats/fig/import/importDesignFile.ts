@@ -1,6 +1,6 @@
 import { designLimits, type SceneGraph } from '#design/scene';
 import { isFigFile } from '#platform';
-import { noteDocumentSize } from '../container/documentSizes';
+import { noteFile } from '../saving/fileSize';
 import { runFigImportJob } from './runFigImportJob';
 
 /** Opens a file that the user has chosen. */
@@ -21,7 +21,7 @@ export async function parseDesignBytes(bytes: Uint8Array, signal?: AbortSignal):
   const { graph, warnings } = await runFigImportJob(bytes, { validateOnly: false, signal });
   signal?.throwIfAborted();
   warningsOf.set(graph, warnings);
-  noteDocumentSize(graph, bytes);
+  noteFile(graph, bytes);
   return graph;
 }
 

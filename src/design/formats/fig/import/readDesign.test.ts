@@ -27,11 +27,6 @@ test.each<[string, Fig.NodeChange[], string]>([
   ['nested too deep', createFigRecords(...nested(64)), 'Вложенность дизайна превышает 64 уровня.'],
   ['nested without end', createFigRecords(...nested(5000)), 'Вложенность дизайна превышает 64 уровня.'],
   ['without numbers', createFigRecords(layer('FRAME', 2, 1, { opacity: Number.NaN })), 'некорректные координаты'],
-  [
-    'with thousands of shadows',
-    createFigRecords(layer('FRAME', 2, 1, { effects: Array(2000).fill({ type: 'DROP_SHADOW' }) })),
-    'до 50 заливок',
-  ],
 ])('a file %s is refused', (_, records, message) => {
   expect(() => readDesign(createFigFile(records))).toThrow(message);
 });
@@ -54,6 +49,22 @@ test('names of millions of letters are cut, also those that instances give', () 
   );
   const names = Array.from(readDesign(createFigFile(records)).graph.getAllNodes(), (node) => node.name.length);
   expect(Math.max(...names)).toBe(designLimits.nameLength);
+});
+
+test('of thousands of shadows and fills a layer keeps the top ones, also in instances, and that is said', () => {
+  const effects = Array.from({ length: 2000 }, (_, k): Fig.Effect => ({ type: 'DROP_SHADOW', radius: k }));
+  const fillPaints = Array<Fig.Paint>(51).fill({ type: 'SOLID' });
+  const symbolOverrides = [{ guidPath: { guids: [guid(3)] }, fillPaints }];
+  const records = createFigRecords(
+    layer('SYMBOL', 2, 1, { effects }),
+    layer('RECTANGLE', 3, 2),
+    layer('INSTANCE', 4, 1, { symbolData: { symbolID: guid(2), symbolOverrides } }),
+  );
+  const { graph, warnings } = readDesign(createFigFile(records));
+  const nodes = [...graph.getAllNodes()];
+  expect(nodes.map(({ effects }) => [effects.length, effects.at(-1)?.radius])).toContainEqual([50, 1999]);
+  expect(Math.max(...nodes.map(({ fills }) => fills.length))).toBe(50);
+  expect(warnings).toEqual([expect.stringContaining('Открыты верхние 50')]);
 });
 
 test('a design can have 10,000 layers and no more', () => {

@@ -25,6 +25,7 @@ export function readDesign(bytes: Uint8Array): ImportedDesign {
     derivedBounds: true,
     onUnsupportedResource: warnOfUnsupported,
     onUnresolvedBinding: warn('Некоторые связи с переменными Figma не удалось восстановить.'),
+    onSurplusLooks: warn('У некоторых слоёв больше 50 заливок, обводок или эффектов. Открыты верхние 50.'),
     onUnresolvedProperty: warn('Некоторые переопределения компонентов Figma не удалось восстановить.'),
     onUnresolvedAssignment: warn('Некоторые назначения компонентов Figma не удалось восстановить.'),
     onMissingComponent: warn('В .fig отсутствуют исходники некоторых компонентов.'),

@@ -27,6 +27,8 @@ export interface FigRecordIndex {
 export interface RecordIndexOptions {
   /** Hears of what whole records name and the file doesn't have. Without it, that is an error. */
   readonly onUnresolvedBinding?: ((diagnostic: BindingDiagnostic) => void) | undefined;
+  /** Hears that a layer has more fills, strokes or effects than a design holds, and loses the lowest. */
+  readonly onSurplusLooks?: (() => void) | undefined;
   /** Sees every record that is read whole. */
   readonly onRecord?: (record: NodeChange) => void;
   readonly readWhole?: RecordDecoder;
@@ -97,7 +99,15 @@ interface Preparation extends RecordIndexOptions {
 /** A whole record with what it leaves to other records: the definitions of its set and the content of shared styles. */
 function prepareRecord(
   header: NodeChange,
-  { index, resolve, assetKeys, onUnresolvedBinding = refuse, onRecord, readWhole = readRecordWhole }: Preparation,
+  {
+    index,
+    resolve,
+    assetKeys,
+    onUnresolvedBinding = refuse,
+    onSurplusLooks,
+    onRecord,
+    readWhole = readRecordWhole,
+  }: Preparation,
   decode: RecordDecoder,
   shared: RecordDecoder,
 ): NodeChange {
@@ -111,6 +121,7 @@ function prepareRecord(
   visitRecord(record, (each) => {
     shortenName(each);
     resolveSharedStyles((id) => styles.get(id), each, assetKeys);
+    if (removeSurplusLooks(each)) onSurplusLooks?.();
   });
   return record;
 }
@@ -119,6 +130,19 @@ function prepareRecord(
 function shortenName(record: NodeChange): void {
   const { name = '' } = record;
   if (name.length > designLimits.nameLength) record.name = name.slice(0, designLimits.nameLength);
+}
+
+/** Thousands of shadows would hold up every edit around them. */
+function removeSurplusLooks(record: NodeChange): boolean {
+  const { looks } = designLimits;
+  let isChanged = false;
+  for (const field of ['fillPaints', 'backgroundPaints', 'strokePaints', 'effects'] as const) {
+    const list = record[field];
+    if (!list || list.length <= looks) continue;
+    Object.assign(record, { [field]: list.slice(-looks) });
+    isChanged = true;
+  }
+  return isChanged;
 }
 
 function refuse({ sourceId, field }: BindingDiagnostic): void {

@@ -102,6 +102,16 @@ test('a long text is saved without the places of its letters where there is no r
   expect(opened.getChildren(page.id)).toMatchObject([{ text: characters, width: 99, height: 20 }]);
 });
 
+test('a text of 300,000 letters is saved with one styled word', async () => {
+  const graph = new SceneGraph();
+  const styleRuns = [{ start: 299_990, length: 9, style: { fontWeight: 700 } }];
+  graph.createNode('TEXT', graph.getPages()[0].id, { text: 'ab '.repeat(100_000), styleRuns });
+  const { graph: opened } = readDesign(await serializeDesign(graph));
+  expect(opened.getChildren(opened.getPages()[0].id)[0]).toMatchObject({
+    styleRuns: [{ start: 299_990, length: 9, style: expect.objectContaining({ fontWeight: 700 }) }],
+  });
+});
+
 test('U+0000 doesn’t keep a design from being saved', async () => {
   const { graph, ids } = createRichDocument();
   const styleRuns = [{ start: 3, length: 2, style: { fontWeight: 700 } }];

@@ -41,6 +41,7 @@ export function openFigReaderSession(
   const pictures = new Map<string, Uint8Array>();
   const records = buildRecordIndex(nodeChanges, {
     onUnresolvedBinding: options.onUnresolvedBinding,
+    onSurplusLooks: options.onSurplusLooks,
     ...(readsAllPages && { readWhole: (record) => record }),
     ...(!archive.images.length && { onRecord: (record) => collectBlobPictures(record, blobs, pictures) }),
   });

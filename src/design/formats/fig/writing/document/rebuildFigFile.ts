@@ -3,7 +3,7 @@ import { cloneSceneGraph, type SceneGraph } from '#design/scene';
 import { buildFigArchiveExtras } from '../../container/archiveExtras';
 import { packFigFile } from '../../container/compressFigData';
 import { checkFinishedFile, compressFigDataSync, type FigPackage } from '../../container/compressFigDataSync';
-import { noteDocumentSize } from '../../container/documentSizes';
+import { noteFile, weightOfDesign } from '../../saving/fileSize';
 import { FigMessageWriter } from '../../schema/FigMessageWriter';
 import type * as Fig from '../../schema/FigRecords';
 import { initFigCodec } from '../../schema/figCodec';
@@ -18,8 +18,9 @@ export interface FigExportOptions extends FigWriteOptions {
 /** A design as a new .fig file, with the schema that it came with. */
 export async function rebuildFigFile(graph: SceneGraph, options: FigExportOptions = {}): Promise<Uint8Array> {
   await initFigCodec();
+  const weight = weightOfDesign(graph);
   const file = await packDesign(graph, options);
-  noteDocumentSize(graph, file);
+  noteFile(graph, file, weight);
   return file;
 }
 
