@@ -120,6 +120,7 @@ export { affineToMatrix, applyAffine, invertAffine, isIdentityAffine } from './g
 export {
   boundsOfPoints,
   boundsToRect,
+  growBounds,
   intersectBounds,
   mergeBounds,
   rectCenter,

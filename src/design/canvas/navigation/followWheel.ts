@@ -46,5 +46,7 @@ export function followWheel(canvas: HTMLElement, editor: Editor): () => void {
     canvas.removeEventListener('wheel', turn);
     cancelAnimationFrame(frame);
     clearTimeout(settling);
+    // Another canvas would wait for the end of this move, which nobody else tells.
+    if (editor.state.navigation.phase !== 'idle') editor.setNavigationPhase('idle');
   };
 }

@@ -9,7 +9,7 @@ import {
   layerContourList,
 } from '#animation/document';
 import { type Box, boxAround, cutName, moveContour } from '#basics';
-import { roundTo } from '#design/scene';
+import { growBounds, roundTo } from '#design/scene';
 import type { GroupChoice } from './chooseGroups';
 import type { DrawingReader } from './createDrawingReader';
 import type { DrawnPart } from './DrawnPart';
@@ -112,5 +112,5 @@ function shownBox(layer: Layer, project: AnimationProject): Box | null {
       sum + 3 * Number(radius) + Math.max(Math.abs(Number(x)), Math.abs(Number(y))),
     isPointed ? 1.5 * layer.strokeWidth : 0,
   );
-  return box && { minX: box.minX - reach, minY: box.minY - reach, maxX: box.maxX + reach, maxY: box.maxY + reach };
+  return box && growBounds(box, reach);
 }

@@ -7,6 +7,7 @@ import type {
   ImageFilter,
   Paint,
   Path,
+  SkPicture,
   Surface,
 } from 'canvaskit-wasm';
 import type { DesignNode, GeometryBlob, Point, Rect, SceneGraph } from '#design/scene';
@@ -142,6 +143,17 @@ export class CanvasRenderer {
     picture.delete();
   }
 
+  /** Takes away what lies outside the picture of all that was drawn into the layer. */
+  maskLayer(canvas: Canvas, picture: SkPicture): void {
+    const masking = new this.drawing.Paint();
+    masking.setBlendMode(this.drawing.BlendMode.DstIn);
+    // It covers the whole layer, so that all goes which lies beside the picture.
+    canvas.saveLayer(masking);
+    canvas.drawPicture(picture);
+    canvas.restore();
+    masking.delete();
+  }
+
   /** Draws every child of a node, a page for instance, without anything of the editor. */
   renderSceneToCanvas(
     canvas: Canvas,
@@ -230,6 +242,7 @@ export class CanvasRenderer {
     this.profiler.destroy();
     this.liveImages.clear();
     this.scene.clear();
+    this.sceneLayer.clear();
     for (const paint of Object.values<Paint>(this.paints)) paint.delete();
     this.luminance.delete();
     this.shaders.clear();
@@ -241,7 +254,7 @@ export class CanvasRenderer {
     return [
       this.vectorPathCache, this.vectorStrokePathCache, this.fillGeometryCache, this.strokeGeometryCache,
       this.vectorStrokeOutlineCache, this.booleanPathCache, this.textPathCache, this.derivedGlyphPathCache,
-      this.imageCache, this.filters, this.pictures, this.overlayTexts, this.sceneLayer, this.imagePreviews,
+      this.imageCache, this.filters, this.pictures, this.overlayTexts, this.imagePreviews,
     ];
   }
 }

@@ -1,4 +1,5 @@
 import type { Canvas, CanvasKit, ImageInfo, Surface } from 'canvaskit-wasm';
+import { copyPixels } from './copyPixels';
 import { drawPart, makeSurfaceBeside, type PixelRect, type SceneView } from './drawPart';
 
 /** The drawn document without what lies over it. It stays from frame to frame, so that only what came into view or has changed is drawn anew. */
@@ -31,7 +32,7 @@ export class RetainedScene {
       if (dy) moved.push(dy > 0 ? [0, 0, width, dy] : [0, height + dy, width, height]);
       for (const rect of moved) drawPart(this.#drawing, surface, view, rect, drawScene);
     }
-    if (this.#kept) this.#copy(this.#kept.surface, target, 0, 0);
+    if (this.#kept) copyPixels(this.#drawing, this.#kept.surface, target, 0, 0);
   }
 
   /** Shows what `draw` makes of pictures that are there already. The next frame of the document itself is a new one. */
@@ -39,7 +40,7 @@ export class RetainedScene {
     const surface = this.#surfaceFor(target, target.imageInfo());
     this.#kept = { surface, view: nowhere };
     draw(surface);
-    this.#copy(surface, target, 0, 0);
+    copyPixels(this.#drawing, surface, target, 0, 0);
   }
 
   clear(): void {
@@ -52,8 +53,12 @@ export class RetainedScene {
   #usable({ width, height }: ImageInfo, view: SceneView) {
     const kept = this.#kept;
     if (!kept || kept.surface.width() !== width || kept.surface.height() !== height) return null;
-    const { scale, look, background, panX, panY } = kept.view;
-    const isSame = scale === view.scale && look === view.look && background.every((c, k) => c === view.background[k]);
+    const { scale, look, reach, background, panX, panY } = kept.view;
+    const isSame =
+      scale === view.scale &&
+      look === view.look &&
+      reach === view.reach &&
+      background.every((c, k) => c === view.background[k]);
     const isNear = Math.abs(view.panX - panX) < width && Math.abs(view.panY - panY) < height;
     return isSame && isNear ? kept : null;
   }
@@ -80,35 +85,10 @@ export class RetainedScene {
   /** What was drawn, moved by whole pixels. */
   #shift(target: Surface, from: Surface, dx: number, dy: number): Surface {
     const to = this.#spare ?? this.#makeSurface(target);
-    this.#copy(from, to, dx, dy);
+    copyPixels(this.#drawing, from, to, dx, dy);
     this.#spare = from;
     return to;
   }
-
-  #copy(from: Surface, to: Surface, dx: number, dy: number): void {
-    if (to.reportBackendTypeIsGPU()) {
-      const image = from.makeImageSnapshot();
-      to.getCanvas().drawImage(image, dx, dy);
-      // Otherwise the next change to what was copied would copy all its pixels first.
-      to.flush();
-      image.delete();
-      return;
-    }
-    // Without a graphics card, drawing an image takes a hundred times as long as moving its bytes.
-    // All pixels are opaque, so that these are the same for every surface.
-    const { width, height, alphaType, colorType, colorSpace } = to.imageInfo();
-    const bytesPerRow = 4 * width;
-    const pixels = this.#drawing.Malloc(Uint8Array, bytesPerRow * height);
-    try {
-      from.getCanvas().readPixels(0, 0, from.imageInfo(), pixels, bytesPerRow);
-      const bytes = pixels.toTypedArray();
-      if (bytes instanceof Uint8Array) {
-        to.getCanvas().writePixels(bytes, width, height, dx, dy, alphaType, colorType, colorSpace);
-      }
-    } finally {
-      this.#drawing.Free(pixels);
-    }
-  }
 }
 
-const nowhere: SceneView = { panX: 0, panY: 0, scale: Number.NaN, background: [0, 0, 0], look: null };
+const nowhere: SceneView = { panX: 0, panY: 0, scale: Number.NaN, background: [0, 0, 0], look: null, reach: 0 };

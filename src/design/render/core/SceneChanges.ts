@@ -16,8 +16,8 @@ export class SceneChanges {
   readonly #ownVersions = new Map<string, number>();
   /** The nodes with patterns of another one, by that one's id. */
   readonly #patternUsers = new Map<string, Set<string>>();
-  /** Some layer does, or once did. */
-  blursBackgrounds = false;
+  /** From how far away something shines through glass, in units of the canvas: that of the widest blur of a background so far. */
+  reach = 0;
   #latest = 0;
   #shared: unknown[] = [];
   #sharedVersion = 0;

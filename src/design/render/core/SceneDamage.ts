@@ -2,6 +2,7 @@ import {
   type Bounds,
   boundsOfSubtrees,
   type DesignNode,
+  growBounds,
   intersectBounds,
   isTurned,
   type SceneGraph,
@@ -25,8 +26,9 @@ export class SceneDamage {
     const before: Parts = isSamePage ? this.#parts : new Map();
     const compared = compareParts(graph, page, before);
     this.#parts = compared.parts;
-    // A blurred background shows what lies around it, too.
-    return !isSamePage || compared.isRearranged || changes.blursBackgrounds ? 'all' : compared.damage;
+    return !isSamePage || compared.isRearranged
+      ? 'all'
+      : compared.damage.map((part) => growBounds(part, changes.reach));
   }
 
   /** Whether a layer on the page itself can't show in this part of it. */
@@ -120,9 +122,7 @@ function boundsOf(graph: SceneGraph, { id, clipsContent }: DesignNode): Bounds |
     return node;
   };
   const bounds = boundsOfSubtrees([id], getNode, (inner) => graph.getAbsolutePosition(inner));
-  if (!bounds) return null;
-  const { minX, minY, maxX, maxY } = bounds;
-  return { minX: minX - reach, minY: minY - reach, maxX: maxX + reach, maxY: maxY + reach };
+  return bounds && growBounds(bounds, reach);
 }
 
 /** At most: lines go on below a box that is too small for them, and in another font than it was made with a text is wider. */

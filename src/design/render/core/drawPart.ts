@@ -1,5 +1,6 @@
 import type { Canvas, CanvasKit, Surface } from 'canvaskit-wasm';
 import type { Bounds, Size } from '#design/scene';
+import { copyPixels } from './copyPixels';
 
 /** How the document lies on the surface, in its pixels. */
 export interface SceneView {
@@ -9,21 +10,52 @@ export interface SceneView {
   readonly background: readonly [number, number, number];
   /** Changes with anything that makes all pixels wrong. */
   readonly look: unknown;
+  /** From how far away, in units of the canvas, something may shine through to another place: from further than none where glass blurs it. */
+  readonly reach: number;
 }
 
 /** Left, top, right and bottom, in pixels of the surface. */
 export type PixelRect = readonly [number, number, number, number];
 
-/** Draws a part of the surface anew, background and all, and leaves the rest of it as it is. */
+/** Draws a part of the surface anew, background and all, and leaves the rest of it as it is. What is lasting looks as if drawn in one whole. */
 export function drawPart(
   drawing: CanvasKit,
   surface: Surface,
   view: SceneView,
   rect: PixelRect,
   drawScene: (canvas: Canvas) => void,
+  isLasting = false,
 ): void {
   const [left, top, right, bottom] = rect;
   if (!(right > left && bottom > top)) return;
+  const seam = isLasting && !surface.reportBackendTypeIsGPU() ? seamWidth : 0;
+  const margin = Math.max(seam, Math.ceil(view.reach * view.scale));
+  const [width, height] = [right - left + 2 * margin, bottom - top + 2 * margin];
+  const beside = margin ? makeSurfaceBeside(drawing, surface, { width, height }) : null;
+  if (!beside) {
+    drawInto(drawing, surface, view, rect, drawScene);
+    return;
+  }
+  // What is blurred needs its surroundings, too, as they were before anything lay on them.
+  try {
+    const moved = { ...view, panX: view.panX - left + margin, panY: view.panY - top + margin };
+    drawInto(drawing, beside, moved, [0, 0, width, height], drawScene);
+    copyPixels(drawing, beside, surface, left, top, [margin, margin, width - margin, height - margin]);
+  } finally {
+    beside.delete();
+  }
+}
+
+/** Without a graphics card, outlines that cross the edge of what is drawn come out a little differently up to there. */
+const seamWidth = 32;
+
+function drawInto(
+  drawing: CanvasKit,
+  surface: Surface,
+  view: SceneView,
+  rect: PixelRect,
+  drawScene: (canvas: Canvas) => void,
+): void {
   const canvas = surface.getCanvas();
   const depth = canvas.save();
   canvas.clipRect([...rect], drawing.ClipOp.Intersect, false);
@@ -50,6 +82,12 @@ export function makeSurfaceBeside(
   } catch {
     return null;
   }
+}
+
+/** What the view shows of the canvas on a surface of this size. */
+export function boundsOfView({ panX, panY, scale }: SceneView, { width, height }: Size): Bounds {
+  const [minX, minY] = [-panX / scale, -panY / scale];
+  return { minX, minY, maxX: minX + width / scale, maxY: minY + height / scale };
 }
 
 /** The pixels that a part of the canvas touches, and one more on each side, as far as the surface reaches. */

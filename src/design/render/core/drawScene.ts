@@ -1,11 +1,11 @@
 import type { Canvas } from 'canvaskit-wasm';
-import { type Bounds, boundsToRect, rectsOverlap, type SceneGraph, unionBoundsPair } from '#design/scene';
+import { type Bounds, boundsToRect, growBounds, rectsOverlap, type SceneGraph, unionBoundsPair } from '#design/scene';
 import { fontManager } from '#design/text';
 import { renderChildren } from '../nodes/renderNode';
 import { needsImagePreviews } from '../paints/ImagePreviews';
 import type { CanvasRenderer } from './CanvasRenderer';
 import type { DrawnState } from './DrawnState';
-import { pixelsOf, type SceneView } from './drawPart';
+import { boundsOfView, pixelsOf, type SceneView } from './drawPart';
 import type { RenderOptions } from './RenderOptions';
 import { SceneChanges } from './SceneChanges';
 
@@ -17,21 +17,27 @@ export function drawScene(renderer: CanvasRenderer, state: DrawnState, graph: Sc
   const usesImagePreviews = Boolean(imagePreviews.make) && needsImagePreviews(graph);
   const options = { ...renderOptions(state, graph), usesImagePreviews };
   pictures.beginFrame(graph, options.playing, fontManager.generation(), usesImagePreviews);
+  const changes = SceneChanges.of(graph);
+  const { reach } = changes;
+  const scale = zoom * ratio;
+  // The surroundings of a piece would be far larger than the piece.
+  const isInPieces = reach * scale <= widestMargin;
   const view: SceneView = {
     panX: Math.round(panX * ratio),
     panY: Math.round(panY * ratio),
-    scale: zoom * ratio,
+    scale,
     background: [pageColor.r, pageColor.g, pageColor.b],
     look: pictures.look,
+    reach: isInPieces ? changes.reach : 0,
   };
-  const seen = boundsOfView(view, surface.width(), surface.height());
+  const seen = growBounds(boundsOfView(view, surface.imageInfo()), view.reach);
   imagePreviews.isInView = (id) => rectsOverlap(graph.getAbsoluteBounds(id), boundsToRect(seen));
+  imagePreviews.isThere = (id) => graph.getNode(id) !== undefined;
   // While the view still moves, the copies that are there will do.
   if (usesImagePreviews && state.navigation.phase === 'idle') pictures.forget(imagePreviews.followScale(view.scale));
   // What changes with every frame isn't worth keeping.
   const isChanging = Boolean(options.changingIds?.size) || profiler.capturing;
   const changed = page ? renderer.damage.take(graph, page) : 'all';
-  const changes = SceneChanges.of(graph);
   const isOutside = (id: string) => !options.changingIds?.has(id) && renderer.damage.isOutside(id, seen);
   let recordTime = 0;
   const drawPage = (canvas: Canvas) => {
@@ -54,8 +60,7 @@ export function drawScene(renderer: CanvasRenderer, state: DrawnState, graph: Sc
   const drawTime = profiler.measurePhase('render:scene', () => {
     if (renderer.layer === 'scene') {
       sceneLayer.forget(changed);
-      // Pieces of a blurred background would each be blurred by themselves.
-      if (page && !isChanging && !changes.blursBackgrounds) {
+      if (page && !isChanging && isInPieces) {
         source = sceneLayer.draw(scene, {
           target: surface,
           view,
@@ -64,13 +69,12 @@ export function drawScene(renderer: CanvasRenderer, state: DrawnState, graph: Sc
           isTiled: renderer.isTiled,
           layerCount: page.childIds.length,
         });
-        // Only drawing tells that there is one.
-        if (!changes.blursBackgrounds) return;
+        return;
       }
       sceneLayer.rest();
     }
-    const damage =
-      isChanging || changed === 'all' ? null : together(changed).map((part) => pixelsOf(part, view, surface));
+    const isNew = isChanging || !isInPieces || changed === 'all';
+    const damage = isNew ? null : together(changed).map((part) => pixelsOf(part, view, surface));
     scene.draw(surface, { ...view, look: isChanging ? {} : view.look }, damage, drawPage);
   });
   const mode = isChanging ? 'volatile' : recordTime ? 'record' : 'hit';
@@ -82,12 +86,15 @@ export function drawScene(renderer: CanvasRenderer, state: DrawnState, graph: Sc
     page: page?.id,
   };
   profiler.endScene(mode, reason, versions, drawTime - recordTime, recordTime);
+  if (changes.reach === reach) return;
+  // Only drawing tells how far glass reaches.
+  scene.clear();
+  sceneLayer.clear();
+  drawScene(renderer, state, graph, ratio);
 }
 
-function boundsOfView({ panX, panY, scale }: SceneView, width: number, height: number): Bounds {
-  const [minX, minY] = [-panX / scale, -panY / scale];
-  return { minX, minY, maxX: minX + width / scale, maxY: minY + height / scale };
-}
+/** Pixels. */
+const widestMargin = 256;
 
 /** Many small parts are drawn sooner as one. */
 function together(parts: readonly Bounds[]): readonly Bounds[] {

@@ -224,6 +224,28 @@ test('frames that go on from the one before look like new ones, wherever the vie
   renderer.destroy();
 });
 
+test('glass shows what lies behind it, and nothing of itself, wherever the view moves and whatever moves behind it', () => {
+  const stripes = Array.from({ length: 20 }, (_, k) => ({ x: k * 20 - 100, width: 10, height: 60, fills: red }));
+  const blur: Effect = { ...shadow, type: 'BACKGROUND_BLUR', radius: 12 };
+  const graph = createDesign([
+    ...stripes,
+    { x: -80, y: 10, width: 300, height: 40, fills: [{ ...solid(1, 1, 1), opacity: 0.2 }], effects: [blur] },
+    { x: -80, y: 25, width: 300, height: 10, fills: blue },
+  ]);
+  const renderer = createRenderer();
+  const [moved] = graph.getPages()[0].childIds.slice(8);
+  for (const panX of [0, -5, -12, 30, 30, 0]) {
+    graph.updateNode(moved, { y: panX });
+    const fresh = createRenderer();
+    drawFrame(fresh, graph, { panX });
+    drawFrame(renderer, graph, { panX });
+    const [expected, shown] = [fresh, renderer].map(({ surface }) => readSurface(drawing, surface).bytes);
+    expect(shown.findIndex((value, index) => Math.abs(value - expected[index]) > 2)).toBe(-1);
+    fresh.destroy();
+  }
+  renderer.destroy();
+});
+
 test('among very many layers each change shows, and nothing stays of deleted ones', () => {
   const graph = createDesign(Array.from({ length: 250 }, () => ({ width: 10, height: 10, fills: red })));
   const [page] = graph.getPages();

@@ -41,7 +41,6 @@ function drawShadowBehind({ renderer, canvas, graph }: DrawContext, effect: Effe
 function drawShadowInside({ renderer, canvas, graph }: DrawContext, effect: Effect, content: SkPicture): void {
   const { drawing, filters } = renderer;
   const { offset, radius } = effect;
-  const { DstIn, DstOut } = drawing.BlendMode;
   const [left, top, right, bottom] = content.cullRect();
   const reach = 2 * radius;
   const surroundings = {
@@ -54,13 +53,8 @@ function drawShadowInside({ renderer, canvas, graph }: DrawContext, effect: Effe
       const { r, g, b, a } = toDrawingColor(graph, effect.color);
       inside.drawColorComponents(r, g, b, a);
       inside.translate(offset.x, offset.y);
-      renderer.withLayer(inside, { blendMode: DstOut }, (hole) => hole.drawPicture(content));
+      renderer.withLayer(inside, { blendMode: drawing.BlendMode.DstOut }, (hole) => hole.drawPicture(content));
     });
-    const masking = new drawing.Paint();
-    masking.setBlendMode(DstIn);
-    layer.saveLayer(masking);
-    layer.drawPicture(content);
-    layer.restore();
-    masking.delete();
+    renderer.maskLayer(layer, content);
   });
 }

@@ -38,7 +38,9 @@ export function blurBackgrounds(context: DrawContext, node: DesignNode): void {
 
 function blurBackground(context: DrawContext, node: DesignNode, { radius }: Effect): void {
   const { renderer, canvas, graph } = context;
-  SceneChanges.of(graph).blursBackgrounds = true;
+  const changes = SceneChanges.of(graph);
+  // A little further than the blur of one layer, since there may be glass below it.
+  changes.reach = Math.max(changes.reach, 2 * radius);
   const { TileMode } = renderer.drawing;
   const blur = renderer.filters.blur(blurSigma(radius), TileMode.Clamp);
   const paint = new renderer.drawing.Paint();

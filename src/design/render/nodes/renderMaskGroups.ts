@@ -55,14 +55,9 @@ function drawMasked(
         }
       }),
     );
-    const masking = own(new drawing.Paint());
-    masking.setBlendMode(drawing.BlendMode.DstIn);
     renderer.withLayer(canvas, { bounds: shape.cullRect() }, (inside) => {
       for (const id of childIds) drawChild({ ...context, canvas: inside }, id);
-      // It covers the whole picture, so that all goes which lies beside the masks.
-      inside.saveLayer(masking);
-      inside.drawPicture(shape);
-      inside.restore();
+      renderer.maskLayer(inside, shape);
     });
   });
 }

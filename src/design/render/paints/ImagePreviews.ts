@@ -29,6 +29,8 @@ export class ImagePreviews {
   make: PreviewMaker | undefined;
   /** Copies for nodes in view are made first. */
   isInView: (nodeId: string) => boolean = () => true;
+  /** What nodes that are gone showed is forgotten some time. */
+  isThere: (nodeId: string) => boolean = () => true;
   readonly #drawing: CanvasKit;
   readonly #onReady: (nodeIds: readonly string[]) => void;
   readonly #previews = new FrameCache<string, Preview>({
@@ -38,6 +40,7 @@ export class ImagePreviews {
   });
   /** What each node shows of each image, by both. */
   readonly #uses = new Map<string, Use>();
+  #roomForUses = 1000;
   /** Those that are being made or wait for that. */
   readonly #asked = new Map<string, Request>();
   #running = 0;
@@ -75,6 +78,9 @@ export class ImagePreviews {
 
   endFrame(): void {
     this.#previews.endFrame();
+    if (this.#uses.size <= this.#roomForUses) return;
+    for (const [key, { nodeId }] of this.#uses) if (!this.isThere(nodeId)) this.#uses.delete(key);
+    this.#roomForUses = 2 * this.#uses.size + 1000;
   }
 
   clear(): void {

@@ -22,6 +22,7 @@ type DrawnEvent =
   | 'render:requested'
   | 'repaint:requested'
   | 'viewport:changed'
+  | 'navigation:changed'
   | 'selection:changed'
   | 'graph:replaced'
   | 'document:color-space-changed';
@@ -67,6 +68,10 @@ export function createRenderLoop(
     editor.onEditorEvent('render:requested', markDirty),
     editor.onEditorEvent('repaint:requested', markDirty),
     editor.onEditorEvent('viewport:changed', markDirty),
+    // What is sharp only at rest waits for the end of a move.
+    editor.onEditorEvent('navigation:changed', () => {
+      if (getRenderState().navigation.phase === 'idle') markDirty();
+    }),
     ...(layer === 'scene' ? [] : [editor.onEditorEvent('selection:changed', schedule)]),
   ];
   return {

@@ -97,6 +97,18 @@ test('a canvas that comes to another size while the graphics card is away draws 
   expect([colorAt(10, 10), colorAt(290, 10)]).toEqual(['255 0 0 255', '245 245 245 255']);
 });
 
+test('a canvas may be without the rulers that the editor shows', async () => {
+  vi.stubGlobal('innerWidth', 1440);
+  const colors: string[] = [];
+  for (const showRulers of [true, false]) {
+    const { editor, colorAt } = await mount({ showRulers });
+    Object.assign(editor.state, { showRulers: true });
+    colors.push(colorAt(2, 30));
+    mounted?.destroy();
+  }
+  expect(colors).toEqual([expect.not.stringMatching('255 0 0 255'), '255 0 0 255']);
+});
+
 test('a ring that shows for a moment has frames until it is gone', async () => {
   const { editor, onFrame } = await mount();
   mounted?.renderer?.flashes.flashNode(editor.graph.getPages()[0].childIds[0]);

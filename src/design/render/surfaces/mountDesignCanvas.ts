@@ -15,6 +15,8 @@ export interface DesignCanvasOptions extends RenderLoopOptions {
   readonly sceneRenderer?: 'tiled';
   /** The canvas can be read at any time, and not only right after a frame. */
   readonly preserveDrawingBuffer?: boolean;
+  /** False for a canvas without rulers, whatever the editor shows. */
+  readonly showRulers?: boolean;
   /** After each frame. */
   onFrame?(view: CanvasView): void;
   /** After it, too: what the canvas shows now. */
@@ -131,8 +133,9 @@ export async function mountDesignCanvas(
     if (!renderer) return;
     const { clientWidth: width, clientHeight: height } = canvas;
     const state = getRenderState();
+    const shown = { ...state, showRulers: state.showRulers && options.showRulers !== false };
     try {
-      renderFrame(renderer, state, editor.graph, { width, height, devicePixelRatio }, editor.textEditing?.textEditor);
+      renderFrame(renderer, shown, editor.graph, { width, height, devicePixelRatio }, editor.textEditing?.textEditor);
     } catch (failure) {
       if (failure instanceof WebAssembly.RuntimeError) return;
       throw failure;

@@ -11,6 +11,12 @@ export interface SceneFrame {
   drawScene(canvas: Canvas): void;
 }
 
+/** Hears when a sharp picture is begun little by little, and when there is one. */
+export interface BuildListener {
+  begun(): void;
+  sharp(buildMs: number): void;
+}
+
 /**
  * A picture of the page, up to three times as wide and high as the view. While that moves, the picture is shown in its place, larger or smaller;
  * once it rests, a sharp one is drawn little by little. Nothing that shows is ever missing or out of date: that is drawn at once.
@@ -20,15 +26,11 @@ export class SceneBacking {
   #shown: Sheet | null = null;
   /** The sharp one that is on its way. */
   #next: { sheet: Sheet; since: number } | null = null;
-  #hasFailed = false;
+  /** Beside which there is no room for a picture. */
+  #crowded: Surface | null = null;
 
   constructor(drawing: CanvasKit) {
     this.#drawing = drawing;
-  }
-
-  /** False where the device has no room for such a picture. */
-  get canExist(): boolean {
-    return !this.#hasFailed;
   }
 
   get exists(): boolean {
@@ -38,6 +40,11 @@ export class SceneBacking {
   /** Whether there is something to draw while nothing else happens. */
   get isPending(): boolean {
     return this.#next !== null || this.#shown?.isReady === false;
+  }
+
+  /** False where the device has no room for such a picture. */
+  canExistBeside(target: Surface): boolean {
+    return this.#crowded !== target;
   }
 
   isSharpIn(view: SceneView): boolean {
@@ -52,13 +59,14 @@ export class SceneBacking {
     this.stopWork();
     this.#shown?.surface.delete();
     this.#shown = null;
-    this.#hasFailed = false;
   }
 
-  /** False where there can't be one. */
-  draw({ target, view, drawScene }: SceneFrame): boolean {
+  /** Draws it on a surface as large as the target. False where there can't be one. */
+  draw(surface: Surface, { target, view, drawScene }: SceneFrame, told: Pick<BuildListener, 'sharp'>): boolean {
     const [width, height] = [target.width(), target.height()];
-    if (!this.#shown?.seenIn(view, width, height)) {
+    const start = performance.now();
+    const isNew = !this.#shown?.seenIn(view, width, height);
+    if (isNew) {
       const sheet = this.#makeSheet(target, view);
       if (!sheet) return false;
       if (this.#shown) sheet.takeOver(this.#shown);
@@ -66,12 +74,13 @@ export class SceneBacking {
     }
     const seen = this.#shown?.seenIn(view, width, height);
     if (seen) this.#shown?.finish(seen, drawScene);
-    this.#shown?.drawOn(target, view);
+    if (isNew) told.sharp(performance.now() - start);
+    this.#shown?.drawOn(surface, view);
     return true;
   }
 
   /** Spends a few milliseconds on a sharp picture of the view, and then on what lies around it. */
-  work({ target, view, drawScene }: SceneFrame, told: { begun(): void; sharp(buildMs: number): void }): void {
+  work({ target, view, drawScene }: SceneFrame, told: BuildListener): void {
     const [width, height] = [target.width(), target.height()];
     const seen = this.#shown?.seenIn(view, width, height);
     const end = performance.now() + sliceMs;
@@ -109,14 +118,19 @@ export class SceneBacking {
   }
 
   #makeSheet(target: Surface, view: SceneView): Sheet | null {
-    if (this.#hasFailed) return null;
+    if (!this.canExistBeside(target)) return null;
     const [marginX, marginY] = backingMargins(target.width(), target.height());
     const [width, height] = [target.width() + 2 * marginX, target.height() + 2 * marginY];
     const surface = makeSurfaceBeside(this.#drawing, target, { width, height });
     if (surface) {
       return new Sheet(this.#drawing, surface, { ...view, panX: view.panX + marginX, panY: view.panY + marginY });
     }
-    this.#hasFailed = true;
+    if (this.#shown) {
+      // There may be room for the new one alone. The next frame draws that at once.
+      this.clear();
+      return null;
+    }
+    this.#crowded = target;
     console.warn(`No room for a picture of ${width} × ${height} pixels.`);
     return null;
   }

@@ -4,7 +4,7 @@ import type { DrawnState } from '../core/DrawnState';
 import { drawPart, type SceneView } from '../core/drawPart';
 import type { RetainedScene } from '../core/RetainedScene';
 import { PreviewWindow } from './PreviewWindow';
-import { SceneBacking, type SceneFrame } from './SceneBacking';
+import { type BuildListener, SceneBacking, type SceneFrame } from './SceneBacking';
 import { SceneTiles, type TileWork } from './SceneTiles';
 import { tileLevelForScale } from './tileGrid';
 
@@ -27,6 +27,7 @@ export class SceneLayer {
   #look: readonly unknown[] = [];
   #lastView: CanvasView | null = null;
   #lastCovered = '';
+  #hasChanged = false;
   /** When to draw again though nothing has changed, on the page's clock; null for never. */
   nextFrameAt: number | null = null;
   /** The canvas shows the document as sharply as it can. */
@@ -40,6 +41,7 @@ export class SceneLayer {
 
   /** What looks different now on the canvas. It must hear of each change, whoever draws the frame. */
   forget(changed: readonly Bounds[] | 'all'): void {
+    this.#hasChanged = changed.length > 0;
     if (changed === 'all') this.clear();
     else {
       this.#backing.forget(changed);
@@ -55,27 +57,30 @@ export class SceneLayer {
     const isPreview = isMoving || performance.now() < this.#preview.until;
     // Between two levels, tiles are softer than a picture that was made for this very view.
     const isSharper = tileLevelForScale(view.scale) !== view.scale && this.#backing.isSharpIn(view);
-    const work = isTiled && !isMoving && !isSharper ? this.#tiles.work(frame) : null;
+    const shown = isTiled && !isMoving && !isSharper ? this.#tiles.work(frame, 'now') : null;
+    const told = this.#tellBuilds(frame);
     let hasBacking = true;
-    let presented = 0;
+    let presentedTileCount = 0;
     scene.compose(target, (surface) => {
-      const composed = { ...frame, target: surface };
-      if (!work?.isCovered) hasBacking = this.#backing.draw(composed);
+      if (!shown?.covered) hasBacking = this.#backing.draw(surface, frame, told);
       if (!hasBacking) {
         const all = [0, 0, surface.width(), surface.height()] as const;
         drawPart(this.#drawing, surface, view, all, frame.drawScene);
       }
-      if (work) presented = this.#tiles.drawOn(surface, view);
+      if (shown) presentedTileCount = this.#tiles.drawOn(surface, view);
     });
-    this.isSharp = !hasBacking || this.#backing.isSharpIn(view);
+    // Those that don't show yet may do so in the next view. A change that shows goes first.
+    const work =
+      shown ?? (isTiled ? this.#tiles.work(frame, isMoving ? 'never' : this.#hasChanged ? 'later' : 'now') : null);
+    this.isSharp = !this.#backing.canExistBeside(target) || this.#backing.isSharpIn(view);
     if (isPreview) this.#backing.stopWork();
-    else if (!work?.drawn) this.#sharpen(frame);
-    const isBackingDue = this.#backing.canExist && (this.#backing.isPending || !this.isSharp);
+    else if (!work?.interruptibleCompleted) this.#backing.work(frame, told);
+    const isBackingDue = this.#backing.isPending || !this.isSharp;
     if (work?.remaining || (isBackingDue && !isPreview)) this.nextFrameAt = 0;
     else this.nextFrameAt = isPreview && !isMoving ? this.#preview.until : null;
-    if (!work) return hasBacking ? 'backing' : 'document';
-    this.#tellTiles(frame, work, presented);
-    return work.isCovered ? 'tiled' : 'tiled-fallback';
+    if (work) this.#tellTiles(frame, work, presentedTileCount);
+    if (shown) return shown.covered ? 'tiled' : 'tiled-fallback';
+    return hasBacking ? 'backing' : 'document';
   }
 
   /** Somebody else draws the frame, and all of it. */
@@ -89,12 +94,8 @@ export class SceneLayer {
     this.#tiles.clear();
   }
 
-  endFrame(): void {
-    this.#tiles.endFrame();
-  }
-
-  #followLook({ look, background }: SceneView): void {
-    const next = [look, ...background];
+  #followLook({ look, reach, background }: SceneView): void {
+    const next = [look, reach, ...background];
     if (next.some((value, k) => value !== this.#look[k])) this.clear();
     this.#look = next;
   }
@@ -110,39 +111,33 @@ export class SceneLayer {
 
   #tellTiles({ state, view }: LayerFrame, work: TileWork, presentedTileCount: number): void {
     const { navigation, sceneVersion } = state;
-    const { isCovered: covered, drawn, remaining, longestMs, overrunMs, seen } = work;
-    const [tileCacheBytes, tileCacheEntries] = [this.#tiles.bytes, this.#tiles.size];
+    const cached = { tileCacheBytes: this.#tiles.bytes, tileCacheEntries: this.#tiles.size };
+    // Something always lies below the tiles, so that none must be there at once; and none is left for a later scene.
+    const never = { mandatoryCompleted: 0, staleJobsDiscarded: 0 };
     traceMark('render:end', {
       layer: 'tiled-scheduler',
       sceneVersion,
-      interruptibleCompleted: drawn,
-      remaining,
-      deadlineOverrunMs: overrunMs,
-      maximumJobRenderMs: longestMs,
-      tileCacheBytes,
-      tileCacheEntries,
-      visibleTileCount: seen,
+      ...never,
+      ...work,
+      ...cached,
       presentedTileCount,
-      covered,
     });
     const { generation: navigationGeneration } = navigation;
     const moment = `${navigationGeneration}:${sceneVersion}`;
-    if (!covered || moment === this.#lastCovered) return;
+    if (!work.covered || navigation.phase !== 'idle' || moment === this.#lastCovered) return;
     this.#lastCovered = moment;
     const level = tileLevelForScale(view.scale);
-    const detail = { level, sceneVersion, navigationGeneration, tileCacheEntries, tileCacheBytes };
-    traceMark('tiles:coverage-complete', detail);
+    traceMark('tiles:coverage-complete', { level, sceneVersion, navigationGeneration, ...cached });
   }
 
-  #sharpen(frame: LayerFrame): void {
-    const { state, layerCount: childCount } = frame;
+  #tellBuilds({ state, layerCount: childCount }: LayerFrame): BuildListener {
     const { panX, panY, zoom } = state;
-    this.#backing.work(frame, {
+    return {
       begun: () => traceMark('backing:build', { phase: 'start', childCount, panX, panY, zoom }),
       sharp: (buildMs) => {
         this.#preview.noteBuild(buildMs);
         traceMark('backing:crisp', { buildMs, childCount, zoom });
       },
-    });
+    };
   }
 }

@@ -56,7 +56,7 @@ export class Sheet {
     const rects = stale.map((cell) => this.#rectOf(cell));
     const [left, top] = [0, 1].map((side) => Math.min(...rects.map((rect) => rect[side])));
     const [right, bottom] = [2, 3].map((side) => Math.max(...rects.map((rect) => rect[side])));
-    drawPart(this.#drawing, this.surface, this.view, [left, top, right, bottom], drawScene);
+    drawPart(this.#drawing, this.surface, this.view, [left, top, right, bottom], drawScene, true);
     for (const cell of stale) this.#stale.delete(cell);
   }
 
@@ -65,7 +65,7 @@ export class Sheet {
     const inPart = this.#cellsIn(part);
     for (const cell of [...inPart, ...this.#stale]) {
       if (!this.#stale.delete(cell)) continue;
-      drawPart(this.#drawing, this.surface, this.view, this.#rectOf(cell), drawScene);
+      drawPart(this.#drawing, this.surface, this.view, this.#rectOf(cell), drawScene, true);
       if (isOver()) break;
     }
     return !inPart.some((cell) => this.#stale.has(cell));

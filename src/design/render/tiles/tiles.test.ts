@@ -1,3 +1,4 @@
+import type { Surface } from 'canvaskit-wasm';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createEditorState, type EditorState } from '#design/editor';
 import { type Effect, listenToTraces, type SceneGraph } from '#design/scene';
@@ -99,7 +100,7 @@ const shadow: Effect = {
   color: { r: 0, g: 0, b: 0, a: 0.5 },
 };
 
-/** A large frame, a faint group, a mask, a blurred ellipse and a text. */
+/** A large frame, a faint group, a mask, a blurred ellipse, a text and a pane of glass over them. */
 function createBoard(chance: Chance): SceneGraph {
   const color = () => [solid(chance.whole(0, 4) / 4, chance.whole(0, 4) / 4, chance.whole(0, 4) / 4)];
   const boxes = (count: number, size: number): TestLayer[] =>
@@ -133,6 +134,14 @@ function createBoard(chance: Chance): SceneGraph {
       effects: [{ ...shadow, type: 'LAYER_BLUR' }],
     },
     { type: 'TEXT', x: 20, y: -90, width: 400, height: 60, text: 'Tiles ЖЩ', fontSize: 50, fills: color() },
+    {
+      x: 350,
+      y: 300,
+      width: 400,
+      height: 300,
+      fills: [{ ...solid(1, 1, 1), opacity: 0.2 }],
+      effects: [{ ...shadow, type: 'BACKGROUND_BLUR' }],
+    },
   ]);
 }
 
@@ -206,7 +215,6 @@ test.each([
     renderer.destroy();
     expect(living()).toEqual(before);
   },
-  60_000,
 );
 
 test('tiles stay for views that come again, and an edit throws away only those where it shows', () => {
@@ -239,6 +247,58 @@ test('tiles stay for views that come again, and an edit throws away only those w
   drawFrame(renderer, graph, { ...view, navigation: { phase: 'pan', generation: 1, lastInputAt: 0 } });
   expect(tiles).toBe(0);
   end();
+  renderer.destroy();
+});
+
+test.each([
+  ['one large picture, but not for two', 1],
+  ['none', 0],
+])('where there is room for %s, the canvas gets sharp all the same', (_, room) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const before = living();
+  const graph = createBoard(createChance(1));
+  const renderer = createRenderer('scene');
+  const { surface } = renderer;
+  const large = new Set<Surface>();
+  const makeSurface = surface.makeSurface.bind(surface);
+  surface.makeSurface = (info) => {
+    if (info.width <= width) return makeSurface(info);
+    if (large.size === room) throw new Error('No memory.');
+    const made = makeSurface(info);
+    const free = made.delete.bind(made);
+    made.delete = () => {
+      large.delete(made);
+      free();
+    };
+    large.add(made);
+    return made;
+  };
+  for (const zoom of [1, 0.7, 1.3]) {
+    const plain = createRenderer();
+    const expected = drawFrame(plain, graph, { zoom });
+    plain.destroy();
+    expect(strayPixels(comeToRest(renderer, graph, { zoom }), expected)).toBeLessThan(100);
+  }
+  renderer.destroy();
+  expect(living()).toEqual(before);
+});
+
+test('however far the view goes, tiles take no more than their 128 MB, and it is told whenever they cover it', () => {
+  const renderer = createRenderer('scene', true);
+  const graph = createDesign([]);
+  const covered: unknown[] = [];
+  let bytes = 0;
+  const end = listenToTraces(({ name, detail }) => {
+    if (name === 'tiles:coverage-complete') covered.push(detail.navigationGeneration);
+    if (detail.layer === 'tiled-scheduler') bytes = Math.max(bytes, Number(detail.tileCacheBytes));
+  });
+  const moves = Array.from({ length: 16 }, (_, generation) => generation);
+  for (const generation of moves) {
+    const navigation = { phase: 'idle', generation, lastInputAt: 0 } as const;
+    comeToRest(renderer, graph, { panX: 900 * generation, zoom: 0.26, navigation });
+  }
+  end();
+  expect([bytes, covered]).toEqual([128 * 1024 ** 2, moves]);
   renderer.destroy();
 });
 

@@ -49,6 +49,11 @@ export function unionBoundsPair(a: Bounds | null | undefined, b: Bounds | null |
   };
 }
 
+/** Further by as much on every side. */
+export function growBounds({ minX, minY, maxX, maxY }: Bounds, reach: number): Bounds {
+  return { minX: minX - reach, minY: minY - reach, maxX: maxX + reach, maxY: maxY + reach };
+}
+
 /** null when they only touch, too. */
 export function intersectBounds(a: Bounds, b: Bounds): Bounds | null {
   const minX = Math.max(a.minX, b.minX);

@@ -8,6 +8,7 @@ import { strokeOutset } from '../strokes/strokeOutset';
 import {
   boundsOfPoints,
   boundsToRect,
+  growBounds,
   intersectBounds,
   type PositionOf,
   rectCorners,
@@ -46,7 +47,7 @@ export function nodeVisualBounds(node: DesignNode, positionOf: PositionOf, getNo
   const all = drawn ? (unionBoundsPair(bounds, boundsOnCanvas(node, drawn, positionOf, getNode)) ?? bounds) : bounds;
   const reach = ink ? 0 : decorationReach(node);
   if (!reach || !turnOnCanvas(node, getNode)) return { ...all, maxY: all.maxY + reach };
-  return { minX: all.minX - reach, minY: all.minY - reach, maxX: all.maxX + reach, maxY: all.maxY + reach };
+  return growBounds(all, reach);
 }
 
 /** Everything that the node and what it holds draw, as far as frames around them let it show; null when nothing does. */
