@@ -382,6 +382,51 @@ test('a text is as large as its letters, whatever its instance chooses and its c
   expect(label().width).toBeCloseTo(widthOf('Buy it now', 14));
 });
 
+test.each<[string, number, (scene: CommandScene) => void]>([
+  [
+    'an auto layout that is gone',
+    200,
+    ({ editor, ids }) => {
+      editor.updateNodeWithUndo(ids.button, { layoutAlignSelf: 'STRETCH' });
+      editor.select([ids.list]);
+      editor.unframeSelection();
+    },
+  ],
+  [
+    'a group that follows a variable',
+    12,
+    ({ editor, graph, ids, variables }) => {
+      graph.reparentNode(ids.button, ids.group);
+      editor.bindVariable(ids.group, 'width', variables.gap);
+    },
+  ],
+])('an instance stays as wide as it is by %s when its component changes', async (_, width, resize) => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  resize(scene);
+  const given = graph.getNode(ids.button)?.width;
+  expect(given).toBeCloseTo(width, -1);
+  editor.updateNodeWithUndo(ids.plain, { opacity: 0.5 });
+  await settled();
+  expect(graph.getNode(ids.button)).toMatchObject({ width: given, opacity: 0.5 });
+});
+
+test('layers lie at once as their component has them where an instance has its own auto layout no more, and as that lays them out, on every page', async () => {
+  const { editor, graph, ids, otherPageId } = openRichEditor();
+  const placesIn = (id: string) => graph.getChildren(id).map(({ x, y }) => [x, y]);
+  editor.setLayoutMode(ids.other, 'VERTICAL');
+  expect(placesIn(ids.other)).not.toEqual(placesIn(ids.plain));
+  editor.setLayoutMode(ids.other, 'NONE');
+  expect(placesIn(ids.other)).toEqual(placesIn(ids.plain));
+
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
+  editor.createInstanceFromComponent(ids.plain, 0, 0, card);
+  const shown = graph.createInstance(card, otherPageId)?.id ?? '';
+  editor.setLayoutMode(ids.plain, 'VERTICAL');
+  await settled();
+  expect(placesIn(graph.getChildren(shown)[0].id)).toEqual(placesIn(ids.plain));
+});
+
 test('a text that its component gets later is as wide as its letters in instances within instances, too', async () => {
   const { editor, graph, ids } = openRichEditor();
   const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;

@@ -49,8 +49,9 @@ function syncComponentsOf(
   if (!changed.size) return;
   const order = innermostFirst(graph, changed);
   fitChangedTexts(graph, () => graph.syncInstancesTogether(order));
-  const instances = [...changed].flatMap((id) => graph.getInstances(id).map((instance) => instance.id));
-  const pages = new Set([...ids, ...changed, ...instances].flatMap((id) => graph.pageOf(id) ?? []));
+  // Instances within others can lie on yet other pages.
+  const instances = order.flatMap((id) => graph.getInstances(id).map((instance) => instance.id));
+  const pages = new Set([...ids, ...order, ...instances].flatMap((id) => graph.pageOf(id) ?? []));
   for (const id of pages.size ? pages : [graph.rootId]) computeAllLayouts(graph, id);
   requestRender();
 }

@@ -11,6 +11,7 @@ import {
 import { applyVariablesWithLayout, type LayoutScheduler, textOfKey } from '#design/text';
 import type { ComponentSync } from '../components/createComponentSync';
 import { fitGroupsAround, groupsToFit } from '../structure/fitGroupsAround';
+import { givenSizes, keepGivenSizes } from '../structure/keepGivenSizes';
 import { layersToRefresh } from '../variables/layersToRefresh';
 import { checkStep } from './checkStep';
 
@@ -124,7 +125,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         const coalesceKey = ownKey ?? keyOfEmptyText(editor);
         const { selectedIds: selectedAfter } = editor.state;
         const changes = changesToJoin(coalesceKey) ?? [];
-        const done = [change, ...applyModes(change)];
+        const done = [change, ...keepSizes(change), ...applyModes(change)];
         changes.push(...[...done, ...done.flatMap((each) => fitGroups(each))].map(restorer));
         const selects = selectedBefore !== selectedAfter;
         const forward = () => restore(changes, 'after', selects ? selectedAfter : editor.state.selectedIds);
@@ -141,6 +142,11 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
 
   function restorer(change: GraphChange): Restorer {
     return (side) => restoreGraphChange(editor.graph, change, side);
+  }
+
+  function keepSizes(change: GraphChange): GraphChange[] {
+    const sizes = givenSizes(editor.graph, change);
+    return sizes.length ? [alsoDone(() => keepGivenSizes(editor.graph, sizes))] : [];
   }
 
   /** Variables say what they say where a layer lies now, and as it gets its size now. */

@@ -1,8 +1,11 @@
 import { expect, test, vi } from 'vitest';
+import { serializeDesign } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
+import { createRichDocument, layerNamed } from '#design/scene/testing';
 import { newTextKey } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { openRichEditor, testCommands } from '../testing/testCommands';
+import { openEditor, openRichEditor, testCommands } from '../testing/testCommands';
 
 loadTestFonts(await loadDrawingLibrary());
 
@@ -118,6 +121,27 @@ test('a text whose font came late is as large as its letters, also when it is un
     expect([graph.getNode(id)?.width, group.width]).toEqual([width, width]);
   }
   // It would ask for the font again whenever another test allows others.
+  editor.dispose();
+});
+
+test('texts of an opened design keep their size when their font comes late and only their component has a new name', async () => {
+  const { graph: created, ids } = createRichDocument();
+  const size = { width: 90, height: 30 };
+  const fontFamily = `Late ${crypto.randomUUID()}`;
+  created.updateNode(layerNamed(created, ids.plain, 'Label').id, {
+    ...size,
+    fontFamily,
+    textAutoResize: 'WIDTH_AND_HEIGHT',
+  });
+  created.syncInstances(ids.plain);
+  const { graph } = readDesign(await serializeDesign(created));
+  const editor = openEditor(graph);
+  const notices: string[] = [];
+  editor.onEditorEvent('font:resolution-changed', (notice) => void notices.push(notice));
+  const [component] = [...graph.getAllNodes()].filter(({ type }) => type === 'COMPONENT');
+  editor.renameNode(component.id, 'Sign');
+  await vi.waitFor(() => expect(notices).toContain('settled'));
+  expect(layerNamed(graph, layerNamed(graph, graph.rootId, 'List').id, 'Label')).toMatchObject(size);
   editor.dispose();
 });
 

@@ -72,7 +72,9 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
   function layOutAgain(text: DesignNode): void {
     const { graph } = context;
     const { id, textAutoResize, parentId } = text;
-    graph.withLayoutMutations(() => graph.updateNode(id, recomputeTextAutoSize(text, { textAutoResize })));
+    // Layout asks also for the sizes of texts that nobody has changed.
+    if (!hasSizeOfFile(text))
+      graph.withLayoutMutations(() => graph.updateNode(id, recomputeTextAutoSize(text, { textAutoResize })));
     context.runLayoutForNode(id);
     if (parentId && !followsComponent(graph, parentId)) fitGroupsAround(context, [parentId]);
   }
@@ -165,6 +167,10 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
       removeMeasurer?.();
     },
   };
+}
+
+function hasSizeOfFile({ derivedLayout, width, height }: DesignNode): boolean {
+  return derivedLayout !== null && derivedLayout.width === width && derivedLayout.height === height;
 }
 
 function sizeOf({ width, height }: DesignNode): string {

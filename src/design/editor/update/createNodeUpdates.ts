@@ -14,7 +14,13 @@ import { writeLayer } from './writeLayer';
 const movesNothing: ReadonlySet<string> = new Set<NodeField>(['opacity', 'blendMode']);
 
 /** What decides, together with the component, where a layer lies in an instance. */
-const placingFields = ['width', 'height', 'textAlignHorizontal', 'textAutoResize'] as const satisfies NodeField[];
+const placingFields = [
+  'width',
+  'height',
+  'layoutMode',
+  'textAlignHorizontal',
+  'textAutoResize',
+] as const satisfies NodeField[];
 
 export type NodeUpdates = ReturnType<typeof createNodeUpdates>;
 

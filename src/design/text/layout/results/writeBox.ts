@@ -3,6 +3,8 @@ import {
   GROUP_NODE_TYPES,
   getConstraints,
   getLockedAspectRatio,
+  instancesAround,
+  markInstanceOverrides,
   outlineAtSize,
   type Rect,
   resizeWithConstraintsExact,
@@ -40,8 +42,19 @@ export function writeBox(
     const ratio = getLockedAspectRatio(child);
     const resized = resizeWithConstraintsExact(child, previous, node, horizontalConstraint, verticalConstraint, ratio);
     writeBox(graph, child, resized, { width, height }, layOut, true);
+    keepGivenSize(graph, child, { width, height });
     if (child.layoutMode !== 'NONE' && !isSameSize(child, { width, height })) layOut(child.id);
   }
+}
+
+/** What stands around an instance has given it another size than its component's, which stays when that changes. */
+function keepGivenSize(graph: SceneGraph, node: DesignNode, before: Size): void {
+  if (node.type !== 'INSTANCE' || isSameSize(node, before) || instancesAround(graph, node).length) return;
+  markInstanceOverrides(
+    graph,
+    node.id,
+    (['width', 'height'] as const).filter((side) => node[side] !== before[side] && !node.boundVariables[side]),
+  );
 }
 
 const resizable: ReadonlySet<string> = new Set([

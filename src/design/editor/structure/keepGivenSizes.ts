@@ -1,0 +1,37 @@
+import {
+  type DesignNode,
+  findMainComponent,
+  type GraphChange,
+  getSizingMode,
+  instancesAround,
+  markInstanceOverrides,
+  type SceneGraph,
+} from '#design/scene';
+import { movedLayers, resizedLayers } from './laidOutOtherwise';
+
+/** An instance, and the sides whose length is its own now. */
+type GivenSize = readonly [instance: DesignNode, sides: readonly ('width' | 'height')[]];
+
+/** Instances that are still as large as an auto layout had made them, though it no longer says so. */
+export function givenSizes(graph: SceneGraph, change: GraphChange): readonly GivenSize[] {
+  const instances = [...movedLayers(change), ...resizedLayers(graph, change)].filter(
+    (node) => node.type === 'INSTANCE' && graph.getNode(node.id) && !instancesAround(graph, node).length,
+  );
+  return [...new Set(instances)].flatMap((instance) => {
+    const sides = (['width', 'height'] as const).filter((side) => isGiven(graph, instance, side));
+    return sides.length ? [[instance, sides]] : [];
+  });
+}
+
+/** They stay so when their components change. */
+export function keepGivenSizes(graph: SceneGraph, sizes: readonly GivenSize[]): void {
+  for (const [{ id }, sides] of sizes) markInstanceOverrides(graph, id, sides);
+}
+
+function isGiven(graph: SceneGraph, instance: DesignNode, side: 'width' | 'height'): boolean {
+  const component = findMainComponent(graph, instance);
+  if (!component || instance.instanceOverrides.self.has(side) || instance.boundVariables[side]) return false;
+  const axis = side === 'width' ? 'HORIZONTAL' : 'VERTICAL';
+  const length = (component[side] * instance.componentScale) / component.componentScale;
+  return Math.abs(instance[side] - length) > 0.01 && getSizingMode(graph, instance, axis) === 'FIXED';
+}
