@@ -2,5 +2,6 @@ export { finishPath } from './drags/startPenDrag';
 export type { CanvasField } from './fields/CanvasField';
 export { followWheel } from './navigation/followWheel';
 export { createHold } from './pointer/createHold';
+export { isOnCanvas } from './pointer/followCanvasKeys';
 export { followPointers } from './pointer/followPointers';
 export { selectForMenu } from './pointer/selectForMenu';

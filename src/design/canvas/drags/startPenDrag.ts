@@ -82,13 +82,11 @@ export function finishPath(editor: Editor, isClosed: boolean): void {
   leaveLine(editor, vertices, (parentId) => editor.penCommit(isClosed, parentId));
 }
 
-function leaveLine(editor: Editor, points: readonly Point[], commit: (parentId: string) => void): void {
+function leaveLine(editor: Editor, points: readonly Point[], commit: (parentId: string) => string | null): void {
   const parentId = containerForPoints(editor, points, 'VECTOR');
-  const before = new Set(editor.getNode(parentId)?.childIds);
   const takePlace = points.length ? placeInLayout(editor, parentId, points[0]) : () => {};
   editor.recordStep('Create vector', () => {
-    commit(parentId);
-    const id = editor.getNode(parentId)?.childIds.find((each) => !before.has(each));
+    const id = commit(parentId);
     if (id) takePlace(id);
   });
 }
@@ -116,8 +114,7 @@ export function startPencilDrag(editor: Editor, start: CanvasPointer): CanvasDra
   editor.pencilBegin(start.x, start.y);
   return {
     move: ({ x, y, shift }) => editor.pencilAddPoint(x, y, shift),
-    commit: () =>
-      leaveLine(editor, editor.state.pencilState?.points ?? [], (parentId) => void editor.pencilCommit(parentId)),
+    commit: () => leaveLine(editor, editor.state.pencilState?.points ?? [], editor.pencilCommit),
     cancel: editor.pencilCancel,
   };
 }

@@ -39,7 +39,8 @@ export function followCanvasKeys(
       event.key === 'Enter' &&
       !event.repeat &&
       !drag &&
-      isForCanvas(event) &&
+      isOnCanvas(event.target) &&
+      !isModalOpen() &&
       toolsInHand[editor.state.activeTool].byKey
     ) {
       consume(event);
@@ -120,9 +121,9 @@ function consume(event: KeyboardEvent): void {
   event.stopImmediatePropagation();
 }
 
-/** Elsewhere Enter presses buttons. */
-function isForCanvas({ target }: KeyboardEvent): boolean {
-  return (target instanceof HTMLCanvasElement || isNoControl(target)) && !isModalOpen();
+/** Elsewhere Enter presses buttons, and Tab leads on to the next one. */
+export function isOnCanvas(target: EventTarget | null): boolean {
+  return target instanceof HTMLCanvasElement || isNoControl(target);
 }
 
 /** Space presses buttons and belongs to dialogs. */

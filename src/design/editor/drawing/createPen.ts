@@ -78,10 +78,10 @@ export function createPen(context: EditorContext) {
         return { vertices: pen.vertices.with(active, { ...pen.vertices[active], x, y }) };
       }),
 
-    penCommit(closed: boolean, parentId: string = context.state.currentPageId): void {
+    penCommit(closed: boolean, parentId: string = context.state.currentPageId): string | null {
       const pen = context.state.penState;
       drop();
-      if (!pen || pen.vertices.length < 2) return;
+      if (!pen || pen.vertices.length < 2) return null;
       const { vertices, resumedFills = [], resumedStrokes = [inkStrokeOn(context, parentId)] } = pen;
       const last = segment(vertices.length - 1, 0, pen.leavingTangent, pen.dragTangent);
       const segments = closed && isClosing(pen) ? [...pen.segments, last] : pen.segments;
@@ -93,6 +93,7 @@ export function createPen(context: EditorContext) {
       if (id) setSelectedIds(new Set([id]));
       setActiveTool('SELECT');
       requestRender();
+      return id;
     },
     penCancel(): void {
       drop();

@@ -1,3 +1,4 @@
+import { isOnCanvas } from '#design/canvas';
 import {
   isCommandPaletteKey,
   isModalOpen,
@@ -40,8 +41,8 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   }
   const key = pressedShortcut(event);
   const command = byKey.get(key);
-  const isOnCanvas = event.target instanceof HTMLCanvasElement || isNoControl(event.target);
-  if ((isTyping && !typingKeys.has(command?.id ?? '')) || (canvasKeys.has(key) && !isOnCanvas)) return;
+  if (isTyping && !typingKeys.has(command?.id ?? '')) return;
+  if (canvasKeys.has(key) && !isOnCanvas(event.target)) return;
   const { selectedIds, activeTool, enteredContainerId } = editor.state;
   // Without layers it leads on to the next control.
   if (event.key === 'Tab' && !hasLayers(editor)) return;

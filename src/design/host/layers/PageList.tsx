@@ -43,6 +43,7 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
                 <TypedText
                   label={translate('Название страницы')}
                   caption=""
+                  isNew
                   value={name}
                   onChange={(text) => shell.act(() => editor.renamePage(id, text))}
                 />
