@@ -10,6 +10,7 @@ import type { DesignShell } from './createDesignShell';
 import styles from './DesignEditorShell.module.css';
 import { followLook } from './followLook';
 import { followTurns } from './followTurns';
+import { followTyping } from './followTyping';
 
 interface DesignBoardProps {
   shell: DesignShell;
@@ -49,6 +50,7 @@ export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
     const endings = [
       followLook(editor),
       followTurns(element, editor),
+      followTyping(element, editor),
       followWheel(element, editor),
       followPointers(element, editor, { isEnabled, tell, openField }),
       bindCanvasTextInput(element, editor.textEditing, { isEnabled, onEditingChange: editor.store.subscribe }),
