@@ -39,6 +39,10 @@ test('one user publishes a template; a guest finds it, signs in for an own versi
 
   await button(boris, 'Лента шаблонов').click();
   await boris.getByRole('article', { name: 'Прыгающая звезда' }).locator('.project-preview').waitFor();
+  await button(boris, 'Приостановить превью').waitFor();
+  await holdFrames(boris);
+  await button(boris, 'Воспроизвести превью').click();
+  await button(boris, 'Приостановить превью').waitFor();
   await button(boris, 'Прыгающая звезда').click();
   await button(boris, 'Жалоба и блокировка').click();
   await button(boris, 'Заблокировать автора').click();
@@ -62,6 +66,18 @@ test('a new name shows beside one’s works, and with the account all of them go
   await button(vera, 'Настройки').click();
   expect(await vera.getByRole('heading', { name: 'Вера Ветрова' }).count()).toBe(0);
 });
+
+/** Makes each frame slow, as a work would that no limit counts, until the preview stops by itself. */
+async function holdFrames(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    const hold = () => {
+      const end = performance.now() + 400;
+      while (performance.now() < end);
+      if (!document.querySelector('[aria-label="Воспроизвести превью"]')) requestAnimationFrame(hold);
+    };
+    hold();
+  });
+}
 
 /** A new user in a browser of their own, on the settings page. */
 async function signUp(email: string): Promise<Page> {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
 import { setKeyframe } from '../keyframes/setKeyframe';
-import type { AnimationProject, Layer } from '../project/AnimationProject';
+import type { AnimationProject, Layer, LayerGradient } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
 import { ProjectPreview } from './ProjectPreview';
@@ -72,6 +72,57 @@ test('a preview out of sight costs nothing', async () => {
     expect(requestFrame).not.toHaveBeenCalled();
     expect(pictureIn(container)).toBe(last);
   }, 10_000);
+});
+
+test('pictures that take long to draw come one after another, and the page goes on between them', async () => {
+  const stops = Array.from({ length: 100 }, (_, k) => ({ offset: k / 100, color: '#ff0000', opacity: 1 }));
+  const fillGradient: LayerGradient = {
+    type: 'linear',
+    coordinates: [0, 0, 1, 1],
+    matrix: [1, 0, 0, 1, 0, 0],
+    width: 100,
+    height: 100,
+    spread: 'pad',
+    stops,
+  };
+  const heavy = { ...project, layers: Array.from({ length: 50 }, () => createLayer('star', empty, { fillGradient })) };
+  const { container } = await render(
+    <div style={{ display: 'flex' }}>
+      {[1, 2, 3, 4, 5, 6].map((card) => (
+        <div key={card} style={{ width: 50, height: 50 }}>
+          <ProjectPreview project={{ ...heavy }} />
+        </div>
+      ))}
+    </div>,
+  );
+  const drawn: number[] = [];
+  while (drawn.at(-1) !== 6 && drawn.length < 100) {
+    drawn.push(container.querySelectorAll('svg').length);
+    await new Promise(requestAnimationFrame);
+  }
+  expect(drawn.at(-1)).toBe(6);
+  expect(new Set(drawn).size).toBeGreaterThan(2);
+});
+
+test('a preview that holds the page stands still, says so, and plays again when the user wants it', async () => {
+  let goOn = () => {};
+  const onStandstill = vi.fn((callback: () => void) => {
+    goOn = callback;
+  });
+  const own = { ...project };
+  const { container } = await render(<ProjectPreview project={own} animate onStandstill={onStandstill} />);
+  const hold = () => {
+    const end = performance.now() + 300;
+    while (performance.now() < end);
+    if (!onStandstill.mock.calls.length) requestAnimationFrame(hold);
+  };
+  hold();
+  await vi.waitFor(() => expect(onStandstill).toHaveBeenCalled(), 20_000);
+  const still = pictureIn(container);
+  await pause();
+  expect(pictureIn(container)).toBe(still);
+  goOn();
+  await vi.waitFor(() => expect(pictureIn(container)).not.toBe(still));
 });
 
 const pause = () => new Promise((resolve) => setTimeout(resolve, 100));

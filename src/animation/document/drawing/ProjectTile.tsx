@@ -4,23 +4,25 @@ import { classNames, ErrorBoundary } from '#platform/ui';
 import type { AnimationProject } from '../project/AnimationProject';
 import { ProjectPreview } from './ProjectPreview';
 import styles from './ProjectTile.module.css';
+import type { OnStandstill } from './previewPlayer';
 
 interface ProjectTileProps {
   project?: AnimationProject | undefined;
   animate?: boolean;
+  onStandstill?: OnStandstill;
   /** What stands there without a project. */
   children?: ReactNode;
   className?: string | undefined;
 }
 
 /** A project's picture on a square ground. One that can't be drawn leaves the ground. */
-export function ProjectTile({ project, animate = false, children, className }: ProjectTileProps) {
+export function ProjectTile({ project, animate = false, onStandstill, children, className }: ProjectTileProps) {
   return (
     <span className={classNames(styles.tile, className)}>
       <ErrorBoundary key={project?.id} fallback={() => <ImageBrokenIcon size={36} />}>
         {project ? (
           <span className={styles.picture} style={placeInTile(project)}>
-            <ProjectPreview project={project} animate={animate} />
+            <ProjectPreview project={project} animate={animate} onStandstill={onStandstill} />
           </span>
         ) : (
           children

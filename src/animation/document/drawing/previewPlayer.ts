@@ -1,5 +1,6 @@
 import { validateDrawnPoints } from '../checks/validateDrawnPoints';
 import type { AnimationProject } from '../project/AnimationProject';
+import { drawInTurn } from './drawInTurn';
 import { evaluateScene, type Scene } from './evaluateScene';
 import { restingTime } from './restingTime';
 import { createSceneView } from './sceneView';
@@ -11,8 +12,15 @@ export interface PreviewPlayer {
   close(): void;
 }
 
+/** Hears that a project stands still where it should play, because its frames held the page. `goOn` plays it all the same. */
+export type OnStandstill = (goOn: () => void) => void;
+
 /** Makes the player of one element. All ids in its pictures begin with `namespace`. */
-export function createPreviewPlayer(box: Element, namespace: string): PreviewPlayer {
+export function createPreviewPlayer(
+  box: Element,
+  namespace: string,
+  onStandstill: OnStandstill = () => {},
+): PreviewPlayer {
   let draw = createPicture(box, namespace);
   let project: AnimationProject | undefined;
   let isPlaying = false;
@@ -22,6 +30,7 @@ export function createPreviewPlayer(box: Element, namespace: string): PreviewPla
   /** Milliseconds for which slow frames held the page of late. */
   let held = 0;
   let request = 0;
+  let giveUp = () => {};
 
   let isInView = isInWindow(box);
   const observer = new IntersectionObserver((changes) => {
@@ -32,11 +41,19 @@ export function createPreviewPlayer(box: Element, namespace: string): PreviewPla
 
   function update() {
     cancelAnimationFrame(request);
+    giveUp();
     drawn = performance.now();
     if (!project || !isInView) return;
+    const shown = project;
     const plays = isPlaying && !heldPage.has(project);
-    draw(project, plays ? time : 'resting');
+    giveUp = drawInTurn(() => draw(shown, plays ? time : 'resting'));
     if (plays) request = requestAnimationFrame(play);
+    else if (isPlaying) onStandstill(goOn);
+  }
+
+  function goOn() {
+    if (project) heldPage.delete(project);
+    update();
   }
 
   function play(now: number) {
@@ -74,11 +91,12 @@ export function createPreviewPlayer(box: Element, namespace: string): PreviewPla
     close() {
       observer.disconnect();
       cancelAnimationFrame(request);
+      giveUp();
     },
   };
 }
 
-/** Works whose frames took the page so long that they stand still from then on. No check knows beforehand all that is slow to draw. */
+/** Works whose frames took the page so long that they stand still until the user plays them. No check knows beforehand all that is slow to draw. */
 const heldPage = new WeakSet<AnimationProject>();
 
 /** Milliseconds, like the next two. */

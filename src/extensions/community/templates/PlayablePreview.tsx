@@ -1,6 +1,6 @@
 import { PauseIcon } from '@phosphor-icons/react/dist/csr/Pause';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
 import { ProjectTile } from '#animation/document/ui';
 import { translate } from '#platform';
@@ -17,20 +17,35 @@ interface PlayablePreviewProps {
   children?: ReactNode;
 }
 
-/** A project's living picture, with the button that stops it. */
+/** A project's living picture, with the button that stops it. One that is too slow for the page stands still until the user plays it. */
 export function PlayablePreview({ project, plays, isHeld, onToggle, children }: PlayablePreviewProps) {
+  const [standstill, setStandstill] = useState<{ project: AnimationProject | undefined; goOn(): void }>();
+  const isSlow = project !== undefined && standstill?.project === project;
+
+  function toggle() {
+    if (isSlow) {
+      setStandstill(undefined);
+      standstill.goOn();
+    }
+    if (!isSlow || !plays) onToggle();
+  }
+
   return (
     <div className={styles.preview}>
-      <ProjectTile project={project} animate={plays && !isHeld}>
+      <ProjectTile
+        project={project}
+        animate={plays && !isHeld}
+        onStandstill={(goOn) => setStandstill({ project, goOn })}
+      >
         {children}
       </ProjectTile>
       {project && (
         <IconButton
-          label={translate(plays ? 'Приостановить превью' : 'Воспроизвести превью')}
+          label={translate(plays && !isSlow ? 'Приостановить превью' : 'Воспроизвести превью')}
           className={styles.button}
-          onClick={onToggle}
+          onClick={toggle}
         >
-          {plays ? <PauseIcon weight="fill" /> : <PlayIcon weight="fill" />}
+          {plays && !isSlow ? <PauseIcon weight="fill" /> : <PlayIcon weight="fill" />}
         </IconButton>
       )}
     </div>
