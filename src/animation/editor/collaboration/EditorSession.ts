@@ -24,7 +24,11 @@ export interface EditorSession {
 }
 
 export interface SessionSnapshot {
-  readonly room: { readonly id: string; readonly role: 'owner' | 'editor' | 'viewer' };
+  readonly room: {
+    readonly id: string;
+    readonly role: 'owner' | 'editor' | 'viewer';
+    readonly archived?: boolean | undefined;
+  };
   readonly project: AnimationProject;
   /** In a "conflict" nobody can edit. */
   readonly status: string;

@@ -29,17 +29,17 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
   session.onFollow = (presence) => followParticipantView(editor, presence);
 
   /** Nothing else says why so much is grey from one moment to the next. */
-  function tellOfRights(role: SessionSnapshot['room']['role']): void {
+  function tellOfRights({ role, archived }: SessionSnapshot['room']): void {
     if ((role === 'viewer') === isViewer) return;
     isViewer = !isViewer;
-    editor.screen.notify(
-      isViewer ? 'Вы только смотрите. Разрешить правки может владелец.' : 'Теперь вы можете изменять проект.',
-    );
+    if (!isViewer) editor.screen.notify('Теперь вы можете изменять проект.');
+    else if (archived) editor.screen.notify('Проект в архиве. Чтобы изменять его, сохраните локальную копию.');
+    else editor.screen.notify('Вы только смотрите. Разрешить правки может владелец.');
   }
 
   function showSnapshot(): void {
     const { room, canUndo, canRedo, following, followPaused, participants } = session.getSnapshot();
-    tellOfRights(room.role);
+    tellOfRights(room);
     store.setState(({ shared }) => ({
       isReadOnly: room.role === 'viewer',
       canUndo,

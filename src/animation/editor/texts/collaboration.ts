@@ -3,6 +3,10 @@ import type { AreaTexts } from '#platform';
 /** Shared projects in the editor. */
 export default {
   'Сделать совместным': { en: 'Share with others', uk: 'Зробити спільним' },
+  'Проект в архиве. Чтобы изменять его, сохраните локальную копию.': {
+    en: 'The project is archived. Save a local copy to go on changing it.',
+    uk: 'Проєкт в архіві. Щоб змінювати його, збережіть локальну копію.',
+  },
   'Вы только смотрите. Разрешить правки может владелец.': {
     en: 'You can only watch. The owner can let you edit.',
     uk: 'Ви лише переглядаєте. Дозволити редагування може власник.',
