@@ -109,14 +109,28 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
   const changeMember = (method: string, { ask }: Person, body?: object) =>
     answerTo(owner.ask, `${path}/members/${ask.userId}`, { method, ...(body && { body: JSON.stringify(body) }) });
 
+  const add = (name: string) => (project: AnimationProject) => ({
+    ...project,
+    layers: [...project.layers, createLayer('star', project, { name })],
+  });
+
   const acts: Record<string, (person: Person) => unknown> = {
     async draw(person) {
       const name = `${person.name} ${++made}`;
-      const add = (project: AnimationProject) => ({
-        ...project,
-        layers: [...project.layers, createLayer('star', project, { name })],
-      });
-      if (await edit(person, add)) person.kept.add(name);
+      if (await edit(person, add(name))) person.kept.add(name);
+      return name;
+    },
+    async 'open, draw and close at once'({ name: owner, ask, device, isOnline, kept }) {
+      if (!server.isRunning || !isOnline) return;
+      const name = `${owner} ${++made}`;
+      try {
+        const window = await openSession(server.address, ask, rooms[rooms.length - 1], device, false);
+        window.edit(add(name));
+        await window.session.close();
+        kept.add(name);
+      } catch {
+        return; // whoever may only look, or isn't let in, is told
+      }
       return name;
     },
     contest: (person) =>

@@ -15,12 +15,13 @@ export async function answerTo(ask: Ask, path: string, request: RequestInit = {}
   return body;
 }
 
-/** A window with the shared project open. Those with the same `device` share what it keeps. */
+/** A window with the shared project open. Those with the same `device` share what it keeps. Without `isRead` it has yet to read that. */
 export async function openSession(
   address: string,
   ask: Ask,
   roomId: string,
   device = new Map<string, CollaborationCacheEntry>(),
+  isRead = true,
 ) {
   const network = { isOn: true, delayMs: 0, sockets: new Set<WebSocket>() };
   const request = async (path: string, options: RequestInit) => {
@@ -60,7 +61,8 @@ export async function openSession(
     isVisible: () => true,
     isOnline: () => network.isOn,
   });
-  await session.start();
+  const started = session.start();
+  if (isRead) await started;
   return {
     session,
     device,
