@@ -125,16 +125,22 @@ test('pages are added, renamed and, after a question, deleted down to the last',
   await expect.element(button('Удалить страницу')).toBeDisabled();
 });
 
-test('a press on a set of components puts its first variant on the page', async () => {
-  const { editor, graph, canvas } = await openPanel((_, graph) => {
+test.each([
+  ['the page', 0],
+  ['the frame on which it lies', 400],
+])('a press on a set of components puts its first variant beside it, on %s', async (_, frameWidth) => {
+  let holderId = '';
+  const { editor, graph } = await openPanel((_, graph) => {
     const [{ id }] = graph.getPages();
-    const set = graph.createNode('COMPONENT_SET', id, { name: 'Кнопка', width: 100, height: 100 });
+    holderId = frameWidth ? graph.createNode('FRAME', id, { width: frameWidth, height: 200 }).id : id;
+    const set = graph.createNode('COMPONENT_SET', holderId, { name: 'Кнопка', width: 100, height: 100 });
     for (const name of ['Вид=Главная', 'Вид=Простая'])
       graph.createNode('COMPONENT', set.id, { name, width: 80, height: 40 });
   });
   await button('Компоненты').click();
   await button('Кнопка').click();
-  const instance = graph.getChildren(canvas.id).find(({ type }) => type === 'INSTANCE');
+  const instance = graph.getChildren(holderId).find(({ type }) => type === 'INSTANCE');
   expect(graph.getNode(instance?.componentId ?? '')?.name).toBe('Вид=Главная');
+  expect(instance?.x).toBe(120);
   expect([...editor.state.selectedIds]).toEqual([instance?.id]);
 });

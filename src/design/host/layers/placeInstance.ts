@@ -1,12 +1,13 @@
 import type { Editor } from '#design/editor';
-import { isRowOrColumn } from '#design/scene';
+import { type DesignNode, isRowOrColumn, type SceneGraph } from '#design/scene';
 
 /** Puts an instance into the frame that is chosen, below the chosen layer; without one, beside the component. Answers with its id. */
 export function placeInstance(editor: Editor, componentId: string): string | null {
   const { graph, state } = editor;
-  const beside = () => editor.createInstanceFromComponent(componentId);
-  const holder = graph.getNode(editor.getInsertionParent());
   const component = graph.getNode(componentId);
+  const frame = component && frameBeside(graph, component);
+  const beside = () => editor.createInstanceFromComponent(componentId, undefined, undefined, frame?.id);
+  const holder = graph.getNode(editor.getInsertionParent());
   const isInComponent = holder && graph.closest(holder.id, ({ type }) => type.startsWith('COMPONENT'));
   if (!component || !holder || holder.type === 'CANVAS' || isInComponent) return beside();
   const { width, height } = component;
@@ -23,3 +24,15 @@ export function placeInstance(editor: Editor, componentId: string): string | nul
 }
 
 const gap = 16;
+
+/** The frame on which the component lies, if it has room for an instance there: on the page, that would only seem to be in it. */
+function frameBeside(graph: SceneGraph, component: DesignNode): DesignNode | undefined {
+  const set = graph.parentOf(component);
+  const frame = set?.type === 'COMPONENT_SET' ? graph.parentOf(set) : set;
+  if (frame?.type !== 'FRAME' || isRowOrColumn(frame)) return undefined;
+  const left = graph.getAbsolutePosition(component.id).x - graph.getAbsolutePosition(frame.id).x;
+  return left + 2 * component.width + distance <= frame.width ? frame : undefined;
+}
+
+/** Between a component and an instance beside it. */
+const distance = 40;
