@@ -83,6 +83,7 @@ export { snapKeyframeTime } from './keyframes/selection/snapKeyframeTime';
 export { setKeyframe, setPropertyValue } from './keyframes/setKeyframe';
 export { splitEasingCurve } from './keyframes/splitEasingCurve';
 export { type KeyframeGroup, keyframeGroupProperties, toggleKeyframesAt } from './keyframes/toggleKeyframesAt';
+export { withoutKeys } from './keyframes/withoutKeys';
 export { withProperty } from './keyframes/withProperty';
 export { withTrack } from './keyframes/withTrack';
 export { applyMotionPreset, type MotionOptions } from './motion/applyMotionPreset';

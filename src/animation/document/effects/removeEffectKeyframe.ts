@@ -1,3 +1,4 @@
+import { withoutKeys } from '../keyframes/withoutKeys';
 import type { LayerEffect } from '../project/AnimationProject';
 import { effectParamsAt } from './effectParamsAt';
 
@@ -11,7 +12,7 @@ export function removeEffectKeyframe(
   const { [parameterKey]: track = [], ...tracks } = effect.tracks;
   const removed = track.find((key) => key.id === keyId);
   if (!removed) return effect;
-  const keys = track.filter((key) => key !== removed);
+  const keys = withoutKeys(track, (key) => key === removed);
   if (keys.length) return { ...effect, tracks: { ...effect.tracks, [parameterKey]: keys } };
   const restValue = time === undefined ? removed.value : effectParamsAt(effect, time).params[parameterKey];
   return { ...effect, tracks, params: { ...effect.params, [parameterKey]: restValue } };

@@ -29,7 +29,7 @@ test('missing keys of a group are added on the frame, and complete ones removed 
 });
 
 test.each<[EasingName, KeyBezier?]>([['linear'], ['ease-in-out'], ['hold'], ['linear', [0.7, -0.4, 0.3, 1]]])(
-  'a key between two leaves their motion as it was: %s %j',
+  'a key between two leaves their motion as it was, and so does taking it away again: %s %j',
   (easing, bezier) => {
     const from: Keyframe = { id: 'from', time: 0, value: 0, easing, ...(bezier && { bezier }) };
     const moving = { ...plain, tracks: { rotation: [from, { ...from, id: 'to', time: 1, value: 90 }] } };
@@ -37,8 +37,16 @@ test.each<[EasingName, KeyBezier?]>([['linear'], ['ease-in-out'], ['hold'], ['li
     expect(layer.tracks.rotation).toHaveLength(3);
     for (const time of [0.1, 0.3, 0.5, 0.9])
       expect(propertyValueAt(layer, 'rotation', time)).toBeCloseTo(propertyValueAt(moving, 'rotation', time), 3);
+    const [start] = toggleKeyframesAt(layer, 'rotation', 0.3, 60).layer.tracks.rotation ?? [];
+    expect(start).toMatchObject({ easing, ...(bezier && { bezier: bezier.map((part) => expect.closeTo(part)) }) });
   },
 );
+
+test('a key with a curve of its own takes it along', () => {
+  const keys = [0, 20, 90].map((value, k): Keyframe => ({ id: `${k}`, time: k / 2, value, easing: 'ease-in-out' }));
+  const { layer } = toggleKeyframesAt({ ...plain, tracks: { rotation: keys } }, 'rotation', 0.5, 60);
+  expect(layer.tracks.rotation).toEqual([keys[0], keys[2]]);
+});
 
 test('no key is added beyond the end or to a locked layer', () => {
   expect(toggleKeyframesAt(plain, 'opacity', 9, 60, 3).layer.tracks.opacity?.[0].time).toBe(3);

@@ -4,6 +4,7 @@ import { isKeyOnFrame, snapToFrame } from './frameGrid';
 import type { Keyframe } from './Keyframe';
 import { layerPoseAt } from './layerPoseAt';
 import type { KeyRef } from './selection/KeyRef';
+import { withoutKeys } from './withoutKeys';
 import { withTrack } from './withTrack';
 
 /** Properties that get and lose their keys together. */
@@ -34,7 +35,7 @@ export function toggleKeyframesAt(
 
   if (properties.every(keyHere)) {
     for (const property of properties) {
-      const rest = layer.tracks[property]?.filter((key) => !isHere(key)) ?? [];
+      const rest = withoutKeys(layer.tracks[property] ?? [], isHere);
       result = withTrack(result, property, rest, pose[property]);
     }
     return { layer: result, added: false, refs: [] };

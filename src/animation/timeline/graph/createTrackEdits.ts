@@ -1,4 +1,4 @@
-import { type Keyframe, keyframeValueAt, type Track } from '#animation/document';
+import { type Keyframe, keyframeValueAt, type Track, withoutKeys } from '#animation/document';
 import { sameJson } from '#basics';
 import { autoSmoothTangents } from '../curves/autoSmoothTangents';
 import { type EasingCurve, withEasingCurve } from '../curves/EasingCurve';
@@ -90,7 +90,7 @@ export function createTrackEdits(graph: GraphCore) {
     removePoint(id: string, pickNext: (rest: Track, index: number) => Keyframe | undefined) {
       if (isBlocked()) return;
       edit((before) => {
-        const rest = before.filter((key) => key.id !== id);
+        const rest = withoutKeys(before, (key) => key.id === id);
         const index = before.findIndex((key) => key.id === id);
         return { keys: smoothed(rest), selectedId: pickNext(rest, index)?.id ?? null };
       });

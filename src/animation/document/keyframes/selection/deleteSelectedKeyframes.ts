@@ -1,5 +1,6 @@
 import type { AnimationProject } from '../../project/AnimationProject';
 import { propertyValueAt } from '../layerPoseAt';
+import { withoutKeys } from '../withoutKeys';
 import { withTrack } from '../withTrack';
 import type { KeyRef } from './KeyRef';
 import { editSelectedTracks, selectedTracks } from './selectedTracks';
@@ -11,7 +12,7 @@ export function deleteSelectedKeyframes(
   time: number,
 ): AnimationProject {
   return editSelectedTracks(project, selectedTracks(project, refs), (layer, { property, track, selected }) => {
-    const rest = track.filter((key) => !selected.has(key));
+    const rest = withoutKeys(track, (key) => selected.has(key));
     return withTrack(layer, property, rest, propertyValueAt(layer, property, time));
   });
 }
