@@ -19,6 +19,7 @@ import { createSharedSpace } from './projects/sharedSpace';
 import { createChangeProject } from './versions/changeProject';
 import { checkpointRoutes } from './versions/checkpointRoutes';
 import { historyRoutes } from './versions/historyRoutes';
+import { createKeptStates } from './versions/keptStates';
 import { variantRoutes } from './versions/variantRoutes';
 
 /** Shared projects: their requests, and the socket of everybody who has one open. */
@@ -39,7 +40,11 @@ export function createCollaboration(
   const forMembers = createForMembers(memberships);
   const changeProject = createChangeProject(projects, sockets);
   const versions = { projects, pictures, sockets, checkSpace: space.check, changeProject };
-  const leaveCopies = createLeaveCopies(database, projects, shelf);
+  const leaveCopies = createLeaveCopies(database, {
+    projects,
+    shelf,
+    keptStates: createKeptStates(database, pictures),
+  });
 
   /** Archives a project, of which everybody but its owner keeps a copy among their own ones. */
   function endSharing(roomId: string, ownerId: string): Promise<void> {

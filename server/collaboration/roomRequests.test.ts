@@ -103,6 +103,32 @@ test('whoever worked in a project keeps a copy when they are removed, and anothe
   ]);
 });
 
+test('whoever kept states of a project under a name has them as copies when it ends, and nobody else does', async () => {
+  const { anna, boris, vera, path, connect } = await openTestRoom(star);
+  await boris.ask(`POST ${path}/checkpoints`, { name: 'Начало' });
+  await anna.ask(`POST ${path}/checkpoints`, { name: 'Своё' });
+  await boris.ask(`POST ${path}/variants`, { name: 'Запасной', scope: { layerId: 'star' } });
+  const socket = await connect(boris);
+  await socket.next('ready');
+  const moved = withLayer(star, 'star', { x: 5, y: 6 });
+  socket.send({ type: 'operation', operation: operation('move', star, moved) });
+  await socket.next('operation');
+  await anna.ask(`POST ${path}/archive`, {});
+  const copies = async ({ ask }: typeof boris) =>
+    (await ask('GET /api/projects')).body.projects.map(
+      ({ project: { title, layers } }: { project: typeof star }) => [title, layers[0].x] as const,
+    );
+  const { x } = star.layers[0];
+  expect((await copies(boris)).sort()).toEqual(
+    [
+      [star.title, 5],
+      [`${star.title} · Запасной`, x],
+      [`${star.title} · Начало`, x],
+    ].sort(),
+  );
+  expect(await copies(vera)).toEqual([[star.title, 5]]);
+});
+
 test('when an account ends, others keep copies of the projects that it shared', async () => {
   const { anna, boris, vera } = await openTestRoom(star);
   await anna.ask('DELETE /api/account', { confirmation: 'DELETE' });

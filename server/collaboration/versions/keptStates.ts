@@ -1,0 +1,50 @@
+import { type AnimationProject, type Layer, storeCompositionView } from '#animation/document';
+import { variantInPlace } from '#collaboration/document';
+import { type PackedJson, unpackText } from '../../answers/packedText';
+import type { Database } from '../../database/openDatabase';
+import type { PictureStore } from '../pictures/pictureStore';
+
+/** What a member has kept of a shared project under names of their own, each as a whole project: checkpoints, and variants in their places. */
+export type KeptStates = (roomId: string, userId: string, project: AnimationProject) => Iterable<KeptState>;
+
+interface KeptState {
+  id: string;
+  name: string;
+  project: AnimationProject;
+}
+
+export function createKeptStates(database: Database, pictures: PictureStore): KeptStates {
+  const listOwn = (table: string) =>
+    database
+      .prepare<[string, string], string>(`SELECT id FROM ${table} WHERE roomId = ? AND authorId = ? ORDER BY rowid`)
+      .pluck();
+  const [listCheckpoints, listVariants] = [listOwn('roomCheckpoints'), listOwn('roomVariants')];
+  const readCheckpoint = database.prepare<[string], { name: string; project: PackedJson<AnimationProject> }>(
+    'SELECT name, project FROM roomCheckpoints WHERE id = ?',
+  );
+  const readVariant = database.prepare<[string], { name: string; scope: string; savedLayer: PackedJson<Layer> }>(
+    'SELECT name, scope, savedLayer FROM roomVariants WHERE id = ?',
+  );
+
+  // One by one, since each may be large.
+  return function* (roomId, userId, project) {
+    const unpacked = <Document>(packed: PackedJson<Document>): Document =>
+      pictures.withPictures(roomId, JSON.parse(unpackText(packed)));
+    for (const id of listCheckpoints.all(roomId, userId)) {
+      const found = readCheckpoint.get(id);
+      if (found) yield { id, name: found.name, project: unpacked(found.project) };
+    }
+    for (const id of listVariants.all(roomId, userId)) {
+      const found = readVariant.get(id);
+      const scope = found && JSON.parse(found.scope);
+      // One whose layer is gone has no place to be shown in.
+      const composition = found && variantInPlace(project, scope, unpacked(found.savedLayer));
+      if (composition)
+        yield {
+          id,
+          name: found.name,
+          project: storeCompositionView(project, composition, scope.compositionId ?? null),
+        };
+    }
+  };
+}
