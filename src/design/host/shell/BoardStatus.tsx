@@ -1,7 +1,7 @@
 import { useStore } from 'zustand';
 import { translate } from '#platform';
 import { drawingLibraryShare } from '#platform/drawing';
-import { ProgressBar, Spinner } from '#platform/ui';
+import { classNames, ProgressBar, Spinner } from '#platform/ui';
 import styles from './DesignEditorShell.module.css';
 
 /** Stands in the canvas's place while a design or files come in. On a slow line a first design waits for the drawing library, and says how long. */
@@ -15,7 +15,7 @@ export function BoardStatus({ isOpening }: { isOpening: boolean }) {
       </div>
     );
   return (
-    <p role="status" className={styles.opening}>
+    <p role="status" className={classNames(styles.opening, !isOpening && styles.working)}>
       <Spinner /> {text}
     </p>
   );
