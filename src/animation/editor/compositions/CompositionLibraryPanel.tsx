@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { projectLimits } from '#animation/document';
 import { translate, translateCount } from '#platform';
-import { Button, ListRow, ModalDialog, TextField } from '#platform/ui';
+import { Button, DialogActions, ListRow, ModalDialog, TextField } from '#platform/ui';
 import { useEditor } from '../useEditor';
 import { CompositionEntry } from './CompositionEntry';
 import styles from './CompositionLibraryPanel.module.css';
@@ -77,6 +77,11 @@ export function CompositionLibraryPanel() {
             )}
           </p>
         )}
+        {!isInserting && (
+          <Button kind="quiet" onClick={() => screen.openSheet('compositionSettings')}>
+            {translate('Параметры текущей композиции')}
+          </Button>
+        )}
         <form onSubmit={create}>
           <fieldset className={styles.create} disabled={isReadOnly}>
             <TextField
@@ -87,16 +92,13 @@ export function CompositionLibraryPanel() {
               value={name}
               onChange={({ target }) => setName(target.value)}
             />
-            <Button kind="main" type="submit" disabled={library.length >= projectLimits.compositions}>
-              {translate('Создать и открыть')}
-            </Button>
+            <DialogActions>
+              <Button kind="main" type="submit" disabled={library.length >= projectLimits.compositions}>
+                {translate('Создать и открыть')}
+              </Button>
+            </DialogActions>
           </fieldset>
         </form>
-        {!isInserting && (
-          <Button kind="quiet" onClick={() => screen.openSheet('compositionSettings')}>
-            {translate('Параметры текущей композиции')}
-          </Button>
-        )}
       </div>
     </ModalDialog>
   );

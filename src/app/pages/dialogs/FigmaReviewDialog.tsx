@@ -1,7 +1,7 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { ProjectPreview } from '#animation/document/ui';
 import { translate } from '#platform';
-import { Button, ErrorBoundary, ModalDialog } from '#platform/ui';
+import { Button, DialogActions, ErrorBoundary, ModalDialog } from '#platform/ui';
 import type { Overlays } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 import styles from './FigmaReviewDialog.module.css';
@@ -34,9 +34,11 @@ export function FigmaReviewDialog({ about }: { about: Overlays['figmaReview'] })
           </ul>
         </section>
       )}
-      <Button kind="main" icon={<PlusIcon weight="bold" />} busy={isSaving} onClick={imports.createFromFigmaReview}>
-        {translate(isSaving ? 'Сохранение…' : 'Создать проект из Figma')}
-      </Button>
+      <DialogActions>
+        <Button kind="main" icon={<PlusIcon weight="bold" />} busy={isSaving} onClick={imports.createFromFigmaReview}>
+          {translate(isSaving ? 'Сохранение…' : 'Создать проект из Figma')}
+        </Button>
+      </DialogActions>
     </ModalDialog>
   );
 }

@@ -23,7 +23,9 @@ interface DesignLibraryScreenProps extends DesignSurroundings {
 /** The designs on the device and on the server, and the editor of the open one. Another account needs a new screen. */
 export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibraryScreenProps) {
   const [library] = useState(() => createDesignLibrary(app));
-  const { entries, open, openings, Editor, closedId, isBusy, isSyncing, error, leaving } = useStore(library.store);
+  const { entries, isListed, open, openings, Editor, closedId, isBusy, isSyncing, error, leaving } = useStore(
+    library.store,
+  );
   const [query, setQuery] = useState('');
   useEffect(() => library.start(), [library]);
   useEffect(() => library.follow(app));
@@ -95,6 +97,7 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
           ))}
         </CardGrid>
       ) : (
+        isListed &&
         !isBusy && (
           <EmptyState
             icon={<FrameCornersIcon />}

@@ -6,6 +6,8 @@ import type { DesignEntry } from './listDesignEntries';
 
 export interface DesignLibraryState {
   entries: readonly DesignEntry[];
+  /** Until the device was read, nobody knows whether there are any. */
+  isListed: boolean;
   /** The design in the editor, as this window last read or saved it. */
   open: DesignDocument | null;
   /** Counts what was opened: each time has an editor of its own. */

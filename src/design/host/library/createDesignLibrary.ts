@@ -21,6 +21,7 @@ export type DesignLibrary = ReturnType<typeof createDesignLibrary>;
 export function createDesignLibrary(given: DesignSurroundings) {
   const store: StoreApi<DesignLibraryState> = createStore(() => ({
     entries: [],
+    isListed: false,
     open: null,
     openings: 0,
     Editor: null,
@@ -45,7 +46,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
     latestList = thisList;
     const local = await listDesigns(app.scope);
     if (latestList === thisList && isCurrent())
-      store.setState({ entries: listDesignEntries(app.scope, local, app.cloud) });
+      store.setState({ entries: listDesignEntries(app.scope, local, app.cloud), isListed: true });
   }
 
   /** The design as it is now; from the server, where that has a newer one and nothing was changed here. */

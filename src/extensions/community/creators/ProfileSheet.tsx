@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { getProfile } from '#cloud';
 import { type AccountUser, type CreatorProfile, failureMessage, translate } from '#platform';
-import { Button, ErrorLine, ModalDialog, TextArea, TextField } from '#platform/ui';
+import { Button, DialogActions, ErrorLine, ModalDialog, TextArea, TextField } from '#platform/ui';
 import { useAnswer } from '../useAnswer';
 import styles from './ProfileSheet.module.css';
 import { saveProfile } from './saveProfile';
@@ -73,16 +73,18 @@ export function ProfileSheet({ user, draft, reason = '', onSaved, onClose }: Pro
         />
         <p>{translate('Укажите публичный канал. Ссылка появится в вашем профиле автора.')}</p>
         {shownError && <ErrorLine text={translate(shownError)} />}
-        {answer || edited ? (
-          <Button key="save" kind="main" type="submit" busy={isSaving}>
-            {translate('Сохранить профиль')}
-          </Button>
-        ) : (
-          // Never the same button as the one that saves: its press would send the form.
-          <Button key="again" busy={isWaiting} onClick={askAgain}>
-            {translate(isWaiting ? 'Загрузка' : 'Повторить')}
-          </Button>
-        )}
+        <DialogActions>
+          {answer || edited ? (
+            <Button key="save" kind="main" type="submit" busy={isSaving}>
+              {translate('Сохранить профиль')}
+            </Button>
+          ) : (
+            // Never the same button as the one that saves: its press would send the form.
+            <Button key="again" busy={isWaiting} onClick={askAgain}>
+              {translate(isWaiting ? 'Загрузка' : 'Повторить')}
+            </Button>
+          )}
+        </DialogActions>
       </form>
     </ModalDialog>
   );
