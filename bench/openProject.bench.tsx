@@ -35,8 +35,9 @@ export default [
       await run();
       return performance.now() - start;
     },
-    reference: { what: 'a tap of a tenth of a second', run: () => new Promise((resolve) => setTimeout(resolve, 100)) },
-    goal: 1,
+    // A busy machine slows both alike: the page's own thread works for a tenth of a second.
+    reference: { what: 'the same screen, shown from its HTML', run: showCopy },
+    goal: 1.5,
   },
 ] satisfies Comparison[];
 
@@ -44,6 +45,20 @@ async function openCard(): Promise<void> {
   (await shown(card)).click();
   await shown('[aria-label="Холст анимации"] svg *');
   await painted();
+  screen = place.innerHTML;
+}
+
+/** The editor as it was shown last. */
+let screen = '';
+
+async function showCopy(): Promise<void> {
+  const copy = document.createElement('div');
+  copy.innerHTML = screen;
+  place.replaceWith(copy);
+  copy.getBoundingClientRect();
+  await new Promise(requestAnimationFrame);
+  await painted();
+  copy.replaceWith(place);
 }
 
 async function shown(selector: string): Promise<HTMLElement> {

@@ -1,5 +1,4 @@
 import type { StoreApi } from 'zustand';
-import { shallow } from 'zustand/shallow';
 
 export type ReadableStore<State> = Pick<StoreApi<State>, 'getState' | 'getInitialState' | 'subscribe'>;
 
@@ -19,7 +18,7 @@ export function derivedStore<State extends object>(
 
   function getState(): State {
     const next = read();
-    if (!shallow(next, state)) state = next;
+    if (!haveSameFields(next, state)) state = next;
     return state;
   }
 
@@ -47,4 +46,15 @@ export function derivedStore<State extends object>(
       };
     },
   };
+}
+
+/** Asked by every line of a timeline while it opens, so it makes no lists of the fields. */
+function haveSameFields<State extends object>(one: State, other: State): boolean {
+  let count = 0;
+  for (const field in one) {
+    if (!Object.is(one[field], other[field])) return false;
+    count++;
+  }
+  for (const _ in other) count--;
+  return count === 0;
 }

@@ -6,18 +6,17 @@ import { useLayoutEffect, useRef } from 'react';
  */
 export function KeptPlace({ content }: { content: string }) {
   const start = useRef<HTMLSpanElement>(null);
-  const shown = useRef(content);
-  useLayoutEffect(() => {
-    shown.current = content;
-  });
   useLayoutEffect(() => {
     const page = start.current?.closest('[data-page-body]');
-    if (!page) return;
-    if (left.content === shown.current) page.scrollTop = left.top;
-    return () => {
-      left = { content: shown.current, top: page.scrollTop };
+    if (page && left.top && left.content === content) page.scrollTop = left.top;
+    else left = { content, top: page?.scrollTop ?? 0 };
+    // Asked only when the page closes, its place would take another layout.
+    const note = () => {
+      left = { content, top: page?.scrollTop ?? 0 };
     };
-  }, []);
+    page?.addEventListener('scroll', note, { passive: true });
+    return () => page?.removeEventListener('scroll', note);
+  }, [content]);
   return <span ref={start} hidden />;
 }
 
