@@ -126,7 +126,9 @@ test('a plugin is for adults until its reviewer says another age', async () => {
 });
 
 test('an evening of spam goes with one word', async () => {
-  const { anna, boris, say, titles } = await openCommunity(false);
+  const { anna, boris, database, say, titles } = await openCommunity(false);
+  // Who signed in by e-mail has no name of their own, and can call themselves what others are called.
+  database.prepare(`UPDATE users SET username = NULL, displayName = '@Борис' WHERE id = ?`).run(anna.userId);
   for (let k = 0; k < 30; k++) {
     const id = `spam${k}`;
     await anna.ask(`PUT /api/projects/${id}`, { project: { ...cat, id } });
@@ -136,7 +138,10 @@ test('an evening of spam goes with one word', async () => {
     429,
   );
   expect(await titles(boris)).toHaveLength(30);
-  expect(say('reject', '@Анна')).toContain('30 publications are rejected.');
+  const [{ id }] = (await boris.ask('GET /api/community')).body.works;
+  await boris.ask('POST /api/content-reports', { kind: 'work', id, reason: 'spam' });
+  const name = / {2}by @Борис, (\S+)$/m.exec(say('review'))?.[1] ?? '';
+  expect(say('reject', name)).toContain('30 publications are rejected.');
   expect(await titles(boris)).toEqual([]);
   expect(say('rejected')).toContain('Спам 7');
 });

@@ -8,13 +8,15 @@ import { listForReview } from './reviewList';
  * What the person who runs the studio can say after `npm start --`. "review" lists publications that wait or were reported,
  * and reported comments of shared projects; "rejected" lists what was hidden. "approve ID STATE" shows that very state of a
  * publication to everybody, and with an age behind it a plugin to people from that age on. "reject ID" hides the publication and "reject ID STATE" one state of it; "reject @NAME" hides all that an author
- * has published, whose id does in place of a name. Comments have no states: the one leaves them, the other deletes them. Fails when it can't be done.
+ * has published, who is named as "review" names them. Comments have no states: the one leaves them, the other deletes them. Fails when it can't be done.
  */
 export function review(database: Database, folder: string, [command, id, state, age]: string[]): string {
   if (command === 'review' || command === 'rejected') return listForReview(database, folder, command === 'rejected');
   const status = decisions[command];
   if (!status || !id)
-    throw new Error('Say "review", "approve ID STATE", "reject ID", "rejected", "password EMAIL" or "backup FILE".');
+    throw new Error(
+      'Say "review", "approve ID STATE", "reject ID", "reject @NAME", "rejected", "password EMAIL" or "backup FILE".',
+    );
   const minimumAge = age === undefined ? undefined : ageGroups.find((group) => String(group) === age);
   if (age !== undefined && !minimumAge) throw new Error(`An age is one of ${ageGroups.join(', ')}.`);
   return database
@@ -83,9 +85,9 @@ function reject(database: Database, { id, name, authorId, isCorrection }: Review
 
 function rejectAuthor(database: Database, name: string): string | undefined {
   const authorId = database
-    .prepare<[object], string>('SELECT id FROM users WHERE id = @name OR username = ltrim(@name, @at)')
+    .prepare<[object], string>('SELECT id FROM users WHERE @name IN (id, username)')
     .pluck()
-    .get({ name, at: '@' });
+    .get({ name: name.replace(/^@/, '') });
   if (!authorId) return;
   const states = statesOf(database, `authorId = ? AND status != 'rejected'`, authorId);
   for (const state of states) reject(database, state);

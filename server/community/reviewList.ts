@@ -15,7 +15,8 @@ export function listForReview(database: Database, folder: string, isRejected: bo
 function stateLines(state: ReviewedState, file: string): string {
   const { id, name, kind, isCorrection, status, reasons, title, displayName, username, description } = state;
   const facts = [kind, isCorrection && 'correction', status, reasons && `reported: ${reasons}`].filter(Boolean);
-  const author = [displayName, username ? `@${username}` : state.authorId].filter(Boolean).join(', ');
+  // Only the end of that line names the account: a display name could be somebody else's.
+  const author = [displayName, `@${username ?? state.authorId}`].filter(Boolean).join(', ');
   const texts = [title, `by ${author}`, description].filter(Boolean).map(plainText);
   return [`${id} ${name}  ${facts.join(', ')}`, ...texts, file].join('\n  ');
 }
