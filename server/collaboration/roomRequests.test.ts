@@ -262,6 +262,15 @@ test('whoever has the comments already gets them again only once something is ne
   expect(await ask()).toMatchObject({ comments: [{ replies: [{ text: 'Хорошо' }] }] });
 });
 
+test('nobody can fill the comments so that the others have no room left', async () => {
+  const { anna, boris, path } = await openTestRoom();
+  const say = async ({ ask }: typeof anna) =>
+    (await ask(`POST ${path}/comments`, { text: 'Ярче', anchor: { compositionId: null, timeTick: 0 } })).status;
+  const statuses = await Promise.all(Array.from({ length: 301 }, () => say(boris)));
+  expect(statuses.filter((status) => status === 429)).toHaveLength(1);
+  expect(await say(anna)).toBe(204);
+});
+
 test('comments stay with their replies when their author is blocked, takes them back or is gone', async () => {
   const { anna, boris, vera, path, dataFolder } = await openTestRoom();
   const anchor = { compositionId: null, timeTick: 5_000_000, layerId: 'star' };

@@ -1,5 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto';
 import { z } from 'zod';
+import { createTryLimit } from '../../accounts/tryLimit';
 import { unreadableRequest } from '../../answers/answerErrors';
 import { Refusal } from '../../answers/Refusal';
 import type { BlockedAuthors } from '../../community/blockedAuthors';
@@ -23,6 +24,9 @@ interface Row extends AuthorRow {
 
 /** Texts in one shared project. Pages load all of them at once. */
 const mostTexts = 3000;
+
+/** What one person can say in an hour, so that nobody fills the project with spam while the others look away. */
+const mostInHour = 300;
 
 /** What people say about moments and layers of a shared project. */
 export function discussionRoutes(
@@ -48,6 +52,8 @@ export function discussionRoutes(
   const remove = database.prepare(`UPDATE roomTexts SET isRemoved = 1, text = '' WHERE id = ?`);
   const report = database.prepare('REPLACE INTO textReports (textId, userId, reason) VALUES (?, ?, ?)');
 
+  const saidByAuthor = createTryLimit(mostInHour, 60 * 60 * 1000);
+
   function textAt(roomId: string, kind: string, id: string) {
     const found = find.get(roomId, id);
     if (!found || kind !== (found.commentId ? 'reply' : 'comment'))
@@ -58,6 +64,8 @@ export function discussionRoutes(
   function say(roomId: string, authorId: string, text: string, place: { commentId?: string; anchor?: object }): void {
     if (Number(count.get(roomId)) >= mostTexts)
       throw new Refusal(400, 'В проекте может быть до 3000 комментариев и ответов. Удалите ненужные.');
+    if (!saidByAuthor.take(authorId))
+      throw new Refusal(429, 'За последний час вы написали много комментариев. Продолжите через час.');
     const { commentId = null, anchor } = place;
     const [id, createdAt] = [randomUUID(), new Date().toISOString()];
     add.run({ id, roomId, commentId, authorId, createdAt, text, anchor: anchor ? JSON.stringify(anchor) : null });

@@ -33,7 +33,11 @@ function watchCards({ previews }: Feed, list: HTMLElement) {
   const tell = () => previews.see(new Map(Array.from(shares, ([{ id }, share]) => [id, share])));
   const observer = new IntersectionObserver(
     (seen) => {
-      for (const { target, intersectionRatio } of seen) if (shares.has(target)) shares.set(target, intersectionRatio);
+      for (const { target, intersectionRatio } of seen) {
+        if (shares.has(target)) shares.set(target, intersectionRatio);
+        // Its size is known from now on.
+        target.setAttribute('data-measured', '');
+      }
       tell();
     },
     { root: scrollingParent(list), threshold: [0, 0.15, 0.3, 0.5, 0.7, 1] },

@@ -290,6 +290,10 @@ export default {
     en: 'You have sent many reports today. Continue tomorrow.',
     uk: 'Сьогодні ви надіслали багато скарг. Продовжте завтра.',
   },
+  'За последний час вы написали много комментариев. Продолжите через час.': {
+    en: 'You have written many comments in the last hour. Continue in an hour.',
+    uk: 'За останню годину ви написали багато коментарів. Продовжте за годину.',
+  },
   'За последний час вы опубликовали много работ. Продолжите через час.': {
     en: 'You have published a lot in the last hour. Continue in an hour.',
     uk: 'За останню годину ви опублікували багато робіт. Продовжте за годину.',
