@@ -56,8 +56,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   if (!command && !layerKey) return;
   event.preventDefault();
   if (isWaiting || editor.isInteractiveEditing() || (editor.state.penState && !isBesidePath(command))) return;
-  if (command?.id === 'save') shell.saveMeanwhile();
-  else if (layerKey) shell.act(layerKey);
+  if (layerKey) shell.act(layerKey);
   else if (command && command.isUsable?.(editor) !== false) shell.act(() => command.run(editor, shell));
 }
 

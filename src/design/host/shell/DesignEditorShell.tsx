@@ -38,8 +38,8 @@ export function DesignEditorShell(host: DesignShellHost) {
   useEffect(() => shell.start(), [shell]);
   useEffect(() => shell.follow(host.document), [shell, host.document]);
   useEffect(() => {
-    // Whoever came to the canvas with Tab goes on with it, from the layers to their properties.
-    let isWalking = false;
+    // Whoever uses no pointer, or came to the canvas with Tab, goes on with it from the layers to their properties.
+    let isWalking = true;
     const press = (event: KeyboardEvent) => {
       const isTab = event.key === 'Tab';
       isWalking ||= isTab && !(event.target instanceof HTMLCanvasElement);

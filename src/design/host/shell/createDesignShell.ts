@@ -247,11 +247,14 @@ export function createDesignShell(host: DesignShellHost) {
       }),
     paste(options?: Parameters<typeof pasteIntoDesign>[3]): void {
       const paste = async (editor: Editor) => {
-        await dropOldCopy(clipboard);
         await pasteIntoDesign(editor, clipboard, isCurrent, options);
         takeUpArrow(editor);
       };
-      clipboardWork = clipboardWork.then(() => editExclusively(paste, async () => {}));
+      clipboardWork = clipboardWork
+        // The browser may ask the user first, who can go on working meanwhile.
+        .then(() => dropOldCopy(clipboard))
+        .catch(() => {}) // then the copy stays
+        .then(() => editExclusively(paste, async () => {}));
     },
     importFiles,
     /** Brings pictures onto the canvas. A .fig is a design of its own, and opens as one. */
@@ -274,9 +277,8 @@ export function createDesignShell(host: DesignShellHost) {
           host.notify(translate('Файл записан целиком, но студия его не откроет. {v0}', { v0: translate(fault) }));
       }),
 
-    save: () => runExclusiveAction(() => {}),
-    /** While the user goes on working. Its status tells when it fails. */
-    saveMeanwhile: () => flush().catch(() => {}),
+    /** While the user goes on working. The design shows when it fails. */
+    save: () => flush().catch(() => {}),
     close: () => runExclusiveAction(host.onClose),
     animate: () =>
       editExclusively(async (editor) => {
