@@ -119,6 +119,22 @@ test('a menu copies by way of the same event', async () => {
   stop();
 });
 
+test('whoever pastes from a menu reads why nothing came', async () => {
+  const { editor, send, notices, stop } = await openEditor();
+  const text = new ClipboardItem({ 'text/plain': new Blob(['Привет'], { type: 'text/plain' }) });
+  const reading = vi.spyOn(navigator.clipboard, 'read').mockResolvedValue([text]);
+  await editor.clipboard.runClipboardCommand('paste');
+  reading.mockRestore();
+  expect(notices).toEqual([expect.stringContaining('Вставлять нечего')]);
+  const [key] = star.tracks.x ?? [];
+  editor.store.setState({ selectedLayerId: 'star', selectedKeys: [{ layerId: 'star', property: 'x', id: key.id }] });
+  const { data } = send('copy');
+  editor.store.setState({ selectedLayerId: null, selectedKeys: [] });
+  send('paste', data);
+  expect(notices.at(-1)).toContain('Выберите слой');
+  stop();
+});
+
 test('where the browser keeps the clipboard closed, a menu pastes what was copied here', async () => {
   const { editor, send, stop } = await openEditor();
   editor.store.setState({ selectedLayerId: 'star' });

@@ -23,7 +23,9 @@ export const createClipboard = (editor: Editor) => ({
     if (!clipboardData) return notifyClipboardKeys(editor);
     if (editor.state.project.id !== project.id || editor.state.compositionId !== compositionId) return;
     const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
-    canvasArea(editor)?.dispatchEvent(paste);
+    // Ctrl+V may be meant for something else, but a press on "Paste" deserves an answer.
+    const isLeft = canvasArea(editor)?.dispatchEvent(paste);
+    if (isLeft && !editor.state.importing) editor.screen.notify('Вставлять нечего. Скопируйте слой, ключ или SVG.');
   },
 });
 

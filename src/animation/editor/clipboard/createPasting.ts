@@ -72,6 +72,7 @@ function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
   if (payload.kind === 'key') {
     const { key, keys = [{ key, property: selectedKeys.at(-1)?.property ?? payload.property }] } = payload;
     if (selectedLayerId) editor.keys.pasteKeys(selectedLayerId, keys, time);
+    else editor.screen.notify('Выберите слой, на который вставить ключ.');
     return;
   }
   if (!payload.project.layers.length) return;

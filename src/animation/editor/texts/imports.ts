@@ -24,6 +24,14 @@ export default {
     en: 'These are layers of a design. To bring them here, select them in the design and press Animate.',
     uk: 'Скопійовано шари дизайну. Виберіть їх у дизайні й натисніть «Анімувати», щоб перенести сюди.',
   },
+  'Вставлять нечего. Скопируйте слой, ключ или SVG.': {
+    en: 'Nothing to paste. Copy a layer, a keyframe or an SVG.',
+    uk: 'Вставляти нічого. Скопіюйте шар, ключ або SVG.',
+  },
+  'Выберите слой, на который вставить ключ.': {
+    en: 'Select the layer to paste the keyframe on.',
+    uk: 'Виберіть шар, на який вставити ключ.',
+  },
   'Ключ скопирован. «Вставить» — в меню проекта.': {
     en: 'Keyframe copied. Paste is in the project menu.',
     uk: 'Ключ скопійовано. «Вставити» — у меню проєкту.',
