@@ -1,7 +1,7 @@
 import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
-import { useEffect, useRef } from 'react';
+import { useLayoutEffect, useRef } from 'react';
 import { getPreferences, localeTags, translate } from '#platform';
 import { Button, classNames, IconButton } from '#platform/ui';
 import type { DesignLibrary } from './createDesignLibrary';
@@ -21,11 +21,12 @@ interface DesignCardProps {
 export function DesignCard({ library, design, isWaiting, wasOpen }: DesignCardProps) {
   const { title, updatedAt, byteLength, hasOriginal } = design;
   const card = useRef<HTMLElement>(null);
-  useEffect(() => {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was edited has another place once the list knows of it
+  useLayoutEffect(() => {
     if (!wasOpen) return;
     card.current?.scrollIntoView({ block: 'nearest' });
     if (document.activeElement === document.body) card.current?.querySelector('button')?.focus({ preventScroll: true });
-  }, [wasOpen]);
+  }, [wasOpen, updatedAt]);
   const date = new Date(updatedAt).toLocaleDateString(localeTags[getPreferences().language]);
   const size = `${Math.round(byteLength / 1024)} KiB`;
   return (

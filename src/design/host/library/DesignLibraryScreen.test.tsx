@@ -33,7 +33,7 @@ async function openLibrary(given: Partial<Parameters<typeof DesignLibraryScreen>
   const show = (activeId: string | null) => (
     <DesignLibraryScreen {...props} activeId={activeId} onActiveId={(id) => screen.rerender(show(id))} />
   );
-  const screen = await render(show(null));
+  const screen = await render(show(given.activeId ?? null));
   return { ...props, show: (activeId: string | null) => screen.rerender(show(activeId)) };
 }
 
@@ -104,6 +104,16 @@ test('the file of a design has its title, with dashes for what names can’t hav
   await press('Скачать .fig');
   await expect.poll(() => names).toEqual(['a-b-c.fig']);
   click.mockRestore();
+});
+
+test('whoever comes back to an open design doesn’t see the list in between, and may go there at once', async () => {
+  const bytes = await createDesignBytes('light');
+  await saveDesign({ id: 'a', title: 'Лого', createdAt: now, updatedAt: now, bytes }, scope);
+  await openLibrary({ activeId: 'a' });
+  const create = page.getByRole('button', { name: 'Новый дизайн' });
+  expect(create.elements()).toEqual([]);
+  (document.querySelector('[aria-label="Назад к дизайнам"]') as HTMLElement).click();
+  await expect.element(create).toBeEnabled();
 });
 
 test('an edit made right before another design opens, or the list, is saved', async () => {

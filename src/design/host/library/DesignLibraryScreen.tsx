@@ -7,6 +7,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { translate } from '#platform';
 import { Button, CardGrid, EmptyState, ErrorLine, FileButton, IconButton, Spinner, TextField } from '#platform/ui';
+import { ComingDesign } from '../shell/ComingDesign';
 import { createDesignLibrary } from './createDesignLibrary';
 import { DesignCard } from './DesignCard';
 import { DesignDeletion } from './DesignDeletion';
@@ -27,6 +28,7 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
     library.store,
   );
   const [query, setQuery] = useState('');
+  const [firstId] = useState(activeId);
   useEffect(() => library.start(), [library]);
   useEffect(() => library.follow(app));
   useEffect(() => void library.refresh(), [library]);
@@ -37,6 +39,11 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
   const words = query.trim().toLocaleLowerCase();
   const found = entries.filter(({ title }) => title.toLocaleLowerCase().includes(words));
   if (open && Editor) return <Editor key={openings} document={open} {...library.editor} />;
+  // Nobody who comes back to a design sees the list in between.
+  if (firstId && activeId === firstId && !openings && !error) {
+    const title = entries.find(({ id }) => id === firstId)?.title ?? '';
+    return <ComingDesign title={title} onClose={() => app.onActiveId(null)} />;
+  }
   return (
     <section aria-label={translate('Дизайн')} className={styles.library}>
       <div className={styles.head}>

@@ -8,12 +8,13 @@ import type { DesignEntry } from './listDesignEntries';
 export function DesignPicture({ design: { id, scope } }: { design: DesignEntry }) {
   const name = `${scope} ${id}`;
   const [address, setAddress] = useState(() => shown.get(name)?.src);
-  const [isRead, setRead] = useState(false);
+  const [isRead, setRead] = useState(() => withoutPicture.has(name));
   useEffect(() => {
     let isGone = false;
     getDesignPicture(id, scope).then((bytes) => {
       if (isGone) return;
       if (bytes) setAddress(keepShown(name, bytes));
+      else withoutPicture.add(name);
       setRead(true);
     });
     return () => {
@@ -31,6 +32,8 @@ export function DesignPicture({ design: { id, scope } }: { design: DesignEntry }
 const shown = new Map<string, HTMLImageElement>();
 
 const mostShown = 60;
+
+const withoutPicture = new Set<string>();
 
 function keepShown(name: string, bytes: Uint8Array): string {
   const image = new Image();

@@ -38,6 +38,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
   /** Stand for the list and the opening that count; older ones come too late. */
   let latestList: object = {};
   let latestOpening: object = {};
+  let isOpening = false;
   let flush: (() => Promise<void>) | null = null;
   const openDesign = createOpenDesign({ store, app: () => app, isCurrent, flush: async () => flush?.() });
 
@@ -110,10 +111,8 @@ export function createDesignLibrary(given: DesignSurroundings) {
 
   async function showList(): Promise<void> {
     const { open } = store.getState();
-    store.setState({ open: null });
-    // What was edited has another place by now.
+    store.setState({ open: null, closedId: open?.id ?? null });
     await refresh();
-    store.setState({ closedId: open?.id ?? null });
   }
 
   async function saveFile({ title, bytes }: DesignDocument, ending: string): Promise<void> {
@@ -154,12 +153,19 @@ export function createDesignLibrary(given: DesignSurroundings) {
       const thisOpening = {};
       latestOpening = thisOpening;
       const { open } = store.getState();
-      if (id === (open?.id ?? null)) return;
+      if (id === (open?.id ?? null)) {
+        // Whoever goes back while a design is on its way has the list again.
+        if (isOpening) store.setState({ isBusy: false });
+        isOpening = false;
+        return;
+      }
       if (id) store.setState({ isBusy: true });
+      isOpening = id !== null;
       const answer = id ? await Promise.all([load(id), loadEditor()]).catch(failureMessage) : null;
       // What was edited meanwhile is saved, too, and what can't be saved stays open.
       const unsaved = await flush?.().then(() => '', failureMessage);
       if (latestOpening !== thisOpening || !isCurrent()) return;
+      isOpening = false;
       store.setState({ isBusy: false });
       if (open && unsaved) {
         app.notify(translate(unsaved));
@@ -263,9 +269,8 @@ export function createDesignLibrary(given: DesignSurroundings) {
           await flush?.();
           if (!isCurrent()) return;
           app.registerFlush(null);
-          const shown = showList();
+          showList().catch(fail);
           app.onActiveId(null);
-          await shown;
         }),
       registerFlush(next: (() => Promise<void>) | null): void {
         flush = next;

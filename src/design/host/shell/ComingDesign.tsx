@@ -1,0 +1,30 @@
+import { SignOutIcon } from '@phosphor-icons/react/dist/csr/SignOut';
+import { translate } from '#platform';
+import { IconButton } from '#platform/ui';
+import { BoardStatus } from './BoardStatus';
+import editor from './DesignEditorShell.module.css';
+import header from './DesignHeader.module.css';
+
+interface ComingDesignProps {
+  title: string;
+  onClose(): void;
+}
+
+/** Stands where the editor will be, for those who come back to an open design from elsewhere. */
+export function ComingDesign({ title, onClose }: ComingDesignProps) {
+  return (
+    <section aria-label={translate('Редактор дизайна')} aria-busy="true" data-design-editor className={editor.shell}>
+      <header className={header.header}>
+        <IconButton label={translate('Назад к дизайнам')} onClick={onClose}>
+          <SignOutIcon className={header.back} />
+        </IconButton>
+        <input disabled aria-label={translate('Название дизайна')} className={header.title} value={title} />
+      </header>
+      <div className={editor.room}>
+        <div className={editor.board}>
+          <BoardStatus isOpening />
+        </div>
+      </div>
+    </section>
+  );
+}
