@@ -3,7 +3,7 @@ import { classNames } from './classNames';
 import styles from './EmptyState.module.css';
 
 interface EmptyStateProps {
-  /** Beside another empty state it goes without, and is written small. */
+  /** Beside another empty state it goes without, and only the title shows, written small. */
   icon?: ReactNode;
   title: string;
   /** One sentence. */
@@ -18,7 +18,7 @@ export function EmptyState({ icon, title, text, children }: EmptyStateProps) {
     <div className={classNames(styles.state, !icon && styles.quiet)}>
       {icon}
       <h3>{title}</h3>
-      {text && <p>{text}</p>}
+      {text && <p className={classNames(!icon && 'unseen')}>{text}</p>}
       {children}
     </div>
   );

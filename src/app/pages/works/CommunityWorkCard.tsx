@@ -28,7 +28,6 @@ export function CommunityWorkCard({ work, showsStatus = false }: CommunityWorkCa
     >
       <IconButton
         label={translate(saved ? 'Убрать из сохранённых' : 'Сохранить работу')}
-        active={saved}
         className={styles.save}
         onClick={() => community.toggleWorkSaved(work)}
       >
