@@ -14,7 +14,7 @@ export interface Memberships {
   /** Whoever is a member already keeps their role. An invitation brings nobody back who was removed after it was made. */
   join(roomId: string, userId: string, role: RoomRole, invitedAt: number): void;
   setRole(roomId: string, userId: string, role: RoomRole): void;
-  /** Whether the user has ever changed the project. */
+  /** Whether the user has ever changed the project, or kept something in it. */
   hasWorked(roomId: string, userId: string): boolean;
   remove(roomId: string, userId: string): void;
   leave(roomId: string, userId: string): void;
@@ -44,7 +44,9 @@ export function createMemberships(database: Database): Memberships {
     'SELECT removedAt FROM roomMembers WHERE roomId = ? AND userId = ?',
   );
   const write = database.prepare('REPLACE INTO roomMembers (roomId, userId, role) VALUES (?, ?, ?)');
-  const findWork = database.prepare('SELECT 1 FROM roomOperations WHERE roomId = ? AND authorId = ? LIMIT 1');
+  const findWork = ['roomOperations', 'roomCheckpoints', 'roomVariants'].map((table) =>
+    database.prepare(`SELECT 1 FROM ${table} WHERE roomId = ? AND authorId = ? LIMIT 1`),
+  );
   const setRole = database.prepare(
     `UPDATE roomMembers SET role = ? WHERE roomId = ? AND userId = ? AND role <> 'owner' AND removedAt IS NULL`,
   );
@@ -79,7 +81,7 @@ export function createMemberships(database: Database): Memberships {
     setRole(roomId, userId, role) {
       if (!setRole.run(role, roomId, userId).changes) throw new Refusal(404, 'Участник не найден. Обновите список.');
     },
-    hasWorked: (roomId, userId) => findWork.get(roomId, userId) !== undefined,
+    hasWorked: (roomId, userId) => findWork.some((find) => find.get(roomId, userId) !== undefined),
     remove(roomId, userId) {
       if (!remove.run(Date.now(), roomId, userId).changes)
         throw new Refusal(404, 'Участник не найден. Обновите список.');
