@@ -43,13 +43,16 @@ async function shrinkPicture(bytes: Uint8Array, mostBytes: number): Promise<Uint
   if (!picture) return emptyPicture();
   const { width, height } = picture;
   try {
-    for (let side = longestPictureSide; side > 32; side /= 1.5) {
-      const scale = Math.min(1, side / Math.max(width, height));
+    let side = Math.min(longestPictureSide, Math.max(width, height));
+    do {
+      const scale = side / Math.max(width, height);
       const canvas = new OffscreenCanvas(Math.ceil(width * scale), Math.ceil(height * scale));
       canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height);
       const file = await canvas.convertToBlob({ type: 'image/webp', quality: 0.85 });
       if (file.size <= mostBytes) return new Uint8Array(await file.arrayBuffer());
-    }
+      // Bytes shrink about as the area does, or a little less.
+      side *= Math.min(0.9, 0.95 * Math.sqrt(mostBytes / file.size));
+    } while (side > 32);
   } finally {
     picture.close();
   }
