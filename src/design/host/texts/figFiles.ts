@@ -122,6 +122,7 @@ export default {
     en: 'The pictures of the design have more than 32 MP together. Make them smaller or split the document.',
     uk: 'Зображення в дизайні перевищують сумарний ліміт 32 Мп. Зменште їх або розділіть документ.',
   },
+  'вместе: {v0} Мп': { en: '{v0} MP together', uk: 'разом: {v0} Мп' },
   'В файле отсутствует настоящий векторный документ .fig.': {
     en: 'The file has no real vector document of a .fig.',
     uk: 'У файлі немає справжнього векторного документа .fig.',

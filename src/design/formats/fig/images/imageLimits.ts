@@ -15,9 +15,11 @@ export function validateImageBudget(images: Iterable<Uint8Array>, added: Iterabl
   for (const size of sizes) {
     checkSize(size);
     area += size.width * size.height;
-    if (area > designLimits.allPicturePixels)
-      throw new Error('Изображения в дизайне превышают суммарный лимит 32 Мп. Уменьшите их или разделите документ.');
   }
+  if (area > designLimits.allPicturePixels)
+    throw new Error('Изображения в дизайне превышают суммарный лимит 32 Мп. Уменьшите их или разделите документ.', {
+      cause: `вместе: ${Math.ceil(area / 1e6)} Мп`,
+    });
   return area;
 }
 
