@@ -76,7 +76,7 @@ function shownTimes(layer: AepLayerData, { duration }: Composition): Partial<Lay
   const end = timeWithin(outPoint, duration) ?? duration;
   const offset = inPoint - startTime;
   return {
-    name: cutName(name, 150),
+    name: cutName(name, 140),
     visible: enabled,
     locked,
     inPoint: timeWithin(inPoint, duration) ?? 0,

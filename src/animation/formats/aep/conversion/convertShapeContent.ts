@@ -30,7 +30,7 @@ export function convertShapeContent(scope: LayerScope, target: Composition): Lay
 
 /** The points keep their places, measured from the layer's (`x`, `y`). */
 function pathLayer({ outlines, paint }: AepDrawing, layerName: string, target: CompositionFrame): Layer {
-  const name = cutName(outlines[0].name || layerName, 150);
+  const name = cutName(outlines[0].name || layerName, 140);
   const contours = outlines.map(({ points, closed }) => ({ points, closed }));
   return createLayer('path', target, { name, x: 0, y: 0, ...contourFields(contours), ...paint });
 }
