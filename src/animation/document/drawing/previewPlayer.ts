@@ -46,7 +46,7 @@ export function createPreviewPlayer(
     if (!project || !isInView) return;
     const shown = project;
     const plays = isPlaying && !heldPage.has(project);
-    giveUp = drawInTurn(() => draw(shown, plays ? time : 'resting'));
+    giveUp = drawInTurn(shown, () => draw(shown, plays ? time : 'resting'));
     if (plays) request = requestAnimationFrame(play);
     else if (isPlaying) onStandstill(goOn);
   }
