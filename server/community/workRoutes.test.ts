@@ -154,6 +154,24 @@ test('huge works leave room for the others, and their author gets them in parts'
   expect([titles(first), titles(second), second.body.nextCursor]).toEqual(['c,b', 'a', null]);
 });
 
+test('however much somebody publishes, the page has room for the others', async () => {
+  const { signIn, openBrowser } = await openTestServer();
+  await publish(await signIn('Анна'), 'Звезда');
+  for (const name of ['Борис', 'Вера']) {
+    const { ask } = await signIn(name);
+    await ask('POST /api/community/terms', { version: '2026-10-12' });
+    for (let k = 0; k < 30; k++) {
+      await ask(`PUT /api/projects/${k}`, { project: { ...star, id: String(k) } });
+      await ask('POST /api/community', { projectId: String(k), title: `${name} ${k}`, description: '' });
+    }
+  }
+  const titles = (await openBrowser().ask('GET /api/community')).body.works.map(
+    (work: { title: string }) => work.title,
+  );
+  expect(titles).toHaveLength(60);
+  expect([titles[0], titles.at(-1)]).toEqual(['Вера 29', 'Звезда']);
+});
+
 test('publishing a project again replaces its work, and needs the rules accepted', async () => {
   const { signIn } = await openTestServer();
   const anna = await signIn('Анна');

@@ -57,7 +57,9 @@ export function workRoutes(
       if (view === 'mine') return worksPart(viewerId, { view, search, before: cursor });
       return jsonList(
         'works',
-        withProjects(fittingWorks(publications.list(viewerId, 'work', { view, search, limit: mostWorks }))),
+        withProjects(
+          fittingWorks(worksOfMany(publications.list(viewerId, 'work', { view, search, limit: mostRecentWorks }))),
+        ),
       );
     }),
     forEveryone('GET /api/feed', { query: feedQuery }, ({ viewerId, query: { cursor, limit, ...filter } }) => {
@@ -116,6 +118,9 @@ export function workRoutes(
 /** What a community page loads at once: each work comes with its whole project. */
 const mostWorks = 60;
 
+/** From so many of the newest it chooses them. */
+const mostRecentWorks = 600;
+
 /** Own and saved works come in parts of this length. */
 const partLength = 24;
 
@@ -132,14 +137,44 @@ function leadingWorks(works: Publication<'work'>[]): Publication<'work'>[] {
   return end < 0 ? works : works.slice(0, end);
 }
 
-/** Leaves out works for which there is no room left: a few huge ones would otherwise crash the page of everybody. The feed has them all. */
+/** As many works as the page shows. If there are more, each author's newest come first, so that nobody pushes all others off the page. */
+function worksOfMany(works: Publication<'work'>[]): Publication<'work'>[] {
+  const counts = new Map<string, number>();
+  const places = new Map(
+    works.map((work) => {
+      const place = counts.get(work.author.id) ?? 0;
+      counts.set(work.author.id, place + 1);
+      return [work, place];
+    }),
+  );
+  return firstBy(
+    works,
+    (work) => places.get(work) ?? 0,
+    (_, k) => k < mostWorks,
+  );
+}
+
+/** Leaves out the largest works if there is no room for all: a few huge ones would otherwise crash the page of everybody, or take the others' place. The feed has them all. */
 function fittingWorks(works: Publication<'work'>[]): Publication<'work'>[] {
   let room = mostBytes;
-  return works.filter(({ byteLength }) => {
-    const fits = byteLength <= room;
-    if (fits) room -= byteLength;
-    return fits;
-  });
+  return firstBy(
+    works,
+    ({ byteLength }) => byteLength,
+    ({ byteLength }) => {
+      room -= byteLength;
+      return room >= 0;
+    },
+  );
+}
+
+/** Asks about the works in the order of a measure, the newest first among equals, and gives those that stay in their own order. */
+function firstBy(
+  works: Publication<'work'>[],
+  measure: (work: Publication<'work'>) => number,
+  stays: (work: Publication<'work'>, place: number) => boolean,
+): Publication<'work'>[] {
+  const chosen = new Set([...works].sort((a, b) => measure(a) - measure(b)).filter(stays));
+  return works.filter((work) => chosen.has(work));
 }
 
 function workOf(work: Publication<'work'>) {

@@ -77,6 +77,13 @@ test('rights are those of the moment, and a connection ends with them', async ()
   expect(await guest.closed).toBe(4003);
 });
 
+test('nobody can keep the others out by opening window after window', async () => {
+  const { anna, vera, connect } = await openTestRoom();
+  for (let window = 0; window < 20; window++) await (await connect(vera)).next('ready');
+  expect(await (await connect(vera)).closed).toBe(1013);
+  await (await connect(anna)).next('ready');
+});
+
 test('everybody sees where the others are, at most four times a second', async () => {
   const { anna, boris, connect } = await openTestRoom();
   const [one, other] = [await connect(anna), await connect(boris)];

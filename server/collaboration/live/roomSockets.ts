@@ -39,6 +39,8 @@ interface RoomServices {
 
 const pulseMs = 30_000;
 const mostConnections = 200;
+/** Of one person, in as many windows: nobody can keep the others out. */
+const mostOwnConnections = 20;
 const leavingMs = 2000;
 
 /** The connections of all who have shared projects open. */
@@ -58,7 +60,8 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
     if (!admission) throw new Error('The ticket is unknown.');
     const { roomId, userId } = admission;
     const room = rooms.get(roomId) ?? new LiveRoom();
-    if (room.connections.size >= mostConnections) {
+    const own = [...room.connections].filter(({ admission }) => admission.userId === userId);
+    if (room.connections.size >= mostConnections || own.length >= mostOwnConnections) {
       socket.close(closeCodes.full);
       return;
     }
