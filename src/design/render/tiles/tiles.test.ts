@@ -11,6 +11,7 @@ import { CanvasRenderer } from '../core/CanvasRenderer';
 import { renderFrame } from '../core/renderFrame';
 import { createDesign, type TestLayer } from '../testing/sketchLayers';
 import { backingMargins } from './SceneBacking';
+import { SceneTiles } from './SceneTiles';
 import { tileLevelForScale, tilesCovering } from './tileGrid';
 
 const drawing = await loadDrawingLibrary();
@@ -283,22 +284,34 @@ test.each([
   expect(living()).toEqual(before);
 });
 
-test('however far the view goes, tiles take no more than their 128 MB, and it is told whenever they cover it', () => {
+test('however far the view goes, tiles take no more than their 128 MB', () => {
+  const target = drawing.MakeSurface(1500, 1000);
+  if (!target) throw new Error('No surface.');
+  const tiles = new SceneTiles(drawing);
+  for (let panX = 0; panX < 30_000; panX += 1500) {
+    const view = { panX, panY: 0, scale: 1, background: [1, 1, 1], look: null, reach: 0 } as const;
+    while (tiles.work({ target, view, drawScene: () => {} }, 'now').remaining);
+  }
+  expect(tiles.bytes).toBe(128 * 1024 ** 2);
+  tiles.clear();
+  target.delete();
+});
+
+test('it is told whenever tiles cover the view, also between two of their levels', () => {
   const renderer = createRenderer('scene', true);
-  const graph = createDesign([]);
   const covered: unknown[] = [];
-  let bytes = 0;
   const end = listenToTraces(({ name, detail }) => {
-    if (name === 'tiles:coverage-complete') covered.push(detail.navigationGeneration);
-    if (detail.layer === 'tiled-scheduler') bytes = Math.max(bytes, Number(detail.tileCacheBytes));
+    if (name === 'tiles:coverage-complete') covered.push([detail.navigationGeneration, detail.level]);
   });
-  const moves = Array.from({ length: 16 }, (_, generation) => generation);
-  for (const generation of moves) {
+  for (const generation of [1, 2]) {
     const navigation = { phase: 'idle', generation, lastInputAt: 0 } as const;
-    comeToRest(renderer, graph, { panX: 900 * generation, zoom: 0.26, navigation });
+    comeToRest(renderer, createDesign([]), { panX: 100 * generation, zoom: 0.7, navigation });
   }
   end();
-  expect([bytes, covered]).toEqual([128 * 1024 ** 2, moves]);
+  expect(covered).toEqual([
+    [1, 0.75],
+    [2, 0.75],
+  ]);
   renderer.destroy();
 });
 
