@@ -28,7 +28,7 @@ export function drawPart(
 ): void {
   const [left, top, right, bottom] = rect;
   if (!(right > left && bottom > top)) return;
-  const seam = isLasting && !surface.reportBackendTypeIsGPU() ? seamWidth : 0;
+  const seam = isLasting ? seamWidth(surface) : 0;
   const margin = Math.max(seam, Math.ceil(view.reach * view.scale));
   const [width, height] = [right - left + 2 * margin, bottom - top + 2 * margin];
   const beside = margin ? makeSurfaceBeside(drawing, surface, { width, height }) : null;
@@ -46,8 +46,13 @@ export function drawPart(
   }
 }
 
-/** Without a graphics card, outlines that cross the edge of what is drawn come out a little differently up to there. */
-const seamWidth = 32;
+/**
+ * So many pixels around a piece are drawn with it and left out. The smooth edge of a letter gets lost where the letter itself lies beside what is
+ * drawn; and without a graphics card, whole outlines that cross the edge come out a little differently.
+ */
+function seamWidth(surface: Surface): number {
+  return surface.reportBackendTypeIsGPU() ? 4 : 32;
+}
 
 function drawInto(
   drawing: CanvasKit,
