@@ -44,6 +44,7 @@ export * from './corners/cornerRadius';
 export { analyzeCornerVertices, type CornerVertex } from './corners/cornerVertices';
 export { hasVertexCornerRadius } from './corners/roundedLoops';
 export { applyVectorCornerRounding, roundedVectorFillGeometry } from './corners/roundedVectors';
+export { smoothBoxPath, usesSmoothCorners } from './corners/smoothBoxPath';
 export { type PathCommand, smoothCornerPath } from './corners/smoothCornerPath';
 export { IS_BROWSER } from './defaults/environment';
 export {
@@ -267,6 +268,7 @@ export {
 } from './slots/slotProperties';
 export { type SnapLine, snapToObjects } from './snapping/snapToObjects';
 export { arrowHeadLines, arrowHeadTriangle, strokeArrows } from './strokes/arrowCaps';
+export { drawnStrokes, hasInside } from './strokes/drawnStrokes';
 export { lineEnds, lineStrokeEnds } from './strokes/lineStrokes';
 export { shareOutside, widthOutside } from './strokes/widthOutside';
 export { escapeRegExp } from './text/escapeRegExp';
@@ -331,7 +333,7 @@ export { geometryBlobToPath, vectorNetworkToPaths, vectorStrokeCenterPath } from
 export { handleKey, type TangentField } from './vectors/handleKeys';
 export { simplifyPencilPoints, smoothPencilStroke } from './vectors/pencilStrokes';
 export { chainSegments } from './vectors/segmentChains';
-export { polygonPointsAttribute, roundedPolygonPathData, vectorNetworkToSVGPaths } from './vectors/svgPaths';
+export { pathCommandsToData, polygonPointsAttribute, vectorNetworkToSVGPaths } from './vectors/svgPaths';
 export { vectorNetworkBounds } from './vectors/vectorNetworkBounds';
 export { vectorNetworkToGeometry } from './vectors/vectorNetworkToGeometry';
 export { hasNoArea, noArea } from './vectors/withoutArea';

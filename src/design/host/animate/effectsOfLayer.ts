@@ -4,10 +4,8 @@ import { hasShadowsOfFills, isUnevenlyFaint, shadowGrowth } from '#design/format
 import { blurSigma } from '#design/render';
 import { colorToHex, type DesignNode, type Effect } from '#design/scene';
 
-type Look = Pick<DesignNode, 'type' | 'effects' | 'fills' | 'strokes'>;
-
 /** The shadows and blurs of a design's layer as effects that can be keyed; nothing where one of them would look different. */
-export function effectsOfLayer(layer: Look): readonly LayerEffect[] | undefined {
+export function effectsOfLayer(layer: DesignNode): readonly LayerEffect[] | undefined {
   const all = layer.effects.filter(({ visible, type }) => visible && type in effectTypes);
   const blur = all.find(({ type }) => effectTypes[type] === 'blur');
   // The canvas blurs a layer once.
@@ -37,7 +35,7 @@ const effectTypes: Readonly<Partial<Record<Effect['type'], string>>> = {
 const effectOrder = ['inner-shadow', 'shadow', 'blur'];
 
 /** Whether all shadows can be those of what the layer shows, as they are in an animation. */
-function isShapeShadow(layer: Look, shown: readonly Effect[]): boolean {
+function isShapeShadow(layer: DesignNode, shown: readonly Effect[]): boolean {
   const shadows = shown.filter(({ type }) => effectTypes[type] !== 'blur');
   if (shadows.some((shadow) => Math.abs(shadowGrowth(layer, shadow)) > shadow.radius / 4)) return false;
   const fills = layer.fills.filter(({ visible }) => visible);
@@ -55,9 +53,11 @@ function isShapeShadow(layer: Look, shown: readonly Effect[]): boolean {
 const unseen = 0.05;
 
 /** By how much the shadow of a layer is stronger than one of what shines through it: on the canvas its whole shape has one. */
-function shadowStrength({ fills }: Look): number {
+function shadowStrength({ fills, effects }: DesignNode): number {
   const shown = fills.filter(({ visible }) => visible);
-  if (!shown.length || shown.some(({ type }) => type !== 'SOLID')) return 1;
+  // Glass is a picture of what lies behind it, through which nothing shines.
+  const isGlass = effects.some(({ visible, type }) => visible && type === 'BACKGROUND_BLUR');
+  if (isGlass || !shown.length || shown.some(({ type }) => type !== 'SOLID')) return 1;
   return 1 / (1 - shown.reduce((through, { opacity }) => through * (1 - opacity), 1));
 }
 

@@ -8,8 +8,8 @@ import { designToAnimationProject } from './designToAnimationProject';
 import { createRenderer, shareOfOtherPixels } from './testing/pictures';
 import { createRandomLook, describeLook } from './testing/randomLook';
 
-// Each of these looked otherwise once: its gradients, dashes, arrows, or shadows beside its strokes.
-test.each([7, 8, 149, 182, 274, 376, 398, 416, 764])(
+// Each of these looked otherwise once: its gradients, dashes, arrows, glass, or shadows beside its strokes.
+test.each([7, 8, 149, 182, 274, 376, 398, 416, 764, 5017, 5094, 5167, 5268])(
   'a design of any look is the same as an SVG and as an animation (design %i)',
   async (seed) => {
     await prepareTexts();

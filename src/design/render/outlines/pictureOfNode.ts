@@ -4,6 +4,7 @@ import type { SvgPicture } from '#design/formats';
 import {
   type Bounds,
   type DesignNode,
+  type Effect,
   getWorldMatrix,
   nodeVisualBounds,
   type SceneGraph,
@@ -29,8 +30,12 @@ export function pictureOfNode(
   const effects = node.effects.filter(({ visible, type }) => visible && canvasOnly.has(type));
   const paints = [...node.fills, ...node.strokes].filter(({ visible, type }) => visible && canvasOnly.has(type));
   if (!effects.length && !paints.length && !isTextWithPictures({ renderer, graph }, node)) return undefined;
-  const shown: DesignNode = { ...node, effects, opacity: 1 };
-  const alone = { ...shown, rotation: 0, flipX: false, flipY: false };
+  const isGlass = effects.some(({ type }) => type === 'BACKGROUND_BLUR');
+  // Through glass one sees its own shadow.
+  const isDrawn = ({ visible, type }: Effect) =>
+    visible && (canvasOnly.has(type) || (isGlass && type === 'DROP_SHADOW'));
+  const shown: DesignNode = { ...node, effects: node.effects.filter(isDrawn), opacity: 1 };
+  const alone = { ...shown, effects, rotation: 0, flipX: false, flipY: false };
   const around = nodeVisualBounds(alone, () => ({ x: 0, y: 0 }));
   const { minX, minY, maxX, maxY } = node.type === 'TEXT' ? withLines({ renderer, graph }, node, around) : around;
   const [x, y] = [Math.floor(minX), Math.floor(minY)];
@@ -42,7 +47,6 @@ export function pictureOfNode(
   const file = rasterizeScene(renderer, { ...size, format: 'WEBP', quality: 95 }, (canvas) => {
     canvas.scale(scale, scale);
     canvas.translate(-x, -y);
-    const isGlass = effects.some(({ type }) => type === 'BACKGROUND_BLUR');
     if (isGlass) drawGround(renderer, canvas, graph, node);
     drawNodeContent({ renderer, canvas, graph, options: {} }, shown);
     if (!isGlass) return;

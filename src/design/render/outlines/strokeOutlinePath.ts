@@ -1,5 +1,5 @@
 import type { CanvasKit, Path } from 'canvaskit-wasm';
-import { type DesignNode, hasNoArea } from '#design/scene';
+import { type DesignNode, hasInside } from '#design/scene';
 import { drawPath, releasing } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { joinPaths } from '../shapes/joinPaths';
@@ -15,7 +15,7 @@ export function strokeOutlinePath({ drawing }: CanvasRenderer, node: DesignNode,
   return releasing((own) => {
     const outlines = node.strokes.flatMap((stroke) => {
       if (!stroke.visible || !(stroke.weight > 0)) return [];
-      const isCentred = stroke.align === 'CENTER' || node.type === 'LINE' || hasNoArea(node);
+      const isCentred = stroke.align === 'CENTER' || !hasInside(node);
       const options = strokeOptions(drawing, node, stroke);
       const dashes = shownDashes(node, stroke);
       const course = dashes.length ? own(dashedPath(drawing, path, dashes)) : path;

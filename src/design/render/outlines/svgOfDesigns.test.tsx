@@ -37,6 +37,17 @@ const line = {
   regions: [],
 };
 
+const corner = {
+  vertices: [none, { x: 60, y: 0 }, { x: 60, y: 40 }],
+  segments: [0, 1].map((start) => ({ start, end: start + 1, tangentStart: none, tangentEnd: none })),
+  regions: [],
+};
+const triangle = {
+  vertices: corner.vertices,
+  segments: [...corner.segments, { start: 2, end: 0, tangentStart: none, tangentEnd: none }],
+  regions: [{ windingRule: 'NONZERO' as const, loops: [[0, 1, 2]] }],
+};
+
 test.each<[string, TestLayer]>([
   ['a border within its box', { ...box, strokes: [border(8)] }],
   ['a border around a star', { ...box, type: 'STAR', fills: [], strokes: [border(6, 'OUTSIDE')] }],
@@ -52,6 +63,17 @@ test.each<[string, TestLayer]>([
   ['a ring around a round button', { ...box, cornerRadius: 20, effects: [ring] }],
   ['colours that run over the box of a triangle', { ...box, type: 'POLYGON', pointCount: 3, fills: [gradient] }],
   ['colours in a border around a box', { ...box, strokes: [{ ...border(16, 'OUTSIDE'), ...gradient }] }],
+  ['corners that ease into their sides', { ...box, cornerRadius: 20, cornerSmoothing: 1, strokes: [border(6)] }],
+  ['the shadow of a box without paint', { ...box, fills: [], effects: [shadow] }],
+  [
+    'the shadows of a border',
+    { ...box, fills: [], strokes: [border(6)], effects: [shadow, { ...shadow, type: 'INNER_SHADOW' }] },
+  ],
+  [
+    'the shadow of an open path',
+    { ...box, type: 'VECTOR', vectorNetwork: corner, effects: [{ ...shadow, spread: 2 }] },
+  ],
+  ['a border within a closed path', { ...box, type: 'VECTOR', vectorNetwork: triangle, strokes: [border(8)] }],
   ['a corner that is longer than half a side', { ...box, independentCorners: true, topLeftRadius: 40 }],
   [
     'a boolean shape that was made here',

@@ -1,14 +1,14 @@
 import type { Canvas, Paint, Path } from 'canvaskit-wasm';
-import { type DesignNode, hasCornerRadius } from '#design/scene';
+import { type DesignNode, hasCornerRadius, smoothBoxPath, usesSmoothCorners } from '#design/scene';
 import { drawPath } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { arcPath } from './arcPath';
+import { drawCommands } from './drawCommands';
 import { getFillGeometry, getVectorPaths } from './geometryPaths';
 import { joinPaths } from './joinPaths';
 import { makePolygonPath } from './makePolygonPath';
 import { offsetPath } from './offsetPath';
-import { boxOf, makeRRect, usesSmoothCorners } from './roundedRects';
-import { smoothedRectPath } from './smoothedRectPath';
+import { boxOf, makeRRect } from './roundedRects';
 
 /** The area of a node in its own coordinates, in the simplest form that the drawing library has for it. */
 type NodeShape =
@@ -88,7 +88,9 @@ function shapeOf(renderer: CanvasRenderer, node: DesignNode, spread: number): No
   }
   if (node.type === 'POLYGON' || node.type === 'STAR')
     return grownOwn(renderer, makePolygonPath(drawing, node), spread);
-  if (usesSmoothCorners(node)) return { kind: 'paths', paths: [smoothedRectPath(drawing, node, spread)] };
+  if (usesSmoothCorners(node)) {
+    return { kind: 'paths', paths: [drawPath(drawing, (path) => drawCommands(path, smoothBoxPath(node, spread)))] };
+  }
   if (hasCornerRadius(node)) return { kind: 'rounded', box: makeRRect(node, spread) };
   return { kind: 'rect', box: boxOf(node, spread) };
 }

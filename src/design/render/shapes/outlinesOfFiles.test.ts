@@ -69,6 +69,48 @@ test('a line of a file lies where its outline does, also once it is longer and t
   expect(renderNodesToSVG(graph, [id])).toMatch(/x1="10" y1="-10" x2="40" y2="-10"/);
 });
 
+test('a stroke inside a closed path of a file can be made thinner and thicker, also once it was saved', async () => {
+  const square = encodeVectorNetworkBlob(
+    {
+      vertices: [
+        { x: 0, y: 0 },
+        { x: 50, y: 0 },
+        { x: 50, y: 50 },
+        { x: 0, y: 50 },
+      ],
+      segments: [0, 1, 2, 3].map((start) => ({ start, end: (start + 1) % 4, tangentStart: none, tangentEnd: none })),
+      regions: [{ windingRule: 'NONZERO', loops: [[0, 1, 2, 3]] }],
+    },
+    () => 0,
+  );
+  const stored = new GeometryBlobWriter();
+  stored.moveTo(0, 0);
+  for (const [x, y] of [
+    [50, 0],
+    [50, 10],
+    [0, 10],
+  ])
+    stored.lineTo(x, y);
+  stored.close();
+  const record = layer('VECTOR', 5, 1, {
+    ...black,
+    name: 'Path',
+    size: { x: 50, y: 50 },
+    transform: place,
+    strokeWeight: 10,
+    strokeAlign: 'INSIDE',
+    strokeGeometry: [{ windingRule: 'NONZERO', commandsBlob: 1 }],
+    vectorData: { vectorNetworkBlob: 0, normalizedSize: { x: 50, y: 50 } },
+  });
+  const { graph } = readDesign(createFigFile(createFigRecords(record), {}, [square, stored.toBlob()]));
+  const { id, strokes } = layerNamed(graph, graph.rootId, 'Path');
+  expect(picture(graph)).toBe('KKKKK.\n......\n......\n......\n......\n......');
+  graph.updateNode(id, { strokes: strokes.map((stroke) => ({ ...stroke, weight: 9 })) });
+  const ring = 'KKKKK.\nK...K.\nK...K.\nK...K.\nKKKKK.\n......';
+  expect(picture(graph)).toBe(ring);
+  expect(picture(readDesign(await serializeDesign(graph)).graph)).toBe(ring);
+});
+
 test('an open path of a file has no area, whatever fill it gets, also once it is thicker, and saved', async () => {
   const record = layer('VECTOR', 5, 1, {
     ...black,

@@ -1,4 +1,4 @@
-import { cornerRadii, type DesignNode, hasCornerRadius } from '#design/scene';
+import { cornerRadii, type DesignNode } from '#design/scene';
 
 /** Left, top, right and bottom. */
 export type Box = [number, number, number, number];
@@ -6,10 +6,6 @@ export type Box = [number, number, number, number];
 /** The node's box in its own coordinates, grown by `spread` on every side. */
 export function boxOf({ width, height }: DesignNode, spread = 0): Box {
   return [-spread, -spread, width + spread, height + spread];
-}
-
-export function usesSmoothCorners(node: DesignNode): boolean {
-  return node.cornerSmoothing > 0 && hasCornerRadius(node);
 }
 
 /** The grown box with its radii, along x and y for each corner, as the drawing library takes it. */

@@ -1,6 +1,7 @@
 import {
   type DesignNode,
   type DesignNodeType,
+  hasInside,
   hasNoArea,
   lineStrokeEnds,
   type Stroke,
@@ -54,22 +55,34 @@ const rectangularTypes: ReadonlySet<DesignNodeType> = new Set([
   'GROUP',
 ]);
 
-/** Along the middle of a stroke twice as wide, of which only the half on the wanted side shows. A line has no sides. */
-function drawAlignedStroke({ renderer, canvas }: DrawContext, node: DesignNode, stroke: Stroke): void {
+function drawAlignedStroke(context: DrawContext, node: DesignNode, stroke: Stroke): void {
+  const { renderer, canvas } = context;
   const { strokePaint } = renderer.paints;
-  setStrokeStyle(renderer, node, stroke);
-  if (node.type === 'LINE') {
-    const [start, end] = lineStrokeEnds(node, stroke);
-    canvas.drawLine(start.x, start.y, end.x, end.y, strokePaint);
-  } else if (stroke.align === 'CENTER') drawNodeShape(renderer, canvas, node, strokePaint);
-  else {
-    canvas.save();
-    clipNodeShape(renderer, canvas, node, stroke.align === 'OUTSIDE');
-    strokePaint.setStrokeWidth(2 * stroke.weight);
-    drawNodeShape(renderer, canvas, node, strokePaint);
-    canvas.restore();
+  onItsSide(context, node, stroke, (shown) => {
+    setStrokeStyle(renderer, node, shown);
+    if (node.type === 'LINE') {
+      const [start, end] = lineStrokeEnds(node, shown);
+      canvas.drawLine(start.x, start.y, end.x, end.y, strokePaint);
+    } else drawNodeShape(renderer, canvas, node, strokePaint);
+    strokePaint.setPathEffect(null);
+  });
+}
+
+/** Inside or outside of the shape lies half of a stroke that is twice as wide. */
+function onItsSide(
+  { renderer, canvas }: DrawContext,
+  node: DesignNode,
+  stroke: Stroke,
+  draw: (stroke: Stroke) => void,
+): void {
+  if (stroke.align === 'CENTER' || !hasInside(node)) {
+    draw(stroke);
+    return;
   }
-  strokePaint.setPathEffect(null);
+  canvas.save();
+  clipNodeShape(renderer, canvas, node, stroke.align === 'OUTSIDE');
+  draw({ ...stroke, weight: 2 * stroke.weight });
+  canvas.restore();
 }
 
 function drawVectorStroke(context: DrawContext, node: DesignNode, stroke: Stroke): void {
@@ -77,8 +90,10 @@ function drawVectorStroke(context: DrawContext, node: DesignNode, stroke: Stroke
   const { fillPaint, strokePaint } = renderer.paints;
   if (stroke.dashPattern?.length && node.vectorNetwork) {
     const path = vectorStrokeCenterPath(renderer.drawing, node.vectorNetwork);
-    setStrokeStyle(renderer, node, stroke);
-    canvas.drawPath(path, strokePaint);
+    onItsSide(context, node, stroke, (shown) => {
+      setStrokeStyle(renderer, node, shown);
+      canvas.drawPath(path, strokePaint);
+    });
     strokePaint.setPathEffect(null);
     path.delete();
     return;
@@ -89,7 +104,8 @@ function drawVectorStroke(context: DrawContext, node: DesignNode, stroke: Stroke
   if (node.vectorNetwork && stroke.align === 'CENTER' && !node.cornerRadius && !isFilled) {
     drawStrokedPaths(context, node, stroke, vectorStrokeChains(renderer, node));
   } else if (!stored.length) {
-    drawStrokedPaths(context, node, stroke, getVectorPaths(renderer, node));
+    const paths = getVectorPaths(renderer, node);
+    onItsSide(context, node, stroke, (shown) => drawStrokedPaths(context, node, shown, paths));
   } else {
     canvas.save();
     // The stored outline of an inner stroke reaches to both sides of the path.

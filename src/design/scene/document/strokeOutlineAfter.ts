@@ -16,9 +16,7 @@ export function strokeOutlineAfter(node: DesignNode, changes: NodeChanges): Node
   if (!isReshaped) return {};
   const [stroke] = after.strokes;
   if (isLine) return stroke && sideOfStroke(node) ? { strokeGeometry: [lineStrokeOutline(after, stroke)] } : {};
-  // The canvas draws other strokes of a network along its middle, too.
-  const isCentred = after.strokes.every(({ align }) => align === 'CENTER');
-  return node.type === 'VECTOR' && node.vectorNetwork && isCentred ? { strokeGeometry: [] } : {};
+  return node.type === 'VECTOR' && node.vectorNetwork ? { strokeGeometry: [] } : {};
 }
 
 const shapingFields = Object.keys(strokeShapes) as (keyof typeof strokeShapes)[];

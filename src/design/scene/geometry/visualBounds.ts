@@ -3,6 +3,7 @@ import type { DesignNode } from '../nodes/DesignNode';
 import { CLIPPING_NODE_TYPES } from '../nodes/DesignNodeType';
 import { castsWhatItHolds } from '../paints/castsWhatItHolds';
 import { effectOutsets } from '../paints/effectOutsets';
+import { drawnStrokes } from '../strokes/drawnStrokes';
 import { sideOfStroke } from '../strokes/lineStrokes';
 import { strokeOutset } from '../strokes/strokeOutset';
 import {
@@ -145,10 +146,7 @@ function strokeReach(node: DesignNode): number {
     return strokeOutset(placed, strokeCap, null, node);
   }
   const isPointed = (type === 'POLYGON' || type === 'STAR') && !cornerRadius;
-  // Without an outline from its file, a vector has its strokes along its lines.
-  const isAlongLines = type === 'VECTOR' && !node.strokeGeometry.length;
-  const placed = isAlongLines ? strokes.map((stroke) => ({ ...stroke, align: 'CENTER' }) as const) : strokes;
-  return strokeOutset(placed, strokeCap, isPointed ? polygonNetwork(node) : node.vectorNetwork, node);
+  return strokeOutset(drawnStrokes(node), strokeCap, isPointed ? polygonNetwork(node) : node.vectorNetwork, node);
 }
 
 function polygonNetwork(node: DesignNode): VectorNetwork {

@@ -1,5 +1,5 @@
 import { vectorNetworkToPathData } from '../corners/roundedVectors';
-import { smoothCornerPath } from '../corners/smoothCornerPath';
+import type { PathCommand } from '../corners/smoothCornerPath';
 import { polygonPoints } from '../geometry/polygonPoints';
 import { roundTo } from '../geometry/roundTo';
 import { SvgPathWriter } from '../geometry/SvgPathWriter';
@@ -42,10 +42,9 @@ export function vectorLoopToPathData(
   return String(path);
 }
 
-/** SVG path data of a polygon or star with rounded corners. */
-export function roundedPolygonPathData(node: DesignNode): string {
+export function pathCommandsToData(commands: readonly PathCommand[]): string {
   const path = new SvgPathWriter();
-  for (const command of smoothCornerPath(node)) {
+  for (const command of commands) {
     if (command.type === 'Z') path.close();
     else if (command.type === 'C') path.cubicTo(command.x1, command.y1, command.x2, command.y2, command.x, command.y);
     else if (command.type === 'M') path.moveTo(command.x, command.y);

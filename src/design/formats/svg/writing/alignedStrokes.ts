@@ -1,4 +1,12 @@
-import { applyVectorCornerRounding, type DesignNode, hasNoArea, type Paint, type Stroke } from '#design/scene';
+import {
+  applyVectorCornerRounding,
+  type DesignNode,
+  hasInside,
+  hasNoArea,
+  type Paint,
+  type Stroke,
+  usesSmoothCorners,
+} from '#design/scene';
 import { boxNodeTypes } from './boxNodeTypes';
 import { geometryBlobToSVGPath } from './geometryBlobToSVGPath';
 import { makeSvgElement, type SvgElement } from './SvgElement';
@@ -15,9 +23,9 @@ export function alignedStrokes({ outlines }: SvgExportContext, node: DesignNode)
   return isPlain ? undefined : shown;
 }
 
-/** The canvas knows only the middle of these. */
+/** Without an outline from its file, an open line has its strokes along its middle. */
 function isLine(node: DesignNode): boolean {
-  return node.type === 'LINE' || (node.type === 'VECTOR' && !applyVectorCornerRounding(node).strokeGeometry.length);
+  return !hasInside(node) && !(node.type === 'VECTOR' && applyVectorCornerRounding(node).strokeGeometry.length);
 }
 
 /** A layer's own shape with such strokes. */
@@ -59,7 +67,7 @@ export function withStrokes(
 
 function strokeArea({ outlines }: SvgExportContext, node: DesignNode, stroke: Stroke): StrokeArea | undefined {
   // An open line has no inside, and is drawn as its file has it.
-  if (node.type === 'VECTOR' && (!node.fillGeometry.length || hasNoArea(node)) && !isLine(node))
+  if (node.strokeGeometry.length && (!node.fillGeometry.length || hasNoArea(node)) && !isLine(node))
     return {
       d: node.strokeGeometry.map(({ commandsBlob }) => geometryBlobToSVGPath(commandsBlob)).join(''),
       windingRule: 'NONZERO',
@@ -76,7 +84,8 @@ function movedOntoStroke(
   node: DesignNode,
   [stroke, ...others]: readonly Stroke[],
 ): readonly SvgElement[] | undefined {
-  const isSimple = boxNodeTypes.has(node.type) && !node.arcData && node.fills.every(({ type }) => type === 'SOLID');
+  const isPlain = boxNodeTypes.has(node.type) && !node.arcData && !usesSmoothCorners(node);
+  const isSimple = isPlain && node.fills.every(({ type }) => type === 'SOLID');
   const inset = ((stroke.align === 'INSIDE' ? 1 : -1) * stroke.weight) / 2;
   if (
     others.length ||

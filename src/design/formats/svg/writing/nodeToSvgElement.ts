@@ -18,7 +18,7 @@ import { arrowElements } from './arrowElements';
 import { holdsItsContent } from './holdsItsContent';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgLayerId, svgOpacity } from './SvgExportContext';
-import { hasShadowsOfFills } from './shadowGrowth';
+import { castsStrokes, hasShadowsOfFills } from './shadowGrowth';
 import { svgEffectFilter } from './svgEffectFilter';
 import { blendStyle, pictureElement, svgFill, svgStroke } from './svgPaints';
 import { boxElement, svgFillElements, svgShapeElements } from './svgShapes';
@@ -36,7 +36,7 @@ export function nodeToSvgElement(
   const picture = context.outlines?.picture?.(node);
   if (node.type === 'TEXT') {
     const letters = picture ? [pictureElement(picture)] : outlinedText(context, node);
-    const shown = letters ?? liveText(context, node);
+    const shown = withOwnShadows(context, node, letters ?? liveText(context, node));
     return makeSvgElement('g', group, ...(isCutOff(context, node) ? clippedElements(context, node, shown) : shown));
   }
   const shapes = picture ? [pictureElement(picture)] : ownShapes(context, node);
@@ -84,11 +84,17 @@ function withOwnShadows(
     return [makeSvgElement('g', { filter: filterAttribute(context, { ...node, effects }) }, ...shapes)];
   const shadowsOf = (kind: Effect['type']) => {
     const own = effects.filter(({ type }) => type === kind);
-    const shape = { ...node, fills: [solidPaint(WHITE)], strokes: [], effects: own };
+    const isOfStrokes = kind === 'DROP_SHADOW' && castsStrokes(node);
+    const shape = { ...node, effects: own, ...(!isOfStrokes && { fills: [solidPaint(WHITE)], strokes: [] }) };
     const filter = own.length && filterAttribute(context, shape, false);
-    return filter ? [makeSvgElement('g', { filter }, ...svgFillElements(context, shape, {}))] : [];
+    return filter ? [makeSvgElement('g', { filter }, ...(isOfStrokes ? shapes : fillElements(context, shape)))] : [];
   };
   return [...shadowsOf('DROP_SHADOW'), ...shapes, ...shadowsOf('INNER_SHADOW')];
+}
+
+function fillElements(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
+  if (node.type !== 'TEXT') return svgFillElements(context, node, {});
+  return outlinedText(context, node) ?? liveText(context, node);
 }
 
 function filterAttribute(context: SvgExportContext, node: DesignNode, isWithLayer = true): string | undefined {

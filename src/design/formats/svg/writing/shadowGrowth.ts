@@ -1,31 +1,39 @@
-import { type DesignNode, type Effect, type Paint, type Stroke, widthOutside } from '#design/scene';
+import {
+  castsWhatItHolds,
+  type DesignNode,
+  drawnStrokes,
+  type Effect,
+  type Paint,
+  type Stroke,
+  widthOutside,
+} from '#design/scene';
 import { boxNodeTypes } from './boxNodeTypes';
 
 /** By how much the shape that throws a shadow is wider on every side than what the layer shows: on the canvas that is its filled shape, without the strokes around it. */
-export function shadowGrowth(
-  { type, fills, strokes }: Pick<DesignNode, 'type' | 'fills' | 'strokes'>,
-  { type: effect, spread }: Effect,
-): number {
+export function shadowGrowth(node: DesignNode, { type: effect, spread }: Effect): number {
+  const { type, fills } = node;
   if (!fills.some(({ visible }) => visible)) return 0;
   const spreading = type === 'TEXT' ? 0 : spread;
-  return effect === 'INNER_SHADOW' ? -spreading : spreading - Math.max(0, ...strokes.map(widthOutside));
+  return effect === 'INNER_SHADOW' ? -spreading : spreading - Math.max(0, ...drawnStrokes(node).map(widthOutside));
 }
 
 /**
- * Whether the shadows of a layer have to be made of its fills alone, because nothing takes the strokes around these away again: along a box an
- * even border goes, and only from a shadow that falls outside.
+ * Whether the shadows of a layer have to be made of its shape alone. Nothing takes the strokes around that away again: along a box an even border
+ * goes, and only from a shadow that falls outside. Without a fill, the shape itself doesn't show at all.
  */
-export function hasShadowsOfFills({
-  type,
-  fills,
-  strokes,
-  effects,
-}: Pick<DesignNode, 'type' | 'fills' | 'strokes' | 'effects'>): boolean {
+export function hasShadowsOfFills(node: DesignNode): boolean {
+  const { type, fills, effects } = node;
   const shadows = effects.filter((effect) => effect.visible && effect.type.endsWith('SHADOW'));
-  const around = strokes.filter((stroke) => widthOutside(stroke) > 0);
-  if (!shadows.length || !around.length || type === 'TEXT' || !fills.some(({ visible }) => visible)) return false;
-  const isUneven = !boxNodeTypes.has(type) || !around.every(isEven);
-  return isUneven || shadows.some((shadow) => shadow.type === 'INNER_SHADOW');
+  if (!shadows.length || castsWhatItHolds(node)) return false;
+  const isInside = shadows.some((shadow) => shadow.type === 'INNER_SHADOW');
+  if (!fills.some(({ visible }) => visible)) return isInside || !castsStrokes(node);
+  const around = drawnStrokes(node).filter((stroke) => widthOutside(stroke) > 0);
+  return around.length > 0 && (isInside || !boxNodeTypes.has(type) || !around.every(isEven));
+}
+
+/** Whether a shadow outside is that of the strokes, for want of a fill. */
+export function castsStrokes({ fills, strokes }: Pick<DesignNode, 'fills' | 'strokes'>): boolean {
+  return !fills.some(({ visible }) => visible) && strokes.some(({ visible }) => visible);
 }
 
 function isEven({ type, opacity, dashPattern = [] }: Stroke): boolean {

@@ -6,10 +6,13 @@ import {
   hasNoArea,
   lineEnds,
   type Paint,
+  pathCommandsToData,
   polygonPointsAttribute,
-  roundedPolygonPathData,
   roundTo,
   shareOutside,
+  smoothBoxPath,
+  smoothCornerPath,
+  usesSmoothCorners,
   vectorNetworkToSVGPaths,
 } from '#design/scene';
 import { geometryBlobToSVGPath } from './geometryBlobToSVGPath';
@@ -97,7 +100,7 @@ export function svgShapeElements(node: DesignNode, fill: SvgAttributes, stroke: 
     }
     case 'STAR':
     case 'POLYGON':
-      if (cornerRadius > 0) return [makeSvgShape('path', { d: roundedPolygonPathData(node) }, attrs)];
+      if (cornerRadius > 0) return [makeSvgShape('path', { d: pathCommandsToData(smoothCornerPath(node)) }, attrs)];
       return [makeSvgShape('polygon', { points: polygonPointsAttribute(node) }, attrs)];
     case 'VECTOR':
     case 'BOOLEAN_OPERATION': {
@@ -120,6 +123,7 @@ export function svgShapeElements(node: DesignNode, fill: SvgAttributes, stroke: 
 /** The outline of a frame, as it also clips what lies in it. */
 export function boxElement(node: DesignNode, attrs: SvgAttributes): SvgElement {
   const { width, height, cornerRadius, independentCorners } = node;
+  if (usesSmoothCorners(node)) return makeSvgShape('path', { d: pathCommandsToData(smoothBoxPath(node)) }, attrs);
   // An SVG would begin the dashes of a round box elsewhere.
   const isDashed = cornerRadius > 0 && attrs['stroke-dasharray'];
   if (independentCorners || isDashed) return makeSvgShape('path', { d: roundedRectPathData(node) }, attrs);

@@ -80,8 +80,7 @@ function addLayer(graph: SceneGraph, parentId: string, chance: Chance, depth: nu
       booleanOperation: chance.pick(['UNION', 'SUBTRACT', 'INTERSECT', 'EXCLUDE'] as const),
     }),
   };
-  const isEmpty = !holds && !look.fills?.length;
-  const node = graph.createNode(type, parentId, { ...place, ...look, ...(isEmpty && { effects: [] }) });
+  const node = graph.createNode(type, parentId, { ...place, ...look });
   if (!holds) return;
   const isMasked = type !== 'BOOLEAN_OPERATION' && chance.is(0.4);
   for (let k = 0; k < 2; k++) addLayer(graph, node.id, chance, type === 'BOOLEAN_OPERATION' ? 2 : depth + 1);
