@@ -3,7 +3,8 @@ import { Matrix2D } from '#basics';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import { type DesignNode, getLocalMatrix, getNodeSpace, getSlotPropertyId, type SceneGraph } from '#design/scene';
-import { layerNamed } from '#design/scene/testing';
+import { createRichDocument, layerNamed, solid } from '#design/scene/testing';
+import { computeAllLayouts } from '#design/text';
 import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 /** A set of three buttons, with the id of its first property. */
@@ -425,6 +426,40 @@ test('layers lie at once as their component has them where an instance has its o
   editor.setLayoutMode(ids.plain, 'VERTICAL');
   await settled();
   expect(placesIn(graph.getChildren(shown)[0].id)).toEqual(placesIn(ids.plain));
+});
+
+test('what grows in a component makes room in its instances at once, also in a design that was opened', async () => {
+  const { graph: created, ids } = createRichDocument();
+  const fills = [solid(1, 0, 0)];
+  const hugs = { primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
+  const card = created.createNode('COMPONENT', ids.pageId, { name: 'Card', width: 400, height: 400 }).id;
+  const row = created.createNode('FRAME', card, { name: 'Inner row', layoutMode: 'HORIZONTAL', ...hugs, fills }).id;
+  const column = created.createNode('FRAME', row, { name: 'Column', layoutMode: 'VERTICAL', ...hugs }).id;
+  const box = created.createNode('FRAME', column, { name: 'Box', layoutMode: 'VERTICAL', ...hugs, fills }).id;
+  created.createNode('RECTANGLE', box, { name: 'Sign', width: 30, height: 30 });
+  computeAllLayouts(created);
+  created.createInstance(card, ids.pageId, { name: 'Shown' });
+  const { graph } = readDesign(await serializeDesign(created));
+  const editor = openEditor(graph);
+  const named = (holder: string, name: string) => layerNamed(graph, layerNamed(graph, graph.rootId, holder).id, name);
+  editor.updateNodeWithUndo(named('Card', 'Sign').id, { height: 80 });
+  await settled();
+  expect(['Inner row', 'Column', 'Box'].map((name) => named('Shown', name).height)).toEqual([80, 80, 80]);
+});
+
+test('a text keeps its words when its property and the way it grows change together', () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.setInstanceComponentProperty(ids.other, 'label', 'Buy');
+  const label = layerNamed(graph, ids.other, 'Label');
+  editor.updateNodeWithUndo(label.id, { text: 'Sell', textAutoResize: 'WIDTH_AND_HEIGHT' });
+  expect([label.text, graph.getNode(ids.other)?.componentPropertyAssignments.label]).toEqual(['Sell', 'Sell']);
+});
+
+test('a text keeps its size when it becomes a property', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const { id } = graph.createNode('TEXT', ids.plain, { text: 'Buy', width: 90, textAutoResize: 'WIDTH_AND_HEIGHT' });
+  editor.exposeComponentProperty(id, 'TEXT', 'Words');
+  expect(graph.getNode(id)?.width).toBe(90);
 });
 
 test('a text that its component gets later is as wide as its letters in instances within instances, too', async () => {

@@ -3,6 +3,7 @@ import {
   type DesignNodeType,
   getSnapshotChildren,
   isRowOrColumn,
+  keepInstanceSizes,
   type NodeChanges,
   resizeChildrenByConstraints,
   type Size,
@@ -70,12 +71,14 @@ export function createShapes(context: EditorContext) {
       recordStep('Resize frame to preset', () => {
         const { width, height } = frame;
         const old = getSnapshotChildren(graph, frameId);
+        const before = new Map<string, Size>([[frameId, { width, height }], ...(old ?? [])]);
         // Auto layout may have given it other sizes the first time, while its content still had the old ones.
         for (const _time of [1, 2]) {
           writeLayer(graph, frameId, fields);
           const moved = old ? resizeChildrenByConstraints(graph, frameId, { width, height }, size, old) : [];
-          for (const [id, changes] of moved) writeLayer(graph, id, changes);
+          for (const [id, changes] of moved) graph.updateNode(id, changes);
           runLayoutForNode(frameId);
+          if (keepInstanceSizes(graph, before)) runLayoutForNode(frameId);
         }
       });
     },

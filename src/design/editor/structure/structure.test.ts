@@ -119,6 +119,16 @@ testCommands({
   'resize a frame to a preset': ({ editor, ids }) => editor.resizeFrameToPreset(ids.list, { width: 390, height: 844 }),
 });
 
+test('what an instance shows follows its edges when the frame around it gets the size of a device', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const { id } = layerNamed(graph, ids.plain, 'Icon');
+  graph.updateNode(id, { horizontalConstraint: 'MAX' });
+  const frame = editor.createShape('FRAME', 2000, 0, 200, 200);
+  const shown = graph.createInstance(ids.plain, frame, { horizontalConstraint: 'SCALE' })?.id ?? '';
+  editor.resizeFrameToPreset(frame, { width: 160, height: 200 });
+  expect([graph.getNode(shown)?.width, layerNamed(graph, shown, 'Icon').x]).toEqual([80, 50]);
+});
+
 test('a group takes the place of the layer in front', () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

@@ -28,7 +28,8 @@ export type NodeUpdates = ReturnType<typeof createNodeUpdates>;
 export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
   const { recordStep, runLayoutForNode } = context;
 
-  function write(node: DesignNode, changes: NodeChanges): void {
+  /** `shareWords` gives a new text to the property that it shows, before the instance around says again what it had chosen. */
+  function write(node: DesignNode, changes: NodeChanges, shareWords?: () => void): void {
     const { graph } = context;
     const { id } = node;
     const outline = outlineAtSize(node, changes);
@@ -39,6 +40,7 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     // No changes of its own, so that a layer of an instance goes on following the component's.
     const followed = { ...outline, ...Object.fromEntries(laidOut.filter(isPlace)) };
     if (Object.keys(followed).length) graph.updateNode(id, followed);
+    shareWords?.();
     const placing = placingFields.some((field) => field in changes) ? outermostInstance(graph, node) : undefined;
     if (placing) graph.syncInstance(placing.id);
     if ('variableModes' in changes) applyVariablesWithLayout(graph, { subtrees: [id] });
@@ -57,13 +59,10 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
       const bound = node.boundVariables;
       const after = bindingsAfter(graph, node, narrowed);
       for (const field of Object.keys(bound)) if (after[field] !== bound[field]) graph.unbindVariable(id, field);
-      write(node, narrowed);
+      write(node, narrowed, text === undefined ? undefined : () => editLinkedText(context, node));
       for (const [field, variableId] of Object.entries(after))
         if (after[field] !== bound[field] && graph.variables.has(variableId)) graph.bindVariable(id, field, variableId);
-      if (text !== undefined) {
-        editLinkedText(context, node);
-        nameAfterText(context.graph, node, textBefore);
-      }
+      if (text !== undefined) nameAfterText(context.graph, node, textBefore);
       if (visible !== undefined) setLinkedVisibility(context, id, visible);
     });
   }

@@ -21,6 +21,11 @@ export function trustsDerivedLayout(graph: SceneGraph, frame: DesignNode): boole
   return isTrusted;
 }
 
+/** Has each frame know of what was edited in those within it. `nodes` has children before their parents. */
+export function noteEditsInside(graph: SceneGraph, nodes: readonly DesignNode[]): void {
+  for (const node of nodes) if (node.layoutMode !== 'NONE') trustsDerivedLayout(graph, node);
+}
+
 /** Whether an instance out of a design file, and all that flows in it, still is as the file has laid it out, wherever it lies by now. */
 export function isLaidOutByFile(graph: SceneGraph, instance: DesignNode): boolean {
   if (instance.type !== 'INSTANCE' || instance.source.format !== 'fig') return false;

@@ -3,7 +3,7 @@ import { buildFlexLayoutNode } from '../boxes/buildFlexLayoutNode';
 import { buildGridLayoutNode } from '../boxes/buildGridLayoutNode';
 import { resolveLayoutDirection } from '../boxes/resolveLayoutDirection';
 import { calculateLayout } from '../engine/calculateLayout';
-import { isLaidOutByFile } from '../imported/trustsDerivedLayout';
+import { isLaidOutByFile, noteEditsInside } from '../imported/trustsDerivedLayout';
 import { applyLayoutResults } from './applyLayoutResults';
 import { correctTextWidths } from './correctTextWidths';
 
@@ -16,6 +16,7 @@ export function computeLayout(graph: SceneGraph, frameId: string): void {
 export function computeAllLayouts(graph: SceneGraph, rootId: string = graph.rootId): void {
   graph.withLayoutMutations(() => {
     const nodes = childrenFirst(graph, rootId);
+    noteEditsInside(graph, nodes);
     const frames = nodes.filter(
       (node) => !isLaidOutByFile(graph, node) && (node.id === rootId || !isLaidOutWithParent(graph, node)),
     );
