@@ -8,17 +8,22 @@ export interface Weight {
 
 /** What a file says of a layer at least: all that can grow without end, and little for the rest. */
 export function layerWeight(node: DesignNode): Weight {
-  const { vectorNetwork, fillGeometry, strokeGeometry, text, styleRuns, fills, strokes, effects } = node;
-  const outlines = [...fillGeometry, ...strokeGeometry].reduce((sum, { commandsBlob }) => sum + commandsBlob.length, 0);
-  const network = vectorNetwork ? 12 * vectorNetwork.vertices.length + 32 * vectorNetwork.segments.length : 0;
+  const { text, styleRuns, fills, strokes, effects } = node;
   const lines = text ? text.split('\n').length : 0;
   // The style of each letter is a value of its own.
   const styled = styleRuns.length ? text.length : 0;
   const looks = [...fills, ...strokes, ...effects].reduce((sum, look) => sum + valuesIn(look), 0);
   return {
-    bytes: 200 + outlines + network + text.length + 12 * lines + styled + 3 * looks,
+    bytes: 200 + outlineBytes(node) + text.length + 12 * lines + styled + 3 * looks,
     values: 50 + 7 * lines + styled + looks,
   };
+}
+
+/** A layer of an instance has its outline from the component, however it is painted there. */
+function outlineBytes({ componentId, vectorNetwork, fillGeometry, strokeGeometry }: DesignNode): number {
+  if (componentId !== null) return 0;
+  const network = vectorNetwork ? 12 * vectorNetwork.vertices.length + 32 * vectorNetwork.segments.length : 0;
+  return [...fillGeometry, ...strokeGeometry].reduce((sum, { commandsBlob }) => sum + commandsBlob.length, network);
 }
 
 export function sumOfWeights(weights: readonly Weight[]): Weight {
