@@ -43,10 +43,11 @@ export function createPublishing(database: Database, mustWait: ApprovalRule): Pu
 
   const publishedByAuthor = createTryLimit(mostInHour, 60 * 60 * 1000);
 
-  return async (authorId, { details, content, ...submission }) => {
+  return async (authorId, prepare) => {
     if (readTerms.get(authorId) !== termsVersion) throw new Refusal(403, 'Примите правила комьюнити и повторите.');
     if (!publishedByAuthor.take(authorId))
-      throw new Refusal(429, 'За последний час вы опубликовали много работ. Продолжите через час.');
+      throw new Refusal(429, 'За последний час вы отправили много публикаций. Продолжите через час.');
+    const { details, content, ...submission } = prepare();
     return store.immediate({
       ...submission,
       authorId,
@@ -58,7 +59,7 @@ export function createPublishing(database: Database, mustWait: ApprovalRule): Pu
   };
 }
 
-/** What one author can publish or correct. The community's page holds the newest 60 works of all. */
+/** What one author can hand in, also what is refused: the checks hold the server. The community's page shows 60 works of all. */
 const mostInHour = 30;
 
 /** The community rules that authors accept before they publish. */

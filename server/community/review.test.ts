@@ -88,6 +88,16 @@ test('a rejected author waits for approval from then on, unless the rejection is
   expect((await publish('Кит')).correction).toBe('pending');
 });
 
+test('a rejection can be taken back after its author has withdrawn the work', async () => {
+  const { anna, say, publish } = await openCommunity(false);
+  const { id } = await publish('Кот');
+  const [, ...takingBack] = /approve (\S+) (\S+)$/.exec(say('reject', id)) ?? [];
+  await anna.ask(`DELETE /api/community/${id}`);
+  expect((await publish('Пёс')).status).toBe('pending');
+  expect(say('approve', ...takingBack)).toBe('The rejection is taken back.');
+  expect((await publish('Пёс')).status).toBe('approved');
+});
+
 test('approving takes back a rejection that is older than the names of states', async () => {
   const { database, say, publish } = await openCommunity(false);
   const { id } = await publish('Кот');

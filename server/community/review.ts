@@ -36,7 +36,7 @@ function decide(database: Database, decision: Decision, id: string, name: string
   const states = statesOf(database, 'id = ?', id);
   if (!states.length)
     return (
-      decideWithdrawn(database, decision, id) ??
+      decideWithdrawn(database, decision, id, name) ??
       (decision === 'rejected' ? rejectAuthor(database, id) : undefined) ??
       decideComment(database, decision, id)
     );
@@ -70,8 +70,7 @@ function approve(database: Database, { id, name, isCorrection }: ReviewedState):
   }
   database.prepare(`UPDATE publications SET status = 'approved' WHERE id = ?`).run(id);
   database.prepare('DELETE FROM reports WHERE publicationId = ?').run(id);
-  // Whoever approves what was rejected takes that back; a state that was mended doesn't undo it. Old rejections name no state.
-  database.prepare(`DELETE FROM rejections WHERE publicationId = ? AND state IN (?, '')`).run(id, name);
+  takeBackRejection(database, id, name);
   return 'The publication is approved.';
 }
 
@@ -100,15 +99,23 @@ function noteRejection(database: Database, id: string, state: string, authorId: 
     .run(id, state, authorId);
 }
 
-/** Its author took it out of the community, but the reports still wait for an answer. */
-function decideWithdrawn(database: Database, decision: Decision, id: string): string | undefined {
+/** Whoever approves what was rejected takes that back; a state that was mended doesn't undo it. Old rejections name no state. */
+function takeBackRejection(database: Database, id: string, state: string): boolean {
+  return (
+    database.prepare(`DELETE FROM rejections WHERE publicationId = ? AND state IN (?, '')`).run(id, state).changes > 0
+  );
+}
+
+/** Its author took it out of the community, but reports still wait for an answer, or a rejection still counts against the author. */
+function decideWithdrawn(database: Database, decision: Decision, id: string, state = ''): string | undefined {
   const authorId = database
     .prepare<[string], string>('DELETE FROM reports WHERE publicationId = ? RETURNING authorId')
     .pluck()
     .all(id)[0];
-  if (!authorId) return;
-  if (decision === 'rejected') noteRejection(database, id, '', authorId);
-  return 'The reports are answered.';
+  if (decision === 'rejected') {
+    if (authorId) noteRejection(database, id, '', authorId);
+  } else if (takeBackRejection(database, id, state) && !authorId) return 'The rejection is taken back.';
+  return authorId && 'The reports are answered.';
 }
 
 function decideComment(database: Database, decision: Decision, id: string): string {

@@ -172,6 +172,13 @@ test('however much somebody publishes, the page has room for the others', async 
   expect([titles[0], titles.at(-1)]).toEqual(['Вера 29', 'Звезда']);
 });
 
+test('what is refused counts as well, since its checks hold the server', async () => {
+  const anna = await (await openTestServer()).signIn('Анна');
+  const statuses = new Set<number>();
+  for (let k = 0; k < 30; k++) statuses.add((await publish(anna, 'Пусто', { ...star, layers: [] })).status);
+  expect([...statuses, (await publish(anna)).status]).toEqual([400, 429]);
+});
+
 test('publishing a project again replaces its work, and needs the rules accepted', async () => {
   const { signIn } = await openTestServer();
   const anna = await signIn('Анна');

@@ -77,15 +77,17 @@ export function workRoutes(
       const text = projects.read(user.id, projectId);
       const source = text ? JSON.parse(text) : sharedProjectFor(user.id, projectId);
       if (!source) throw new Refusal(404, 'Проекта ещё нет в облаке. Сохраните его и повторите.');
-      const project = publishableProject({ ...source, title });
-      const { width, height, fps, duration, layers } = project;
-      const id = await publications.publish(user.id, {
-        kind: 'work',
-        sourceId: projectId,
-        title,
-        description,
-        details: { width, height, fps, duration, layerCount: layers.length },
-        content: JSON.stringify(project),
+      const id = await publications.publish(user.id, () => {
+        const project = publishableProject({ ...source, title });
+        const { width, height, fps, duration, layers } = project;
+        return {
+          kind: 'work',
+          sourceId: projectId,
+          title,
+          description,
+          details: { width, height, fps, duration, layerCount: layers.length },
+          content: JSON.stringify(project),
+        };
       });
       return workAnswer(user.id, id);
     }),

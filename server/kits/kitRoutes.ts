@@ -32,19 +32,21 @@ export function kitRoutes(publications: Publications) {
       return Buffer.from(design, 'base64');
     }),
     forUsers('POST /api/kits', { body: newKit, isLarge: true }, async ({ user, body }) => {
-      const kit = readOrRefuse(() => parseUiKit(JSON.stringify(body.kit)));
-      const { id: sourceId, name, description } = kit.metadata;
-      const content: KitContent = { kit, ...(body.design && { design: body.design.base64 }) };
-      const id = await publications.publish(user.id, {
-        kind: 'kit',
-        sourceId,
-        title: typedLine.parse(name),
-        description: typedText.parse(description),
-        details: {
-          componentCount: kit.components.length,
-          ...(body.design && { design: designFileOf(body.design) }),
-        },
-        content: JSON.stringify(content),
+      const id = await publications.publish(user.id, () => {
+        const kit = readOrRefuse(() => parseUiKit(JSON.stringify(body.kit)));
+        const { id: sourceId, name, description } = kit.metadata;
+        const content: KitContent = { kit, ...(body.design && { design: body.design.base64 }) };
+        return {
+          kind: 'kit',
+          sourceId,
+          title: typedLine.parse(name),
+          description: typedText.parse(description),
+          details: {
+            componentCount: kit.components.length,
+            ...(body.design && { design: designFileOf(body.design) }),
+          },
+          content: JSON.stringify(content),
+        };
       });
       return { publication: kitOf(publications.find(user.id, kinds, id)) };
     }),

@@ -44,17 +44,19 @@ export function packageRoutes(publications: Publications) {
       'POST /api/packages',
       { body: newPackage, isLarge: true },
       async ({ user, body: { kind, package: sent, ...body } }) => {
-        const { card, content } = readPackage(kind, sent);
-        const { id: sourceId, name, description, version } = card;
-        const creators = body.creators ?? earlierCreators(user.id, kind, sourceId);
-        const agePolicy = kind === 'extension' && { agePolicy: unclassified(content, creators) };
-        const id = await publications.publish(user.id, {
-          kind,
-          sourceId,
-          title: name,
-          description,
-          details: { version, creators, ...agePolicy },
-          content: JSON.stringify(content),
+        const id = await publications.publish(user.id, () => {
+          const { card, content } = readPackage(kind, sent);
+          const { id: sourceId, name, description, version } = card;
+          const creators = body.creators ?? earlierCreators(user.id, kind, sourceId);
+          const agePolicy = kind === 'extension' && { agePolicy: unclassified(content, creators) };
+          return {
+            kind,
+            sourceId,
+            title: name,
+            description,
+            details: { version, creators, ...agePolicy },
+            content: JSON.stringify(content),
+          };
         });
         return { publication: packageOf(publications.find(user.id, packageKinds, id)) };
       },

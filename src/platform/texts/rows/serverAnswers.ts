@@ -294,9 +294,9 @@ export default {
     en: 'You have written many comments in the last hour. Continue in an hour.',
     uk: 'За останню годину ви написали багато коментарів. Продовжте за годину.',
   },
-  'За последний час вы опубликовали много работ. Продолжите через час.': {
-    en: 'You have published a lot in the last hour. Continue in an hour.',
-    uk: 'За останню годину ви опублікували багато робіт. Продовжте за годину.',
+  'За последний час вы отправили много публикаций. Продолжите через час.': {
+    en: 'You have sent many publications in the last hour. Continue in an hour.',
+    uk: 'За останню годину ви надіслали багато публікацій. Продовжте за годину.',
   },
   'В одном изменении слишком много изображений.': {
     en: 'There are too many images in one change.',
