@@ -2,11 +2,11 @@ import {
   type AnimatableProperty,
   duplicateSelectedKeyframes,
   frameIndexAt,
+  isKeyOnFrame,
   type Keyframe,
   type KeyRef,
   type Layer,
   resolveKeyRefs,
-  sameKeyTime,
   snapToFrame,
   sortedByTime,
   storableValue,
@@ -43,7 +43,7 @@ export function createKeyCopies(editor: Editor) {
 
   /**
    * Puts copies of keys on a layer: the first at `pasteTime`, the others as far behind it as they were, those beyond the end not at all.
-   * They take the place of keys that are there at these times.
+   * They take the place of keys that are there on these frames.
    */
   function pasteKeys(layerId: string, copied: readonly CopiedKey[], pasteTime: number): void {
     const layer = findEditableLayer(editor, layerId);
@@ -57,7 +57,7 @@ export function createKeyCopies(editor: Editor) {
       const time = key.time === first ? start : snapToFrame(start + key.time - first, fps);
       if (time > duration) continue;
       const pasted = { ...key, id: generateId(), time, value: storableValue(property, key.value) };
-      const others = tracks[property]?.filter((other) => Math.abs(other.time - time) > sameKeyTime) ?? [];
+      const others = tracks[property]?.filter((other) => !isKeyOnFrame(other, time, fps)) ?? [];
       tracks[property] = sortedByTime([...others, pasted]);
       selectedKeys.push({ layerId, property, id: pasted.id });
     }

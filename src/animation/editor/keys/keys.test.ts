@@ -130,6 +130,17 @@ test('a pasted key takes the place of the one there, within what its new propert
   expect(editor.state).toMatchObject({ time: 0.5, selectedLayerId: 'a' });
 });
 
+test('a pasted key also takes the place of one that lies between its frame and the one before', () => {
+  const { editor, track } = open();
+  const between = changeLayer('a', (layer) => ({
+    ...layer,
+    tracks: { x: [{ id: 'between', time: 15.5 / 30, value: 9, easing: 'linear' }] },
+  }));
+  editor.document.edit({ label: 'x', change: between });
+  editor.keys.pasteKeys('a', [{ property: 'x', key: { id: 'copied', time: 0, value: 7, easing: 'linear' } }], 16 / 30);
+  expect(track()).toMatchObject([{ value: 7 }]);
+});
+
 test('a duplicate takes the first free frame from the playhead on', () => {
   const { editor, times, notices } = open(1);
   editor.keys.duplicateKeys([first]);

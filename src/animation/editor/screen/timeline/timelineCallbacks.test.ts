@@ -39,3 +39,12 @@ test('effects that are tried out make one undo step; those of a locked layer sta
   timeline.onUpdateEffects?.('a', []);
   expect(layer('a')?.effects).toHaveLength(1);
 });
+
+test('whoever adds an effect gets the effects of that layer, also after several were chosen for a transition', () => {
+  const { editor, timeline } = open();
+  timeline.onLayerSelection?.(['a', 'b']);
+  timeline.onAnimateLayers?.();
+  expect(editor.state).toMatchObject({ recipeTargets: ['a', 'b'], selectedLayerId: 'a' });
+  timeline.onAddEffect?.('a');
+  expect(editor.state).toMatchObject({ recipeTargets: null, activePanel: 'effects' });
+});

@@ -95,6 +95,7 @@ export function timelineCallbacks(editor: Editor): TimelineOperations {
       store.setState({
         selectedLayerId,
         selectedLayerIds: null,
+        recipeTargets: null,
         playing: false,
         activePanel: 'effects',
       }),

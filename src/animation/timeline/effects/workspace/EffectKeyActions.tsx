@@ -2,13 +2,12 @@ import { ClipboardIcon } from '@phosphor-icons/react/dist/csr/Clipboard';
 import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useState } from 'react';
-import { type Keyframe, setEffectKeyframe, snapToFrame } from '#animation/document';
+import type { Keyframe } from '#animation/document';
 import { translate } from '#platform';
 import { Button, spokenName } from '#platform/ui';
 import { CurveGlyph } from '../../curves/CurveGlyph';
 import { useTimeline } from '../../panel/useTimeline';
 import styles from '../../properties/KeyEditor.module.css';
-import { changeEffect } from '../EditedEffects';
 import type { PickedParameter } from './createEffectKeys';
 
 interface EffectKeyActionsProps {
@@ -19,17 +18,10 @@ interface EffectKeyActionsProps {
 
 export function EffectKeyActions({ picked, target, onCurve }: EffectKeyActionsProps) {
   const { effectKeys } = useTimeline();
-  const { layer, effect, parameter } = picked;
-  const edited = effectKeys.edited(layer);
-  const { time, fps, duration, isLocked } = edited;
+  const { layer, parameter } = picked;
+  const { isLocked } = effectKeys.edited(layer);
   const [copied, setCopied] = useState<{ parameter: string; key: Keyframe }>();
   const pasted = copied?.parameter === parameter.key ? copied.key : undefined;
-
-  /** A key that is there already keeps its id. */
-  function paste({ value, easing, bezier = undefined }: Keyframe) {
-    const now = snapToFrame(time.now(), fps, duration);
-    changeEffect(edited, setEffectKeyframe(effect, parameter.key, now, value, easing, bezier ?? null));
-  }
 
   return (
     <fieldset className={styles.row} aria-label={translate('Действия с ключом эффекта')}>
@@ -47,7 +39,7 @@ export function EffectKeyActions({ picked, target, onCurve }: EffectKeyActionsPr
         icon={<ClipboardIcon />}
         aria-label={translate('Вставить ключ эффекта')}
         disabled={!pasted || isLocked}
-        onClick={() => pasted && paste(pasted)}
+        onClick={() => pasted && effectKeys.paste(pasted)}
       >
         {translate('Вставить')}
       </Button>

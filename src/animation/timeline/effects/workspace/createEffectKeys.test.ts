@@ -99,6 +99,16 @@ test('whatever is written at the playhead is the key that is meant next, and who
   expect(chosen()).toBeUndefined();
 });
 
+test('a pasted key takes the place of the one on its frame, also where that lies between two', () => {
+  const { effectKeys, timeline, times } = openKeys();
+  const { layer, effect } = effectKeys.picked() ?? {};
+  if (layer && effect) changeEffect(effectKeys.edited(layer), setEffectKeyframe(effect, 'radius', 1.55, 9));
+  timeline.core.seek(1.6);
+  effectKeys.paste(last);
+  expect(times()).toBe('1,1.55,2,3');
+  expect(effectKeys.picked()?.track[1].value).toBe(3);
+});
+
 test('the keys of a locked layer can only be selected', () => {
   const { effectKeys, undoSteps } = openKeys(true);
   effectKeys.press(first, 0);

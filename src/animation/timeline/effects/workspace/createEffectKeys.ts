@@ -6,6 +6,7 @@ import {
   type LayerEffect,
   moveEffectKeyframe,
   removeEffectKeyframe,
+  setEffectKeyframe,
   snapToFrame,
   type Track,
 } from '#animation/document';
@@ -177,6 +178,18 @@ export function createEffectKeys(core: TimelineCore) {
     nudge(key: Keyframe, frames: number) {
       if (picked()?.keyId !== key.id) pickKey(key);
       else keys.moveTo(key, key.time + frames / core.input.project.fps);
+    },
+
+    /** Gives the playhead's frame a copy of a key. One that is there already keeps its id and its time. */
+    paste({ value, easing, bezier }: Keyframe) {
+      const target = picked();
+      if (!target) return;
+      const owner = edited(target.layer);
+      if (owner.isLocked) return;
+      const { effect, parameter, track } = target;
+      const now = snapToFrame(owner.time.now(), owner.fps, owner.duration);
+      const time = keyNear(track, now, owner.fps)?.time ?? now;
+      changeEffect(owner, setEffectKeyframe(effect, parameter.key, time, value, easing, bezier ?? null));
     },
 
     remove(key: Keyframe) {
