@@ -39,8 +39,8 @@ function chooseLike(graph: SceneGraph, copy: DesignNode, model: DesignNode): voi
   for (const frame of followed) if (isSlotAssigned(graph, frame)) ownContent(graph, frame);
 }
 
-/** What the model has put into a slot is the copy's own now. Instances in there keep themselves what those around have changed in them. */
-function ownContent(graph: SceneGraph, frame: DesignNode): void {
+/** What lies in the slot is the instance's own now. Instances in there keep themselves what those around have changed in them. */
+export function ownContent(graph: SceneGraph, frame: DesignNode): void {
   const content = graph.flattenTree(frame.id).map(({ node }) => node);
   const nested = layersBelow(graph, frame.id).filter(({ type }) => type === 'INSTANCE');
   for (const around of instancesAround(graph, frame)) {

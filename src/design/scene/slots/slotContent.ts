@@ -1,10 +1,8 @@
 import { populateInstanceChildren } from '../components/copyIntoInstance';
-import { followMainComponent } from '../components/followMainComponent';
-import { cloneInstanceOverrides } from '../components/InstanceOverrides';
+import { followMainComponent, ownContent } from '../components/followMainComponent';
 import { layersBelow } from '../components/layersBelow';
 import { instancesAround, linkOf } from '../components/links';
 import { applyPropertyValues } from '../components/propertyValues';
-import { takeOverrides } from '../components/takeOverrides';
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { getSlotPropertyId, instanceAround, isSlotAssigned } from './slotFrames';
@@ -41,15 +39,11 @@ export function claimSlotContent(graph: SceneGraph, { frame, instance, propertyI
   for (const node of layersBelow(graph, frame.id)) {
     // Neither the component nor what it offers says any more how the slot's layers look.
     if (node.componentPropertyReferences.length) graph.updateNode(node.id, { componentPropertyReferences: [] });
-    if (node.type === 'INSTANCE') {
-      followMainComponent(graph, node);
-      takeOverrides(graph, instance.instanceOverrides, node);
-    } else graph.updateNode(node.id, { componentId: null });
+    if (node.type === 'INSTANCE') followMainComponent(graph, node);
+    else graph.updateNode(node.id, { componentId: null });
   }
-  const overrides = cloneInstanceOverrides(instance.instanceOverrides);
-  for (const { node } of graph.flattenTree(frame.id)) overrides.descendants.delete(node.id);
+  ownContent(graph, frame);
   graph.updateNode(instance.id, {
-    instanceOverrides: overrides,
     componentPropertyAssignments: { ...instance.componentPropertyAssignments, [propertyId]: '' },
   });
 }

@@ -2,8 +2,10 @@ import { expect, test } from 'vitest';
 import {
   applyBoundVariables,
   type CharacterStyle,
+  claimSlotContent,
   type DesignNode,
   geometryBounds,
+  getSlotEditContext,
   markInstanceOverrides,
   type NodeChanges,
   SceneGraph,
@@ -438,6 +440,24 @@ test('an instance that its component has put into a slot keeps what was put into
   const opened = await reopen(graph);
   const holders = ['Badge', 'Words'].map((name) => layerNamed(opened, named(opened, 'Shown').id, name).parentId ?? '');
   expect(holders.map((id) => opened.getNode(id)?.name)).toEqual(['Slot', 'Slot']);
+});
+
+test('what was hidden in a slot from further outside stays hidden when something else is put there', async () => {
+  const { graph, ids } = createRichDocument();
+  graph.createInstance(ids.icon, layerNamed(graph, ids.plain, 'Slot').id, { name: 'Badge' });
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' });
+  graph.createInstance(ids.plain, card.id);
+  const shown = graph.createInstance(card.id, ids.pageId, { name: 'Shown' });
+  const shapeIn = (document: SceneGraph, id: string) =>
+    layerNamed(document, layerNamed(document, id, 'Badge').id, 'Shape');
+  const { id } = shapeIn(graph, shown?.id ?? '');
+  graph.updateNode(id, { visible: false });
+  const descendants = new Map([[id, new Map([['visible', false]])]]);
+  graph.updateNode(shown?.id ?? '', { instanceOverrides: { self: new Map(), descendants } });
+  const place = getSlotEditContext(graph, layerNamed(graph, shown?.id ?? '', 'Slot').id);
+  if (place.kind === 'slot') claimSlotContent(graph, place);
+  const opened = await reopen(graph);
+  expect(shapeIn(opened, named(opened, 'Shown').id).visible).toBe(false);
 });
 
 test('a layer whose width an instance has changed becomes a grid with its component, also in a design that was opened', async () => {
