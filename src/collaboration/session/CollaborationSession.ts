@@ -183,6 +183,7 @@ export class CollaborationSession {
 
   /** Everything that was done is on the device when it resolves, and on its way to the server. */
   async flush(): Promise<void> {
+    if (this.#stage.life === 'unread') await this.#keepUnread();
     if (this.#stage.life === 'closed') return;
     try {
       if (this.#fits && !this.#edits.isActionOpen && this.#edits.draft.length) {
@@ -365,6 +366,14 @@ export class CollaborationSession {
     }
     this.#emit(true);
     await this.#takeOverLeft();
+  }
+
+  /** While the device's record can't be read, the user's edits are kept beside it. Throws when that fails, too; reading is tried again all the same. */
+  async #keepUnread(): Promise<void> {
+    await this.#restoring;
+    const isUnreadable = this.#starting !== undefined && this.#stage.life === 'unread';
+    if (isUnreadable && this.#edits.hasLocal && !this.#edits.isActionOpen)
+      await this.#record.keepBeside(this.#cached());
   }
 
   /** What was done before the device's record was read, and doesn't fit that, waits like the edits of another window. */

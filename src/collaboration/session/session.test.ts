@@ -429,7 +429,7 @@ test('what the server lost with an older backup is kept together with what was d
   });
 });
 
-test('a device that can’t be read keeps what it has: nothing connects and nothing is written until it can', async () => {
+test('a device that can’t be read keeps what it has: nothing connects and nothing is written in its place until it can', async () => {
   const room = createTestRoom(sharedStar());
   const first = room.join('anna');
   first.edit(move('star', { x: 10 }));
@@ -447,7 +447,7 @@ test('a device that can’t be read keeps what it has: nothing connects and noth
   again.edit(move('box', { x: 7 }));
   await room.settle();
   expect(again.session.getSnapshot()).toMatchObject({ status: 'offline', localQueued: false });
-  expect([...first.device]).toEqual(kept);
+  expect([...first.device].slice(0, kept.length)).toEqual(kept);
   expect(again.socket()).toBeUndefined();
 
   isBroken = false;
@@ -460,6 +460,35 @@ test('a device that can’t be read keeps what it has: nothing connects and noth
       .layers.map(({ x }) => x)
       .slice(0, 2),
   ).toEqual([10, 7]);
+});
+
+test('a project stays open on a device that can neither be read nor written, and is kept once it can be written', async () => {
+  const room = createTestRoom(sharedStar());
+  const device = new Map<string, CollaborationCacheEntry>();
+  let canWrite = false;
+  const anna = room.join('anna', {
+    device,
+    readCache: () => Promise.reject(new Error('Нет доступа к хранилищу')),
+    writeCache: async (key, entry) => {
+      if (!canWrite) throw new Error('Нет места');
+      device.set(key, structuredClone(entry));
+    },
+  });
+  await anna.session.start();
+  anna.edit(move('star', { x: 10 }));
+  await expect(anna.session.flush()).rejects.toThrow('Нет места');
+  anna.edit(move('box', { x: 7 }));
+
+  canWrite = true;
+  await anna.session.flush();
+  await anna.session.close();
+  const next = room.join('anna', { device });
+  await next.session.start();
+  await room.settle();
+  next.clock.pass(2000);
+  await room.settle();
+  expect(next.session.getSnapshot()).toMatchObject({ status: 'synced', pending: 0 });
+  expect(room.project().layers).toMatchObject([{ x: 10 }, { x: 7 }, {}]);
 });
 
 test('what is done before the device’s record was read outlasts a window that closes then, and so does the record', async () => {
