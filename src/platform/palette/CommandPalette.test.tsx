@@ -21,7 +21,8 @@ function command(label: string, rest: Partial<PaletteCommand> = {}): PaletteComm
 const commands = [
   command('Отменить', { shortcut: 'Mod+Z' }),
   command('Повторить', { shortcut: 'Mod+Shift+Z', disabled: true }),
-  command('Импорт'),
+  command('Импорт', { keywords: 'экспорт' }),
+  command('Экспорт'),
 ];
 
 function Editor() {
@@ -55,13 +56,21 @@ test('the arrow keys go around the list, and Enter runs a command when the palet
   const { page, selected } = await openPalette();
   expect(selected()).toBe('Отменить');
   await userEvent.keyboard('{ArrowUp}');
-  expect(selected()).toBe('Импорт');
+  expect(selected()).toBe('Экспорт');
   await userEvent.keyboard('{ArrowDown}{ArrowDown}{Enter}');
   expect(selected()).toBe('Повторить');
   expect(ran).not.toHaveBeenCalled();
   await userEvent.keyboard('{ArrowUp}{Enter}');
   expect(ran.mock.calls).toEqual([['Отменить', 'Палитра']]);
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
+});
+
+test('who types a whole name gets that command, also where an earlier one is found by the same words', async () => {
+  const { selected } = await openPalette();
+  await userEvent.keyboard('экспор');
+  expect(selected()).toBe('Импорт');
+  await userEvent.keyboard('т{Enter}');
+  expect(ran.mock.calls).toEqual([['Экспорт', 'Палитра']]);
 });
 
 test('its own shortcuts switch between commands and shortcuts, and close it from where they lead', async () => {
@@ -72,7 +81,7 @@ test('its own shortcuts switch between commands and shortcuts, and close it from
   await userEvent.keyboard('{Backspace}{Control>}/{/Control}');
   expect(options()).toBe(2);
   await userEvent.keyboard('{Control>}k{/Control}');
-  expect(options()).toBe(3);
+  expect(options()).toBe(commands.length);
   await userEvent.keyboard('{Control>}k{/Control}');
   expect(page.getByRole('dialog').elements()).toHaveLength(0);
 });

@@ -99,9 +99,9 @@ export function PaletteSheet({ startMode, commands, onClose }: PaletteSheetProps
             autoComplete="off"
             spellCheck={false}
             value={query}
-            onChange={(event) => {
-              setQuery(event.target.value);
-              setSelected(0);
+            onChange={({ target }) => {
+              setQuery(target.value);
+              setSelected(placeOfNamed(filterCommands(listed, target.value), target.value));
             }}
           />
           <IconButton label={translate('Закрыть')} onClick={onClose}>
@@ -136,6 +136,15 @@ export function PaletteSheet({ startMode, commands, onClose }: PaletteSheetProps
         </footer>
       </div>
     </div>
+  );
+}
+
+/** Of the command whose whole name was typed, since others may have it among their keywords; else the first place. */
+function placeOfNamed(commands: readonly PaletteCommand[], query: string): number {
+  const name = query.trim().toLowerCase();
+  return Math.max(
+    0,
+    commands.findIndex(({ label }) => label.toLowerCase() === name),
   );
 }
 
