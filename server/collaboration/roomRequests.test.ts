@@ -1,5 +1,6 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { expect, test } from 'vitest';
+import { normaliseCollaborationProject } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { termsVersion } from '../community/publishing';
 import { review } from '../community/review';
@@ -127,6 +128,21 @@ test('whoever kept states of a project under a name has them as copies when it e
     ].sort(),
   );
   expect(await copies(vera)).toEqual([[star.title, 5]]);
+});
+
+test('a variant comes as a copy, too, when its layer was deleted before the project ended', async () => {
+  const { anna, boris, path, connect } = await openTestRoom(star);
+  await boris.ask(`POST ${path}/variants`, { name: 'Запасной', scope: { layerId: 'star' } });
+  const socket = await connect(boris);
+  await socket.next('ready');
+  const without = { ...star, layers: star.layers.filter(({ id }) => id !== 'star') };
+  socket.send({ type: 'operation', operation: operation('delete', star, without) });
+  await socket.next('operation');
+  await anna.ask(`POST ${path}/archive`, {});
+  const { projects } = (await boris.ask('GET /api/projects')).body;
+  const copy = projects.find(({ project }: { project: typeof star }) => project.title.endsWith('Запасной'));
+  expect(copy.project.layers).toMatchObject([{ id: 'star' }]);
+  expect(() => normaliseCollaborationProject(copy.project)).not.toThrow();
 });
 
 test('when an account ends, others keep copies of the projects that it shared', async () => {

@@ -1,5 +1,5 @@
 import { type AnimationProject, type Layer, storeCompositionView } from '#animation/document';
-import { variantInPlace } from '#collaboration/document';
+import { compositionAt, type VariantScope, variantInPlace } from '#collaboration/document';
 import { type PackedJson, unpackText } from '../../answers/packedText';
 import type { Database } from '../../database/openDatabase';
 import type { PictureStore } from '../pictures/pictureStore';
@@ -36,15 +36,20 @@ export function createKeptStates(database: Database, pictures: PictureStore): Ke
     }
     for (const id of listVariants.all(roomId, userId)) {
       const found = readVariant.get(id);
-      const scope = found && JSON.parse(found.scope);
-      // One whose layer is gone has no place to be shown in.
-      const composition = found && variantInPlace(project, scope, unpacked(found.savedLayer));
-      if (composition)
+      if (found)
         yield {
           id,
           name: found.name,
-          project: storeCompositionView(project, composition, scope.compositionId ?? null),
+          project: withVariant(project, JSON.parse(found.scope), unpacked(found.savedLayer)),
         };
     }
   };
+}
+
+/** The project with the variant in its place. One whose layer was deleted meanwhile has none, and stands alone. */
+function withVariant(project: AnimationProject, scope: VariantScope, saved: Layer): AnimationProject {
+  const composition = variantInPlace(project, scope, saved);
+  if (composition) return storeCompositionView(project, composition, scope.compositionId ?? null);
+  const home = compositionAt(project, scope.compositionId) ?? project;
+  return { ...home, duration: Math.max(home.duration, saved.outPoint), layers: [saved] };
 }
