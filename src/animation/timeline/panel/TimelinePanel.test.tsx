@@ -245,6 +245,22 @@ test('the Tab key goes from line to line, the arrows sideways through one', asyn
   ]);
 });
 
+test('the ruler covers no row to which the arrows lead', async () => {
+  const project = timelineProject();
+  const layers = Array.from({ length: 30 }, (_, k) => createLayer('star', project, { id: `layer${k}` }));
+  owner = createTimelineOwner({ ...project, layers });
+  const screen = await render(<Owner />);
+  (screen.getByRole('button', { name: 'Свойства' }).first().element() as HTMLElement).focus();
+  await userEvent.keyboard('{Tab}');
+  for (let row = 0; row < 12; row++) await userEvent.keyboard('{ArrowDown}');
+  const ruler = document.querySelector('[data-ruler]')?.getBoundingClientRect();
+  for (let row = 0; row < 12; row++) {
+    await userEvent.keyboard('{ArrowUp}');
+    expect(document.activeElement?.getAttribute('aria-label')).toContain('Свойства');
+    expect(document.activeElement?.getBoundingClientRect().top).toBeGreaterThanOrEqual(ruler?.bottom ?? 0);
+  }
+});
+
 test('only rows and keys in view are in the page, and the tracks slide under a playhead that stands', async () => {
   const project = timelineProject();
   const layers = Array.from({ length: 200 }, (_, k) => createLayer('star', project, { id: `layer${k}` }));
