@@ -32,7 +32,8 @@ export function checkStep(graph: SceneGraph, change: GraphChange): void {
 /** More than new layers make records: whatever leaves an instance or is changed in one gets its own. */
 function checkRecords(graph: SceneGraph, { nodes, variables, collections }: GraphChange): void {
   const others = graph.variables.size + graph.variableCollections.size;
-  if (graph.nodes.size + others < designLimits.records) return;
+  const isPlain = !variables.records.length && !collections.records.length && !nodes.some(changesRecords);
+  if (isPlain || graph.nodes.size + others < designLimits.records) return;
   const hidden = Number(lacksHiddenPage(graph));
   const records = writtenLayers(graph.nodes).length + others + hidden;
   if (records <= designLimits.records) return;
@@ -45,6 +46,11 @@ function checkRecords(graph: SceneGraph, { nodes, variables, collections }: Grap
     writtenLayers(earlier).length + variables.order.before.length + collections.order.before.length + hidden
   )
     throw new Error('В дизайне больше 10 000 слоёв и переменных. Разделите его на несколько файлов.');
+}
+
+/** All but these steps leave each layer the record that it has, and are many. */
+function changesRecords({ before, after }: NodeChange): boolean {
+  return !before || !after || ['parentId', 'type', 'instanceOverrides'].some((field) => field in after);
 }
 
 function nodeBefore({ record, before }: NodeChange): DesignNode[] {
