@@ -1,7 +1,7 @@
 export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';
 export { sanitizeCssDeclarations, sanitizeSvgCss } from './artwork/sanitizeSvgCss';
 export { validatePreservedSvg } from './artwork/validatePreservedSvg';
-export { projectLimits } from './checks/projectLimits';
+export { layerLimits, projectLimits } from './checks/projectLimits';
 export { beyondFile, projectSize } from './checks/projectSize';
 export { drawnPoints, validateDrawnPoints } from './checks/validateDrawnPoints';
 export { validateLayerGradient } from './checks/validateLayerGradient';

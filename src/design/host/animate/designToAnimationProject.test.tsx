@@ -2,7 +2,15 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { type AnimationProject, isGroup, type Layer, listAllLayers, projectToSvg } from '#animation/document';
 import { createEditor } from '#design/editor';
 import { renderNodesToImage } from '#design/render';
-import { type DesignNode, type DesignNodeType, type Effect, type Paint, SceneGraph, type Stroke } from '#design/scene';
+import {
+  type DesignNode,
+  type DesignNodeType,
+  type Effect,
+  type Paint,
+  SceneGraph,
+  type Stroke,
+  smoothPencilStroke,
+} from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { fontManager } from '#design/text';
 import { createChance } from '#platform/testing';
@@ -349,6 +357,26 @@ test('of a frame with hundreds of layers some neighbours become one picture', as
   const { graph } = createDesign(['FRAME', 'Небо', { width: 400, height: 100, fills: white }, ...dots]);
   const { project } = await designToAnimationProject(createEditor({ graph }), '');
   expect(project.layers.length).toBeGreaterThan(100);
+});
+
+test('hundreds of pencil strokes stay lines, which look the same', async () => {
+  const chance = createChance(3);
+  const strokes = Array.from({ length: 200 }, (_, k): TestLayer => {
+    const points = Array.from({ length: 5 }, () => ({ x: chance.whole(0, 40), y: chance.whole(0, 40) }));
+    const place = { x: chance.whole(5, 150), y: chance.whole(5, 250), width: 40, height: 40 };
+    const color = k < 120 ? solid(1, 0, 0) : solid(0, 0, 1);
+    const strokeLook = { strokes: [{ ...color, weight: 3, align: 'CENTER' as const }], strokeCap: 'ROUND' as const };
+    return ['VECTOR', 'Штрих', { ...place, ...strokeLook, fills: [], vectorNetwork: smoothPencilStroke(points) }];
+  });
+  const { project, share } = await animateBesideCanvas([
+    'FRAME',
+    'Лист',
+    { width: 200, height: 300, fills: white },
+    ...strokes,
+  ]);
+  expect(project.layers.filter(({ svg }) => svg)).toEqual([]);
+  expect(project.layers.length).toBeGreaterThan(90);
+  expect(share).toBeLessThan(0.005);
 });
 
 test('more letters than an animation can hold are refused once a part of them is drawn', async () => {

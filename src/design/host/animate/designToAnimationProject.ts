@@ -20,6 +20,7 @@ import { chooseGroups } from './chooseGroups';
 import { collectAnimationRoots } from './collectAnimationRoots';
 import { createDrawingReader } from './createDrawingReader';
 import { type DrawnPart, joinParts } from './DrawnPart';
+import { inSlices, joinLines } from './joinLines';
 import { openLoneFrame } from './openLoneFrame';
 import { partsToLayers } from './partsToLayers';
 import { readParts } from './readParts';
@@ -126,11 +127,10 @@ function countShapes(element: PreservedSvgElement): number {
 
 /** Nobody finds one of hundreds of layers, and an animation can't hold many more. */
 function joinNeighbours(parts: readonly DrawnPart[]): readonly DrawnPart[] {
-  const length = Math.ceil(parts.length / 160);
-  if (length < 2) return parts;
-  return Array.from({ length: Math.ceil(parts.length / length) }, (_, k) =>
-    joinParts(parts.slice(k * length, (k + 1) * length)),
-  );
+  if (parts.length <= mostParts) return parts;
+  const joined = joinLines(parts, mostParts);
+  return inSlices(joined, Math.ceil(joined.length / mostParts)).map(joinParts);
 }
 
+const mostParts = 160;
 const pictureNote = 'Часть слоёв стала картинками: их можно двигать, но не править внутри.';
