@@ -7,6 +7,7 @@ import { type DesignNode, parseColor, SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import type { DesignShell } from '../shell/createDesignShell';
 import { PropertiesPanel } from './PropertiesPanel';
+import { newCollection, newVariable } from './variables/newVariables';
 
 function Panel(opened: Pick<ComponentProps<typeof PropertiesPanel>, 'shell' | 'editor'>) {
   const [showsVariables, onShowVariables] = useState(false);
@@ -366,4 +367,19 @@ test('whoever chose with the mouse goes on with the keys of the canvas, and with
   await userEvent.keyboard('v');
   window.removeEventListener('keydown', note);
   expect(pressed).not.toContain('v');
+});
+
+test('a text that its variable leaves without letters still has its properties', async () => {
+  const { editor } = await openPanel(({ frame }) => [frame]);
+  const [{ id: pageId }] = editor.graph.getPages();
+  const styleRuns = [{ start: 0, length: 3, style: { fontWeight: 700 } }];
+  const text = editor.graph.createNode('TEXT', pageId, { text: 'One two', styleRuns, fontSize: 21 });
+  const collection = newCollection(1);
+  editor.addCollection(collection);
+  const variable = { ...newVariable(collection, 'STRING', 1), valuesByMode: { [collection.defaultModeId]: '' } };
+  editor.addVariable(variable);
+  editor.bindVariable(text.id, 'text', variable.id);
+  expect(text.text).toBe('');
+  editor.select([text.id]);
+  await expect.element(number('Размер шрифта')).toHaveValue('21');
 });

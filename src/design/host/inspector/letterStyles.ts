@@ -8,7 +8,9 @@ type LetterStyle = ReturnType<typeof characterStylesInRange>[number];
 export function letterStyles({ textEditing: { textEditor } }: Editor, node: DesignNode): readonly LetterStyle[] {
   const selected = textEditor.nodeId === node.id ? textEditor.getSelectionRange() : null;
   if (!selected && !node.styleRuns.length) return [node];
-  return [...new Set(characterStylesInRange(node, ...(selected ?? [0, node.text.length])))];
+  const styles = characterStylesInRange(node, ...(selected ?? [0, node.text.length]));
+  // A text whose variable says nothing has no letters, but keeps the styles that they had.
+  return styles.length ? [...new Set(styles)] : [node];
 }
 
 /** For a whole text: its letters give up what they had of their own. Those that are selected get the new style by themselves. */
