@@ -44,6 +44,18 @@ test('guides come out of the rulers, move into frames, are copied with Alt, and 
   expect(editor.state.guides).toEqual({ preview: null, hovered: null, selected: null, redline: null });
 });
 
+test('a chosen guide is left for layers and for another page, where Delete would take it unseen', async () => {
+  const { editor, graph, pageId, frame } = open();
+  const choose = () => drag(startGuide(editor, 'x', at(5, 50)), at(50, 50));
+  choose();
+  editor.select([frame.id]);
+  expect(editor.state.guides.selected).toBeNull();
+  choose();
+  expect(editor.state.guides.selected?.ownerId).toBe(pageId);
+  await editor.switchPage(graph.addPage('Other').id);
+  expect(editor.state.guides.selected).toBeNull();
+});
+
 test('a guide that is dropped on a shape outside all frames belongs to the page', () => {
   const { editor, graph, pageId } = open();
   editor.createShape('RECTANGLE', 500, 100, 50, 50);

@@ -22,6 +22,15 @@ export function createOverlays(context: EditorContext) {
     };
   const showGuides = (change: Partial<GuideOverlays>) => show({ guides: { ...context.state.guides, ...change } });
 
+  // Otherwise Delete would take it after the layers, or unseen on another page.
+  function leaveGuide(): void {
+    if (context.state.guides.selected) showGuides({ selected: null });
+  }
+  events.on('selection:changed', (ids) => {
+    if (ids.length) leaveGuide();
+  });
+  events.on('page:changed', leaveGuide);
+
   return {
     setMarquee: (marquee: EditorState['marquee']) => show({ marquee }),
     setSnapGuides: (snapGuides: EditorState['snapGuides']) => show({ snapGuides }),
