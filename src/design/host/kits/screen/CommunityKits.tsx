@@ -28,7 +28,7 @@ export function CommunityKits({ tab, ...shown }: CommunityKitsProps) {
   return (
     <section aria-labelledby={headingId} className={styles.list}>
       <h3 id={headingId}>{translate(headings[tab])}</h3>
-      {isLoading ? (
+      {isLoading && !community.length ? (
         <p role="status" className={styles.empty}>
           <Spinner /> {translate('Загружаем описания наборов…')}
         </p>

@@ -58,3 +58,23 @@ test('a published kit is checked like any file before anything of it is drawn', 
   await offline.click();
   await expect.element(page.getByRole('heading', { name: 'На устройстве 2' })).toBeVisible();
 });
+
+test('whoever saves a published kit stays at its card', async () => {
+  answers['POST /api/kits/p/save'] = { saved: true };
+  await open();
+  const offline = page.getByRole('button', { name: 'На устройство' });
+  await expect.element(offline).toBeVisible();
+  const button = offline.element();
+  answers['GET /api/kits'] = { kits: [{ ...published, saved: true }], hasMore: false };
+  await page.getByRole('button', { name: 'В Saved: Кнопки' }).last().click();
+  await expect.element(page.getByRole('button', { name: 'Убрать из Saved: Кнопки' })).toBeVisible();
+  expect(button.isConnected).toBe(true);
+});
+
+test('a published kit that opens as a design is read out so', async () => {
+  const design = { filename: 'a.fig', byteLength: 100, sha256: '0'.repeat(64) };
+  answers['GET /api/kits'] = { kits: [{ ...published, design }], hasMore: false };
+  const on = { onInsert: vi.fn(), notify: vi.fn(), onOpenDesign: vi.fn() };
+  await render(<UiKitsScreen user={anna} {...on} />);
+  await expect.element(page.getByRole('button', { name: 'Открыть .fig в дизайне: Кнопки' })).toBeVisible();
+});

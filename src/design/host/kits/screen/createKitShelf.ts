@@ -95,7 +95,7 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
     }
   }
 
-  /** Loads the community's list after a moment, in which the user may go on typing. */
+  /** Loads the community's list after a moment, in which the user may go on typing. What is shown stays until then. */
   function load(): void {
     const thisLoad = {};
     latestLoad = thisLoad;
@@ -159,7 +159,7 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
     },
 
     turnPage(by: 1 | -1): void {
-      store.setState(({ offset }) => ({ offset: Math.max(0, offset + by * kitsPerPage) }));
+      store.setState(({ offset }) => ({ community: [], offset: Math.max(0, offset + by * kitsPerPage) }));
       load();
     },
 
