@@ -37,9 +37,15 @@ export async function copyDesignSelection(
     ));
   clipboard.mark = isHandedOver ? copyMark(html) : undefined;
   clipboard.mayBeOld = false;
+  if (isCut) await untilLetGo(editor, isCurrent);
   const isSame =
     selected.length === editor.state.selectedIds.size && selected.every((id) => editor.state.selectedIds.has(id));
   if (isCut && isCurrent() && isSame) editor.deleteSelected();
+}
+
+/** What came or went while something is dragged would be undone with the drag, or stay where it is only shown. */
+export async function untilLetGo(editor: Editor | null, isCurrent: () => boolean): Promise<void> {
+  while (isCurrent() && editor?.isInteractiveEditing()) await new Promise((resolve) => setTimeout(resolve, 50));
 }
 
 /** Forgets what was copied here once the system's clipboard holds something newer. A browser that doesn't show it leaves the copy. */

@@ -193,6 +193,21 @@ test('what was copied comes again with each paste, and cutting takes it away', a
   expect(editor.getChildren(editor.state.currentPageId)[2]).toMatchObject({ x: 295, y: 195 });
 });
 
+test('cutting waits for a layer that is still being dragged', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const count = () => editor.getChildren(editor.state.currentPageId).length;
+  editor.select([editor.createShape('RECTANGLE', 0, 0, 10, 10)]);
+  const letGo = editor.beginInteractiveEdit();
+  const clipboard: ShellClipboard = {};
+  const cutting = copyDesignSelection(editor, clipboard, true, isCurrent);
+  await vi.waitFor(() => expect(clipboard.mayBeOld).toBe(false));
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  expect(count()).toBe(1);
+  letGo();
+  await cutting;
+  expect(count()).toBe(0);
+});
+
 test('what was copied here is forgotten once something else was copied elsewhere', async () => {
   const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
   editor.select([editor.createShape('RECTANGLE', 0, 0, 10, 10)]);

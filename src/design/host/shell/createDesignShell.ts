@@ -15,7 +15,13 @@ import {
 import { designToAnimationProject } from '../animate/designToAnimationProject';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { type CopyFormat, copySelectionAs } from '../files/copySelectionAs';
-import { copyDesignSelection, dropOldCopy, pasteIntoDesign, type ShellClipboard } from '../files/designClipboard';
+import {
+  copyDesignSelection,
+  dropOldCopy,
+  pasteIntoDesign,
+  type ShellClipboard,
+  untilLetGo,
+} from '../files/designClipboard';
 import { designFile } from '../files/designFile';
 import { exportDesignSelection } from '../files/exportDesign';
 import { importDesignFiles } from '../files/importDesignFiles';
@@ -254,6 +260,7 @@ export function createDesignShell(host: DesignShellHost) {
         // The browser may ask the user first, who can go on working meanwhile.
         .then(() => dropOldCopy(clipboard))
         .catch(() => {}) // then the copy stays
+        .then(() => untilLetGo(store.getState().editor, isCurrent))
         .then(() => editExclusively(paste, async () => {}));
     },
     importFiles,
