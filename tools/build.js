@@ -19,6 +19,11 @@ const sources = [
 
 const builtMark = `${projectFolder}dist/.built-from`;
 
+/** Whether the studio was built at all, from whichever sources and settings. */
+export function isStudioBuilt() {
+  return existsSync(builtMark) && existsSync(`${projectFolder}dist/server/main.js`);
+}
+
 /** Builds the page and the server into dist/, unless they stand there, built from these very sources. */
 export function buildStudio() {
   const state = sourceState();

@@ -1,6 +1,8 @@
-import { buildStudio } from './build.js';
+import { buildStudio, isStudioBuilt } from './build.js';
 import { installPackages, projectFolder } from './packages.js';
 
 installPackages();
-buildStudio();
+// A command for the data leaves the pages of a running studio alone, though the terminal may lack their settings.
+const isCommand = process.argv.length > 2;
+if (!isCommand || !isStudioBuilt()) buildStudio();
 await import(`${projectFolder}dist/server/main.js`);

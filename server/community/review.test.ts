@@ -125,7 +125,9 @@ test('one report holds nothing back; those of several people do, and outlive the
 
 test('a plugin is for adults until its reviewer says another age', async () => {
   const { anna, say } = await openCommunity(true);
-  await anna.ask('POST /api/packages', { kind: 'extension', package: samplePlugin });
+  const publish = (code = samplePlugin.code) =>
+    anna.ask('POST /api/packages', { kind: 'extension', package: { ...samplePlugin, code } });
+  await publish();
   const list = say('review');
   const [, id, state] = /^(\S+) (\S+) {2}extension/m.exec(list) ?? [];
   expect(await readFile(list.split('\n  ').at(-1) ?? '', 'utf8')).toContain(`\n\n${samplePlugin.code}\n`);
@@ -133,6 +135,12 @@ test('a plugin is for adults until its reviewer says another age', async () => {
   say('approve', id, state, '9');
   const { plugin } = (await anna.ask(`GET /api/plugins/${id}`)).body;
   expect(plugin).toMatchObject({ minimumAge: 9, classified: true });
+  const ageOfNext = async (code?: string) => {
+    const { publication } = (await publish(code)).body;
+    say('approve', publication.id, stateOf(say('review'), samplePlugin.name));
+    return (await anna.ask(`GET /api/plugins/${id}`)).body.plugin.minimumAge;
+  };
+  expect([await ageOfNext(), await ageOfNext('vux.onCommand(() => 1)')]).toEqual([9, 18]);
 });
 
 test('an evening of spam goes with one word', async () => {

@@ -8,17 +8,17 @@ import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers } from '../answers/Route';
 import { readOrRefuse } from '../answers/readOrRefuse';
 import { isSeen, typedLine, typedText } from '../answers/typedText';
-import type { AgePolicy, Publication } from '../community/Publication';
+import type { AgePolicy, PackageDetails, Publication } from '../community/Publication';
 import { type Publications, savedSchema } from '../community/publications';
 
 type PackageKind = 'extension' | 'addon';
 
 /** Plugins and add-on packs that authors share. */
 export function packageRoutes(publications: Publications) {
-  /** Creators whom the author doesn't mention this time stay named. */
-  function earlierCreators(authorId: string, kind: PackageKind, sourceId: string): string[] {
+  /** What was said of the package when the author published it before. */
+  function earlierDetails(authorId: string, kind: PackageKind, sourceId: string): Partial<PackageDetails> {
     const id = publications.idOfSource(authorId, kind, sourceId);
-    return id ? publications.find(authorId, [kind], id).details.creators : [];
+    return id ? publications.find(authorId, [kind], id).details : {};
   }
 
   return [
@@ -47,8 +47,10 @@ export function packageRoutes(publications: Publications) {
         const id = await publications.publish(user.id, () => {
           const { card, content } = readPackage(kind, sent);
           const { id: sourceId, name, description, version } = card;
-          const creators = body.creators ?? earlierCreators(user.id, kind, sourceId);
-          const agePolicy = kind === 'extension' && { agePolicy: unclassified(content, creators) };
+          const earlier = earlierDetails(user.id, kind, sourceId);
+          // Creators whom the author doesn't mention this time stay named.
+          const creators = body.creators ?? earlier.creators ?? [];
+          const agePolicy = kind === 'extension' && { agePolicy: agePolicyOf(content, creators, earlier.agePolicy) };
           return {
             kind,
             sourceId,
@@ -88,10 +90,11 @@ function readPackage(kind: PackageKind, sent: unknown) {
   return { content, card: card.data };
 }
 
-/** The digest is of the text that devices make of the same package, with its fields in their own order. */
-function unclassified(content: unknown, creators: string[]): AgePolicy {
+/** What a reviewer said of the very same package holds. The digest is of the text that devices make of it, with its fields in their own order. */
+function agePolicyOf(content: unknown, creators: string[], earlier: AgePolicy | undefined): AgePolicy {
   const text = JSON.stringify({ kind: 'extension', package: content, creators });
-  return { minimumAge: 18, classified: false, sha256: createHash('sha256').update(text).digest('hex') };
+  const sha256 = createHash('sha256').update(text).digest('hex');
+  return earlier?.sha256 === sha256 ? earlier : { minimumAge: 18, classified: false, sha256 };
 }
 
 const label = z.string().refine(isSeen);

@@ -31,15 +31,17 @@ const clip: LayerClip = {
   height,
   shapes: [{ fillRule: 'nonzero', contours: [{ closed: true, points: square }] }],
 };
-const rainbow: LayerGradient = {
+const rainbowOf = (colors: number): LayerGradient => ({
   type: 'linear',
   coordinates: [0, 0, 1, 1],
   matrix: [1, 0, 0, 1, 0, 0],
   width,
   height,
   spread: 'pad',
-  stops: Array.from({ length: 1000 }, (_, k) => ({ offset: k / 1000, color: '#000000', opacity: 1 })),
-};
+  stops: Array.from({ length: colors }, (_, k) => ({ offset: k / colors, color: '#000000', opacity: 1 })),
+});
+const turning: Layer['tracks'] = { rotation: [{ id: 'a', time: 0, value: 9, easing: 'linear' }] };
+const stretching: Layer['tracks'] = { width: [{ id: 'a', time: 0, value: 9, easing: 'linear' }] };
 const scribble = Array.from({ length: 100 }, (_, k) => ({ x: k % 2 ? -200 : 200, y: 4 * k - 200 }));
 
 test.each<[string, Layer[], boolean]>([
@@ -87,8 +89,23 @@ test.each<[string, Layer[], boolean]>([
   ['200 artworks with clouds', layers(200, () => artwork(...cloud)), true],
   ['140 layers, each with a clip that fills it', layers(140, () => ({ clips: [clip] })), false],
   ['sixteen such clips for each', layers(140, () => ({ clips: Array(16).fill(clip) })), true],
-  ['a few gradients of a thousand colours', layers(5, () => ({ fillGradient: rainbow })), false],
-  ['two hundred of them', layers(200, () => ({ fillGradient: rainbow })), true],
+  ['a few gradients of a thousand colours', layers(5, () => ({ fillGradient: rainbowOf(1000) })), false],
+  ['two hundred of them', layers(200, () => ({ fillGradient: rainbowOf(1000) })), true],
+  [
+    'two hundred of a hundred colours that turn',
+    layers(200, () => ({ fillGradient: rainbowOf(100), tracks: turning })),
+    false,
+  ],
+  [
+    'two hundred of a hundred colours that stretch',
+    layers(200, () => ({ fillGradient: rainbowOf(100), tracks: stretching })),
+    true,
+  ],
+  [
+    'two hundred of ten colours that stretch',
+    layers(200, () => ({ fillGradient: rainbowOf(10), tracks: stretching })),
+    false,
+  ],
 ])('%s', (_, shown, isTooMuch) => expect(paintsTooMuch({ ...empty, layers: shown })).toBe(isTooMuch));
 
 test('a composition can hide nothing that shows for a moment', () => {

@@ -61,7 +61,7 @@ function addLoad(load: Load, { original, pose, source, children }: SceneNode, ar
     load.time += time;
     for (const [url, pixels] of pictures) load.pictures.set(url, pixels);
   }
-  load.time += smallParts(original) * smallPartTime;
+  load.time += smallParts(original) * (isStretched(original) ? stretchedPartTime : smallPartTime);
   // Each clip is drawn over all that it cuts.
   const coverings = 1 + (pose.clips?.length ?? 0);
   load.paint += Math.min(canvas, pose.width * pose.height * scale) * coverings;
@@ -77,8 +77,16 @@ function smallParts({ fillGradient, strokeGradient, clips = [] }: Layer): number
   return clips.reduce((sum, { shapes }) => sum + shapes.length, stops);
 }
 
-/** Milliseconds. */
+/** Whether the page makes the layer's gradients and clips anew for each frame, since they stretch with it. */
+function isStretched({ tracks }: Layer): boolean {
+  return Boolean(tracks.width?.length || tracks.height?.length);
+}
+
+/** Milliseconds, like the next. */
 const smallPartTime = 0.1;
+
+/** Weighs more than it takes, since it comes again and again: five thousand leave some fifteen frames a second. */
+const stretchedPartTime = 0.5;
 
 /** Works out an outline once for all frames, and stretches that. */
 function strokeArea(original: Layer, { stroke, strokeWidth, width, height }: Layer): number {

@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { addonCatalog, builtInAddonPacks, userAuthor } from '#extensions/addons';
 import { type StubServer, stubServer } from '#extensions/community/testing';
 import { type AgePolicy, ageGateTexts, readPluginLibrary, readProvenanceRecords } from '#extensions/plugins';
+import { setAnalyticsConsent } from '#platform';
 import type { PackageKind } from '../PackageKind';
 import { createCatalogue } from './createCatalogue';
 import { readDeviceCopies } from './deviceCopies';
@@ -150,4 +151,16 @@ test('the list follows the last words of a search, and guests are asked to sign 
   expect(server.requests).toHaveLength(1);
   await catalogue.toggleSaved(published('addon', {}).publication);
   expect(requireLogin).toHaveBeenCalledTimes(1);
+});
+
+test('a plugin that a link opens counts as looked at', async () => {
+  setAnalyticsConsent(true);
+  const { publication, agePolicy } = published('extension', plugin);
+  const { catalogue, server } = openCatalogue('extension', {
+    'GET /api/plugins/p': () => ({ plugin: { ...agePolicy, publication } }),
+    'POST /api/packages/p/view': () => ({ counted: true }),
+  });
+  await catalogue.openLinked('p');
+  expect(catalogue.store.getState().details?.id).toBe('p');
+  expect(server.requests).toContain('POST /api/packages/p/view');
 });

@@ -92,6 +92,11 @@ export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, no
     store.setState({ busy: null });
   }
 
+  function openDetails(details: PackagePublication): void {
+    store.setState({ details });
+    countView(kind, details.id).catch(() => {}); // a number that lacks one is no loss
+  }
+
   function closeDetails(): void {
     if (!store.getState().busy) store.setState({ details: null });
   }
@@ -99,6 +104,7 @@ export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, no
   return {
     store,
     load,
+    openDetails,
     closeDetails,
 
     start(): () => void {
@@ -120,18 +126,13 @@ export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, no
       load();
     },
 
-    openDetails(details: PackagePublication): void {
-      store.setState({ details });
-      countView(kind, details.id).catch(() => {}); // a number that lacks one is no loss
-    },
-
     /** Shows the plugin to which a link leads. */
     async openLinked(id: string): Promise<void> {
       try {
         const { publication } = (await getPublishedPlugin(id)).plugin;
         if (!isWanted()) return;
         if (publication?.kind !== 'extension') throw new Error('Публикация не найдена.');
-        store.setState({ details: publication });
+        openDetails(publication);
       } catch (failure) {
         if (isWanted()) notify(failureMessage(failure));
       }
