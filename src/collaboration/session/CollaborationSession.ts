@@ -371,9 +371,10 @@ export class CollaborationSession {
   /** While the device's record can't be read, the user's edits are kept beside it. Throws when that fails, too; reading is tried again all the same. */
   async #keepUnread(): Promise<void> {
     await this.#restoring;
-    const isUnreadable = this.#starting !== undefined && this.#stage.life === 'unread';
-    if (isUnreadable && this.#edits.hasLocal && !this.#edits.isActionOpen)
-      await this.#record.keepBeside(this.#cached());
+    if (!this.#starting || this.#stage.life !== 'unread') return;
+    // The press that closes the project is an action itself.
+    this.endAction();
+    if (this.#edits.hasLocal) await this.#record.keepBeside(this.#cached());
   }
 
   /** What was done before the device's record was read, and doesn't fit that, waits like the edits of another window. */

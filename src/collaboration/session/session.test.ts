@@ -476,6 +476,7 @@ test('a project stays open on a device that can neither be read nor written, and
   });
   await anna.session.start();
   anna.edit(move('star', { x: 10 }));
+  anna.session.beginAction();
   await expect(anna.session.flush()).rejects.toThrow('Нет места');
   anna.edit(move('box', { x: 7 }));
 
