@@ -205,7 +205,7 @@ function publishableProject(value: unknown): AnimationProject {
   if (paintsTooMuch(project))
     throw new Refusal(
       400,
-      'Проект показывает сразу слишком много больших изображений или широких линий. Уменьшите их, чтобы он не останавливал страницы других.',
+      'Проект показывает сразу слишком много больших изображений, широких линий или цветов в градиентах. Уменьшите их, чтобы он не останавливал страницы других.',
     );
   if (hasTangledCorners(project))
     throw new Refusal(

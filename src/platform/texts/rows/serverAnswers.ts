@@ -22,10 +22,10 @@ export default {
     en: 'The plan didn’t fit into one answer of the AI provider. Ask for less.',
     uk: 'План не вмістився в одну відповідь провайдера ШІ. Попросіть про менше.',
   },
-  'Проект показывает сразу слишком много больших изображений или широких линий. Уменьшите их, чтобы он не останавливал страницы других.':
+  'Проект показывает сразу слишком много больших изображений, широких линий или цветов в градиентах. Уменьшите их, чтобы он не останавливал страницы других.':
     {
-      en: 'The project shows too many large images or wide strokes at once. Make them smaller, so that it doesn’t stop other people’s pages.',
-      uk: 'Проєкт показує водночас забагато великих зображень або широких ліній. Зменште їх, щоб він не зупиняв сторінки інших.',
+      en: 'The project shows too many large images, wide strokes or gradient colours at once. Reduce them, so that it doesn’t stop other people’s pages.',
+      uk: 'Проєкт показує водночас забагато великих зображень, широких ліній або кольорів у градієнтах. Зменште їх, щоб він не зупиняв сторінки інших.',
     },
   'ИИ ответил без плана: {reason}': {
     en: 'The AI answered without a plan: {reason}',
