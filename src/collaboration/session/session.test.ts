@@ -462,6 +462,23 @@ test('a device that can’t be read keeps what it has: nothing connects and noth
   ).toEqual([10, 7]);
 });
 
+test('a full device lets people in and out of a project as long as they change nothing there', async () => {
+  const room = createTestRoom(sharedStar());
+  const boris = room.join('boris');
+  const anna = room.join('anna', { writeCache: () => Promise.reject(new Error('Нет места')) });
+  await Promise.all([anna.session.start(), boris.session.start()]);
+  await room.settle();
+  boris.edit(move('star', { x: 10 }));
+  await room.settle();
+  expect(anna.status()).toBe('synced');
+  expect(anna.project().layers[0].x).toBe(10);
+  anna.edit(move('star', { x: 20 }));
+  await expect(anna.session.flush()).rejects.toThrow('Нет места');
+  expect(anna.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 20 }, {}, {}] } });
+  await anna.session.acceptServer();
+  await anna.session.close();
+});
+
 test('a project stays open on a device that can neither be read nor written, and is kept once it can be written', async () => {
   const room = createTestRoom(sharedStar());
   const device = new Map<string, CollaborationCacheEntry>();

@@ -132,7 +132,14 @@ export class DeviceRecord {
     if (this.#life !== 'open') return;
     while (!this.isSaved) {
       const version = this.#version;
-      await this.#services.writeCache(this.#place, this.#services.entry());
+      const entry = this.#services.entry();
+      try {
+        await this.#services.writeCache(this.#place, entry);
+      } catch (failure) {
+        if (hasWork(entry)) throw failure;
+        // The server has all of it, so nobody has to stay away from a project, or in it, because the device is full.
+        console.warn('The device doesn’t take the shared project:', failure);
+      }
       this.#savedVersion = version;
     }
     this.#services.onSaved();
