@@ -29,6 +29,8 @@ export function followCanvasKeys(
   function press(event: KeyboardEvent): void {
     if (!isEnabled() || event.isComposing || event.defaultPrevented || isTextEntryTarget(event.target)) return;
     const drag = dragInHand();
+    // Over a dialog, keys are the dialog's.
+    if (!drag && isModalOpen()) return;
     if (event.code === 'Escape' && drag) {
       consume(event);
       interrupt();
@@ -40,7 +42,6 @@ export function followCanvasKeys(
       !event.repeat &&
       !drag &&
       isOnCanvas(event.target) &&
-      !isModalOpen() &&
       toolsInHand[editor.state.activeTool].byKey
     ) {
       consume(event);
@@ -126,8 +127,7 @@ export function isOnCanvas(target: EventTarget | null): boolean {
   return target instanceof HTMLCanvasElement || isNoControl(target);
 }
 
-/** Space presses buttons and belongs to dialogs. */
+/** Space presses buttons. */
 function isForControl({ target }: KeyboardEvent): boolean {
-  const isOnControl = target instanceof Element && target.closest('button, a, summary, [role="button"], [role="menu"]');
-  return Boolean(isOnControl) || isModalOpen();
+  return target instanceof Element && target.closest('button, a, summary, [role="button"], [role="menu"]') !== null;
 }
