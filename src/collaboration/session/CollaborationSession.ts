@@ -400,8 +400,10 @@ export class CollaborationSession {
   }
 
   /** Tells whether the edits are this session's now. */
-  #takeLeft({ pending, draft, conflict, project }: CollaborationCacheEntry, key: string): boolean {
+  #takeLeft(entry: CollaborationCacheEntry, key: string): boolean {
+    if (!hasWork(entry)) return this.#learn(entry.room, key);
     if (!this.#fits) return false;
+    const { pending, draft, conflict, project } = entry;
     const isReady = this.#stage.line === 'ready';
     const isShutOut = this.#stage.line === 'refused' || this.#connection.isBlocked;
     const unasked = pending.filter(({ operation }) => !this.#leftOperations.has(operation.id));
@@ -425,6 +427,14 @@ export class CollaborationSession {
     this.#checkRights();
     this.#emit(true);
     return true;
+  }
+
+  /** A window that is gone may have known more than this one's record. Tells whether nobody needs that any more: the server has answered to it. */
+  #learn(room: CollaborationRoom, key: string): boolean {
+    if (this.#stage.line === 'ready') return key !== collaborationCacheKey(this.origin, this.userId, this.#room.id);
+    const known = this.#kept ?? (this.#edits.hasLocal ? this.#room : undefined);
+    if (!known || known.revision < room.revision) this.#kept = room;
+    return false;
   }
 
   #createConnection(): RoomConnection {

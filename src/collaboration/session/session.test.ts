@@ -429,6 +429,31 @@ test('what the server lost with an older backup is kept together with what was d
   });
 });
 
+test('what only a second window knew is kept, too, when the server’s data come back from an older backup', async () => {
+  const room = createTestRoom(sharedStar());
+  const first = room.join('anna');
+  await first.session.start();
+  const second = room.join('anna', { device: first.device });
+  await second.session.start();
+  await room.settle();
+  await first.session.close();
+  second.edit(move('star', { x: 10 }));
+  await room.settle();
+  await second.session.close();
+  room.goBackTo(0);
+  const next = room.join('anna', { device: first.device });
+  await next.session.start();
+  await room.settle();
+  expect(next.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 10 }, {}, {}] } });
+  await next.session.acceptServer();
+  await room.settle();
+  await next.session.close();
+  const last = room.join('anna', { device: first.device });
+  await last.session.start();
+  await room.settle();
+  expect(last.status()).toBe('synced');
+});
+
 test('a device that can’t be read keeps what it has: nothing connects and nothing is written in its place until it can', async () => {
   const room = createTestRoom(sharedStar());
   const first = room.join('anna');

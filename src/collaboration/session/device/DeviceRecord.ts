@@ -76,7 +76,7 @@ export class DeviceRecord {
   async takeLeft(take: (entry: CollaborationCacheEntry, key: string) => boolean): Promise<void> {
     await this.#claimed?.takeLeft(async (key) => {
       const entry = await this.#services.readCache(key);
-      if (!entry || !hasWork(entry) || this.#life !== 'open' || !take(entry, key)) return;
+      if (!entry || this.#life !== 'open' || !take(entry, key)) return;
       this.markDirty();
       await this.durable();
       await this.#services.dropEdits(key);
