@@ -100,7 +100,7 @@ export function createPreviewPlayer(
 const heldPage = new WeakSet<AnimationProject>();
 
 /** Milliseconds, like the next two. */
-const longestFrame = 250;
+const longestFrame = 180;
 
 /** Slow frames may take so long together, also with quick ones between them. */
 const longestHold = 1500;
