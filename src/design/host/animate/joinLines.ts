@@ -37,7 +37,7 @@ function lookOfLine({ element, parts, clip, effects, opacity, isBlended, place }
   if (!line || parts || clip || effects.length || opacity < 1 || isBlended || !isTranslationOnly(place))
     return undefined;
   const look = [...line.attributes].filter(({ name }) => name !== 'd').map(({ name, value }) => `${name}=${value}`);
-  const isPlain = line.getAttribute('fill') === 'none' && !/opacity|url\(/.test(look.join());
+  const isPlain = line.getAttribute('fill') === 'none' && !/opacity|transform|url\(/.test(look.join());
   return isPlain && movable.test(line.getAttribute('d') ?? '') ? look.join() : undefined;
 }
 
