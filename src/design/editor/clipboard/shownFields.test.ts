@@ -125,7 +125,7 @@ const shownFields = {
   bottomLeftRadius: everywhere(9, uneven),
   independentCorners: everywhere(true, { cornerRadius: 9 }),
   /** The corners of SVG's boxes are parts of circles. */
-  cornerSmoothing: inCode(0.6, { cornerRadius: 9 }),
+  cornerSmoothing: everywhere(0.6, { cornerRadius: 9 }),
 
   strokes: everywhere([stroke(5)]),
   strokeWeight: hidden('Each stroke has its own.'),
