@@ -1,6 +1,7 @@
 import react from '@vitejs/plugin-react';
 import { defineConfig } from 'vite';
 import { drawingLibraryPlugin } from './tools/page/drawingLibraryPlugin.js';
+import { firstFramePlugin } from './tools/page/firstFramePlugin.js';
 import { fontsPlugin } from './tools/page/fontsPlugin.js';
 import { iconsPlugin } from './tools/page/iconsPlugin.js';
 import { offlinePlugin } from './tools/page/offlinePlugin.js';
@@ -8,7 +9,15 @@ import { textsPlugin } from './tools/page/textsPlugin.js';
 
 /** The page goes to dist/page. tools/build.js builds the server with the same settings, as a program for Node. */
 export default defineConfig(({ isSsrBuild }) => ({
-  plugins: [react(), textsPlugin(), iconsPlugin(), fontsPlugin(), drawingLibraryPlugin(), offlinePlugin()],
+  plugins: [
+    react(),
+    textsPlugin(),
+    iconsPlugin(),
+    fontsPlugin(),
+    drawingLibraryPlugin(),
+    firstFramePlugin(),
+    offlinePlugin(),
+  ],
   worker: { plugins: () => [drawingLibraryPlugin()] },
   build: {
     outDir: 'dist/page',

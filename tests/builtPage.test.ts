@@ -41,3 +41,20 @@ test('the build keeps styles and texts, which nobody imports by name', async () 
   const ground = await page.locator('html').evaluate((html) => getComputedStyle(html).backgroundColor);
   expect(ground).toBe('rgb(255, 255, 255)');
 });
+
+test('a page whose script comes late shows no frame before it has its colours', async () => {
+  const page = await studio.openPage();
+  await page.route(/assets\/index-.*\.js/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    await route.continue();
+  });
+  await page.addInitScript(() =>
+    requestAnimationFrame(() => {
+      const { dataset } = document.documentElement;
+      dataset.first = dataset.colorScheme ?? 'none';
+    }),
+  );
+  await page.reload();
+  await page.locator('html[data-first]').waitFor();
+  expect(await page.locator('html').getAttribute('data-first')).toBe('light');
+});

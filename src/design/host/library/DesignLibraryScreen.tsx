@@ -117,11 +117,14 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
           />
         )
       )}
-      <p className={styles.note}>
-        {translate(
-          'Фреймы, текст, векторы, компоненты и авторазметка. Выберите элементы и нажмите «Анимировать», чтобы продолжить в Vux.',
-        )}
-      </p>
+      {/* Below the cards, once one knows them: it would jump. */}
+      {isListed && (
+        <p className={styles.note}>
+          {translate(
+            'Фреймы, текст, векторы, компоненты и авторазметка. Выберите элементы и нажмите «Анимировать», чтобы продолжить в Vux.',
+          )}
+        </p>
+      )}
       {leaving && <DesignDeletion library={library} design={leaving} isWaiting={isWaiting} error={error} />}
     </section>
   );
