@@ -596,3 +596,17 @@ test('a text written here looks the same once its design was saved and opened, o
   opened.updateNode(id, { derivedTextGlyphs: moved });
   expect(Buffer.compare(draw(opened), draw(graph))).not.toBe(0);
 });
+
+test('so does a text in an instance', async () => {
+  const graph = createDesign([]);
+  const [page] = graph.getPages();
+  const component = graph.createNode('COMPONENT', page.id, { width: 60, height: 20, fills: red });
+  const text = { text: 'Kaufen', fontSize: 13, width: 60, height: 20, fills: blue };
+  graph.createNode('TEXT', component.id, text);
+  const instance = graph.createInstance(component.id, page.id, { y: 30 });
+  // It is drawn before its component.
+  graph.insertChildAt(instance?.id ?? '', page.id, 0);
+  const { graph: opened } = readDesign(await exportFigFile(graph, { runtime: await exportTextShaping(graph) }));
+  const draw = (each: SceneGraph) => drawDesign(drawing, each, 60, 50).bytes;
+  expect(Buffer.compare(draw(opened), draw(graph))).toBe(0);
+});

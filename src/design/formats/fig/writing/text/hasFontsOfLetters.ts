@@ -1,12 +1,15 @@
-import type { DesignNode } from '#design/scene';
+import type { DesignNode, SceneGraph } from '#design/scene';
 import { fontManager } from '#design/text';
 import type * as Fig from '../../schema/FigRecords';
+import { originNodeOf } from '../identity/instanceAddresses';
 import { keptRawField } from '../source/keptRawFields';
 import { digestOf, fontsOfText } from './fontDigests';
 
 /** Whether the letters that a text brought from its file were made with the very fonts that are loaded here, as those of the studio's own files are. */
-export function hasFontsOfLetters(node: DesignNode): boolean {
-  const { fontMetaData = [] } = (keptRawField(node, 'derivedTextData') ?? {}) as Fig.DerivedTextData;
+export function hasFontsOfLetters(graph: SceneGraph, node: DesignNode): boolean {
+  // A layer in an instance has no record of its own: its component has it.
+  const origin = graph.getNode(originNodeOf(graph, node.id) ?? '') ?? node;
+  const { fontMetaData = [] } = (keptRawField(origin, 'derivedTextData') ?? {}) as Fig.DerivedTextData;
   const used = new Set(fontMetaData.map(({ fontDigest }) => fontDigest?.join()));
   return [...fontsOfText(node).keys()].every((key) => {
     const [family, style] = key.split('|');
