@@ -2,7 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { WebSocket } from 'ws';
 import type { AnimationProject } from '#animation/document';
 import { CollaborationSession, downloadSharedMedia } from '#collaboration/session';
-import { type CollaborationCacheEntry, claimTestRecord } from '#collaboration/session/testing';
+import { type CollaborationCacheEntry, claimTestRecord, dropTestEdits } from '#collaboration/session/testing';
 import type { signIn } from '../../testing/killableServer';
 
 type Ask = Awaited<ReturnType<typeof signIn>>;
@@ -55,7 +55,7 @@ export async function openSession(
     readCache: async (key) => structuredClone(device.get(key)),
     writeCache: async (key, entry) => void (isKilled || device.set(key, structuredClone(entry))),
     leaveCache: async (key, entry) => void device.set(key, structuredClone(entry)),
-    dropEdits: async (key) => void (isKilled || device.delete(key)),
+    dropEdits: async (key) => void (isKilled || dropTestEdits(device, key)),
     forgetRecords: async () => {},
     events,
     isVisible: () => true,

@@ -122,12 +122,21 @@ export async function dropEdits(key: string): Promise<void> {
   const transaction = (await openCollaborationCache()).transaction(stores, 'readwrite');
   const sessions = transaction.objectStore('sessions');
   transaction.objectStore('summaries').delete(key + unsentMark);
-  const stored = key.includes(windowMark) ? undefined : await sessions.get(key);
-  if (stored) {
-    const { room } = stored.value;
-    sessions.put({ ...stored, value: { room, pending: [], draft: [], project: room.project } });
-  } else sessions.delete(key);
+  const stored = await sessions.get(key);
+  const left = withoutEdits(key, stored?.value);
+  if (stored && left) sessions.put({ ...stored, value: left });
+  else sessions.delete(key);
   await transaction.done;
+}
+
+/** What stays of a record whose edits are dropped; nothing of one that a further window wrote. */
+export function withoutEdits(
+  key: string,
+  entry: CollaborationCacheEntry | undefined,
+): CollaborationCacheEntry | undefined {
+  if (!entry || key.includes(windowMark)) return undefined;
+  const { room } = entry;
+  return { room, pending: [], draft: [], project: room.project };
 }
 
 /** Forgets a shared project of which nobody here needs anything any more, unless a window has left edits that the server lacks. */

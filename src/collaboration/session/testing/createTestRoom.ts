@@ -7,6 +7,7 @@ import type { RoomSocket } from '../connection/RoomConnection';
 import type { CollaborationCacheEntry } from '../SessionState';
 import type { CollaborationSessionDependencies } from '../sessionServices';
 import { claimTestRecord } from './claimTestRecord';
+import { dropTestEdits } from './dropTestEdits';
 
 interface Receipt {
   readonly operation: CollaborationOperation;
@@ -128,7 +129,7 @@ export function createTestRoom(start: AnimationProject) {
       readCache: async (key) => device.get(key),
       writeCache: async (key, entry) => void device.set(key, structuredClone(entry)),
       leaveCache: async (key, entry) => void device.set(key, structuredClone(entry)),
-      dropEdits: async (key) => void device.delete(key),
+      dropEdits: async (key) => dropTestEdits(device, key),
       forgetRecords: async () => {},
       encodeOperation: async (operation) => operation,
       decodeOperation: async (operation) => operation,

@@ -1,3 +1,4 @@
 export { hasWork } from '../device/collaborationCache';
 export type { CollaborationCacheEntry } from '../SessionState';
 export { claimTestRecord } from './claimTestRecord';
+export { dropTestEdits } from './dropTestEdits';
