@@ -1,28 +1,42 @@
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { TooltipLayer } from '../tooltips/TooltipLayer';
+import { Menu, MenuItem } from './Menu';
 import { ModalDialog } from './ModalDialog';
 
-function Page() {
+function Page({ opened }: { opened(onClose: () => void): ReactNode }) {
   const [isOpen, setOpen] = useState(false);
   return (
     <TooltipLayer>
       <button type="button" title="Новый проект" onClick={() => setOpen(true)}>
         +
       </button>
-      {isOpen && (
-        <ModalDialog title="Новая анимация" onClose={() => setOpen(false)}>
-          Размер
-        </ModalDialog>
-      )}
+      {isOpen && opened(() => setOpen(false))}
     </TooltipLayer>
   );
 }
 
-test('after a dialog its button has the focus, with a ring for those who opened it by keyboard', async () => {
-  const screen = await render(<Page />);
+test.each<[role: string, opened: (onClose: () => void) => ReactNode]>([
+  [
+    'dialog',
+    (onClose) => (
+      <ModalDialog title="Новая анимация" onClose={onClose}>
+        Размер
+      </ModalDialog>
+    ),
+  ],
+  [
+    'menu',
+    (onClose) => (
+      <Menu label="Действия" onClose={onClose}>
+        <MenuItem>Удалить</MenuItem>
+      </Menu>
+    ),
+  ],
+])('after a %s its button has the focus, with a ring for those who opened it by keyboard', async (role, opened) => {
+  const screen = await render(<Page opened={opened} />);
   const button = screen.getByRole('button', { name: '+' });
   const ring = () => getComputedStyle(button.element()).outlineStyle;
   for (const [open, seen] of [
@@ -30,7 +44,7 @@ test('after a dialog its button has the focus, with a ring for those who opened 
     [() => userEvent.keyboard('{Enter}'), 'solid'],
   ] as const) {
     await open();
-    await expect.element(screen.getByRole('dialog')).toBeVisible();
+    await expect.element(screen.getByRole(role)).toBeVisible();
     await userEvent.keyboard('{Escape}');
     await expect.element(button).toHaveFocus();
     expect(ring()).toBe(seen);
