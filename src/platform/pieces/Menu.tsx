@@ -2,7 +2,7 @@ import { type ComponentProps, type KeyboardEvent, type ReactNode, useEffect, use
 import { swallowClick } from '../gestures/swallowClick';
 import { classNames } from './classNames';
 import styles from './Menu.module.css';
-import { returnFocus } from './returnFocus';
+import { hasFocusRing, returnFocus } from './returnFocus';
 import { useSoftLeave } from './useSoftLeave';
 
 interface MenuProps {
@@ -23,7 +23,7 @@ export function Menu({ label, children, onClose, className }: MenuProps) {
   useLayoutEffect(() => keepInWindow(menu.current), []);
   useEffect(() => {
     const before = document.activeElement;
-    const hadRing = before?.matches(':focus-visible') ?? false;
+    const hadRing = hasFocusRing(before);
     items(menu.current)[0]?.focus({ preventScroll: true });
     const onPointerDown = (event: PointerEvent) => {
       // The button that opened the menu closes it by itself.

@@ -41,6 +41,7 @@ test.each<[role: string, opened: (onClose: () => void) => ReactNode]>([
   const ring = () => getComputedStyle(button.element()).outlineStyle;
   for (const [open, seen] of [
     [() => userEvent.click(button), 'none'],
+    [() => userEvent.click(button), 'none'],
     [() => userEvent.keyboard('{Enter}'), 'solid'],
   ] as const) {
     await open();

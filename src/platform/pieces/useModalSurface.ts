@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { coverPage, isTopmostSurface } from './modalSurfaces';
 import { focusPageTitle } from './PageTitle';
-import { returnFocus } from './returnFocus';
+import { hasFocusRing, returnFocus } from './returnFocus';
 
 /** Makes an element modal: it takes the focus, keeps it inside, closes on Escape and gives the focus back at the end. */
 export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose: () => void): void {
@@ -9,7 +9,7 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
   close.current = onClose;
   useEffect(() => {
     const before = document.activeElement;
-    const hadRing = before?.matches(':focus-visible') ?? false;
+    const hadRing = hasFocusRing(before);
     surface.current?.focus({ preventScroll: true });
     coverPage();
     function onKeyDown(event: KeyboardEvent) {
