@@ -52,6 +52,8 @@ export class CollaborationSession {
   #room: CollaborationRoom;
   /** The project as an earlier page had it, until the server has told whether it still knows of that. */
   #kept: CollaborationRoom | undefined;
+  /** What other windows knew beyond this one, where the server was asked about it. */
+  readonly #askedStates = new Set<string>();
   #stage = firstStage;
   #error = '';
   #isOverlap = false;
@@ -431,9 +433,15 @@ export class CollaborationSession {
 
   /** A window that is gone may have known more than this one's record. Tells whether nobody needs that any more: the server has answered to it. */
   #learn(room: CollaborationRoom, key: string): boolean {
-    if (this.#stage.line === 'ready') return key !== collaborationCacheKey(this.origin, this.userId, this.#room.id);
+    const isReady = this.#stage.line === 'ready';
+    const state = `${key} ${room.revision}`;
+    if (isReady && (room.revision <= this.#room.revision || this.#askedStates.has(state)))
+      return key !== collaborationCacheKey(this.origin, this.userId, this.#room.id);
+    // The server tells at the beginning of a connection whether it still knows of that.
+    this.#askedStates.add(state);
     const known = this.#kept ?? (this.#edits.hasLocal ? this.#room : undefined);
     if (!known || known.revision < room.revision) this.#kept = room;
+    if (isReady) this.#connection.reconnect();
     return false;
   }
 

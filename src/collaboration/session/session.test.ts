@@ -454,6 +454,29 @@ test('what only a second window knew is kept, too, when the server’s data come
   expect(last.status()).toBe('synced');
 });
 
+test('a window that was cut off while another one knew more keeps that, too, when an older backup comes back', async () => {
+  const room = createTestRoom(sharedStar());
+  const first = room.join('anna');
+  await first.session.start();
+  await room.settle();
+  first.hang();
+  const second = room.join('anna', { device: first.device });
+  await second.session.start();
+  await room.settle();
+  second.edit(move('star', { x: 10 }));
+  await room.settle();
+  await second.session.close();
+  room.goBackTo(0);
+  first.events.dispatchEvent(new Event('online'));
+  await room.settle();
+  first.clock.pass(60_000);
+  await room.settle();
+  expect(first.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 10 }, {}, {}] } });
+  await first.session.acceptServer();
+  await room.settle();
+  expect(first.status()).toBe('synced');
+});
+
 test('a device that can’t be read keeps what it has: nothing connects and nothing is written in its place until it can', async () => {
   const room = createTestRoom(sharedStar());
   const first = room.join('anna');
