@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { listenToTraces, type TraceEvent, traceMark } from './traceMark';
 
 test('a trace reaches those who listen, and leaves no mark without them', () => {
+  performance.clearMarks();
   const events: TraceEvent[] = [];
   traceMark('render:requested');
   const stop = listenToTraces((event) => events.push(event));
