@@ -130,18 +130,27 @@ test('whoever kept states of a project under a name has them as copies when it e
   expect(await copies(vera)).toEqual([[star.title, 5]]);
 });
 
-test('a variant comes as a copy, too, when its layer was deleted before the project ended', async () => {
+test.each<[string, (project: typeof star) => typeof star]>([
+  ['layer was deleted', (project) => ({ ...project, layers: project.layers.filter(({ id }) => id !== 'star') })],
+  [
+    'composition became shorter',
+    (project) => ({
+      ...project,
+      duration: 1,
+      layers: project.layers.map((layer) => ({ ...layer, outPoint: Math.min(layer.outPoint, 1), tracks: {} })),
+    }),
+  ],
+])('a variant comes as a copy that can be opened, too, when its %s before the project ended', async (_, change) => {
   const { anna, boris, path, connect } = await openTestRoom(star);
   await boris.ask(`POST ${path}/variants`, { name: 'Запасной', scope: { layerId: 'star' } });
   const socket = await connect(boris);
   await socket.next('ready');
-  const without = { ...star, layers: star.layers.filter(({ id }) => id !== 'star') };
-  socket.send({ type: 'operation', operation: operation('delete', star, without) });
+  socket.send({ type: 'operation', operation: operation('change', star, change(star)) });
   await socket.next('operation');
   await anna.ask(`POST ${path}/archive`, {});
   const { projects } = (await boris.ask('GET /api/projects')).body;
   const copy = projects.find(({ project }: { project: typeof star }) => project.title.endsWith('Запасной'));
-  expect(copy.project.layers).toMatchObject([{ id: 'star' }]);
+  expect(copy.project.layers.find(({ id }: { id: string }) => id === 'star')).toEqual(star.layers[0]);
   expect(() => normaliseCollaborationProject(copy.project)).not.toThrow();
 });
 

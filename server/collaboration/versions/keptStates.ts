@@ -1,4 +1,4 @@
-import { type AnimationProject, type Layer, storeCompositionView } from '#animation/document';
+import { type AnimationProject, type Layer, layerKeys, storeCompositionView } from '#animation/document';
 import { compositionAt, type VariantScope, variantInPlace } from '#collaboration/document';
 import { type PackedJson, unpackText } from '../../answers/packedText';
 import type { Database } from '../../database/openDatabase';
@@ -46,10 +46,13 @@ export function createKeptStates(database: Database, pictures: PictureStore): Ke
   };
 }
 
-/** The project with the variant in its place. One whose layer was deleted meanwhile has none, and stands alone. */
+/** The project with the variant in its place, and time enough for it there. One whose layer was deleted meanwhile has none, and stands alone. */
 function withVariant(project: AnimationProject, scope: VariantScope, saved: Layer): AnimationProject {
-  const composition = variantInPlace(project, scope, saved);
-  if (composition) return storeCompositionView(project, composition, scope.compositionId ?? null);
-  const home = compositionAt(project, scope.compositionId) ?? project;
-  return { ...home, duration: Math.max(home.duration, saved.outPoint), layers: [saved] };
+  const inPlace = variantInPlace(project, scope, saved);
+  const home = inPlace ?? { ...(compositionAt(project, scope.compositionId) ?? project), layers: [saved] };
+  const view = {
+    ...home,
+    duration: Math.max(home.duration, saved.outPoint, ...layerKeys(saved).map(({ time }) => time)),
+  };
+  return inPlace ? storeCompositionView(project, view, scope.compositionId ?? null) : view;
 }

@@ -190,10 +190,11 @@ export async function readCachedRoom(
   userId: string,
   roomId: string,
 ): Promise<CollaborationRoom | undefined> {
-  // A window that was closed early may have left the only record.
+  // A window that was closed early may have left the only record, or the newest.
+  let newest: CollaborationRoom | undefined;
   for (const key of await listRecords(collaborationCacheKey(origin, userId, roomId))) {
-    const entry = await readCollaborationCache(key);
-    if (entry?.room.id === roomId) return entry.room;
+    const room = (await readCollaborationCache(key))?.room;
+    if (room?.id === roomId && !(newest && newest.revision >= room.revision)) newest = room;
   }
-  return undefined;
+  return newest;
 }

@@ -142,6 +142,14 @@ test('a project that was left is forgotten, but for edits that the server lacks'
   expect(await readCachedRoom(origin, 'galina', 'edited')).toBeDefined();
 });
 
+test('without the server the newest state opens that any window has kept', async () => {
+  const key = collaborationCacheKey(origin, 'anna', 'windows');
+  for (const [k, revision] of [3, 7, 5].entries()) {
+    await writeCache(k ? `${key}~${k}` : key, entryOf('windows', { revision }));
+  }
+  expect((await readCachedRoom(origin, 'anna', 'windows'))?.revision).toBe(7);
+});
+
 test('what a page that ends has no time to write is there for the next one', async () => {
   const key = collaborationCacheKey(origin, 'anna', 'left');
   await writeCache(key, entryOf('left'));
