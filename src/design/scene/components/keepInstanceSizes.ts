@@ -17,12 +17,11 @@ export function keepInstanceSizes(graph: SceneGraph, before: ReadonlyMap<string,
     const outermost = outermostInstance(graph, node);
     // What lies in an instance follows from its size.
     if (!outermost || (id !== rootId && node !== outermost)) continue;
-    const fields = [
-      ...(node.width !== old.width && getSizingMode(graph, node, 'HORIZONTAL') === 'FIXED' ? ['width'] : []),
-      ...(node.height !== old.height && getSizingMode(graph, node, 'VERTICAL') === 'FIXED' ? ['height'] : []),
-    ];
-    if (!fields.length) continue;
-    markInstanceOverrides(graph, id, fields);
+    const resized = (['width', 'height'] as const).filter((side) => node[side] !== old[side]);
+    if (!resized.length) continue;
+    const isGiven = (side: keyof Size) =>
+      getSizingMode(graph, node, side === 'width' ? 'HORIZONTAL' : 'VERTICAL') === 'FIXED';
+    markInstanceOverrides(graph, id, resized.filter(isGiven));
     changed.add(outermost.id);
   }
   for (const id of changed) graph.syncInstance(id);

@@ -1,7 +1,7 @@
 import type { NodeGraph } from '../document/NodeGraph';
-import type { Size } from '../geometry/Rect';
+import type { Rect, Size } from '../geometry/Rect';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
-import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
+import { type DesignNodeType, GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 import { getLockedAspectRatio } from './aspectRatio';
 import type { GeometrySnapshot } from './geometrySnapshot';
 import { getConstraints } from './getConstraints';
@@ -26,9 +26,7 @@ export function resizeChildrenByConstraints(
         visit(child, old, child);
         continue;
       }
-      const box = GROUP_NODE_TYPES.has(parent.type)
-        ? scaleChildRect(old, oldParent, newParent)
-        : resizedBox(graph, child, old, oldParent, newParent);
+      const box = resizedBox(graph, child, parent.type, old, oldParent, newParent);
       changes.set(child.id, { ...box, ...scaleNodeGeometry(old, old.width, old.height, box.width, box.height) });
       visit(child, old, child.layoutMode === 'NONE' ? box : child);
     }
@@ -38,7 +36,18 @@ export function resizeChildrenByConstraints(
   return changes;
 }
 
-function resizedBox(graph: NodeGraph, child: DesignNode, old: GeometrySnapshot, oldParent: Size, newParent: Size) {
+function resizedBox(
+  graph: NodeGraph,
+  child: DesignNode,
+  parentType: DesignNodeType,
+  old: GeometrySnapshot,
+  oldParent: Size,
+  newParent: Size,
+): Rect {
+  const isSameSize = oldParent.width === newParent.width && oldParent.height === newParent.height;
+  // Places in a parent that stays as it is aren't rounded.
+  if (isSameSize) return { x: old.x, y: old.y, width: old.width, height: old.height };
+  if (GROUP_NODE_TYPES.has(parentType)) return scaleChildRect(old, oldParent, newParent);
   const { horizontalConstraint, verticalConstraint } = getConstraints(graph, child);
   const ratio = getLockedAspectRatio(child);
   return resizeWithConstraints(old, oldParent, newParent, horizontalConstraint, verticalConstraint, ratio);

@@ -80,6 +80,17 @@ test.each<[string, Constraint, Constraint[], number]>([
   expect(resized.get(group.id)).toMatchObject({ x });
 });
 
+test('what lies in a layer that keeps its size stays where it is, also between pixels', () => {
+  const graph = new SceneGraph();
+  const size = { width: 100, height: 100 };
+  const frame = graph.createNode('FRAME', graph.getPages()[0].id, size);
+  const card = graph.createNode('FRAME', frame.id, size);
+  const { id } = graph.createNode('TEXT', card.id, { x: 39.5, width: 21, height: 16.5 });
+  const snapshots = getSnapshotChildren(graph, frame.id) ?? new Map();
+  const resized = resizeChildrenByConstraints(graph, frame.id, size, { width: 200, height: 100 }, snapshots);
+  expect(resized.get(id)).toMatchObject({ x: 39.5, width: 21, height: 16.5 });
+});
+
 test('a resized node keeps the shared style of its strokes, which get thicker', () => {
   const { graph, ids } = createRichDocument();
   const vector = graph.createNode('VECTOR', ids.pageId, { strokes: [stroke(2)], strokeStyleId: 'ink' });

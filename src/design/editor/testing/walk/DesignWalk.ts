@@ -7,6 +7,7 @@ import { graphFaults, layerNamed } from '#design/scene/testing';
 import type { Editor } from '../../core/createEditor';
 import { openEditor, openRichEditor, settled, stateOf } from '../testCommands';
 import { firstDifference } from './firstDifference';
+import { lateChange } from './lateChange';
 import type { LongerAct } from './longerActs';
 import { changedCopy, changedLook, keepsLook, lookOf, shownLayers } from './shownLayers';
 
@@ -94,6 +95,8 @@ export class DesignWalk {
     await settled();
     const [fault] = graphFaults(editor.graph);
     if (fault) throw new Error(fault);
+    const late = lateChange(editor.graph);
+    if (late) throw new Error(`Late: ${late}`);
     const state = stateOf(editor.graph);
     const top = editor.undo.peekUndo() ?? editor;
     const expected = this.#known.get(top) ?? state;
