@@ -67,15 +67,16 @@ test('a new name shows beside one’s works, and with the account all of them go
   expect(await vera.getByRole('heading', { name: 'Вера Ветрова' }).count()).toBe(0);
 });
 
-/** Makes each frame slow, as a work would that no limit counts, until the preview stops by itself. */
+/** Makes each frame of the preview slow, as a work would that no limit counts, until it stops by itself. */
 async function holdFrames(page: Page): Promise<void> {
   await page.evaluate(() => {
-    const hold = () => {
+    const hold = new MutationObserver(() => {
       const end = performance.now() + 400;
       while (performance.now() < end);
-      if (!document.querySelector('[aria-label="Воспроизвести превью"]')) requestAnimationFrame(hold);
-    };
-    hold();
+      if (document.querySelector('[aria-label="Воспроизвести превью"]')) hold.disconnect();
+    });
+    for (const picture of document.querySelectorAll('.project-preview'))
+      hold.observe(picture, { subtree: true, childList: true, attributes: true });
   });
 }
 

@@ -2,11 +2,8 @@ import { z } from 'zod';
 import {
   type AnimationProject,
   duplicateProject,
-  hasSlowEffects,
-  hasTangledCorners,
   inStrictForm,
   listAllLayers,
-  paintsTooMuch,
   parseProjectSchema,
   validatePreservedSvg,
 } from '#animation/document';
@@ -17,9 +14,9 @@ import { forEveryone, forUsers } from '../answers/Route';
 import { isSeen, typedLine, typedText } from '../answers/typedText';
 import type { ProjectShelf } from '../projects/projectShelf';
 import { itemId } from '../sync/versionedItems';
-import { drawnSize } from './drawnSize';
 import type { Publication } from './Publication';
 import { type ListFilter, type Publications, savedSchema } from './publications';
+import { refuseSlowProject } from './refuseSlowProject';
 import type { Statistics } from './statistics';
 
 /** Works are projects that their authors show in the feed, for others to copy. */
@@ -195,28 +192,9 @@ function publishableProject(value: unknown): AnimationProject {
     throw new Refusal(400, 'В проекте есть данные, которые студия не может показать другим.');
   }
   if (!project.layers.length) throw new Refusal(400, 'Сначала добавьте в проект фигуру или изображение.');
-  if (drawnSize(project) > mostDrawn)
-    throw new Refusal(400, 'Проект слишком тяжёлый для показа другим. Уберите часть копий вложенных композиций.');
-  if (hasSlowEffects(project))
-    throw new Refusal(
-      400,
-      'Эффекты проекта рисуются слишком долго, чтобы показать его другим. Уменьшите их силу или масштаб слоёв либо выключите лишние.',
-    );
-  if (paintsTooMuch(project))
-    throw new Refusal(
-      400,
-      'Проект показывает сразу слишком много больших изображений, широких линий или цветов в градиентах. Уменьшите их, чтобы он не останавливал страницы других.',
-    );
-  if (hasTangledCorners(project))
-    throw new Refusal(
-      400,
-      'Скругление запутанных контуров рисуется слишком долго, чтобы показать проект другим. Уберите его или упростите контуры.',
-    );
+  refuseSlowProject(project);
   return project;
 }
-
-/** A small project can unfold into gigabytes, which freeze the page of everybody who sees it. A clip of the largest size may still show eight times. */
-const mostDrawn = 64_000_000;
 
 const searchText = z.string().max(200).default('');
 

@@ -56,6 +56,28 @@ test('a kit goes to everybody with the design that it comes from', async () => {
   expect((await guest.ask(`GET /api/kits/${id}/design`)).status).toBe(404);
 });
 
+const [component] = kit.components;
+const [bar] = component.project.layers;
+/** As many components, each with so many lines from edge to edge. */
+const scribbles = (count: number, lines: number) => {
+  const points = Array.from({ length: 50 }, (_, k) => ({ x: k % 2 ? -200 : 200, y: 8 * k - 200 }));
+  const line = { ...bar, kind: 'path', points, width: 100, height: 50, stroke: '#000000', strokeWidth: 10 };
+  const layers = Array.from({ length: lines }, (_, k) => ({ ...line, id: `line${k}` }));
+  const components = Array.from({ length: count }, (_, k) => ({
+    ...component,
+    id: `part${k}`,
+    project: { ...component.project, layers },
+  }));
+  return { ...kit, components };
+};
+
+test('a kit may be as costly to draw as a work, its components together', async () => {
+  const { anna } = await openAuthor();
+  const publish = async (count: number, lines: number) =>
+    (await anna.ask('POST /api/kits', { kit: scribbles(count, lines) })).status;
+  expect([await publish(1, 10), await publish(12, 10), await publish(1, 100)]).toEqual([200, 400, 400]);
+});
+
 const damaged = Buffer.from('fig-kiwi, and nothing more').toString('base64');
 test.each([
   ['a kit without components', { kit: { ...kit, components: [] } }, 'В UI Kit должно быть от 1 до 64 компонентов.'],

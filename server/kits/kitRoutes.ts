@@ -1,8 +1,16 @@
 import { createHash } from 'node:crypto';
 import { z } from 'zod';
+import { paintTooMuchTogether } from '#animation/document';
 import { base64ToBytes } from '#basics';
 import { checkFigFile } from '#design/formats';
-import { isFigFileName, maxCloudDesignBytes, parseUiKit, type UiKit, type UiKitDesignFile } from '#design/host';
+import {
+  isFigFileName,
+  maxCloudDesignBytes,
+  parseUiKit,
+  type UiKit,
+  type UiKitDesignFile,
+  uiKitLimits,
+} from '#design/host';
 import { unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers } from '../answers/Route';
@@ -10,6 +18,7 @@ import { readOrRefuse } from '../answers/readOrRefuse';
 import { typedLine, typedText } from '../answers/typedText';
 import type { Publication } from '../community/Publication';
 import { type Publications, savedSchema } from '../community/publications';
+import { refuseSlowProject } from '../community/refuseSlowProject';
 
 /** UI kits that authors share, some with the design that they come from. */
 export function kitRoutes(publications: Publications) {
@@ -34,6 +43,7 @@ export function kitRoutes(publications: Publications) {
     forUsers('POST /api/kits', { body: newKit, isLarge: true }, async ({ user, body }) => {
       const id = await publications.publish(user.id, () => {
         const kit = readOrRefuse(() => parseUiKit(JSON.stringify(body.kit)));
+        refuseSlowKit(kit);
         const { id: sourceId, name, description } = kit.metadata;
         const content: KitContent = { kit, ...(body.design && { design: body.design.base64 }) };
         return {
@@ -56,6 +66,17 @@ export function kitRoutes(publications: Publications) {
     }),
     forUsers('DELETE /api/kits/:id', {}, ({ user, id }) => publications.withdraw(user.id, kinds, id)),
   ];
+}
+
+/** Its components play on the pages of others as works do, and many at a time. */
+function refuseSlowKit({ components }: UiKit): void {
+  const projects = components.map(({ project }) => project);
+  projects.forEach(refuseSlowProject);
+  if (paintTooMuchTogether(projects, uiKitLimits.sideBySide))
+    throw new Refusal(
+      400,
+      'Компоненты набора вместе рисуются слишком долго, чтобы показать их другим. Уменьшите широкие линии или разделите набор.',
+    );
 }
 
 /** What is stored of a kit; its design is the Base64 text of the .fig file. */

@@ -25,7 +25,7 @@ export { withRoomForComposition } from './compositions/withRoomForComposition';
 export { evaluateScene, type Scene, type SceneNode } from './drawing/evaluateScene';
 export { gradientToSvg } from './drawing/gradientToSvg';
 export { escapeMarkup } from './drawing/markup';
-export { paintsTooMuch } from './drawing/paintsTooMuch';
+export { paintsTooMuch, paintTooMuchTogether } from './drawing/paintsTooMuch';
 export { rememberContent } from './drawing/recentContents';
 export { projectToSvg, sceneToSvgDocument } from './drawing/sceneToSvgDocument';
 export { createSceneView } from './drawing/sceneView';

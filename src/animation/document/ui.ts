@@ -1,3 +1,4 @@
+export { PlayablePreview } from './drawing/PlayablePreview';
 export { ProjectPreview } from './drawing/ProjectPreview';
 export { ProjectTile } from './drawing/ProjectTile';
 export { type ReadProject, useProjectContent } from './drawing/useProjectContent';

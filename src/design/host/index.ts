@@ -23,6 +23,7 @@ export { parseUiKit } from './kits/parseUiKit';
 export type { UiKit } from './kits/UiKit';
 export { isFigFileName, type UiKitDesignFile } from './kits/UiKitDesignFile';
 export { saveUiKit } from './kits/uiKitLibrary';
+export { uiKitLimits } from './kits/uiKitLimits';
 export type { DesignEntry } from './library/listDesignEntries';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.

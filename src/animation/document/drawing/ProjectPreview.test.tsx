@@ -104,25 +104,44 @@ test('pictures that take long to draw come one after another, and the page goes 
   expect(new Set(drawn).size).toBeGreaterThan(2);
 });
 
-test('a preview that holds the page stands still, says so, and plays again when the user wants it', async () => {
-  let goOn = () => {};
-  const onStandstill = vi.fn((callback: () => void) => {
-    goOn = callback;
+test('previews that hold the page stand still together, say so, and one plays again when the user wants it', async () => {
+  const goOns: (() => void)[] = [];
+  const { container } = await render(
+    [1, 2, 3].map((card) => (
+      <ProjectPreview key={card} project={{ ...project }} animate onStandstill={(goOn) => goOns.push(goOn)} />
+    )),
+  );
+  let slowFrames = 0;
+  const slowness = new MutationObserver(() => {
+    slowFrames++;
+    hold(250);
   });
-  const own = { ...project };
-  const { container } = await render(<ProjectPreview project={own} animate onStandstill={onStandstill} />);
-  const hold = () => {
-    const end = performance.now() + 300;
-    while (performance.now() < end);
-    if (!onStandstill.mock.calls.length) requestAnimationFrame(hold);
-  };
-  hold();
-  await vi.waitFor(() => expect(onStandstill).toHaveBeenCalled(), 20_000);
+  slowness.observe(container, { subtree: true, childList: true, attributes: true });
+  await vi.waitFor(() => expect(goOns.length).toBe(3), 20_000);
+  expect(slowFrames).toBeLessThan(6);
+  slowness.disconnect();
   const still = pictureIn(container);
   await pause();
   expect(pictureIn(container)).toBe(still);
-  goOn();
+  goOns[0]();
   await vi.waitFor(() => expect(pictureIn(container)).not.toBe(still));
 });
+
+test('a preview waits while the page is busy with something else, and goes on when it is done', async () => {
+  const onStandstill = vi.fn();
+  const { container } = await render(<ProjectPreview project={{ ...project }} animate onStandstill={onStandstill} />);
+  for (let frame = 0; frame < 8; frame++) {
+    await new Promise(requestAnimationFrame);
+    hold(200);
+  }
+  const waiting = pictureIn(container);
+  await vi.waitFor(() => expect(pictureIn(container)).not.toBe(waiting), 20_000);
+  expect(onStandstill).not.toHaveBeenCalled();
+});
+
+function hold(milliseconds: number): void {
+  const end = performance.now() + milliseconds;
+  while (performance.now() < end);
+}
 
 const pause = () => new Promise((resolve) => setTimeout(resolve, 100));

@@ -6,7 +6,7 @@ import type { Layer, LayerClip, LayerGradient } from '../project/AnimationProjec
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
 import { pngOfSize } from '../testing/pngOfSize';
-import { paintsTooMuch } from './paintsTooMuch';
+import { paintsTooMuch, paintTooMuchTogether } from './paintsTooMuch';
 
 const empty = createProject();
 const { width, height } = empty;
@@ -115,4 +115,15 @@ test('a composition can hide nothing that shows for a moment', () => {
   };
   const outer = { ...empty, compositions: [inner], layers: [createCompositionInstanceLayer(empty, inner)] };
   expect(paintsTooMuch(outer)).toBe(true);
+});
+
+test('what may be shown alone may be too much for a list that plays several at once', () => {
+  const bright = { ...empty, layers: layers(60, () => ({})) };
+  const plain = { ...empty, layers: layers(1, () => ({})) };
+  const list = [plain, bright, ...Array(20).fill(plain), bright, bright, bright, bright, bright];
+  expect([paintsTooMuch(bright), paintTooMuchTogether(list, 4), paintTooMuchTogether(list, 6)]).toEqual([
+    false,
+    false,
+    true,
+  ]);
 });

@@ -11,11 +11,36 @@ import { evaluateScene, type SceneNode } from './evaluateScene';
 /** Whether some frame holds more points, more pixels of pictures, more artwork, or covers the canvas more often with paint, than the pages of others should have to draw. */
 export function paintsTooMuch(project: AnimationProject): boolean {
   if (drawnPoints(project) > projectLimits.drawnPoints) return true;
+  for (const shares of frameShares(project)) if (shares.some((share) => share > 1)) return true;
+  return false;
+}
+
+/** The same for projects of which any `sideBySide` may play at once: together they may take what one may alone. */
+export function paintTooMuchTogether(projects: readonly AnimationProject[], sideBySide: number): boolean {
+  const fullest = projects.map((project) => {
+    const frames = [...frameShares(project)];
+    return measures.map((k) => Math.max(...frames.map((shares) => shares[k])));
+  });
+  return measures.some((k) => {
+    const heaviestFirst = fullest.map((shares) => shares[k]).sort((one, other) => other - one);
+    return heaviestFirst.slice(0, sideBySide).reduce((sum, share) => sum + share, 0) > 1;
+  });
+}
+
+const measures = [0, 1, 2] as const;
+
+/** How much a frame takes of what it may have of pixels of pictures, of time for artwork, and of paint. */
+type Shares = [pictures: number, time: number, paint: number];
+
+/** Looks at moments all through the project, and at each at which something begins to show. */
+function* frameShares(project: AnimationProject): Generator<Shares> {
   const looks = Array.from({ length: evenLooks }, (_, k) => (k * project.duration) / evenLooks);
-  const compositions = project.compositions?.map(({ id }) => compositionAsProject(project, id)) ?? [];
-  return (
-    paintsTooMuchAt(looks, project) || [project, ...compositions].some((frame) => paintsTooMuchAt(starts(frame), frame))
-  );
+  yield* sharesAt(looks, project);
+  yield* sharesAt(starts(project), project);
+  for (const { id } of project.compositions ?? []) {
+    const composition = compositionAsProject(project, id);
+    yield* sharesAt(starts(composition), composition);
+  }
 }
 
 const evenLooks = 24;
@@ -25,15 +50,15 @@ function starts({ layers }: AnimationProject): number[] {
   return [...new Set(layers.map(({ inPoint }) => inPoint))];
 }
 
-function paintsTooMuchAt(times: readonly number[], project: AnimationProject): boolean {
+function* sharesAt(times: readonly number[], project: AnimationProject): Generator<Shares> {
   const scene = evaluateScene(project);
   const canvas = project.width * project.height;
-  return times.some((time) => {
+  for (const time of times) {
     const load: Load = { pictures: new Map(), time: 0, paint: 0 };
     for (const node of scene.at(time)) addLoad(load, node, 1, canvas);
     const pixels = [...load.pictures.values()].reduce((sum, size) => sum + size, 0);
-    return pixels > mostPicturePixels || load.time > longestDrawing || load.paint > mostCoverings * canvas;
-  });
+    yield [pixels / mostPicturePixels, load.time / longestDrawing, load.paint / (mostCoverings * canvas)];
+  }
 }
 
 /** Sixteen photos of the largest size, decoded. */

@@ -2,6 +2,7 @@ import { validateDrawnPoints } from '../checks/validateDrawnPoints';
 import type { AnimationProject } from '../project/AnimationProject';
 import { drawInTurn } from './drawInTurn';
 import { evaluateScene, type Scene } from './evaluateScene';
+import { playTogether } from './playTogether';
 import { restingTime } from './restingTime';
 import { createSceneView } from './sceneView';
 
@@ -24,12 +25,12 @@ export function createPreviewPlayer(
   let draw = createPicture(box, namespace);
   let project: AnimationProject | undefined;
   let isPlaying = false;
+  /** The user plays it although it is slow. */
+  let isWanted = false;
+  /** Milliseconds, like the next. */
   let time = 0;
-  let started: number | undefined;
-  let drawn = 0;
-  /** Milliseconds for which slow frames held the page of late. */
-  let held = 0;
-  let request = 0;
+  let sinceDrawn = 0;
+  let stop = () => {};
   let giveUp = () => {};
 
   let isInView = isInWindow(box);
@@ -40,38 +41,34 @@ export function createPreviewPlayer(
   observer.observe(box);
 
   function update() {
-    cancelAnimationFrame(request);
+    stop();
     giveUp();
-    drawn = performance.now();
     if (!project || !isInView) return;
     const shown = project;
-    const plays = isPlaying && !heldPage.has(project);
-    giveUp = drawInTurn(shown, () => draw(shown, plays ? time : 'resting'));
-    if (plays) request = requestAnimationFrame(play);
+    const plays = isPlaying && (isWanted || !slowProjects.has(project));
+    giveUp = drawInTurn(shown, () => draw(shown, plays ? time / 1000 : 'resting'));
+    if (plays) stop = playTogether({ advance, standStill });
     else if (isPlaying) onStandstill(goOn);
   }
 
   function goOn() {
-    if (project) heldPage.delete(project);
+    isWanted = true;
     update();
   }
 
-  function play(now: number) {
-    request = requestAnimationFrame(play);
-    const taken = now - drawn;
-    if (!project || document.hidden || taken < 1000 / Math.min(project.fps, mostFrames) - displayJitter) return;
-    started ??= now;
-    drawn = now;
-    if (taken > longestFrame) held += Math.min(taken, longestInterruption);
-    else held = Math.max(0, held - taken * forgiven);
-    if (held > longestHold) {
-      held = 0;
-      heldPage.add(project);
-      update();
-      return;
-    }
-    time = ((now - started) / 1000) % project.duration;
-    draw(project, time);
+  function standStill() {
+    if (!project || isWanted) return;
+    slowProjects.add(project);
+    update();
+  }
+
+  function advance(passed: number) {
+    if (!project) return;
+    time = (time + passed) % (project.duration * 1000);
+    sinceDrawn += passed;
+    if (sinceDrawn < 1000 / Math.min(project.fps, mostFrames) - displayJitter) return;
+    sinceDrawn = 0;
+    draw(project, time / 1000);
   }
 
   return {
@@ -81,8 +78,7 @@ export function createPreviewPlayer(
         // Begun anew, a picture that stands still is the document to the letter.
         draw = createPicture(box, namespace);
         time = 0;
-        started = undefined;
-        held = 0;
+        isWanted = false;
       }
       project = next;
       isPlaying = animate;
@@ -90,26 +86,14 @@ export function createPreviewPlayer(
     },
     close() {
       observer.disconnect();
-      cancelAnimationFrame(request);
+      stop();
       giveUp();
     },
   };
 }
 
-/** Works whose frames took the page so long that they stand still until the user plays them. No check knows beforehand all that is slow to draw. */
-const heldPage = new WeakSet<AnimationProject>();
-
-/** Milliseconds, like the next two. */
-const longestFrame = 180;
-
-/** Slow frames may take so long together, also with quick ones between them. */
-const longestHold = 1500;
-
-/** However long a single frame takes, the page may have been busy with something else. */
-const longestInterruption = 900;
-
-/** How much of the time of quick frames makes up for slow ones. */
-const forgiven = 0.1;
+/** They stand still until the user plays them. */
+const slowProjects = new WeakSet<AnimationProject>();
 
 /** More frames a second than these nobody misses in a small picture. */
 const mostFrames = 30;

@@ -2,10 +2,10 @@ import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimpl
 import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
 import { useState } from 'react';
-import { ProjectTile } from '#animation/document/ui';
+import { PlayablePreview } from '#animation/document/ui';
 import type { CommunityWork } from '#cloud';
 import { translate, translateCount } from '#platform';
-import { Button, DialogActions, ModalDialog } from '#platform/ui';
+import { Button, DialogActions, isReducedMotion, ModalDialog } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { RoomPart } from '../RoomPart';
 import { Author } from '../works/Author';
@@ -16,11 +16,12 @@ export function WorkDetail({ about: work }: { about: CommunityWork }) {
   const { pages, community } = useStudio();
   const user = useStudio((state) => state.account.user);
   const isForking = useStudio((state) => state.isForking);
+  const [isPaused, setPaused] = useState(isReducedMotion);
   const isOwn = work.author.id === user?.id;
   return (
     <ModalDialog wide title={work.title} onClose={() => pages.closeOverlay('workDetail')}>
       <div className={styles.work}>
-        <ProjectTile animate project={work.project} />
+        <PlayablePreview project={work.project} plays={!isPaused} onToggle={() => setPaused(!isPaused)} />
         <div className={styles.texts}>
           <p className={styles.author}>
             <Author user={work.author} />

@@ -6,4 +6,6 @@ export const uiKitLimits = {
   /** Of all components together. */
   layers: 500,
   points: 50_000,
+  /** So many components play side by side where people choose some. */
+  sideBySide: 12,
 } as const;

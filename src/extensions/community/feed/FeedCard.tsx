@@ -2,11 +2,11 @@ import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimpl
 import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import { useStore } from 'zustand';
+import { PlayablePreview } from '#animation/document/ui';
 import type { FeedWork } from '#cloud';
 import { translate } from '#platform';
 import { Button, IconButton, remembered, Spinner } from '#platform/ui';
 import { AuthorLine } from '../creators/AuthorLine';
-import { PlayablePreview } from '../templates/PlayablePreview';
 import type { Feed } from './createFeed';
 import { isPlaying } from './createPreviews';
 import styles from './FeedCard.module.css';

@@ -2,6 +2,7 @@ import { PaperPlaneTiltIcon } from '@phosphor-icons/react/dist/csr/PaperPlaneTil
 import { PencilSimpleIcon } from '@phosphor-icons/react/dist/csr/PencilSimple';
 import { type FormEvent, useEffect, useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
+import { PlayablePreview } from '#animation/document/ui';
 import { cutName } from '#basics';
 import { publishedTitle } from '#cloud';
 import { failureMessage, translate } from '#platform';
@@ -16,7 +17,6 @@ import {
 } from '#platform/ui';
 import { CommunityRulesConsent } from '../rules/CommunityRulesConsent';
 import { useAnswer } from '../useAnswer';
-import { PlayablePreview } from './PlayablePreview';
 import styles from './TemplatePublishForm.module.css';
 
 export interface TemplateDraft {

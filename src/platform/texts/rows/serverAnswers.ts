@@ -22,6 +22,11 @@ export default {
     en: 'The plan didn’t fit into one answer of the AI provider. Ask for less.',
     uk: 'План не вмістився в одну відповідь провайдера ШІ. Попросіть про менше.',
   },
+  'Компоненты набора вместе рисуются слишком долго, чтобы показать их другим. Уменьшите широкие линии или разделите набор.':
+    {
+      en: 'The kit’s components together take too long to draw to be shown to others. Make wide strokes thinner, or split the kit.',
+      uk: 'Компоненти набору разом малюються надто довго, щоб показати їх іншим. Зменште широкі лінії або розділіть набір.',
+    },
   'Проект показывает сразу слишком много больших изображений, широких линий или цветов в градиентах. Уменьшите их, чтобы он не останавливал страницы других.':
     {
       en: 'The project shows too many large images, wide strokes or gradient colours at once. Reduce them, so that it doesn’t stop other people’s pages.',

@@ -7,6 +7,7 @@ import { ProjectPreview } from '#animation/document/ui';
 import { translate, translateCount } from '#platform';
 import { Button, classNames, DialogActions, ModalDialog, PageTurner, TextField } from '#platform/ui';
 import type { UiKit } from '../UiKit';
+import { uiKitLimits } from '../uiKitLimits';
 import type { KitShelf } from './createKitShelf';
 import styles from './KitPicker.module.css';
 
@@ -89,4 +90,4 @@ export function KitPicker({ shelf, kit, insertLabel }: { shelf: KitShelf; kit: U
   );
 }
 
-const pageSize = 12;
+const pageSize = uiKitLimits.sideBySide;

@@ -1,24 +1,24 @@
 import { PauseIcon } from '@phosphor-icons/react/dist/csr/Pause';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import { type ReactNode, useState } from 'react';
-import type { AnimationProject } from '#animation/document';
-import { ProjectTile } from '#animation/document/ui';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
+import type { AnimationProject } from '../project/AnimationProject';
 import styles from './PlayablePreview.module.css';
+import { ProjectTile } from './ProjectTile';
 
 interface PlayablePreviewProps {
   project?: AnimationProject | undefined;
   plays: boolean;
   /** The preview waits for something else, and plays again when that has passed. */
-  isHeld: boolean;
+  isHeld?: boolean;
   onToggle(): void;
   /** What stands there without a project. */
   children?: ReactNode;
 }
 
 /** A project's living picture, with the button that stops it. One that is too slow for the page stands still until the user plays it. */
-export function PlayablePreview({ project, plays, isHeld, onToggle, children }: PlayablePreviewProps) {
+export function PlayablePreview({ project, plays, isHeld = false, onToggle, children }: PlayablePreviewProps) {
   const [standstill, setStandstill] = useState<{ project: AnimationProject | undefined; goOn(): void }>();
   const isSlow = project !== undefined && standstill?.project === project;
 
