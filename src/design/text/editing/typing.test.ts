@@ -129,6 +129,7 @@ test.each<[string, Partial<DesignNode>, string, Partial<TextKey>, number]>([
   ['the word before', { text: 'one two' }, 'ArrowLeft', { altKey: true }, 4],
   ['the word before, with its apostrophe', { text: "it's п'ять" }, 'ArrowLeft', { altKey: true }, 5],
   ['the start of the line', { text: 'one\ntwo' }, 'Home', {}, 4],
+  ['the start of the line, in Russian', { text: 'один\nдва\nтри' }, 'Home', {}, 9],
   ['the start of an empty last line', { text: 'one\n' }, 'Home', {}, 4],
   ['the line above an empty last one', { text: 'one\n' }, 'ArrowUp', {}, 0],
   ['the line above', { text: 'one\ntwo' }, 'ArrowUp', {}, 3],

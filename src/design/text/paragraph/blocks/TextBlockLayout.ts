@@ -30,8 +30,6 @@ export class TextBlockLayout {
   /** For all paragraphs together. */
   readonly #maxLines: number;
   #lines: LineMetrics[] = [];
-  /** By block, its first line. */
-  #firstLines = new Map<TextBlock, number>();
   #isTruncated = false;
   /** Where lines have boxes of their own. */
   #placedHeight: number | null = null;
@@ -66,8 +64,9 @@ export class TextBlockLayout {
     }
     const visible = this.#visible();
     this.#placedHeight = placeMixedLineHeights(this.#drawing, visible, width);
-    ({ lines: this.#lines, firstLines: this.#firstLines } = collectLines(visible));
-    for (const block of visible) placeMarker(block, this.#firstLines.get(block) ?? 0);
+    const { lines, firstLines } = collectLines(visible);
+    this.#lines = lines;
+    for (const block of visible) placeMarker(block, firstLines.get(block) ?? 0);
   }
 
   /** Sets the paragraph again where not all of it fits, so that it ends in an ellipsis. */
@@ -104,15 +103,11 @@ export class TextBlockLayout {
     return this.#lines[line] ?? null;
   }
 
-  /** −1 behind the end of the text. */
+  /** −1 behind the end of the text. The drawing library has an answer of its own, but counts bytes for it, and not letters. */
   getLineNumberAt(index: number): number {
-    const block = this.blockAt(index);
-    if (!block) return -1;
-    const first = this.#firstLines.get(block) ?? 0;
-    if (block.isEmpty) return first;
-    const line = block.paragraph.getLineNumberAt(index - block.start + leadOf(block).units);
-    if (line >= 0) return first + line;
-    return block === this.#visible().at(-1) ? -1 : first + block.laid.lines.length - 1;
+    const last = this.#visible().at(-1);
+    if (!last || (!last.isEmpty && index >= last.start + last.length)) return -1;
+    return this.#lines.findLastIndex(({ startIndex }) => startIndex <= index);
   }
 
   getGlyphPositionAtCoordinate(x: number, y: number): PositionWithAffinity {
