@@ -113,6 +113,17 @@ test('a click selects and moves nothing; the free room of a selected frame is it
   expect([...editor.state.selectedIds]).toEqual([box]);
 });
 
+test.each(['SECTION', 'COMPONENT', 'COMPONENT_SET', 'INSTANCE'] as const)(
+  'a selected %s without a fill is dragged by its free room',
+  (type) => {
+    const { editor, graph, screen } = open();
+    graph.updateNode(screen, { type, fills: [] });
+    editor.select([screen]);
+    drag(pressSelect(editor, at(150, 250)), at(160, 250));
+    expect(graph.getNode(screen)?.x).toBe(10);
+  },
+);
+
 test('Shift adds a layer and lets go of it by clicks, and keeps a drag straight', () => {
   const { editor, graph, box, free } = open();
   const shift = { shift: true };

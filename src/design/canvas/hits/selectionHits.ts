@@ -8,7 +8,9 @@ import {
   selectionBoxOf,
 } from '#design/render';
 import {
+  CLIPPING_NODE_TYPES,
   type DesignNode,
+  type DesignNodeType,
   getNodeSpace,
   HANDLE_HIT_RADIUS,
   isPlacedByComponent,
@@ -125,11 +127,11 @@ export function labelAt({ renderer, state }: Editor, { x, y }: Point): DesignNod
   return null;
 }
 
-/** A selected frame that is taken hold of where nothing lies in it. */
+/** A selected layer with a box of its own that is taken hold of where nothing lies in it. */
 function heldFrameAt(editor: Editor, point: Point): DesignNode | null {
   const { graph, state } = editor;
   const isHeld = (node: DesignNode) =>
-    node.type === 'FRAME' &&
+    boxTypes.has(node.type) &&
     node.visible &&
     !node.locked &&
     node.id !== state.enteredContainerId &&
@@ -137,6 +139,8 @@ function heldFrameAt(editor: Editor, point: Point): DesignNode | null {
     !graph.hitTestDeep(point.x, point.y, node.id, 2 / state.zoom);
   return graph.getNodes(state.selectedIds).find(isHeld) ?? null;
 }
+
+const boxTypes: ReadonlySet<DesignNodeType> = new Set([...CLIPPING_NODE_TYPES, 'SECTION']);
 
 /** A selected layer that is too small on the screen to be hit otherwise. */
 export function tinyLayerAt({ graph, state }: Editor, point: Point): DesignNode | null {
