@@ -64,23 +64,37 @@ export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
         ) : (
           <>
             {(!layers || editor.state.activeTool === 'FRAME') && <FrameCreator onCreate={createFrame} />}
-            {layers ? (
-              <Inspector layers={layers} />
-            ) : (
-              <Section title={translate('Страница')}>
-                <ColorField
-                  label={translate('Цвет страницы')}
-                  value={colorToHex(editor.state.pageColor)}
-                  onPreview={(hex) => shell.act(() => editor.setPageColor(parseColor(hex)))}
-                />
-              </Section>
-            )}
+            {layers ? <Inspector layers={layers} /> : <PageSection editor={editor} act={shell.act} />}
           </>
         )}
       </div>
     </SidePanel>
   );
 });
+
+function PageSection({ editor, act }: { editor: Editor; act: DesignShell['act'] }) {
+  /** All colours on the way through the picker are one step. */
+  const [picks, countPick] = useState(0);
+  const { pageColor, currentPageId } = editor.state;
+  return (
+    <Section title={translate('Страница')}>
+      <ColorField
+        label={translate('Цвет страницы')}
+        value={colorToHex(pageColor)}
+        onPreview={(hex) =>
+          act(() =>
+            editor.recordStep(
+              'Set page color',
+              () => editor.setPageColor(parseColor(hex)),
+              `page color ${currentPageId} ${picks}`,
+            ),
+          )
+        }
+        onDone={() => countPick(picks + 1)}
+      />
+    </Section>
+  );
+}
 
 /** Lists are gone through by arrows and letters, which elsewhere move layers and take up tools. */
 function keepKeysOfChoices(event: KeyboardEvent): void {

@@ -345,11 +345,19 @@ test('with nothing selected, a frame of a typed size is made', async () => {
   expect(editor.getNode(id)).toMatchObject({ name: 'Фрейм', width: 390, height: 512 });
 });
 
-test('while nothing is selected, the page can have another colour', async () => {
+test('while nothing is selected, the page can have another colour, as one step', async () => {
   const { editor } = await openPanel(() => []);
+  const before = editor.state.pageColor;
   await page.getByRole('textbox', { name: 'Цвет страницы HEX' }).fill('#203040');
   await userEvent.keyboard('{Enter}');
   expect(editor.state.pageColor).toMatchObject(parseColor('#203040'));
+  for (const color of ['#304050', '#405060']) await page.getByLabelText('Цвет страницы', { exact: true }).fill(color);
+  expect(editor.state.pageColor).toMatchObject(parseColor('#405060'));
+  editor.undoAction();
+  editor.undoAction();
+  expect(editor.state.pageColor).toMatchObject(parseColor('#203040'));
+  editor.undoAction();
+  expect(editor.state.pageColor).toEqual(before);
 });
 
 test('whoever chose with the mouse goes on with the keys of the canvas, and with Tab those of the choice', async () => {
