@@ -44,7 +44,10 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
         maxLength={20_000}
         onChange={rewrite}
       />
-      {!editor.state.editingTextId && <TextStyleFields layers={layers} letters={letters} />}
+      {/* Whole texts follow a style. */}
+      <fieldset className={styles.group} disabled={editor.state.editingTextId !== null}>
+        <TextStyleFields layers={layers} letters={letters} />
+      </fieldset>
       <FontField
         label={translate('Шрифт')}
         value={style('fontFamily')}
