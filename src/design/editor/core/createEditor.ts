@@ -83,7 +83,7 @@ export function createEditor(options: EditorOptions = {}) {
   const previews = createNodePreviews({ context, updates, beginInteractiveEdit });
   const nudging = createNudging(context);
   const duplication = createDuplication(context);
-  const history = createHistory(context, selection.validateEnteredContainer, textRanges);
+  const history = createHistory(context, selection.validateEnteredContainer, textRanges, pages);
 
   return {
     get graph() {

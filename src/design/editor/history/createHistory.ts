@@ -14,6 +14,7 @@ import {
 } from '#design/scene';
 import { recomputeTextAutoSize, textOfKey } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
+import type { Pages } from '../pages/createPages';
 import type { TextRanges } from '../update/createTextRanges';
 import { createDocumentChanges } from './createDocumentChanges';
 
@@ -26,7 +27,12 @@ export interface NodePlacement extends Point {
 type FieldsById = ReadonlyMap<string, NodeChanges>;
 
 /** Steps for what somebody has done to the document already, such as a drag, from how it was before. */
-export function createHistory(context: EditorContext, validateEnteredContainer: () => void, textRanges: TextRanges) {
+export function createHistory(
+  context: EditorContext,
+  validateEnteredContainer: () => void,
+  textRanges: TextRanges,
+  { commitPageSwitch, pageSwitchCount }: Pick<Pages, 'commitPageSwitch' | 'pageSwitchCount'>,
+) {
   const { undo, runLayoutForNode, requestRender, setSelectedIds } = context;
 
   /** The current values of the fields that each layer had another value of. */
@@ -79,6 +85,31 @@ export function createHistory(context: EditorContext, validateEnteredContainer: 
   function showsEmptyText(): boolean {
     const id = textOfKey(undo.peekUndo()?.coalesceKey);
     return id !== undefined && !context.state.editingTextId && context.graph.getNode(id)?.text === '';
+  }
+
+  /** What comes or goes on another page would do so unseen: that page shows then. */
+  function takeStep(step: () => void): void {
+    const { graph } = context;
+    const pageIds = new Set<string>();
+    const note = ({ id }: DesignNode) => {
+      const pageId = graph.pageOf(id);
+      if (pageId && !graph.getNode(pageId)?.internalOnly) pageIds.add(pageId);
+    };
+    const stop = graph.observeNodeChanges({ before: note, created: note });
+    try {
+      step();
+      if (showsEmptyText()) step();
+    } finally {
+      stop();
+    }
+    const [pageId] = pageIds;
+    if (pageId && !pageIds.has(context.state.currentPageId)) {
+      const selected = [...context.state.selectedIds].filter((id) => graph.pageOf(id) === pageId);
+      commitPageSwitch({ pageId, generation: pageSwitchCount() });
+      setSelectedIds(new Set(selected));
+    }
+    validateEnteredContainer();
+    requestRender();
   }
 
   return {
@@ -136,18 +167,8 @@ export function createHistory(context: EditorContext, validateEnteredContainer: 
       if (!isDeepEqual(before, pick(node, keysOf(before)))) commitFields(label, new Map([[id, before]]));
     },
 
-    undoAction(): void {
-      undo.undo();
-      if (showsEmptyText()) undo.undo();
-      validateEnteredContainer();
-      requestRender();
-    },
-    redoAction(): void {
-      undo.redo();
-      if (showsEmptyText()) undo.redo();
-      validateEnteredContainer();
-      requestRender();
-    },
+    undoAction: () => takeStep(() => undo.undo()),
+    redoAction: () => takeStep(() => undo.redo()),
 
     pushUndoEntry: (entry: UndoEntry) => undo.push(entry),
     pushUndoStep: (entry: UndoEntry) => undo.pushStep(entry),

@@ -35,6 +35,22 @@ test('one step brings back document and selection, and its parts make no steps o
   expect([...editor.state.selectedIds]).toEqual([ids.star]);
 });
 
+test('whoever takes back or repeats a step of another page sees it there', async () => {
+  const { editor, graph, ids, otherPageId } = openRichEditor();
+  editor.select([ids.row]);
+  editor.recordStep('Colour', () => graph.updateNode(ids.row, { fills: [solid(0, 0, 0)] }));
+  for (const step of [editor.undoAction, editor.redoAction]) {
+    await editor.switchPage(otherPageId);
+    step();
+    expect(editor.state.currentPageId).toBe(ids.pageId);
+  }
+  editor.select([ids.row]);
+  editor.deleteSelected();
+  await editor.switchPage(otherPageId);
+  editor.undoAction();
+  expect([editor.state.currentPageId, ...editor.state.selectedIds]).toEqual([ids.pageId, ids.row]);
+});
+
 test('what fails halfway leaves nothing behind', () => {
   const { editor, graph, ids } = openRichEditor();
   const fail = () =>
