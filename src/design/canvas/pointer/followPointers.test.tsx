@@ -122,6 +122,20 @@ test('what is dragged stays under the pointer while the wheel moves the view', (
   close();
 });
 
+test('the buttons at a mouse’s side leave the page and the design alone', () => {
+  const { editor, graph, close } = open();
+  const canvas = document.querySelector('canvas');
+  const before = graphState(graph);
+  const isHeldBack = (type: string, button: number) =>
+    !canvas?.dispatchEvent(new MouseEvent(type, { button, bubbles: true, cancelable: true }));
+  expect(['mousedown', 'mouseup'].map((type) => [0, 3, 4].map((button) => isHeldBack(type, button)))).toEqual([
+    [false, true, true],
+    [false, true, true],
+  ]);
+  expect([graphState(graph), editor.isInteractiveEditing()]).toEqual([before, false]);
+  close();
+});
+
 test('a path of the pen stays on the page where it was begun', async () => {
   const { editor, graph, send, close } = open();
   const pageId = editor.state.currentPageId;

@@ -213,6 +213,7 @@ export function followPointers(
   listen('pointerleave', ({ pointerType }) => {
     if (pointerType !== 'touch') hover.leave();
   });
+  for (const type of ['mousedown', 'mouseup'] as const) canvas.addEventListener(type, keepPage, { signal });
   window.addEventListener('blur', leaveWindow, { signal });
   const endings = [
     keys,
@@ -243,6 +244,11 @@ export function followPointers(
     listening.abort();
     for (const each of endings) each();
   };
+}
+
+/** The buttons at a mouse's side lead to the page before, and a hand that draws meets them by accident. */
+function keepPage(event: MouseEvent): void {
+  if (event.button > 1) event.preventDefault();
 }
 
 /** Pixels that a finger may move in a tap. */
