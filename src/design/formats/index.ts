@@ -62,7 +62,7 @@ export { findUiKitPart, UI_KIT_PART_ROLES } from './code/kit/uiKitPartRoles';
 export { codeAst } from './code/syntax/codeAst';
 export { fillCodeTemplate } from './code/syntax/fillCodeTemplate';
 export { jsxAst } from './code/syntax/jsxAst';
-export { MissingComponentError } from './fig/clipboard/prepareFragmentRecords';
+export { DamagedFragmentError, MissingComponentError } from './fig/clipboard/prepareFragmentRecords';
 export { readFigFragment } from './fig/clipboard/readFigFragment';
 export { buildFigArchiveExtras } from './fig/container/archiveExtras';
 export { checkFigKiwiStream } from './fig/container/checkFigKiwiStream';

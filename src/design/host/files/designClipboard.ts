@@ -1,6 +1,6 @@
 import { cutName } from '#basics';
 import type { ClipboardSnapshot, Editor, PasteOptions } from '#design/editor';
-import { copyMark, isSVGMarkup, MissingComponentError } from '#design/formats';
+import { copyMark, DamagedFragmentError, isSVGMarkup, MissingComponentError } from '#design/formats';
 import type { Point } from '#design/scene';
 import { incomingText } from '#design/text';
 import { importDesignFiles } from './importDesignFiles';
@@ -100,13 +100,15 @@ function pasteLayers(editor: Editor, page: string, place: Point | undefined, opt
   try {
     return editor.pasteFromHTML(page, place, options);
   } catch (failure) {
-    const isMissing = failure instanceof MissingComponentError;
-    throw isMissing ? new Error(withoutComponent) : failure;
+    if (failure instanceof MissingComponentError) throw new Error(withoutComponent);
+    throw failure instanceof DamagedFragmentError ? new Error(damagedLayers) : failure;
   }
 }
 
 const withoutComponent =
   'Компонент скопированного экземпляра остался в другом файле. Скопируйте его вместе с экземпляром или отсоедините экземпляр от компонента.';
+
+const damagedLayers = 'Скопированные слои пришли повреждёнными. Скопируйте их ещё раз и вставьте снова.';
 
 async function copiedItems(): Promise<readonly ClipboardItem[]> {
   const { clipboard } = navigator;

@@ -1,6 +1,7 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { bytesToBase64, readImageHeader } from '#basics';
 import { createEditor } from '#design/editor';
+import { DamagedFragmentError, MissingComponentError } from '#design/formats';
 import { CanvasRenderer } from '#design/render';
 import { solid } from '#design/scene/testing';
 import { fontManager } from '#design/text';
@@ -176,6 +177,21 @@ test('a picture and a text of other programs can be pasted', async () => {
   expect([picture.x + picture.width / 2, picture.y + picture.height / 2]).toEqual([400, 300]);
   expect(text.text).toBe('Да\nНет');
   copied.mockRestore();
+  items.mockRestore();
+});
+
+test.each([
+  [new DamagedFragmentError('Duplicate fragment source 1:2'), /повреждёнными/],
+  [new MissingComponentError('Missing fragment component 1:2'), /остался в другом файле/],
+])('layers of other programs that can’t be pasted say what to do: %s', async (failure, message) => {
+  const editor = createEditor();
+  vi.spyOn(editor, 'pasteFromHTML').mockImplementation(() => {
+    throw failure;
+  });
+  const items = vi
+    .spyOn(navigator.clipboard, 'read')
+    .mockResolvedValue([new ClipboardItem({ 'text/html': new Blob(['<b>1</b>'], { type: 'text/html' }) })]);
+  await expect(pasteIntoDesign(editor, {}, isCurrent)).rejects.toThrow(message);
   items.mockRestore();
 });
 

@@ -62,6 +62,10 @@ export default {
       en: 'The copied instance’s component is still in the other file. Copy both together, or detach the instance first.',
       uk: 'Компонент скопійованого екземпляра лишився в іншому файлі. Скопіюйте його разом з екземпляром або від’єднайте екземпляр від компонента.',
     },
+  'Скопированные слои пришли повреждёнными. Скопируйте их ещё раз и вставьте снова.': {
+    en: 'The copied layers arrived damaged. Copy them again, then paste.',
+    uk: 'Скопійовані шари надійшли пошкодженими. Скопіюйте їх ще раз і вставте знову.',
+  },
   'Invalid Base64 string': {
     ru: 'Скопированные слои пришли повреждёнными. Скопируйте их ещё раз и вставьте снова.',
     en: 'The copied layers arrived damaged. Copy them again, then paste.',

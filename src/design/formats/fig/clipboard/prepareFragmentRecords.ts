@@ -33,16 +33,16 @@ export function prepareFragmentRecords(
   const records = given.filter(({ type = '' }) => !droppedTypes.has(type));
   const ids = new Set<string>();
   for (const { guid } of records) {
-    if (!guid) throw new Error('Clipboard fragment node has no GUID');
+    if (!guid) throw new DamagedFragmentError('Clipboard fragment node has no GUID');
     const id = guidToString(guid);
-    if (ids.has(id)) throw new Error(`Duplicate fragment source ${id}`);
+    if (ids.has(id)) throw new DamagedFragmentError(`Duplicate fragment source ${id}`);
     ids.add(id);
   }
   const parentIds = new Set(records.map(parentIdOf));
   const componentIds = records.map(({ symbolData }) => referenceToString(symbolData?.symbolID));
   const taken = new Set<string | undefined>([...ids, ...parentIds, ...componentIds]);
   const documents = records.filter(({ type }) => type === 'DOCUMENT');
-  if (documents.length > 1) throw new Error('Multiple fragment documents');
+  if (documents.length > 1) throw new DamagedFragmentError('Multiple fragment documents');
   const documentGuid = documents[0]?.guid ?? freeGuid(taken);
   const documentId = guidToString(documentGuid);
   const isAtTop = (record: NodeChange) => {
@@ -78,6 +78,9 @@ export function prepareFragmentRecords(
 
 /** An instance says more than its component, and came without it. */
 export class MissingComponentError extends Error {}
+
+/** What another program has copied fits no design. */
+export class DamagedFragmentError extends Error {}
 
 const firstPosition = '!';
 
