@@ -21,8 +21,11 @@ const canvasKeys: ReadonlySet<string> = new Set(['enter', 'shift+enter', 'tab', 
 /** Also while somebody types. */
 const typingKeys: ReadonlySet<string> = new Set<DesignCommandId>(['save', 'zoom-in', 'zoom-out', 'zoom-100']);
 
-/** Does what a key means in the design editor, unless it belongs to a text, a dialog or to whatever is in the hand. */
-export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
+/**
+ * Does what a key means in the design editor, unless it belongs to a text, a dialog or to whatever is in the hand. Whoever is pointing goes on
+ * with the canvas after a value was picked or typed in a panel.
+ */
+export function pressDesignKey(shell: DesignShell, event: KeyboardEvent, isPointing = false): void {
   const { editor, isBusy, isOpening } = shell.store.getState();
   if (!editor || event.defaultPrevented || event.isComposing || isElsewhere(event.target)) return;
   // The browser must not take the keys for its own commands meanwhile.
@@ -42,7 +45,7 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent): void {
   const key = pressedShortcut(event);
   const command = byKey.get(key);
   if (isTyping && !typingKeys.has(command?.id ?? '')) return;
-  if (canvasKeys.has(key) && !isOnCanvas(event.target)) return;
+  if (canvasKeys.has(key) && !isOnCanvas(event.target) && !(isPointing && isField(event.target))) return;
   const { selectedIds, activeTool, enteredContainerId } = editor.state;
   // Without layers it leads on to the next control.
   if (event.key === 'Tab' && !hasLayers(editor)) return;
@@ -78,6 +81,11 @@ function isElsewhere(target: EventTarget | null): boolean {
     !target.contains(document.querySelector('[data-design-editor]')) &&
     !target.closest('[data-design-editor], [data-canvas-text-input]')
   );
+}
+
+/** A field whose text is done, or one that takes no text, such as a colour. */
+function isField(target: EventTarget | null): boolean {
+  return target instanceof Element && target.matches('label, input');
 }
 
 function isInMenu(target: EventTarget | null): boolean {

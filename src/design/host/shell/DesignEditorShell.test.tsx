@@ -22,6 +22,9 @@ test('whoever pressed a button with the mouse goes on with the keys of the canva
   await button('Экран').click();
   await userEvent.keyboard('{Enter}');
   await expect.element(button('Карточка')).toHaveAttribute('aria-pressed', 'true');
+  await page.getByRole('button', { name: 'Импорт и экспорт' }).click();
+  await userEvent.keyboard('{Escape}{Shift>}{Enter}{/Shift}');
+  await expect.element(button('Экран')).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('whoever copies right after an edit and pastes twice at once has both copies', async () => {
@@ -30,6 +33,21 @@ test('whoever copies right after an edit and pastes twice at once has both copie
   page.getByLabelText('Холст дизайна').element().focus();
   await userEvent.keyboard('{ArrowRight}{Control>}cvv{/Control}');
   await expect.element(button('Карточка').nth(2)).toBeVisible();
+});
+
+test('whoever picked a colour or typed a value with the mouse at hand goes on with the keys of the canvas', async () => {
+  await openDesignShell();
+  await button('Экран').click();
+  await page.getByLabelText('Цвет', { exact: true }).fill('#203040');
+  await userEvent.keyboard('{Enter}');
+  await expect.element(button('Карточка')).toHaveAttribute('aria-pressed', 'true');
+  await page.getByLabelText('Ширина', { exact: true }).click();
+  await userEvent.keyboard('50{Enter}{Shift>}{Enter}{/Shift}');
+  await expect.element(button('Экран')).toHaveAttribute('aria-pressed', 'true');
+  await designTitle.click();
+  await userEvent.keyboard('Вход{Enter}{Enter}');
+  await expect.element(designTitle).toHaveValue('Вход');
+  await expect.element(button('Карточка')).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('bytes that hold no design say so, and can be tried again', async () => {

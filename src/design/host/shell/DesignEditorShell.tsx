@@ -43,13 +43,13 @@ export function DesignEditorShell(host: DesignShellHost) {
     const press = (event: KeyboardEvent) => {
       const isTab = event.key === 'Tab';
       isWalking ||= isTab && !(event.target instanceof HTMLCanvasElement);
-      if (!isTab || !isWalking) pressDesignKey(shell, event);
+      if (!isTab || !isWalking) pressDesignKey(shell, event, !isWalking);
     };
     const point = () => {
       isWalking = false;
     };
     const endings = [
-      listen(window, { keydown: press, click: leaveButton }),
+      listen(window, { keydown: press, click: leaveButton, focusin: leaveOpener }),
       listen(window, { pointerdown: point }, true),
     ];
     return () => {
@@ -213,6 +213,11 @@ export function DesignEditorShell(host: DesignShellHost) {
 function leaveButton({ target, detail }: MouseEvent): void {
   const button = target instanceof Element && target.closest<HTMLElement>('[data-design-editor] button');
   if (button && detail > 0 && !button.matches(':focus-visible')) button.blur();
+}
+
+/** The same after a menu or dialog that was opened by mouse gave the focus back to its button. */
+function leaveOpener({ target }: FocusEvent): void {
+  if (target instanceof HTMLButtonElement && target.matches('[data-design-editor] [data-quiet-focus]')) target.blur();
 }
 
 function keepPage(event: DragEvent): void {

@@ -41,6 +41,9 @@ export function DesignHeader({ shell, isIdle, isEmpty, onChooseFiles }: DesignHe
         disabled={!isIdle}
         value={title}
         onChange={({ target }) => shell.setTitle(target.value)}
+        onKeyDown={({ key, currentTarget }) => {
+          if (key === 'Enter') currentTarget.blur();
+        }}
         {...selectOnEntry}
       />
       <small role="status">{status}</small>
