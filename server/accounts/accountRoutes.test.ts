@@ -2,7 +2,9 @@ import { expect, onTestFinished, test } from 'vitest';
 import { openDatabase } from '../database/openDatabase';
 import { openTestServer } from '../testing/openTestServer';
 import { createEmailAccounts } from './emailAccounts';
+import { createHandoffs } from './handoffs';
 import { replacePassword } from './replacePassword';
+import { hashSecret, newSecret } from './secrets';
 
 test('a profile changes for its owner and for everybody who looks', async () => {
   const { signIn, openBrowser } = await openTestServer();
@@ -26,11 +28,16 @@ test('a forgotten password is replaced, which ends the account’s sessions', as
   const account = { email: 'anna@example.com', ip: '127.0.0.1' };
   const anna = await signIn('Анна');
   database.prepare('UPDATE users SET email = ?, password = ? WHERE id = ?').run(account.email, 'old', anna.userId);
+  const handoffs = createHandoffs(database);
+  const verifier = newSecret();
+  const { id } = handoffs.start(hashSecret(verifier));
+  handoffs.complete(id, anna.userId);
 
   const told = await replacePassword(database, ' Anna@Example.com');
   const password = /password is (\S+)/.exec(told)?.[1] ?? '';
   expect(await accounts.signIn({ ...account, password })).toEqual({ userId: anna.userId });
   expect((await anna.ask('GET /api/session')).body.user).toBeNull();
+  expect(handoffs.state(id, verifier)).toBe('unknown');
   await expect(replacePassword(database, 'nobody@example.com')).rejects.toThrow('Nobody has');
 });
 

@@ -17,6 +17,7 @@ export async function replacePassword(database: Database, email = ''): Promise<s
     .transaction(() => {
       database.prepare('UPDATE users SET password = ? WHERE id = ?').run(hash, userId);
       database.prepare('DELETE FROM sessions WHERE userId = ?').run(userId);
+      database.prepare('DELETE FROM handoffs WHERE userId = ?').run(userId); // an app could still begin a session by one
     })
     .immediate();
   return `The new password is ${password}\nThe account is signed out everywhere.`;

@@ -105,14 +105,16 @@ test('whoever worked in a project keeps a copy when they are removed, and anothe
 });
 
 test('whoever kept states of a project under a name has them as copies when it ends, and nobody else does', async () => {
-  const { anna, boris, vera, path, connect } = await openTestRoom(star);
+  // The names of the copies have to be told apart, however long the project's own is.
+  const project = { ...star, title: 'Я'.repeat(140) };
+  const { anna, boris, vera, path, connect } = await openTestRoom(project);
   await boris.ask(`POST ${path}/checkpoints`, { name: 'Начало' });
   await anna.ask(`POST ${path}/checkpoints`, { name: 'Своё' });
   await boris.ask(`POST ${path}/variants`, { name: 'Запасной', scope: { layerId: 'star' } });
   const socket = await connect(boris);
   await socket.next('ready');
-  const moved = withLayer(star, 'star', { x: 5, y: 6 });
-  socket.send({ type: 'operation', operation: operation('move', star, moved) });
+  const moved = withLayer(project, 'star', { x: 5, y: 6 });
+  socket.send({ type: 'operation', operation: operation('move', project, moved) });
   await socket.next('operation');
   await anna.ask(`POST ${path}/archive`, {});
   const copies = async ({ ask }: typeof boris) =>
@@ -122,12 +124,12 @@ test('whoever kept states of a project under a name has them as copies when it e
   const { x } = star.layers[0];
   expect((await copies(boris)).sort()).toEqual(
     [
-      [star.title, 5],
-      [`${star.title} · Запасной`, x],
-      [`${star.title} · Начало`, x],
+      [project.title, 5],
+      [`${'Я'.repeat(129)} · Запасной`, x],
+      [`${'Я'.repeat(131)} · Начало`, x],
     ].sort(),
   );
-  expect(await copies(vera)).toEqual([[star.title, 5]]);
+  expect(await copies(vera)).toEqual([[project.title, 5]]);
 });
 
 test.each<[string, (project: typeof star) => typeof star]>([

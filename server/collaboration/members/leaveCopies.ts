@@ -1,3 +1,4 @@
+import { copyTitle } from '#animation/document';
 import { packText, packTextSync } from '../../answers/packedText';
 import type { Database } from '../../database/openDatabase';
 import type { ProjectShelf } from '../../projects/projectShelf';
@@ -22,7 +23,7 @@ export function createLeaveCopies(
     for (const { id, name, project } of keptStates(roomId, userId, projects.read(roomId).project)) {
       const copyId = `${roomId}-${id}`;
       if (shelf.kindOf(userId, copyId)) continue;
-      const title = `${project.title} · ${name}`.slice(0, longestTitle);
+      const title = copyTitle(project.title, `· ${name}`);
       const copy = await packText(
         JSON.stringify({ ...project, id: copyId, title, updatedAt: new Date().toISOString() }),
       );
@@ -51,8 +52,6 @@ export function createLeaveCopies(
     take();
   };
 }
-
-const longestTitle = 140;
 
 /** Packing takes a moment, in which others may go on. After so many times the server waits for it. */
 const mostTries = 5;
