@@ -22,9 +22,15 @@ export default [
     reference: { what: 'the same with 10 MB', run: empty.list },
     goal: 1.5,
   },
+  {
+    what: 'search 2,000 works, and list the own and saved ones',
+    run: full.search,
+    reference: { what: 'the same with 20', run: empty.search },
+    goal: 1.5,
+  },
 ] satisfies Comparison[];
 
-/** Others have so many projects of half a megabyte there, and the one who asks has twenty small ones. */
+/** Others have so many projects of half a megabyte there, each of them published, and the one who asks has twenty small ones. */
 async function openServer(othersProjects: number) {
   const dataFolder = mkdtempSync(join(tmpdir(), 'frestovane-bench-'));
   process.once('exit', () => rmSync(dataFolder, { recursive: true }));
@@ -42,6 +48,9 @@ async function openServer(othersProjects: number) {
       WITH RECURSIVE number (k) AS (SELECT 1 UNION ALL SELECT k + 1 FROM number WHERE k < ?)
       INSERT INTO projects (userId, id, version, project) SELECT ?, 'project ' || k, 1, randomblob(500000) FROM number`)
     .run(othersProjects, otherId);
+  database.exec(`
+    INSERT INTO publications (id, kind, authorId, sourceId, status, title, description, searchText, details, content)
+      SELECT id, 'work', userId, id, 'approved', id, '', id, '{}', randomblob(20000) FROM projects`);
   database.close();
 
   const { cookies, headers } = await signIn('Anna');
@@ -56,6 +65,10 @@ async function openServer(othersProjects: number) {
   return {
     save: () => put({ ...projects[0], title: `Edit ${version}` }, version++),
     list: () => server.inject({ url: '/api/projects', cookies }),
+    async search() {
+      for (const url of ['/api/community?search=cat', '/api/community?view=mine', '/api/saved'])
+        await server.inject({ url, cookies });
+    },
   };
 }
 

@@ -35,11 +35,17 @@ export interface ListFilter {
 
 /** All publications of the community. */
 export function createPublications(database: Database, mustWait: ApprovalRule): Publications {
-  const list = database.prepare<[object], Row>(`
-    ${selectForViewer}
-      AND kind = @kind AND number < @before AND instr(searchText, @search)
-      AND CASE @view WHEN 'mine' THEN authorId = @viewerId WHEN 'saved' THEN saved ELSE status = 'approved' END
-    ORDER BY number DESC LIMIT @limit OFFSET @offset`);
+  const listOf = (condition: string) =>
+    database.prepare<[object], Row>(`
+      ${selectForViewer}
+        AND ${condition} AND number < @before AND instr(searchText, @search)
+      ORDER BY number DESC LIMIT @limit OFFSET @offset`);
+  const lists = {
+    all: listOf(`kind = @kind AND status = 'approved'`),
+    // The "+" keeps the database from looking through all of that kind for the viewer's few.
+    mine: listOf('authorId = @viewerId AND +kind = @kind'),
+    saved: listOf('publications.id IN (SELECT publicationId FROM saves WHERE userId = @viewerId) AND +kind = @kind'),
+  };
   const find = database.prepare<[object], Row>(`${selectForViewer} AND publications.id = @id`);
   const readContent = database.prepare<[string], Buffer>('SELECT content FROM publications WHERE id = ?').pluck();
   const findSource = database
@@ -61,7 +67,7 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
   return {
     list<Kind extends PublicationKind>(viewerId: string, kind: Kind, filter: ListFilter) {
       const { search = '', before = Number.MAX_SAFE_INTEGER, offset = 0, view, limit } = filter;
-      const rows = list.all({ viewerId, kind, search: searchForm(search), before, offset, view, limit });
+      const rows = lists[view].all({ viewerId, kind, search: searchForm(search), before, offset, limit });
       return rows.map(publicationOf<Kind>);
     },
     find: findForViewer,

@@ -306,4 +306,9 @@ export const migrations = [
   `,
   // A copy of a shared project that has ended is marked until its user changes it: they may not know why they have it.
   'ALTER TABLE projects ADD COLUMN wasShared INTEGER NOT NULL DEFAULT 0;',
+  // A search reads texts alone, and not each publication from its own place on the disk.
+  `
+  DROP INDEX publicationsOfKind;
+  CREATE INDEX publicationsOfKind ON publications (kind, number, status, authorId, searchText);
+  `,
 ];
