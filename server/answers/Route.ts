@@ -24,6 +24,8 @@ export interface Route<Terms extends RequestTerms = RequestTerms> {
 /** What the page and the server have to agree on. */
 export interface RequestTerms {
   line: string;
+  /** What stands in the path under a name. */
+  parameters: object;
   /** What may stand behind the "?" of the address. */
   query: unknown;
   /** What is sent, before the schema has read it. */
@@ -34,6 +36,7 @@ export interface RequestTerms {
 /** The terms of a line whose `answer` returns this. */
 export interface TermsOf<Line extends string, Query, Body, Answer> {
   line: Line;
+  parameters: Parameters<Line>;
   query: Query;
   body: Body;
   answer: Awaited<Answer> extends JsonPieces<infer Value> | undefined ? Value : Awaited<Answer>;

@@ -33,10 +33,10 @@ export function assistantRoutes(addresses: Pick<Settings, 'openaiAddress' | 'ant
       try {
         answer = await providers[provider](addresses[`${provider}Address`], { ...options, messages, signal });
       } catch (failure) {
-        const isConnectionWrong = [401, 403, 404].includes(Number(Reflect.get(Object(failure), 'status')));
-        const code = isConnectionWrong ? 'ai-connection' : undefined;
-        if (failure instanceof Error && Reflect.get(failure, 'status') === undefined)
+        const { status } = Object(failure);
+        if (failure instanceof Error && status === undefined)
           throw new Refusal(502, 'Сервер не дозвонился до провайдера ИИ. Повторите запрос позже.');
+        const code = [401, 403, 404].includes(status) ? 'ai-connection' : undefined;
         throw new Refusal(502, `Провайдер ИИ не ответил: ${reasonOf(failure, options.apiKey)}`, code);
       }
       const plan = planOf(answer, options.apiKey);

@@ -1,19 +1,12 @@
 export type { CommunityWork, FeedWork } from './CommunityWork';
-export {
-  deleteCloudProject,
-  getCloudProject,
-  listCloudProjects,
-  projectQuery,
-  uploadCloudProject,
-} from './cloudProjects';
-export { counterBody, counterPath, countInstall, countView } from './communityCounters';
+export { deleteCloudProject, getCloudProject, listCloudProjects, uploadCloudProject } from './cloudProjects';
+export { countInstall, countView } from './communityCounters';
 export {
   acceptCommunityTerms,
   type BlockedAuthor,
   blockAuthor,
   type ContentReport,
   deleteCommunityWork,
-  type FeedRequest,
   forkCommunityWork,
   getCommunityWork,
   listBlockedAuthors,
@@ -41,3 +34,8 @@ export {
 } from './packageRequests';
 export type { ServerProject } from './ServerProject';
 export { listProjectsWithOthers } from './sharedProjects';
+
+// Agreed names that nothing in the studio takes from here: others may rely on them.
+
+export { projectQuery } from './cloudProjects';
+export { counterBody, counterPath } from './communityCounters';

@@ -15,7 +15,7 @@ export type AskedFor<Line extends keyof Requests, Known extends string = never> 
   Partial<Asked<Line, Known>> extends Asked<Line, Known> ? [asked?: Asked<Line, Known>] : [asked: Asked<Line, Known>];
 
 type Asked<Line extends keyof Requests, Known extends string> = Options<Requests[Line]['query']> &
-  Record<Exclude<ParameterName<Line>, Known>, string> &
+  Omit<Requests[Line]['parameters'], Known> &
   (unknown extends Requests[Line]['body']
     ? { body?: object | undefined }
     : { body: Requests[Line]['body'] | BodyText<Line> });
@@ -31,12 +31,6 @@ interface Options<Query> {
 
 /** `userId` is the account that a request is meant for: a server whose session has changed refuses. */
 type QueryFields<Query> = { [Name in keyof Query | 'userId']?: string | number | undefined };
-
-type ParameterName<Line extends string> = Line extends `${string}/:${infer Name}/${infer Rest}`
-  ? Name | ParameterName<`/${Rest}`>
-  : Line extends `${string}/:${infer Name}`
-    ? Name
-    : never;
 
 export const askServer = askThrough(fetchApi);
 

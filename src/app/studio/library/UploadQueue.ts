@@ -7,7 +7,10 @@ export interface CloudItem {
   userId: string;
   /** Whether it should still be sent. */
   isLive(): boolean;
-  /** Why the server can't take states of projects, by their names: sending one again would change nothing. */
+  /**
+   * Why the server can't take states of projects, by their names: sending one again would change nothing. A scope stands there while its
+   * account has no room left, of which the user hears once.
+   */
   refusedStates: Map<string, unknown>;
 }
 
