@@ -1,4 +1,4 @@
-export type { PasteOptions } from './clipboard/createClipboard';
+export type { CopiedLayers, PasteOptions } from './clipboard/createClipboard';
 export type { ClipboardSnapshot } from './clipboard/createCopySnapshot';
 export { createEditor, type Editor } from './core/createEditor';
 export type { OpenStep } from './history/createStepRecorder';

@@ -1,5 +1,5 @@
 import { cutName } from '#basics';
-import type { ClipboardSnapshot, Editor, PasteOptions } from '#design/editor';
+import type { ClipboardSnapshot, CopiedLayers, Editor, PasteOptions } from '#design/editor';
 import { copyMark, DamagedFragmentError, isSVGMarkup, MissingComponentError } from '#design/formats';
 import type { Point } from '#design/scene';
 import { incomingText } from '#design/text';
@@ -10,6 +10,8 @@ export interface ShellClipboard {
   snapshot?: ClipboardSnapshot | undefined;
   /** Finds the same copy on the system's clipboard; undefined where the browser refused it. */
   mark?: string | undefined;
+  /** What the system's clipboard held instead, as far as that is known. */
+  held?: string | undefined;
   /** Something else may have been copied since. */
   mayBeOld?: boolean;
 }
@@ -21,26 +23,32 @@ export async function copyDesignSelection(
   isCut: boolean,
   isCurrent: () => boolean,
 ): Promise<void> {
-  const selected = [...editor.state.selectedIds];
-  if (!selected.length) return;
-  const { html, plainText, snapshot } = await editor.prepareCopy();
-  if (!isCurrent()) return;
-  clipboard.snapshot = snapshot;
-  const data = { 'text/html': html, 'text/plain': plainText };
-  const blobs = Object.entries(data).map(([type, text]) => [type, new Blob([text], { type })]);
-  // A browser that refuses leaves the copy within the studio.
-  const isHandedOver =
-    typeof ClipboardItem === 'function' &&
-    (await navigator.clipboard?.write([new ClipboardItem(Object.fromEntries(blobs))]).then(
-      () => true,
-      () => false,
-    ));
-  clipboard.mark = isHandedOver ? copyMark(html) : undefined;
-  clipboard.mayBeOld = false;
-  if (isCut) await untilLetGo(editor, isCurrent);
-  const isSame =
-    selected.length === editor.state.selectedIds.size && selected.every((id) => editor.state.selectedIds.has(id));
-  if (isCut && isCurrent() && isSame) editor.deleteSelected();
+  if (isCut && editor.isInteractiveEditing()) await untilLetGo(editor, isCurrent);
+  const snapshot = isCurrent() ? editor.copySelected() : undefined;
+  if (!snapshot) return;
+  Object.assign(clipboard, { snapshot, mark: undefined, held: undefined, mayBeOld: false });
+  // The file for other programs takes its time, and whoever takes the cut back at once means the cut.
+  if (isCut) editor.deleteSelected();
+  const copied = editor.encodeCopy(snapshot);
+  const isHandedOver = await handOver(copied);
+  const { html } = await copied;
+  if (clipboard.snapshot !== snapshot) return;
+  if (isHandedOver) clipboard.mark = copyMark(html);
+  else if (await mayReadUnasked()) clipboard.held = await contentsOf(await copiedItems());
+}
+
+/** A browser that refuses leaves the copy within the studio. Some take only what comes right after a press, but wait for its contents. */
+async function handOver(copied: Promise<CopiedLayers>): Promise<boolean> {
+  if (typeof ClipboardItem !== 'function' || !navigator.clipboard?.write) return false;
+  const blob = async (type: string, text: (layers: CopiedLayers) => string) => new Blob([text(await copied)], { type });
+  const item = new ClipboardItem({
+    'text/html': blob('text/html', ({ html }) => html),
+    'text/plain': blob('text/plain', ({ plainText }) => plainText),
+  });
+  return navigator.clipboard.write([item]).then(
+    () => true,
+    () => false,
+  );
 }
 
 /** What came or went while something is dragged would be undone with the drag, or stay where it is only shown. */
@@ -50,11 +58,16 @@ export async function untilLetGo(editor: Editor | null, isCurrent: () => boolean
 
 /** Forgets what was copied here once the system's clipboard holds something newer. A browser that doesn't show it leaves the copy. */
 export async function dropOldCopy(clipboard: ShellClipboard): Promise<void> {
-  if (!clipboard.mayBeOld || clipboard.mark === undefined) return;
+  const { mayBeOld, mark, held } = clipboard;
+  if (!mayBeOld || (mark === undefined && held === undefined)) return;
   const items = await copiedItems();
   if (!items.some(({ types }) => types.length)) return;
+  if (mark === undefined) {
+    if ((await contentsOf(items)) !== held) delete clipboard.snapshot;
+    return;
+  }
   const page = await copiedAs(items, 'text/html');
-  if (page && copyMark(await page.text()) === clipboard.mark) clipboard.mayBeOld = false;
+  if (page && copyMark(await page.text()) === mark) clipboard.mayBeOld = false;
   else delete clipboard.snapshot;
 }
 
@@ -115,6 +128,20 @@ async function copiedItems(): Promise<readonly ClipboardItem[]> {
   // Otherwise browsers leave out the comments of a page, in which some programs put their layers.
   const read: ((options: object) => Promise<ClipboardItem[]>) | undefined = clipboard.read?.bind(clipboard);
   return (await read?.({ unsanitized: ['text/html'] }).catch(() => [])) ?? [];
+}
+
+/** Whether the browser reads without a question to the user. */
+async function mayReadUnasked(): Promise<boolean> {
+  const name = 'clipboard-read' as PermissionName; // not every browser knows it, and so the types don't
+  const permission = await navigator.permissions?.query({ name }).catch(() => null);
+  return permission?.state === 'granted';
+}
+
+/** Tells what is there from anything else. */
+async function contentsOf(items: readonly ClipboardItem[]): Promise<string> {
+  const blobs = await Promise.all(items.flatMap((item) => item.types.map((type) => item.getType(type))));
+  const texts = blobs.map(async (blob) => [blob.type, blob.size, blob.type.startsWith('text/') && (await blob.text())]);
+  return JSON.stringify(await Promise.all(texts));
 }
 
 /** Layers of other design programs, and of this one in another window, come as a page. */
