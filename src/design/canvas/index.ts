@@ -1,4 +1,4 @@
-export { finishPath } from './drags/startPenDrag';
+export { finishPath, takeBackVertex } from './drags/startPenDrag';
 export type { CanvasField } from './fields/CanvasField';
 export { followWheel } from './navigation/followWheel';
 export { createHold } from './pointer/createHold';

@@ -93,7 +93,11 @@ function outward(handle: ResizeHandle): Point {
 }
 
 /** The layer that a press selects. `isDeep` reaches through all containers. */
-export function layerAt(editor: Editor, point: Point, isDeep: boolean): DesignNode | null {
+export function layerAt(
+  editor: Editor,
+  point: Point & Partial<Pick<CanvasPointer, 'isFinger'>>,
+  isDeep: boolean,
+): DesignNode | null {
   const held = labelAt(editor, point) ?? heldFrameAt(editor, point);
   if (held) return held;
   const hit = editor.hitTestAtPoint(point.x, point.y, isDeep);
@@ -110,16 +114,13 @@ export function layerAt(editor: Editor, point: Point, isDeep: boolean): DesignNo
   return outer;
 }
 
-/** The layer whose name lies there, or close by: names are small. */
-export function labelAt({ renderer, state }: Editor, { x, y }: Point): DesignNode | null {
+/** The layer whose name lies there, or close by: names are small, and fingers hide them. */
+export function labelAt(
+  { renderer, state }: Editor,
+  { x, y, isFinger }: Point & Partial<Pick<CanvasPointer, 'isFinger'>>,
+): DesignNode | null {
   const reach = 6 / state.zoom;
-  const places = [
-    [0, 0],
-    [0, -reach],
-    [0, reach],
-    [-reach, 0],
-    [reach, 0],
-  ];
+  const places = [[0, 0], [0, -reach], [0, reach], [-reach, 0], [reach, 0], ...(isFinger ? [[0, 2 * reach]] : [])];
   for (const [dx, dy] of places) {
     const hit = renderer?.hitTestLabel({ x: x + dx, y: y + dy });
     if (hit) return hit;

@@ -255,6 +255,17 @@ test('what is pasted into a frame out of view stays in the frame, and the view c
   }
 });
 
+test('the view comes to the copy of a screen, which lies beside it', () => {
+  const { editor, graph } = openRichEditor();
+  const { id } = graph.createNode('FRAME', editor.state.currentPageId, { x: 9000, width: 700, height: 500 });
+  editor.select([id]);
+  editor.store.setState({ panX: -8950, panY: 50, zoom: 1 });
+  editor.duplicateSelected();
+  const [{ x, width }] = editor.getSelectedNodes();
+  const { panX, zoom } = editor.state;
+  expect([x * zoom + panX >= 0, (x + width) * zoom + panX <= 800]).toEqual([true, true]);
+});
+
 test('what is pasted at a point belongs to the frame there, or to the page beside all frames', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

@@ -17,13 +17,14 @@ import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
 import { loadLayerFonts } from '../text/loadLayerFonts';
+import type { Viewport } from '../view/createViewport';
 import { bringBackComponents } from './bringBackComponents';
 import { copyLayer } from './copyLayer';
 import { copyTreeWithIds } from './copyTreeWithIds';
 import { type ClipboardSnapshot, copiedRoot, createCopySnapshot } from './createCopySnapshot';
 import { fetchMissingImages } from './fetchMissingImages';
 import { neededComponents } from './neededComponents';
-import { bringIntoView, centerOn, isInView, keepCanvasPlaces, placeForeign, placePasted } from './placePasted';
+import { bringIntoView, centerOn, followCopies, keepCanvasPlaces, placeForeign, placePasted } from './placePasted';
 import { releaseMissingReferences } from './releaseMissingReferences';
 import { replaceableLayers, replaceLayers } from './replaceLayers';
 
@@ -40,14 +41,14 @@ export interface CopiedLayers {
   readonly snapshot?: ClipboardSnapshot;
 }
 
-interface Neighbours {
+interface Neighbours extends Pick<Viewport, 'keepNodesInView'> {
   /** The container itself, or the nearest one around it that takes layers. */
   acceptingParent(id: string): string;
-  keepNodesInView(ids: readonly string[], margin: number): void;
 }
 
 /** Takes layers along: within a design, to another one, and to and from other design programs. */
-export function createClipboard(context: EditorContext, { acceptingParent, keepNodesInView }: Neighbours) {
+export function createClipboard(context: EditorContext, neighbours: Neighbours) {
+  const { acceptingParent } = neighbours;
   const { selectedNodes, recordStep, setSelectedIds, requestRender } = context;
 
   /** Where new layers come. */
@@ -118,7 +119,7 @@ export function createClipboard(context: EditorContext, { acceptingParent, keepN
   function finish(ids: readonly string[]): void {
     computeAllLayouts(context.graph, context.state.currentPageId);
     setSelectedIds(new Set(ids));
-    if (!isInView(context, ids)) keepNodesInView(ids, 48);
+    followCopies(context, neighbours, ids);
     requestRender();
     void loadFontsForNodes(ids);
   }
@@ -166,17 +167,27 @@ export function createClipboard(context: EditorContext, { acceptingParent, keepN
     return { source: new WeakRef(graph), graph, roots, dependencyPageId: dependencyPageIds[0] ?? '' };
   }
 
+  /** The selected layers as they are now. */
+  function copySelected(): ClipboardSnapshot | undefined {
+    const nodes = selectedNodes();
+    return nodes.length ? createCopySnapshot(context.graph, nodes) : undefined;
+  }
+
+  async function encodeCopy(snapshot: ClipboardSnapshot): Promise<CopiedLayers> {
+    const plainText = snapshot.roots.map(({ id }) => snapshot.graph.getNode(id)?.name).join('\n');
+    const html = await encodeFigClipboard(snapshot.graph, { runtime: await exportTextShaping(snapshot.graph) });
+    return { html, plainText, snapshot };
+  }
+
   return {
     getInsertionParent,
     loadFontsForNodes,
+    copySelected,
+    encodeCopy,
 
     async prepareCopy(): Promise<CopiedLayers> {
-      const nodes = selectedNodes();
-      if (!nodes.length) return { html: '', plainText: '' };
-      const snapshot = createCopySnapshot(context.graph, nodes);
-      const plainText = snapshot.roots.map(({ id }) => snapshot.graph.getNode(id)?.name).join('\n');
-      const html = await encodeFigClipboard(snapshot.graph, { runtime: await exportTextShaping(snapshot.graph) });
-      return { html, plainText, snapshot };
+      const snapshot = copySelected();
+      return snapshot ? encodeCopy(snapshot) : { html: '', plainText: '' };
     },
 
     pasteSnapshot,

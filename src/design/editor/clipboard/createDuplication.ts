@@ -3,11 +3,13 @@ import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { outermostNodes } from '../structure/containers';
+import type { Viewport } from '../view/createViewport';
 import { copyLayer } from './copyLayer';
 import { duplicatePosition } from './duplicatePosition';
+import { followCopies } from './placePasted';
 
 /** More of what is there, and less. */
-export function createDuplication(context: EditorContext) {
+export function createDuplication(context: EditorContext, viewport: Pick<Viewport, 'keepNodesInView'>) {
   const { recordStep, setSelectedIds, runLayoutForNode } = context;
 
   function duplicateNode(node: DesignNode, parentId: string, overrides: Partial<DesignNode> = {}): DesignNode | null {
@@ -69,7 +71,9 @@ export function createDuplication(context: EditorContext) {
           return copy.id;
         });
         for (const { id } of parents.keys()) runLayoutForNode(id);
-        if (copies.length) setSelectedIds(new Set(copies));
+        if (!copies.length) return;
+        setSelectedIds(new Set(copies));
+        followCopies(context, viewport, copies);
       });
     },
   };

@@ -7,10 +7,12 @@ import {
   type Point,
   type Rect,
   rectCenter,
+  rectHolds,
   rectsOverlap,
   towardsContainer,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
+import type { Viewport } from '../view/createViewport';
 import { visibleArea } from '../view/ViewportSize';
 import type { CopiedRoot } from './createCopySnapshot';
 
@@ -73,8 +75,19 @@ export function bringIntoView(context: EditorContext, ids: readonly string[]): b
   return true;
 }
 
+/** Moves the view to copies that lie mostly outside. */
+export function followCopies(
+  context: EditorContext,
+  { keepNodesInView }: Pick<Viewport, 'keepNodesInView'>,
+  ids: readonly string[],
+): void {
+  const view = shownArea(context);
+  const middle = { ...rectCenter(canvasBoundsOf(context, ids)), width: 0, height: 0 };
+  if (view && !rectHolds(view, middle)) keepNodesInView(ids, 48);
+}
+
 /** Whether some of them can be seen. Without a screen nothing is out of view. */
-export function isInView(context: EditorContext, ids: readonly string[]): boolean {
+function isInView(context: EditorContext, ids: readonly string[]): boolean {
   const view = shownArea(context);
   return !view || rectsOverlap(view, canvasBoundsOf(context, ids));
 }

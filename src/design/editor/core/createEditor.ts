@@ -82,7 +82,7 @@ export function createEditor(options: EditorOptions = {}) {
   const variables = createVariables(context);
   const previews = createNodePreviews({ context, updates, beginInteractiveEdit });
   const nudging = createNudging(context);
-  const duplication = createDuplication(context);
+  const duplication = createDuplication(context, viewport);
   const history = createHistory(context, selection.validateEnteredContainer, textRanges, pages);
 
   return {

@@ -1,3 +1,4 @@
+import { takeBackVertex } from '#design/canvas';
 import type { Editor } from '#design/editor';
 import { type DesignCommand, hasSelection } from './DesignCommand';
 
@@ -18,8 +19,9 @@ export const editCommands = [
     keys: ['Mod+Z'],
     keywords: 'undo back отмена',
     // Layers that the arrow keys still move become a step when it's taken back.
-    isUsable: ({ undo }) => undo.canUndo || undo.settlers.size > 0,
-    run: (editor) => editor.undoAction(),
+    isUsable: ({ undo, state }) => undo.canUndo || undo.settlers.size > 0 || state.penState !== null,
+    // The pen's path is no step yet, but its points are what was done last.
+    run: (editor) => (editor.state.penState ? takeBackVertex(editor) : editor.undoAction()),
   },
   {
     id: 'redo',
@@ -27,7 +29,7 @@ export const editCommands = [
     category,
     keys: ['Mod+Shift+Z', 'Mod+Y'],
     keywords: 'redo repeat повтор ctrl+y',
-    isUsable: ({ undo }) => undo.canRedo,
+    isUsable: ({ undo, state }) => undo.canRedo && !state.penState,
     run: (editor) => editor.redoAction(),
   },
   {

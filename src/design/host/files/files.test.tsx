@@ -124,6 +124,15 @@ test('a photo that was taken upright stands upright, also for programs that igno
   expect([...editor.graph.images.values()].map(readImageHeader)).toMatchObject([{ width: 40, height: 60 }]);
 });
 
+test('a photo that is larger than the view shows whole, with its handles', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  editor.store.setState({ zoom: 200 });
+  await importDesignFiles(editor, [new File([await png()], 'a.png')], isCurrent);
+  const [{ x, width }] = editor.getSelectedNodes();
+  const { panX, zoom } = editor.state;
+  expect([x * zoom + panX > 0, (x + width) * zoom + panX < 800]).toEqual([true, true]);
+});
+
 test.each([
   ['breaks off', (file: Uint8Array) => file.slice(0, 45)],
   ['is damaged', (file: Uint8Array) => file.fill(7, 45)],
@@ -214,14 +223,42 @@ test('cutting waits for a layer that is still being dragged', async () => {
   const count = () => editor.getChildren(editor.state.currentPageId).length;
   editor.select([editor.createShape('RECTANGLE', 0, 0, 10, 10)]);
   const letGo = editor.beginInteractiveEdit();
-  const clipboard: ShellClipboard = {};
-  const cutting = copyDesignSelection(editor, clipboard, true, isCurrent);
-  await vi.waitFor(() => expect(clipboard.mayBeOld).toBe(false));
+  const cutting = copyDesignSelection(editor, {}, true, isCurrent);
   await new Promise((resolve) => setTimeout(resolve, 100));
   expect(count()).toBe(1);
   letGo();
   await cutting;
   expect(count()).toBe(0);
+});
+
+test('a cut that is taken back at once brings its layers back, and not the step before', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const id = editor.createShape('RECTANGLE', 0, 0, 10, 10);
+  editor.select([id]);
+  const clipboard: ShellClipboard = {};
+  const cutting = copyDesignSelection(editor, clipboard, true, isCurrent);
+  editor.undoAction();
+  await cutting;
+  expect(editor.getNode(id)).toBeDefined();
+  expect(clipboard.snapshot?.roots).toHaveLength(1);
+});
+
+test('where the browser takes no copy, a newer one from elsewhere still wins', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  editor.select([editor.createShape('RECTANGLE', 0, 0, 10, 10)]);
+  const textItem = (text: string) => [new ClipboardItem({ 'text/plain': text })];
+  const read = vi.spyOn(navigator.clipboard, 'read').mockImplementation(async () => textItem('old'));
+  const write = vi.spyOn(navigator.clipboard, 'write').mockRejectedValue(new Error('Not allowed'));
+  const asked = vi.spyOn(navigator.permissions, 'query').mockResolvedValue({ state: 'granted' } as PermissionStatus);
+  const clipboard: ShellClipboard = {};
+  await copyDesignSelection(editor, clipboard, false, isCurrent);
+  clipboard.mayBeOld = true;
+  await dropOldCopy(clipboard);
+  expect(clipboard.snapshot).toBeDefined();
+  read.mockImplementation(async () => textItem('new'));
+  await dropOldCopy(clipboard);
+  expect(clipboard.snapshot).toBeUndefined();
+  for (const spy of [read, write, asked]) spy.mockRestore();
 });
 
 test('what was copied here is forgotten once something else was copied elsewhere', async () => {

@@ -9,10 +9,11 @@ export async function importDesignFiles(
   editor: Editor,
   files: readonly File[],
   isCurrent: () => boolean,
-  place: Point = usualPlace(editor),
+  point?: Point,
 ): Promise<void> {
   if (files.length > designLimits.addedFiles) throw new Error('Добавляйте не больше 12 файлов за один раз.');
   for (const file of files) checkFile(file);
+  const place = point ?? usualPlace(editor);
   const { graph } = editor;
   const known = new Set(graph.images.keys());
   const selectedBefore = [...editor.state.selectedIds];
@@ -44,6 +45,8 @@ export async function importDesignFiles(
   editor.select(imported);
   editor.undo.commitBatch();
   lastImports.set(editor, { imported, neighbours });
+  // Photos are larger than a screen, and their handles would lie outside.
+  if (!point) editor.revealNodes(imported, 8);
 }
 
 /** In the middle of the frame that is selected, if that can be seen, or else of the view. */

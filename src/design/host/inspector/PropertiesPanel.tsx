@@ -6,6 +6,7 @@ import { colorToHex, parseColor } from '#design/scene';
 import { translate } from '#platform';
 import { ColorField, remembered } from '#platform/ui';
 import { SidePanel } from '../panels/SidePanel';
+import { showGrowth } from '../panels/showGrowth';
 import type { DesignShell } from '../shell/createDesignShell';
 import { useEditorRefresh } from '../shell/useEditorRefresh';
 import { createLayerEdits } from './createLayerEdits';
@@ -55,7 +56,10 @@ export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
       onClose={onClose}
       onKeyDown={keepKeysOfChoices}
       onChange={leaveChoice}
-      onClick={leaveChoice}
+      onClick={(event) => {
+        leaveChoice(event);
+        showGrowth(event);
+      }}
     >
       {/* Each begins at its top. */}
       <div key={title} className={styles.body}>

@@ -391,3 +391,11 @@ test('a text that its variable leaves without letters still has its properties',
   editor.select([text.id]);
   await expect.element(number('Размер шрифта')).toHaveValue('21');
 });
+
+test('what opens at the lower edge of the panel scrolls into view', async () => {
+  await openPanel(({ box }) => [box]);
+  await page.viewport(1200, 300);
+  await page.getByRole('button', { name: 'Компоненты и структура' }).click();
+  const inside = page.getByRole('button', { name: 'Исключение' }).element();
+  await vi.waitFor(() => expect(inside.getBoundingClientRect().bottom).toBeLessThanOrEqual(300));
+});

@@ -41,8 +41,8 @@ export function DesignHeader({ shell, isIdle, isEmpty, onChooseFiles }: DesignHe
         disabled={!isIdle}
         value={title}
         onChange={({ target }) => shell.setTitle(target.value)}
-        onKeyDown={({ key, currentTarget }) => {
-          if (key === 'Enter') currentTarget.blur();
+        onKeyDown={({ key, nativeEvent, currentTarget }) => {
+          if (key === 'Enter' && !nativeEvent.isComposing) currentTarget.blur();
         }}
         {...selectOnEntry}
       />

@@ -47,6 +47,18 @@ test('what is still being typed is saved, too', async () => {
   await expect.element(name).toHaveFocus();
 });
 
+test('the pen’s path loses its last point by the button, and is kept as a layer when somebody leaves', async () => {
+  const { onSave, registerFlush } = await openDesignShell();
+  await expect.element(designTitle).toBeEnabled();
+  await userEvent.keyboard('p');
+  for (const x of [100, 200, 300]) await page.getByLabelText('Холст дизайна').click({ position: { x, y: 300 } });
+  await page.getByRole('button', { name: 'Отменить действие' }).click();
+  await registerFlush.mock.lastCall?.[0]();
+  const graph = await parseDesignBytes(onSave.mock.lastCall?.[0] ?? new Uint8Array());
+  const path = [...graph.getAllNodes()].find(({ type }) => type === 'VECTOR');
+  expect(path?.vectorNetwork?.vertices).toHaveLength(2);
+});
+
 test('whoever saves by keys goes on working meanwhile', async () => {
   const onSave = vi.fn(() => new Promise<string>(() => {}));
   await openDesignShell({ onSave });

@@ -107,6 +107,12 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
     activeElement.focus({ preventScroll: true });
   }
 
+  /** Leaves the pen's path as a layer, which it would not be yet. */
+  function leavePen(): void {
+    const { editor } = store.getState();
+    if (editor?.state.penState) editor.setTool('SELECT');
+  }
+
   /** Saves with all that is still being typed. */
   async function flush(): Promise<void> {
     leaveField();
@@ -141,6 +147,7 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
   }
 
   function warnOfLoss(event: BeforeUnloadEvent): void {
+    leavePen();
     leaveField();
     if (changes > saved) event.preventDefault();
     // Here the page still has the time to make the file of a large design.
@@ -148,6 +155,7 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
   }
 
   function leaveToNextPage(): void {
+    leavePen();
     leaveField();
     const file = unsavedFile();
     if (file) host.onPageEnd?.(file, titleToSave());
@@ -160,7 +168,10 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
 
   return {
     start(): () => void {
-      host.registerFlush(leave);
+      host.registerFlush(() => {
+        leavePen();
+        return leave();
+      });
       const endings = [
         listen(window, { beforeunload: warnOfLoss, pagehide: leaveToNextPage }),
         listen(document, { visibilitychange: saveWhenHidden }),

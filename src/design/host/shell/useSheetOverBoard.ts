@@ -1,5 +1,7 @@
 import { useEffect } from 'react';
+import { isDeepEqual } from '#basics';
 import type { Editor } from '#design/editor';
+import { boundsInNodeSpace, type Rect } from '#design/scene';
 import type { DesignShell } from './createDesignShell';
 
 /** Pixels around it. */
@@ -15,6 +17,7 @@ export function useSheetOverBoard(shell: DesignShell, editor: Editor | null, isP
     shell.coverBoard(isCovered);
     if (!editor || !isCovered) return;
     const before = editor.state;
+    const boxBefore = selectedBox(editor);
     let settled = before;
     const isUntouched = () => viewFields.every((field) => editor.state[field] === settled[field]);
     const reveal = () => {
@@ -35,11 +38,14 @@ export function useSheetOverBoard(shell: DesignShell, editor: Editor | null, isP
       if (!isUntouched()) return;
       editor.setZoomAroundPoint(before.zoom, 0, 0);
       editor.pan(before.panX - editor.state.panX, before.panY - editor.state.panY);
-      // Whoever went on to another layer meanwhile stays with it.
-      const { selectedIds } = editor.state;
-      if (selectedIds !== before.selectedIds) editor.keepNodesInView([...selectedIds], room);
+      // Whoever went on to another layer meanwhile, or made this one larger, stays with it.
+      if (!isDeepEqual(selectedBox(editor), boxBefore)) editor.keepNodesInView([...editor.state.selectedIds], room);
     };
   }, [shell, editor, isPanelOpen]);
+}
+
+function selectedBox({ graph, state }: Editor): Rect {
+  return boundsInNodeSpace(graph.getNodes(state.selectedIds), graph.rootId, graph);
 }
 
 const viewFields = ['panX', 'panY', 'zoom'] as const;
