@@ -1,20 +1,16 @@
 import { type LibraryShape, shapeGenerators } from '#animation/document';
+import { textMatches } from '#basics';
 import { translate } from '#platform';
 
 export type ShapeCategory = 'all' | LibraryShape['category'];
 
 /** The library's shapes of a category, the most used ones first, whose name, id or keywords contain the query. */
 export function findShapes(category: ShapeCategory, query: string): LibraryShape[] {
-  const wanted = lowerCase(query.trim());
   return orderedShapes.filter(
     (shape) =>
       (category === 'all' || shape.category === category) &&
-      lowerCase([shape.name, translate(shape.name), shape.id, shape.keywords].join(' ')).includes(wanted),
+      textMatches([shape.name, translate(shape.name), shape.id, shape.keywords].join(' '), query),
   );
-}
-
-function lowerCase(text: string): string {
-  return text.toLocaleLowerCase('ru');
 }
 
 const firstShapes = [

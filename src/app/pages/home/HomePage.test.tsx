@@ -27,7 +27,7 @@ async function openHome(state: Partial<StudioState> = {}) {
 }
 
 test('the search keeps the projects whose title has its text, and the empty state leads to a new one', async () => {
-  const { studio, screen } = await openHome({ searchText: 'КОТ' });
+  const { studio, screen } = await openHome({ searchText: 'КОТ ' });
   await expect.element(screen.getByRole('heading', { name: 'Кот' })).toBeVisible();
   expect(screen.getByRole('heading', { name: 'Кит' }).elements()).toHaveLength(0);
   studio.pages.setSearchText('лиса');

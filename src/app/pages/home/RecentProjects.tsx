@@ -1,5 +1,6 @@
 import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
 import { useEffect } from 'react';
+import { textMatches } from '#basics';
 import { newestFirst, translate } from '#platform';
 import { Button, EmptyState } from '#platform/ui';
 import type { StudioState } from '../../studio/StudioState';
@@ -30,9 +31,8 @@ export function RecentProjects() {
     const timer = setTimeout(() => next.forEach(loadAhead), restMs);
     return () => clearTimeout(timer);
   }, [rooms, hasProjects]);
-  const wanted = searchText.toLowerCase();
   // Nobody has checked the titles of projects from elsewhere.
-  const found = projects.filter(({ title }) => String(title).toLowerCase().includes(wanted)).sort(newestFirst); // the one that was open stands first in the studio's list until that is read anew
+  const found = projects.filter(({ title }) => textMatches(String(title), searchText)).sort(newestFirst); // the one that was open stands first in the studio's list until that is read anew
   if (!found.length && !areProjectsListed) return <Loading />;
   if (!projects.length && cloud === 'awaited') return <Loading text={translate('Загружаем проекты…')} />;
   if (found.length)

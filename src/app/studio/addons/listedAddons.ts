@@ -1,16 +1,15 @@
+import { textMatches } from '#basics';
 import type { AddonPack } from '#extensions/addons';
-import { getPreferences, localeTags, translate } from '#platform';
+import { translate } from '#platform';
 import type { StudioState } from '../StudioState';
 
 /** The packs that the community page lists for its search and its tab. */
 export function listedAddons({ addons, searchText, communityTab }: StudioState): AddonPack[] {
-  const locale = localeTags[getPreferences().language];
-  const wanted = searchText.toLocaleLowerCase(locale);
   return addons.packs.filter((pack) => {
     const { id, name } = pack.metadata;
     if (communityTab === 'saved' && !addons.saved.includes(id)) return false;
     if (communityTab === 'yours' && addons.builtIn.includes(id)) return false;
-    return `${name} ${addonDescription(addons, pack)}`.toLocaleLowerCase(locale).includes(wanted);
+    return textMatches(`${name} ${addonDescription(addons, pack)}`, searchText);
   });
 }
 

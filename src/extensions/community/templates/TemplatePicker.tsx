@@ -5,7 +5,8 @@ import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
 import { useRef, useState } from 'react';
 import { type ProjectFormat, type ProjectSummary, projectFormats } from '#animation/document';
 import { ProjectTile, type ReadProject, useProjectContent } from '#animation/document/ui';
-import { getPreferences, localeTags, translate } from '#platform';
+import { textMatches } from '#basics';
+import { translate } from '#platform';
 import { ModalDialog, TextField, useIsNear } from '#platform/ui';
 import styles from './TemplatePicker.module.css';
 
@@ -21,8 +22,7 @@ interface TemplatePickerProps {
 /** Lets the user begin a new template, or choose a project that becomes one. */
 export function TemplatePicker({ projects, read, onClose, onChoose, onNew }: TemplatePickerProps) {
   const [searchText, setSearchText] = useState('');
-  const wanted = lowerCase(searchText.trim());
-  const found = projects.filter(({ title }) => lowerCase(String(title)).includes(wanted));
+  const found = projects.filter(({ title }) => textMatches(String(title), searchText));
   return (
     <ModalDialog wide title={translate('Создать шаблон')} onClose={onClose}>
       <p>{translate('Начните новую анимацию или поделитесь готовым проектом.')}</p>
@@ -58,7 +58,9 @@ export function TemplatePicker({ projects, read, onClose, onChoose, onNew }: Tem
         {found.length === 0 && (
           <p className={styles.empty}>
             {translate(
-              wanted ? 'Проекты не найдены' : 'Пока нет проектов. Выберите формат выше и создайте свою анимацию.',
+              projects.length
+                ? 'Проекты не найдены'
+                : 'Пока нет проектов. Выберите формат выше и создайте свою анимацию.',
             )}
           </p>
         )}
@@ -90,7 +92,3 @@ const formats: readonly { id: ProjectFormat; name: string; Icon: typeof StickerI
   { id: 'post', name: 'Пост', Icon: SquareIcon },
   { id: 'story', name: 'История', Icon: DeviceMobileIcon },
 ];
-
-function lowerCase(text: string): string {
-  return text.toLocaleLowerCase(localeTags[getPreferences().language]);
-}

@@ -3,7 +3,7 @@ import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
 import { type PluginManifest, readPluginLibrary } from '#extensions/plugins';
 import { ImportPluginButton, useLibrary } from '#extensions/plugins/ui';
 import { failureMessage, translate } from '#platform';
-import { Button, CardGrid, EmptyState, usePreferences } from '#platform/ui';
+import { Button, CardGrid, EmptyState } from '#platform/ui';
 import type { CatalogueTab } from '../catalogue/createCatalogue';
 import { LibraryPlugin } from './LibraryPlugin';
 import { listedPlugins } from './listedPlugins';
@@ -23,8 +23,7 @@ interface PluginLibraryScreenProps {
 /** The plugins on this device, and all that one needs to write another. */
 export function PluginLibraryScreen({ tab, searchQuery, focusPluginId, onPublish, notify }: PluginLibraryScreenProps) {
   const library = useLibrary(readPluginLibrary, 'frestovane-editor-plugins-changed');
-  const { language } = usePreferences();
-  const plugins = listedPlugins(library, tab, searchQuery, language);
+  const plugins = listedPlugins(library, tab, searchQuery);
   return (
     <section aria-label={translate('Плагины на устройстве')} data-device-plugins="">
       <div className={styles.toolbar}>

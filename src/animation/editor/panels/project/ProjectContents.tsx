@@ -3,6 +3,7 @@ import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGl
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useDeferredValue, useMemo, useState } from 'react';
 import { isClip, projectLimits } from '#animation/document';
+import { textMatches } from '#basics';
 import { translate } from '#platform';
 import { Button, EmptyState, IconButton, TextField } from '#platform/ui';
 import { useEditor } from '../../useEditor';
@@ -10,7 +11,7 @@ import { PanelTitle } from '../PanelTitle';
 import { CompositionRow } from './CompositionRow';
 import { MediaRow } from './MediaRow';
 import styles from './ProjectContents.module.css';
-import { mediaMatches, projectMedia, textMatches } from './projectMedia';
+import { mediaMatches, projectMedia } from './projectMedia';
 
 /** What the whole project consists of, with a search. */
 export function ProjectContents() {

@@ -1,4 +1,5 @@
 import { type AnimationProject, isClip, type Layer } from '#animation/document';
+import { textMatches } from '#basics';
 import { translate, translateCount } from '#platform';
 
 /** A picture, a piece of artwork or a clip that a layer holds. */
@@ -43,12 +44,4 @@ function mediaTypeLabel({ image }: Layer): string {
 
 export function mediaMatches({ layer, picture, compositionName }: ProjectMediaItem, query: string): boolean {
   return textMatches([layer.name, compositionName, mediaTypeLabel(picture)].join(' '), query);
-}
-
-export function textMatches(text: string, query: string): boolean {
-  return normalized(text).includes(normalized(query.trim()));
-}
-
-function normalized(text: string): string {
-  return text.normalize('NFKC').toLocaleLowerCase();
 }

@@ -7,6 +7,7 @@ import {
   type MotionPreset,
   motionPresets,
 } from '#animation/document';
+import { textMatches } from '#basics';
 import { translate } from '#platform';
 import { lookPresets } from '../../looks/lookPresets';
 
@@ -50,7 +51,7 @@ function isInCategory(category: string, wanted: CatalogueQuery): boolean {
 }
 
 function matches({ query }: CatalogueQuery, fields: string[]): boolean {
-  return fields.join(' ').toLowerCase().includes(query.trim().toLowerCase());
+  return textMatches(fields.join(' '), query);
 }
 
 /** The source text and what people see of it. */
