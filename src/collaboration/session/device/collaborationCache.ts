@@ -155,7 +155,8 @@ export async function forgetRecords(key: string): Promise<void> {
 /** Removes all shared projects of an account from this device. */
 export async function clearCollaborationCache(origin: string, userId: string): Promise<void> {
   const prefix = accountPrefix(origin, userId);
-  const transaction = (await openCollaborationCache()).transaction(stores, 'readwrite');
+  // What an earlier page has yet to write would come back with the next one that reads.
+  const transaction = (await openWhole()).transaction(stores, 'readwrite');
   const range = IDBKeyRange.bound(prefix, `${prefix}\uffff`);
   await Promise.all([...stores.map((store) => transaction.objectStore(store).delete(range)), transaction.done]);
 }

@@ -158,3 +158,12 @@ test('what a page that ends has no time to write is there for the next one', asy
   const nextPage = await import('./collaborationCache');
   expect((await nextPage.readCollaborationCache(key))?.room.revision).toBe(4);
 });
+
+test('nothing that a page had no time to write comes back after its account was deleted', async () => {
+  const key = collaborationCacheKey(origin, 'vera', 'left');
+  vi.resetModules();
+  await leaveCache(key, entryOf('left'));
+  const nextPage = await import('./collaborationCache');
+  await nextPage.clearCollaborationCache(origin, 'vera');
+  expect(await nextPage.readCollaborationCache(key)).toBeUndefined();
+});
