@@ -20,6 +20,7 @@ export function createUnsavedStore<Left extends { readonly key: string }>(
     created.createObjectStore(name, { keyPath: 'key' });
   });
   const textPrefix = `${database}:`;
+  let listening: BroadcastChannel | undefined;
 
   async function leave(left: Left): Promise<void> {
     // Windows that are open needn't wait for the next page.
@@ -64,9 +65,10 @@ export function createUnsavedStore<Left extends { readonly key: string }>(
     leave,
     /** Hands over all that earlier pages have left, and later on what other windows leave. */
     saveAll(save: (left: Left) => Promise<void>): Promise<void> {
-      const channel = new BroadcastChannel(database);
+      // Whoever tries again after a failure listens already.
+      listening ??= new BroadcastChannel(database);
       // The request of the page that ends may come a little later than its message.
-      channel.onmessage = () => setTimeout(() => handOver(save).catch(() => {}), 300);
+      listening.onmessage = () => setTimeout(() => handOver(save).catch(() => {}), 300);
       return handOver(save);
     },
   };
