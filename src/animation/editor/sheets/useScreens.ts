@@ -13,14 +13,20 @@ export function useScreens<Name extends keyof DialogRooms>(name: Name): DialogRo
   const { screen, services } = useEditor();
   const [screens, setScreens] = useState<DialogRooms[Name]>();
   useEffect(() => {
+    let isShown = true;
     const rooms: { readonly [Name in keyof DialogRooms]: () => Promise<DialogRooms[Name]> } = {
       ...services.rooms,
       formats: () => withTexts(import('#animation/formats/ui')),
     };
     rooms[name]().then(setScreens, (failure) => {
+      // The user may have gone on to another sheet.
+      if (!isShown) return;
       screen.closeSheet();
       screen.notifyFailure(failure);
     });
+    return () => {
+      isShown = false;
+    };
   }, [name, screen, services]);
   return screens;
 }
