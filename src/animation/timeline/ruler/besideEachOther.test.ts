@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { besideEachOther } from './besideEachOther';
+import { besideEachOther, shortName } from './besideEachOther';
 
 const at = (name: string, frame: number) => ({
   id: name,
@@ -19,4 +19,8 @@ test.each([
 ])('people %s', (_, [ada, eve, max], groups) => {
   const people = [at('Ada', ada), at('Eve', eve), at('Max', max)];
   expect(besideEachOther(people, 1).map((group) => group.map(({ name }) => name).join(' '))).toEqual(groups);
+});
+
+test('a short name ends between two characters', () => {
+  expect(shortName('Анастасия😀')).toBe('Анастасия');
 });

@@ -1,11 +1,12 @@
+import { cutName } from '#basics';
 import type { TimelineParticipant } from '../panel/TimelineOwner';
 
 export type PlacedParticipant = TimelineParticipant & { readonly frame: number };
 
 /** What the ruler has room for of a name. */
-export const shortName = (name: string) => name.slice(0, 10);
+export const shortName = (name: string) => cutName(name, 10);
 
-/** The items whose names would cover each other, in groups that stand in a row where the first one is. */
+/** The participants whose names would cover each other, in groups that stand in a row where the first one is. */
 export function besideEachOther(
   participants: readonly PlacedParticipant[],
   pixelsPerFrame: number,
