@@ -50,6 +50,7 @@ export { withEffectParameter } from './effects/withEffectParameter';
 export { fileLayerRanges, storableValue } from './file/fileLayerRanges';
 export { heldInRanges } from './file/heldInRanges';
 export { inStrictForm } from './file/inStrictForm';
+export { isProjectColor } from './file/normalizeProjectColor';
 export { largestProjectFile, parseProjectFile } from './file/parseProjectFile';
 export { parseProjectSchema } from './file/parseProjectSchema';
 export { readBack } from './file/readBack';

@@ -85,6 +85,11 @@ test.each<[string, (project: AnimationProject) => unknown, string | null]>([
     (project) => withLayer(project, 'star', { tracks: { opacity: [key('a', 0, 101)] } }),
     'ключ',
   ],
+  [
+    'with a colour that its file can’t hold',
+    (project) => withLayer(project, 'box', { fill: 'NONE' }),
+    'параметры слоя',
+  ],
   ['with a layer of no kind', (project) => withLayer(project, 'box', { kind: 'cube' as 'star' }), 'параметры слоя'],
 ])('a project %s', (_, change, detail) => {
   const project = change(sharedStar());

@@ -1,3 +1,4 @@
+import { isIdentifier } from '#basics';
 import { rejectCollaborationInput } from './refusals';
 
 export type PlainRecord = Readonly<Record<string, unknown>>;
@@ -12,9 +13,9 @@ export function isPlainRecord(value: unknown): value is PlainRecord {
 /** Names that would reach an object's own machinery instead of a field. */
 export const forbiddenKeyNames: ReadonlySet<string> = new Set(['__proto__', 'prototype', 'constructor']);
 
-/** What names a layer, a key, a composition, an operation: 1 to 100 letters, digits, "_" and "-". */
+/** What names a layer, a key, a composition, an operation. */
 export function isCollaborationId(value: unknown): value is string {
-  return typeof value === 'string' && /^[\w-]{1,100}$/.test(value) && !forbiddenKeyNames.has(value);
+  return isIdentifier(value) && !forbiddenKeyNames.has(value);
 }
 
 export interface FieldSet {

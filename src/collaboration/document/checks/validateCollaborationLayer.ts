@@ -2,6 +2,7 @@ import {
   type AnimatableProperty,
   animatableProperties,
   easingNames,
+  isProjectColor,
   isValidBezier,
   type Keyframe,
   type Layer,
@@ -93,8 +94,8 @@ function checkSettings(layer: PlainRecord, duration: number): void {
     isOneOf(layerKinds, kind) &&
     [layer.visible, layer.locked, layer.closed].every((each) => typeof each === 'boolean') &&
     Array.isArray(layer.points) &&
-    isCollaborationColor(layer.fill) &&
-    isCollaborationColor(layer.stroke) &&
+    isProjectColor(layer.fill) &&
+    isProjectColor(layer.stroke) &&
     isPlainRecord(layer.tracks) &&
     isNumberWithin(inPoint, 0, duration) &&
     isNumberWithin(layer.outPoint, inPoint, duration);
@@ -163,11 +164,6 @@ function checkEffects(effects: unknown, { fps, duration }: LayerHome): void {
         rejectCollaborationInput('повторяющееся время ключа эффекта');
     }
   }
-}
-
-/** "#" with 3, 4, 6 or 8 hexadecimal digits, "transparent" or "none". */
-export function isCollaborationColor(value: unknown): value is string {
-  return typeof value === 'string' && /^(#([\da-f]{3,4}|[\da-f]{6}|[\da-f]{8})|transparent|none)$/i.test(value);
 }
 
 function isOneOf<T extends string>(values: readonly T[], value: unknown): value is T {

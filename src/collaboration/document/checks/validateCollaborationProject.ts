@@ -1,6 +1,7 @@
 import {
   type AnimationProject,
   type CompositionFrame,
+  isProjectColor,
   projectLimits,
   validateProjectGraph,
   validateProjectSize,
@@ -8,7 +9,7 @@ import {
 import { isIntegerWithin, isNumberWithin } from '#basics';
 import { checkFieldSet, isCollaborationId, isPlainRecord } from './plainRecords';
 import { rejectCollaborationInput } from './refusals';
-import { checkLayer, isCollaborationColor } from './validateCollaborationLayer';
+import { checkLayer } from './validateCollaborationLayer';
 
 const frameFields = ['id', 'width', 'height', 'fps', 'duration', 'background', 'layers'] as const;
 
@@ -49,7 +50,7 @@ function checkFrame(frame: Readonly<Record<string, unknown>>, longest: number): 
     !isIntegerWithin(width, 1, 4096) ||
     !isIntegerWithin(height, 1, 4096) ||
     !isNumberWithin(duration, 0.1, longest) ||
-    !isCollaborationColor(background) ||
+    !isProjectColor(background) ||
     !Array.isArray(layers) ||
     layers.length > projectLimits.layers
   )

@@ -1,4 +1,4 @@
-import { isPlainRecord } from '../checks/plainRecords';
+import { forbiddenKeyNames, isPlainRecord } from '../checks/plainRecords';
 import { sharedLimits } from '../checks/sharedLimits';
 import { isPicture } from './pictureReferences';
 
@@ -30,7 +30,7 @@ export function replacePictures<Document>(document: Document, replace: (text: st
   function replacedRecord(record: Readonly<Record<string, unknown>>, depth: number): unknown {
     let copy: Record<string, unknown> | undefined;
     for (const key of Object.keys(record)) {
-      if (unsafeKeys.has(key)) throw new Error('Unsafe media document key');
+      if (forbiddenKeyNames.has(key)) throw new Error('Unsafe media document key');
       const value = record[key];
       const changed = isPicture(key, value) ? replace(value) : replaced(value, depth + 1);
       if (changed === value) continue;
@@ -45,4 +45,3 @@ export function replacePictures<Document>(document: Document, replace: (text: st
 
 /** As much as a step may bring, or a project could be made that never opens again. */
 const { values: mostValues, levels: deepest } = sharedLimits.operation;
-const unsafeKeys: ReadonlySet<string> = new Set(['__proto__', 'prototype', 'constructor']);
