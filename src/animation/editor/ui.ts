@@ -2,8 +2,8 @@ import './texts';
 
 export type { AnimationEditorProps, EditorCallbacks, SnapshotRef } from './AnimationEditorProps';
 export { Stage } from './canvas/stage/Stage';
-export type { EditorSession } from './collaboration/EditorSession';
-export type { SharedPanelProps } from './collaboration/SharedPanelProps';
+export type { EditorSession, SharedPlace } from './collaboration/EditorSession';
+export type { PanelContext, SharedPanelProps, VariantEditorProps } from './collaboration/SharedPanelProps';
 export type { EditorRooms } from './EditorRooms';
 export { AnimationEditor } from './screen/AnimationEditor';
 export { EditorProvider } from './useEditor';

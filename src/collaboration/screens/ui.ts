@@ -1,7 +1,4 @@
 import './texts';
 
 export { CollaborationRoomLibraryController } from './library/CollaborationRoomLibraryController';
-export { CollaborationProjectPanel, type CollaborationProjectPanelProps } from './panel/CollaborationProjectPanel';
-export type { CollaborationComment } from './panel/CollaborationRecords';
-export type { PanelContext, PanelSession } from './panel/PanelServices';
-export type { VariantEditorProps } from './variants/VariantEditorDialog';
+export { CollaborationProjectPanel } from './panel/CollaborationProjectPanel';

@@ -1,5 +1,5 @@
-import type { AnimatableProperty, AnimationProject } from '#animation/document';
-import type { TimelineViewState } from '#animation/timeline';
+import type { AnimationProject } from '#animation/document';
+import type { SharedPlace } from '#animation/editor/ui';
 
 export const roomRoles = ['owner', 'editor', 'viewer'] as const;
 
@@ -45,18 +45,7 @@ export interface CollaborationRoomSummary {
 }
 
 /** What one participant has before their eyes. */
-export interface PresenceState {
-  readonly compositionId: string | null;
-  /** Millionths of a frame. */
-  readonly timeTick: number;
-  readonly selectedLayerId?: string | null;
-  readonly property?: AnimatableProperty;
-  readonly panel?: 'timeline' | 'layers' | 'properties' | 'effects';
-  readonly timeline?: TimelineViewState;
-  readonly timelineZoom?: number;
-  readonly timelineScroll?: number;
-  readonly preview?: { readonly x: number; readonly y: number; readonly zoom: number };
-  readonly playing?: boolean;
+export interface PresenceState extends SharedPlace {
   /** The user whose view this one follows. */
   readonly followingUserId?: string | null;
 }

@@ -6,7 +6,7 @@ import type { SharedComment, SharedPlace } from './EditorSession';
 /** What the panel around an open shared project is given. */
 export interface SharedPanelProps {
   context: ReadableStore<PanelContext>;
-  /** The comment that was chosen on the timeline. */
+  /** A comment that was chosen on the timeline. */
   selectedCommentId: string | null;
   onDismissComment(): void;
   /** Goes to a place in the project. */
@@ -17,25 +17,29 @@ export interface SharedPanelProps {
   /** Stops playback. */
   onPause(): void;
   onComments(comments: readonly SharedComment[]): void;
-  /** Edits the layer of a variant. */
+  /** Edits the layer of a variant, with the rooms that the open editor has. */
   Editor: ComponentType<VariantEditorProps>;
 }
 
 /** Where the user is, for comments and variants. */
 export interface PanelContext {
+  /** The edited composition; null is the main one. */
   readonly compositionId: string | null;
   /** Seconds. */
   readonly time: number;
+  /** The frame rate of the edited composition. */
   readonly fps: number;
-  readonly layerId: string | undefined;
-  readonly keyframeId: string | undefined;
-  readonly property: AnimatableProperty | undefined;
+  readonly layerId?: string | undefined;
+  readonly keyframeId?: string | undefined;
+  readonly property?: AnimatableProperty | undefined;
 }
 
+/** What the embedded editor of a variant is given. */
 export interface VariantEditorProps {
   project: AnimationProject;
   /** The editor keeps its latest project there. */
   latest: { current: AnimationProject | null };
   notify(text: string): void;
+  /** The editor's own way out was taken. */
   onClose(): void;
 }

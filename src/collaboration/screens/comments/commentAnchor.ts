@@ -1,6 +1,6 @@
+import type { PanelContext } from '#animation/editor/ui';
 import { ticksPerFrame } from '#collaboration/document';
 import type { CommentAnchor } from '../panel/CollaborationRecords';
-import type { PanelContext } from '../panel/PanelServices';
 
 interface AnchorChoices {
   onLayer: boolean;

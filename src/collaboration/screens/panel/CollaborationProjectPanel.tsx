@@ -1,24 +1,19 @@
-import { type ComponentType, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
+import type { SharedPanelProps } from '#animation/editor/ui';
 import { pageOrigin } from '#collaboration/session';
-import { fetchApi, pageClock, type ReadableStore } from '#platform';
+import { fetchApi, pageClock } from '#platform';
 import { CollaborationLiveBar } from '../bar/CollaborationLiveBar';
 import { MediaProgress } from '../bar/MediaProgress';
 import { RecoveryBar } from '../bar/RecoveryBar';
-import { VariantEditorDialog, type VariantEditorProps } from '../variants/VariantEditorDialog';
+import { VariantEditorDialog } from '../variants/VariantEditorDialog';
 import { CollaborationPanel } from './CollaborationPanel';
 import { createProjectPanel } from './createProjectPanel';
-import type { PanelCallbacks, PanelContext, PanelSession } from './PanelServices';
+import type { PanelSession } from './PanelServices';
 import { PreviewDialog } from './PreviewDialog';
 import { PanelProvider, usePanel } from './usePanel';
 
-export interface CollaborationProjectPanelProps extends PanelCallbacks {
+interface CollaborationProjectPanelProps extends SharedPanelProps {
   client: PanelSession;
-  context: ReadableStore<PanelContext>;
-  /** A comment that was chosen on the timeline. */
-  selectedCommentId: string | null;
-  onDismissComment(): void;
-  /** Edits the layer of a variant. The animation editor brings itself along, since this room can't import it. */
-  Editor: ComponentType<VariantEditorProps>;
 }
 
 /** Everything that people see around an open shared project. Another session needs another panel, by a React `key`. */

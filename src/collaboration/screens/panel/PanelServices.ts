@@ -1,9 +1,8 @@
 import type { StoreApi } from 'zustand/vanilla';
-import type { AnimatableProperty, AnimationProject } from '#animation/document';
-import type { CollaborationSession, PresenceState } from '#collaboration/session';
-import type { ApiRequest, AskedFor, Clock, ReadableStore } from '#platform';
+import type { SharedPanelProps } from '#animation/editor/ui';
+import type { CollaborationSession } from '#collaboration/session';
+import type { ApiRequest, AskedFor, Clock } from '#platform';
 import type { Requests } from '#server';
-import type { CollaborationComment } from './CollaborationRecords';
 import type { ProjectPanelState } from './ProjectPanelState';
 
 /** What the panel uses of the open shared project. */
@@ -23,34 +22,8 @@ export type PanelSession = Pick<
   | 'updateMembership'
 >;
 
-/** Where the user is in the editor. */
-export interface PanelContext {
-  /** The edited composition; null is the main one. */
-  readonly compositionId: string | null;
-  /** Seconds. */
-  readonly time: number;
-  /** The frame rate of the edited composition. */
-  readonly fps: number;
-  readonly layerId?: string | undefined;
-  readonly keyframeId?: string | undefined;
-  readonly property?: AnimatableProperty | undefined;
-}
-
-/** What the editor does for the panel. */
-export interface PanelCallbacks {
-  /** Goes to a place in the project. */
-  onJump(place: PresenceState): void;
-  onLocalCopy(project: AnimationProject): unknown;
-  onDuplicate(project: AnimationProject): unknown;
-  /** Closes the shared project. */
-  onClose(): void;
-  /** Stops playback. */
-  onPause(): void;
-  onComments(comments: readonly CollaborationComment[]): void;
-}
-
-export interface PanelServices extends PanelCallbacks {
-  readonly context: ReadableStore<PanelContext>;
+/** What the editor does for the panel, and all that lies outside both. */
+export interface PanelServices extends Omit<SharedPanelProps, 'selectedCommentId' | 'onDismissComment' | 'Editor'> {
   request(path: string, options: ApiRequest): Promise<unknown>;
   currentOrigin(): string;
   readonly clock: Clock;

@@ -1,21 +1,12 @@
 import { type ComponentType, useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
+import type { VariantEditorProps } from '#animation/editor/ui';
 import { propertyLabel } from '#animation/timeline';
 import { translate } from '#platform';
 import { Button, DialogActions, ErrorLine, ModalDialog } from '#platform/ui';
 import type { VariantEditorState } from '../panel/ProjectPanelState';
 import { usePanel } from '../panel/usePanel';
 import styles from './VariantEditorDialog.module.css';
-
-/** What the embedded editor of a variant is given. */
-export interface VariantEditorProps {
-  project: AnimationProject;
-  /** The editor keeps its latest project there. */
-  latest: { current: AnimationProject | null };
-  notify(text: string): void;
-  /** The editor's own way out was taken. */
-  onClose(): void;
-}
 
 interface VariantEditorDialogProps extends VariantEditorState {
   Editor: ComponentType<VariantEditorProps>;
