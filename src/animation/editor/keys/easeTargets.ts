@@ -47,15 +47,10 @@ export function withEasedKeys(
 
 /** The keys among `refs` that are the last of their tracks, with the key before each, unless another chosen key of the same layer and frame goes on. */
 export function keysBeforeEnds(view: AnimationProject, refs: readonly KeyRef[]): { end: KeyRef; before: KeyRef }[] {
-  const chosen = resolveKeyRefs(view, refs).map(({ layer, property, key }) => {
+  const chosen = resolveKeyRefs(view, refs).map(({ layer, property, key, ref }) => {
     const track = sortedByTime(layer.tracks[property] ?? []);
     const moment = `${layer.id} ${frameIndexAt(key.time, view.fps)}`;
-    return {
-      end: { layerId: layer.id, property, id: key.id },
-      moment,
-      goesOn: key !== track.at(-1),
-      before: track.at(-2),
-    };
+    return { end: ref, moment, goesOn: key !== track.at(-1), before: track.at(-2) };
   });
   const leftMoments = new Set(chosen.filter(({ goesOn }) => goesOn).map(({ moment }) => moment));
   return chosen.flatMap(({ end, moment, before }) =>

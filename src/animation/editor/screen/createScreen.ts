@@ -96,4 +96,4 @@ const sheetsAtRest: readonly EditorSheet[] = [
   'assistant',
   'workspaceSettings',
   'layerTiming',
-] as const;
+];

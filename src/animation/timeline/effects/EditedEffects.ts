@@ -40,7 +40,7 @@ export function editedEffectsOf(
 }
 
 /** The list with one effect changed; the list itself when nothing is new. */
-export function withEffect(effects: readonly LayerEffect[], changed: LayerEffect): readonly LayerEffect[] {
+function withEffect(effects: readonly LayerEffect[], changed: LayerEffect): readonly LayerEffect[] {
   if (effects.includes(changed)) return effects;
   return effects.map((effect) => (effect.id === changed.id ? changed : effect));
 }

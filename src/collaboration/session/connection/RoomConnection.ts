@@ -55,10 +55,6 @@ export class RoomConnection {
     this.#services = services;
   }
 
-  get isReady(): boolean {
-    return this.#isReady;
-  }
-
   get isBlocked(): boolean {
     return this.#isBlocked;
   }

@@ -1,5 +1,4 @@
-import type { PathPoint } from '#basics';
-import { clamp } from '#basics';
+import { clamp, type PathPoint } from '#basics';
 
 /** The fewest of the points whose joined line strays at most `tolerance` from the whole line (Douglas–Peucker). */
 export function simplifyPolyline(points: readonly PathPoint[], tolerance = 1.4): PathPoint[] {
