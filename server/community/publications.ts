@@ -89,6 +89,15 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
   };
 }
 
+/** What lists that come in pages of `pageSize` are asked for. */
+export const listQuery = z.object({
+  view: z.enum(['all', 'mine', 'saved']).default('all'),
+  search: z.string().max(200).default(''),
+  offset: z.coerce.number().int().min(0).default(0),
+});
+
+export const pageSize = 24;
+
 /** Whether a publication shall be saved. Older pages only ask for the other state. */
 export const savedSchema = z.object({ saved: z.boolean().optional() });
 

@@ -311,4 +311,9 @@ export const migrations = [
   DROP INDEX publicationsOfKind;
   CREATE INDEX publicationsOfKind ON publications (kind, number, status, authorId, searchText);
   `,
+  // What has expired goes with every sign-in, and with each that an app begins.
+  `
+  CREATE INDEX sessionsByEnd ON sessions (expiresAt);
+  CREATE INDEX handoffsByEnd ON handoffs (expiresAt);
+  `,
 ];

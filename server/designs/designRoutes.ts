@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes } from '#design/host';
 import { unreadableRequest } from '../answers/answerErrors';
+import { base64Bytes } from '../answers/base64Bytes';
 import { Refusal } from '../answers/Refusal';
 import { forUsers } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
@@ -61,14 +62,7 @@ export function designRoutes(database: Database) {
 
 const date = z.string().refine(isDesignDate);
 
-const designBytes = z
-  .string()
-  .transform((text, context) => {
-    const bytes = Buffer.from(text, 'base64');
-    // Decoding forgives what isn't Base64; devices don't.
-    if (bytes.toString('base64') !== text) context.addIssue(unreadableRequest);
-    return bytes;
-  })
+const designBytes = base64Bytes
   .refine(isDesignFileBytes, 'Выберите файл дизайна .fig.')
   .refine((bytes) => bytes.length <= maxCloudDesignBytes, 'Для облака нужен файл до 6 МиБ.');
 

@@ -17,7 +17,7 @@ import { forEveryone, forUsers } from '../answers/Route';
 import { readOrRefuse } from '../answers/readOrRefuse';
 import { typedLine, typedText } from '../answers/typedText';
 import type { Publication } from '../community/Publication';
-import { type Publications, savedSchema } from '../community/publications';
+import { listQuery, type Publications, pageSize, savedSchema } from '../community/publications';
 import { refuseSlowProject } from '../community/refuseSlowProject';
 
 /** UI kits that authors share, some with the design that they come from. */
@@ -87,8 +87,6 @@ interface KitContent {
 
 const kinds: 'kit'[] = ['kit'];
 
-const pageSize = 24;
-
 function kitOf({ id, title: name, description, author, status, saved, saves, details }: Publication<'kit'>) {
   return { id, metadata: { name, description }, author, status, saved, saves, ...details };
 }
@@ -109,10 +107,4 @@ const newKit = z.object({
       base64: z.string().refine((text) => base64ToBytes(text, maxCloudDesignBytes), attachFigFile),
     })
     .optional(),
-});
-
-const listQuery = z.object({
-  view: z.enum(['all', 'mine', 'saved']).default('all'),
-  search: z.string().max(200).default(''),
-  offset: z.coerce.number().int().min(0).default(0),
 });

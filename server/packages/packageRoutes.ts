@@ -9,7 +9,7 @@ import { forEveryone, forUsers } from '../answers/Route';
 import { readOrRefuse } from '../answers/readOrRefuse';
 import { isSeen, typedLine, typedText } from '../answers/typedText';
 import type { AgePolicy, PackageDetails, Publication } from '../community/Publication';
-import { type Publications, savedSchema } from '../community/publications';
+import { listQuery, type Publications, pageSize, savedSchema } from '../community/publications';
 
 type PackageKind = 'extension' | 'addon';
 
@@ -22,7 +22,7 @@ export function packageRoutes(publications: Publications) {
   }
 
   return [
-    forEveryone('GET /api/packages', { query: listQuery }, ({ viewerId, query: { kind, ...filter } }) => {
+    forEveryone('GET /api/packages', { query: packagesQuery }, ({ viewerId, query: { kind, ...filter } }) => {
       const found = publications.list(viewerId, kind, { ...filter, limit: pageSize + 1 });
       return { packages: found.slice(0, pageSize).map(packageOf), hasMore: found.length > pageSize };
     }),
@@ -74,8 +74,6 @@ export function packageRoutes(publications: Publications) {
 
 const packageKinds: PackageKind[] = ['extension', 'addon'];
 
-const pageSize = 24;
-
 function packageOf(listed: Publication<PackageKind>) {
   const { title: name, details, number, byteLength, mayWithdraw, ...publication } = listed;
   return { ...publication, name, ...details };
@@ -111,12 +109,7 @@ const kind = z.enum(['extension', 'addon']);
 
 const newPackage = z.object({ kind, package: z.unknown(), creators: z.array(telegramName).max(8).optional() });
 
-const listQuery = z.object({
-  kind,
-  view: z.enum(['all', 'mine', 'saved']).default('all'),
-  search: z.string().max(200).default(''),
-  offset: z.coerce.number().int().min(0).default(0),
-});
+const packagesQuery = listQuery.extend({ kind });
 
 const ownedQuery = z.object({ owned: z.literal('1').optional() });
 

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { z } from 'zod';
 import { readImageHeader } from '#basics';
 import { isMediaHash, pictureLimits, pictureTypes } from '#collaboration/document';
-import { unreadableRequest } from '../../answers/answerErrors';
+import { base64Bytes } from '../../answers/base64Bytes';
 import { Refusal } from '../../answers/Refusal';
 import type { Database } from '../../database/openDatabase';
 import type { ForMembers } from '../members/forMembers';
@@ -116,14 +116,7 @@ const newPicture = z.object({
 
 const picturePart = z.object({
   offset: z.int().min(0),
-  data: z
-    .string()
-    .transform((text, context) => {
-      const bytes = Buffer.from(text, 'base64');
-      if (bytes.toString('base64') !== text) context.addIssue(unreadableRequest);
-      return bytes;
-    })
-    .refine(({ length }) => length > 0 && length <= pictureLimits.chunk),
+  data: base64Bytes.refine(({ length }) => length > 0 && length <= pictureLimits.chunk),
 });
 
 const partQuery = z.object({

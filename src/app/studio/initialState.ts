@@ -30,23 +30,11 @@ export function initialState(services: StudioServices): StudioState {
     refreshGeneration: 0,
     completedGeneration: 0,
 
+    ...emptyAccountLists(),
     openWork: null,
-    projects: [],
-    areProjectsListed: false,
-    isCloudListed: false,
-    isCloudSilent: false,
-    awaitedProjects: 0,
-    isDeviceFull: false,
-    hasGuestProjects: false,
-    hasGuestDesigns: false,
-    conflictIds: new Set(),
     saveStatus: 'Сохранено на устройстве',
-    openProjectMenu: null,
     homeTab: 'recent',
-
-    activeDesignId: null,
     designFlush: null,
-    cloudDesigns: null,
 
     communitySection: 'works',
     communityTab: 'templates',
@@ -64,6 +52,24 @@ export function initialState(services: StudioServices): StudioState {
     addons: { packs: [], installed: [], saved: [], builtIn: [] },
     isFigmaBridgeSaved: isFigmaBridgeSaved(services.storage),
   };
+}
+
+/** What the studio knows of an account's projects and designs before it has listed any. */
+export function emptyAccountLists() {
+  return {
+    projects: [],
+    areProjectsListed: false,
+    isCloudListed: false,
+    isCloudSilent: false,
+    awaitedProjects: 0,
+    isDeviceFull: false,
+    hasGuestProjects: false,
+    hasGuestDesigns: false,
+    conflictIds: new Set(),
+    openProjectMenu: null,
+    activeDesignId: null,
+    cloudDesigns: null,
+  } satisfies Partial<StudioState>;
 }
 
 export const unreachableServerConfig = { telegramConfigured: false, videoExport: false };

@@ -1,9 +1,8 @@
 import { CloudSlashIcon } from '@phosphor-icons/react/dist/csr/CloudSlash';
 import { PlanetIcon } from '@phosphor-icons/react/dist/csr/Planet';
 import { translate } from '#platform';
-import { Button, EmptyState, Spinner } from '#platform/ui';
+import { Button, CardGrid, EmptyState, Spinner } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
-import { CardGrid } from '../cards/CardGrid';
 import { ComingCards } from '../cards/ComingCards';
 import { CommunityWorkCard } from '../works/CommunityWorkCard';
 import { OwnWorks } from '../works/OwnWorks';
@@ -47,7 +46,7 @@ function AllWorks() {
           <Button onClick={() => account.refreshAccount().catch(pages.notifyFailure)}>{translate('Повторить')}</Button>
         </div>
       ) : works.length ? (
-        <CardGrid>
+        <CardGrid small>
           {works.map((work) => (
             <CommunityWorkCard key={work.id} work={work} />
           ))}

@@ -2,10 +2,9 @@ import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
 import { useEffect } from 'react';
 import { textMatches } from '#basics';
 import { newestFirst, translate } from '#platform';
-import { Button, EmptyState } from '#platform/ui';
+import { Button, CardGrid, EmptyState } from '#platform/ui';
 import type { StudioState } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
-import { CardGrid } from '../cards/CardGrid';
 import { ProjectCard } from '../cards/ProjectCard';
 import { GuestWork } from '../GuestWork';
 import { loadAhead } from '../Loaded';
@@ -40,7 +39,7 @@ export function RecentProjects() {
       <div className={styles.recent}>
         {hasGuestProjects && <GuestWork text={guestProjectsWait} />}
         {isDeviceFull && <p className={styles.rest}>{translate(othersLackRoom)}</p>}
-        <CardGrid>
+        <CardGrid small>
           {found.map((project) => (
             <ProjectCard key={project.id} project={project} />
           ))}

@@ -3,11 +3,10 @@ import { CloudSlashIcon } from '@phosphor-icons/react/dist/csr/CloudSlash';
 import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
 import type { ReactNode } from 'react';
 import { hasNativeAccount, hostBridge, translate } from '#platform';
-import { Button, EmptyState, NativeAccountAnchor, NextPart } from '#platform/ui';
+import { Button, CardGrid, EmptyState, NativeAccountAnchor, NextPart } from '#platform/ui';
 import { listedWorks } from '../../studio/community/listedWorks';
 import type { OwnList } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
-import { CardGrid } from '../cards/CardGrid';
 import { ComingCards } from '../cards/ComingCards';
 import { useFrameReport } from '../useHomeChrome';
 import { CommunityWorkCard } from './CommunityWorkCard';
@@ -50,7 +49,7 @@ export function OwnWorks({ list, children }: OwnWorksProps) {
     );
   return (
     <>
-      <CardGrid>
+      <CardGrid small>
         {works.map((work) => (
           <CommunityWorkCard key={work.id} work={work} showsStatus={work.author.id === userId} />
         ))}

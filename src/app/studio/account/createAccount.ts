@@ -1,6 +1,7 @@
 import type { CommunityWork } from '#cloud';
 import type { AccountUser } from '#platform';
 import type { AccountContext } from '../AccountContext';
+import { emptyAccountLists } from '../initialState';
 import type { Studio } from '../Studio';
 import { accountOrigin } from './accountOrigin';
 import { writeCachedProfile } from './cachedProfile';
@@ -50,20 +51,7 @@ export function createAccount(studio: Studio) {
     /** Forgets everything listed for the account. */
     clearAccountLists(): void {
       studio.library.invalidateSync();
-      store.setState({
-        activeDesignId: null,
-        projects: [],
-        areProjectsListed: false,
-        isCloudListed: false,
-        isCloudSilent: false,
-        awaitedProjects: 0,
-        isDeviceFull: false,
-        hasGuestProjects: false,
-        hasGuestDesigns: false,
-        conflictIds: new Set(),
-        cloudDesigns: null,
-        openProjectMenu: null,
-      });
+      store.setState(emptyAccountLists());
       studio.pages.closeOverlay('deleteTarget');
     },
   };
