@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { type AnimationProject, createLayer, createProject } from '#animation/document';
-import type { CollaborationCacheEntry } from '#collaboration/session/testing';
+import { type CollaborationCacheEntry, hasWork } from '#collaboration/session/testing';
 import { createChance } from '#platform/testing';
 import { answerTo, openSession } from '../../server/collaboration/testing/openSession';
 import { signIn } from '../../server/testing/killableServer';
@@ -220,12 +220,16 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
       const { projects } = await answerTo(person.ask, '/api/collaboration/projects');
       const listed = new Set(projects.map(({ id }: { id: string }) => id));
       for (const roomId of rooms) {
-        if (!listed.has(roomId) && ![...person.device.values()].some(({ room }) => room.id === roomId)) continue;
-        await openWindow(person, roomId).catch(() => {}); // others' archives stay closed
-        const window = person.windows.pop();
-        if (!window) continue;
-        await settle(person, window);
-        await window.session.close();
+        const records = () => [...person.device.values()].filter(({ room }) => room.id === roomId);
+        if (!listed.has(roomId) && !records().length) continue;
+        // The studio offers a project for as long as the device has edits of it that the server lacks.
+        for (let tries = 0; !tries || (tries < 5 && records().some(hasWork)); tries++) {
+          await openWindow(person, roomId).catch(() => {}); // others' archives stay closed
+          const window = person.windows.pop();
+          if (!window) break;
+          await settle(person, window);
+          await window.session.close();
+        }
       }
     }
     for (const person of people) await lookFor(person);

@@ -526,11 +526,14 @@ export class CollaborationSession {
     this.#step('becameReady');
     this.#sending = undefined;
     // After the server's data came back from a backup, only those who had the project open know what was done since.
-    const { revision, operationId } = this.#kept ?? this.#room;
-    const latest = this.#kept ? this.#edits.onTopOf(this.#kept.project) : this.#edits.optimistic;
+    const known = this.#kept ?? this.#room;
+    const latest = this.#kept && this.#fits ? this.#edits.onTopOf(known.project) : this.#edits.optimistic;
     this.#kept = undefined;
-    const isUnknown = decoded.revision < revision || (operationId && knownOperationId !== operationId);
+    const isUnknown =
+      decoded.revision < known.revision || (known.operationId && knownOperationId !== known.operationId);
     if (isUnknown && this.#fits && !sameJson(project, latest)) this.#enterConflict(new Error(serverWentBack), latest);
+    else if (isUnknown && !this.#fits && !sameJson(project, known.project)) await this.#keepForLater(known);
+    if (!this.#isOpen()) return;
     this.#room = { ...decoded, project };
     this.#edits.confirm(project);
     this.#view.meet(presence);
@@ -540,6 +543,14 @@ export class CollaborationSession {
     this.#view.send();
     await this.#sendRest();
     this.#takeOverLeft();
+  }
+
+  /** What only this window still knows of waits beside its record until the conflict that the user sees has ended, and is the next one. */
+  async #keepForLater(room: CollaborationRoom): Promise<void> {
+    const { project } = room;
+    await this.#record
+      .keepBeside({ room, pending: [], draft: [], conflict: serverWentBack, project })
+      .catch((failure) => console.warn('The device doesn’t take what the server has lost:', failure));
   }
 
   async #takeOperation(message: Readonly<Record<string, unknown>>): Promise<void> {

@@ -477,6 +477,34 @@ test('a window that was cut off while another one knew more keeps that, too, whe
   expect(first.status()).toBe('synced');
 });
 
+test('what came while a conflict waited is kept for a copy of its own when an older backup comes back', async () => {
+  const { room, anna, boris } = await twoPeople();
+  anna.hang();
+  anna.edit(move('star', { x: 10 }));
+  boris.edit(move('star', { x: 20 }));
+  await room.settle();
+  anna.events.dispatchEvent(new Event('online'));
+  await room.settle();
+  boris.edit(move('box', { y: 5 }));
+  await room.settle();
+  await boris.session.close();
+  room.goBackTo(1);
+  anna.clock.pass(2000);
+  await room.settle();
+  const { getSnapshot } = anna.session;
+  expect(getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 10 }, {}, {}] } });
+  await anna.session.acceptServer();
+  await room.settle();
+  expect(getSnapshot()).toMatchObject({
+    status: 'conflict',
+    error: 'Сервер вернулся к более раннему состоянию проекта. Сохраните свою версию как копию.',
+    recovery: { layers: [{}, { y: 5 }, {}] },
+  });
+  await anna.session.acceptServer();
+  await room.settle();
+  expect(anna.status()).toBe('synced');
+});
+
 test('a device that can’t be read keeps what it has: nothing connects and nothing is written in its place until it can', async () => {
   const room = createTestRoom(sharedStar());
   const first = room.join('anna');
