@@ -14,7 +14,7 @@ import type { PreparedVectorPaths } from '../../lottie/PreparedVectorPaths';
 import { isFilled, isStroked } from '../../lottie/shapes/layerPaints';
 import { outlineItems } from '../../lottie/shapes/outlineItems';
 import { preparedPathAt } from '../../lottie/shapes/preparedPathAt';
-import { paintedBounds } from './paintedBounds';
+import { paintedBounds, unplaced } from './paintedBounds';
 
 /** Pixels that a layer may reach beyond the canvas. */
 const tolerance = 0.02;
@@ -77,8 +77,7 @@ function drawnOutline(outline: ShownOutline | undefined, layer: Layer, time: num
 function roughOutline(layer: Layer, outline: ShownOutline): ShownOutline {
   const contours = outline.paths.flatMap(({ ks }) => (ks.a === 0 ? [ks.k] : []));
   if (!contours.length || contours.length < outline.paths.length) return outline;
-  const unplaced = { ...layer, x: 0, y: 0, anchorX: 0, anchorY: 0, rotation: 0, scaleX: 1, scaleY: 1, strokeWidth: 0 };
-  const box = boxContour(boxAround(contours.map((contour) => contourBounds(unplaced, contour))));
+  const box = boxContour(boxAround(contours.map((contour) => contourBounds(unplaced(layer), contour))));
   return { ...outline, paths: [{ ty: 'sh', ks: { a: 0, k: box } }] };
 }
 

@@ -13,7 +13,6 @@ import {
   type BezierContour,
   type Box,
   boxAround,
-  identity,
   joinAffines,
   rotation,
   scaling,
@@ -34,33 +33,48 @@ export function paintedBounds(
   time: number,
   project: AnimationProject,
   outlinesAt: KnownOutlines,
-  place = identity,
 ): Box | null | undefined {
-  if (!layer.visible || !isLayerActiveAt(layer, time)) return null;
+  const outlines = paintedOutlines(layer, time, project, outlinesAt);
+  return outlines && (outlines.length ? boundsOf(outlines) : null);
+}
+
+/** What one layer draws, and where that lies in the composition that is looked at. */
+interface PlacedOutline extends ReturnType<KnownOutlines> {
+  pose: Layer;
+  place: Affine;
+}
+
+function paintedOutlines(
+  layer: Layer,
+  time: number,
+  project: AnimationProject,
+  outlinesAt: KnownOutlines,
+): PlacedOutline[] | undefined {
+  if (!layer.visible || !isLayerActiveAt(layer, time)) return [];
   const pose = layerPoseAt(layer, time);
-  if (pose.opacity <= 0) return null;
-  const placed = joinAffines(place, placement(pose));
+  if (pose.opacity <= 0) return [];
+  const place = placement(pose);
   if (!layer.compositionId) {
-    const { contours, reach } = outlinesAt(layer, time);
-    return contours.length ? outlineBounds(pose, contours, placed, reach) : null;
+    const outline = { pose, place, ...outlinesAt(layer, time) };
+    return outline.contours.length ? [outline] : [];
   }
 
   const composition = project.compositions?.find(({ id }) => id === layer.compositionId);
   if (!composition || isShownBackground(composition.background) || pose.clipToRoundedBounds) return undefined;
   const innerTime = mapCompositionTime(layer, composition, time);
-  if (innerTime < 0 || innerTime > composition.duration) return null;
-  const boundsWithin = (inner: Affine) => {
-    const boxes = composition.layers.map((each) => paintedBounds(each, innerTime, project, outlinesAt, inner));
-    if (boxes.includes(undefined)) return undefined;
-    const shown = boxes.filter((box) => !!box);
-    return shown.length ? boxAround(shown) : null;
-  };
+  if (innerTime < 0 || innerTime > composition.duration) return [];
+  const inside: PlacedOutline[] = [];
+  for (const each of composition.layers) {
+    const outlines = paintedOutlines(each, innerTime, project, outlinesAt);
+    if (!outlines) return undefined;
+    inside.push(...outlines);
+  }
   const { width, height } = composition;
-  const inFrame = boundsWithin(identity);
-  if (!inFrame) return inFrame;
-  if (Math.min(inFrame.minX, inFrame.minY) < 0 || inFrame.maxX > width || inFrame.maxY > height) return undefined;
+  const { minX, minY, maxX, maxY } = boundsOf(inside);
+  if (Math.min(minX, minY) < 0 || maxX > width || maxY > height) return undefined;
   const stretch = scaling(pose.width / width, pose.height / height);
-  return boundsWithin([placed, stretch, translation(-width / 2, -height / 2)].reduce(joinAffines));
+  const around = [place, stretch, translation(-width / 2, -height / 2)].reduce(joinAffines);
+  return inside.map((outline) => ({ ...outline, place: joinAffines(around, outline.place) }));
 }
 
 function placement({ x, y, rotation: degrees, scaleX, scaleY, anchorX, anchorY }: Layer): Affine {
@@ -69,12 +83,20 @@ function placement({ x, y, rotation: degrees, scaleX, scaleY, anchorX, anchorY }
   );
 }
 
-function outlineBounds(pose: Layer, contours: BezierContour[], place: Affine, reach: number): Box {
+/** The layer where its own coordinates are those of its composition, without its stroke. */
+export function unplaced(layer: Layer): Layer {
+  return { ...layer, x: 0, y: 0, anchorX: 0, anchorY: 0, rotation: 0, scaleX: 1, scaleY: 1, strokeWidth: 0 };
+}
+
+function boundsOf(outlines: readonly PlacedOutline[]): Box {
+  return boxAround(outlines.map(outlineBounds));
+}
+
+function outlineBounds({ pose, contours, place, reach }: PlacedOutline): Box {
   const point = (each: Vector) => applyAffine(place, each);
   const tangent = (each: Vector) => turnAffine(place, each);
-  const unplaced = { ...pose, x: 0, y: 0, anchorX: 0, anchorY: 0, rotation: 0, scaleX: 1, scaleY: 1, strokeWidth: 0 };
   const boxes = contours.map(({ v, i, o, c }) =>
-    contourBounds(unplaced, { v: v.map(point), i: i.map(tangent), o: o.map(tangent), c }),
+    contourBounds(unplaced(pose), { v: v.map(point), i: i.map(tangent), o: o.map(tangent), c }),
   );
   const { minX, minY, maxX, maxY } = boxAround(boxes);
   const [a, b, c, d] = place;
