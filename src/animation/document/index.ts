@@ -97,7 +97,7 @@ export { contourToPathData, layerPathData } from './outline/layerPathData';
 export { layerPointToParent } from './outline/layerPointToParent';
 export { pathLayerFromContours } from './outline/pathLayerFromContours';
 export { roundedLayerContours } from './outline/roundedLayerContours';
-export { longestPictureSide } from './pictures/readPictureUrl';
+export { largestPicture, longestPictureSide } from './pictures/readPictureUrl';
 export { validateEmbeddedImage } from './pictures/validateEmbeddedImage';
 export type { EffectLook } from './presets/EffectLook';
 export { keyframeBudget } from './presets/keyframeBudget';

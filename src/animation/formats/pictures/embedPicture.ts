@@ -1,4 +1,4 @@
-import { type EmbeddedImage, validateEmbeddedImage } from '#animation/document';
+import { type EmbeddedImage, largestPicture, longestPictureSide, validateEmbeddedImage } from '#animation/document';
 import { readImageHeader } from '#basics';
 import { askPictureWorker } from './worker/askPictureWorker';
 
@@ -12,7 +12,8 @@ export async function embedPicture(file: Blob): Promise<EmbeddedImage> {
   const picture = await createImageBitmap(new Blob([bytes], { type: mime })).catch(() => {
     throw new Error('Изображение повреждено или не поддерживается.');
   });
-  const image = await askPictureWorker({ picture, type: mime, quality: 0.9, longestSide: 2048, mostBytes });
+  const limits = { longestSide: longestPictureSide, mostBytes: largestPicture };
+  const image = await askPictureWorker({ picture, type: mime, quality: 0.9, ...limits });
   if (!image) throw new Error('Не удалось уменьшить изображение до 2 МБ.');
   validateEmbeddedImage(image);
   return image;
@@ -21,5 +22,3 @@ export async function embedPicture(file: Blob): Promise<EmbeddedImage> {
 const mostFileBytes = 20 * 1024 * 1024;
 const longestFileSide = 8192;
 const mostPixels = 24_000_000;
-
-const mostBytes = 2 * 1024 * 1024;

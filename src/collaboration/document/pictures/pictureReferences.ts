@@ -1,9 +1,11 @@
+import { largestPicture } from '#animation/document';
+
 /** Types of pictures that may lie within a project, as data URLs. */
 export const pictureTypes = ['image/png', 'image/jpeg', 'image/webp'] as const;
 
 export const pictureLimits = {
   /** Bytes of one picture, of one part on its way, and of all pictures of one document. */
-  picture: 2_097_152,
+  picture: largestPicture,
   chunk: 196_608,
   document: 16_777_216,
 } as const;

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { EffectCatalog, motionPresets } from '#animation/document';
+import { EffectCatalog, motionPresets, projectLimits } from '#animation/document';
 import { lookRecipes } from '#animation/timeline';
 import {
   aiLimits,
@@ -34,7 +34,7 @@ const operation = z.discriminatedUnion('op', [
   z.strictObject({ op: z.literal('updateLayer'), ...layer, changes: layerChanges }),
   z.strictObject({ op: z.literal('removeLayer'), ...layer }),
   z.strictObject({ op: z.literal('duplicateLayer'), ...layer, ref: identifier, changes: layerChanges.exactOptional() }),
-  z.strictObject({ op: z.literal('reorderLayer'), ...layer, toIndex: whole(0, 199) }),
+  z.strictObject({ op: z.literal('reorderLayer'), ...layer, toIndex: whole(0, projectLimits.layers - 1) }),
   z.strictObject({ op: z.literal('setKeyframes'), ...layer, property, ...keys }),
   z.strictObject({ op: z.literal('removeKeyframes'), ...layer, property: property.exactOptional() }),
   z.strictObject({
