@@ -9,7 +9,7 @@ import { lineData, setPaths } from './pathData';
 export function SelectionHandles() {
   const group = useDrawn(handleFields, draw);
   return (
-    <g ref={group} className={styles.selection}>
+    <g ref={group}>
       <path className={styles.frame} />
       <path className={styles.stem} />
       <Marks kind="sides" />
