@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest';
-import { type DesignNode, SceneGraph } from '#design/scene';
+import { type DesignNode, SceneGraph, solidPaint } from '#design/scene';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { textShaping } from './exportTextShaping';
 
 const drawing = await loadDrawingLibrary();
 loadTestFonts(drawing);
+
+const red = solidPaint({ r: 1, g: 0, b: 0, a: 1 });
 
 const changes: Partial<DesignNode>[] = [
   { text: 'Two lines\nof words' },
@@ -16,6 +18,8 @@ const changes: Partial<DesignNode>[] = [
   { textDecoration: 'UNDERLINE' },
   { styleRuns: [{ start: 0, length: 3, style: { fontSize: 40 } }] },
   { name: 'Heading' },
+  { styleRuns: [{ start: 0, length: 3, style: { fills: [red] } }], fills: [red] },
+  { fills: [solidPaint({ r: 0, g: 0, b: 1, a: 1 })] },
 ];
 
 test('the letters of a saved text follow each change of it, and aren’t set anew without one', () => {

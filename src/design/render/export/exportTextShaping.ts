@@ -5,6 +5,7 @@ import {
   type DecorationRect,
   decorationRects,
   fontsGeneration,
+  hasDecorations,
   hasInputs,
   inked,
   type ShapingInputs,
@@ -28,13 +29,21 @@ export function textShaping(graph: SceneGraph, drawing: CanvasKit | null): FigWr
     shapeText(node) {
       const known = texts.get(node.id);
       const generation = fontsGeneration();
-      if (known?.generation === generation && known.align === node.textAlignVertical && hasInputs(node, known.inputs))
+      const { textAlignVertical: align } = node;
+      // The line under letters of another colour is one of its own.
+      const fills = hasDecorations(node) ? node.fills : null;
+      if (
+        known?.generation === generation &&
+        known.align === align &&
+        known.fills === fills &&
+        hasInputs(node, known.inputs)
+      )
         return known.shaped;
       const set = drawing && shapeTextForExport(drawing, node);
       if (!set) return null;
       const { positioned, ...shaped } = set;
       decorations.set(shaped.glyphs, decorationRects(node, positioned.map(inked)));
-      texts.set(node.id, { generation, align: node.textAlignVertical, inputs: shapingInputs(node, true), shaped });
+      texts.set(node.id, { generation, align, fills, inputs: shapingInputs(node, true), shaped });
       return shaped;
     },
     textDecorations: (node, glyphs) => decorations.get(glyphs) ?? storedDecorations(node),
@@ -45,6 +54,7 @@ export function textShaping(graph: SceneGraph, drawing: CanvasKit | null): FigWr
 interface SetText {
   readonly generation: string;
   readonly align: DesignNode['textAlignVertical'];
+  readonly fills: DesignNode['fills'] | null;
   readonly inputs: ShapingInputs;
   readonly shaped: ShapedText;
 }
