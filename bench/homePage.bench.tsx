@@ -11,7 +11,6 @@ export default [
     run: openHome(500),
     reference: { what: 'the same with 20', run: openHome(20) },
     goal: 2,
-    reason: 'each project has its card in the page, where browsers find its name',
   },
 ] satisfies Comparison[];
 
@@ -22,7 +21,7 @@ function openHome(projectCount: number) {
   studio.start = () => () => {};
   const { device } = studio.services;
   const scope = `bench-${projectCount}`;
-  studio.store.setState(({ account }) => ({ account: { ...account, scope } }));
+  studio.store.setState(({ account }) => ({ account: { ...account, scope }, overlays: {} }));
   const filled = (async () => {
     for (let k = 0; k < projectCount; k++) await device.saveLocalProject(drawProject(k), scope);
     studio.store.setState({ projects: await device.listProjectSummaries(scope), areProjectsListed: true });

@@ -151,3 +151,9 @@ test('saved works ask a guest to sign in', async () => {
   await screen.getByRole('button', { name: 'Войти в аккаунт' }).click();
   expect(studio.state.overlays.welcome).toBe(true);
 });
+
+test('however many projects there are, each has its card', async () => {
+  const projects = Array.from({ length: 200 }, (_, k) => listed(createProject(`Проект ${k}`)));
+  const { screen } = await openHome({ projects });
+  await expect.poll(() => screen.getByRole('article').elements().length).toBe(200);
+});

@@ -20,4 +20,7 @@ export function KeptPlace({ content }: { content: string }) {
   return <span ref={start} hidden />;
 }
 
+/** Whether people may come back to a place further down, which must be there in the first frame. */
+export const isPlaceKept = () => left.top > 0;
+
 let left = { content: '', top: 0 };

@@ -1,5 +1,5 @@
 import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
-import { useEffect } from 'react';
+import { useDeferredValue, useEffect } from 'react';
 import { textMatches } from '#basics';
 import { newestFirst, translate } from '#platform';
 import { Button, CardGrid, EmptyState } from '#platform/ui';
@@ -11,6 +11,7 @@ import { loadAhead } from '../Loaded';
 import { Loading } from '../Loading';
 import { pageTable } from '../pageTable';
 import styles from './HomePage.module.css';
+import { isPlaceKept } from './KeptPlace';
 
 /** The user's own projects, newest first. */
 export function RecentProjects() {
@@ -39,11 +40,7 @@ export function RecentProjects() {
       <div className={styles.recent}>
         {hasGuestProjects && <GuestWork text={guestProjectsWait} />}
         {isDeviceFull && <p className={styles.rest}>{translate(othersLackRoom)}</p>}
-        <CardGrid small>
-          {found.map((project) => (
-            <ProjectCard key={project.id} project={project} />
-          ))}
-        </CardGrid>
+        <ProjectCards projects={found} />
         {isRestAwaited && <Loading text={translate('Загружаем остальные проекты…')} />}
       </div>
     );
@@ -66,6 +63,19 @@ export function RecentProjects() {
         <Button onClick={() => imports.chooseFile('project')}>{translate('Import SVG or project')}</Button>
       </div>
     </EmptyState>
+  );
+}
+
+/** The cards that a window can show come first, and all others once these have their pictures. */
+function ProjectCards({ projects }: Pick<StudioState, 'projects'>) {
+  const all = Number.POSITIVE_INFINITY;
+  const most = useDeferredValue(all, isPlaceKept() ? all : 60);
+  return (
+    <CardGrid small>
+      {projects.slice(0, most).map((project) => (
+        <ProjectCard key={project.id} project={project} />
+      ))}
+    </CardGrid>
   );
 }
 
