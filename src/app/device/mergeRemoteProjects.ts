@@ -1,6 +1,7 @@
 import { z } from 'zod';
 import type { ServerProject } from '#cloud';
 import { goneFromServerRecord, isDeviceFull, statusOf } from '#platform';
+import { checkRoom } from './checkRoom';
 import type { LocalProjectRecord } from './LocalProjectRecord';
 import { listLocalProjects, readLocalProject, updateLocalProject } from './localProjects';
 import { projectChecksum } from './projectChecksum';
@@ -78,15 +79,22 @@ export async function compareProjects(
         return unknown.includes(id) ? wentBackRecord(stored) : goneFromServerRecord(stored);
       });
 
-  // Whether edits from here still go with what the cloud has must be known before they are sent.
+  // Whether edits from here still go with what the cloud has should be known before they are sent.
   const isUrgent = ({ id }: LackingProject) => id === onlyId || Object.hasOwn(unsent, id);
+  const waiting = lacking.filter((project) => !isUrgent(project));
+  const takeUrgent = (project: LackingProject) =>
+    takeProject(scope, project, cloud, isCurrent).catch((failure) => {
+      if (onlyId) throw failure;
+      // The server then refuses them, and all other projects go on.
+      waiting.push(project);
+    });
   const steps = [
     ...[...changes].map(
       ([id, change]) =>
         () =>
           keepChange(scope, id, change, isCurrent),
     ),
-    ...lacking.filter(isUrgent).map((project) => () => takeProject(scope, project, cloud, isCurrent)),
+    ...lacking.filter(isUrgent).map((project) => () => takeUrgent(project)),
   ];
   let fullDevice: unknown;
   for (const step of steps) {
@@ -98,18 +106,19 @@ export async function compareProjects(
     });
   }
   if (fullDevice) throw fullDevice;
-  return isCurrent() ? lacking.filter((project) => !isUrgent(project)).reverse() : undefined;
+  return isCurrent() ? waiting.reverse() : undefined;
 }
 
 /** Gets a project that the device lacks, and keeps it unless the device has changes of its own. One that the cloud no longer has is left to the next comparison. */
 export async function takeProject(
   scope: string,
-  { id, version }: LackingProject,
+  { id, version, byteLength }: LackingProject,
   cloud: CloudShelf,
   isCurrent: () => boolean,
 ): Promise<void> {
   const record = await readLocalProject(id, scope);
   if ((record?.baseVersion ?? 0) >= version) return;
+  if (!record) await checkRoom(byteLength);
   const copy = record && (await copyOf(record));
   let answer: unknown;
   try {

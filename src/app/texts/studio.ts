@@ -105,6 +105,10 @@ export default {
     uk: 'Немає проєктів для резервного копіювання',
   },
   'Экспорт проектов завершён': { en: 'All projects exported', uk: 'Експорт проєктів завершено' },
+  'Сохранены проекты с этого устройства. Остальные пока только в облаке.': {
+    en: 'The projects on this device are saved. The others are still only in the cloud.',
+    uk: 'Збережено проєкти з цього пристрою. Решта поки що лише в хмарі.',
+  },
 
   'Файл пустой. Скачайте его ещё раз или выберите другой.': {
     en: 'The file is empty. Download it again or choose another one.',

@@ -174,3 +174,41 @@ test('a device without room shows what fits, and asks for the rest only when the
   expect(titles(home)).toContain('333');
   expect(server.projects.anna).toHaveLength(2);
 });
+
+test('what is on its way when something is opened arrives all the same', async () => {
+  const home = await homePage();
+  const { studio, server } = home;
+  const { library } = studio;
+  await uploadElsewhere(home, 2);
+  const first = server.hold('getCloudProject');
+  void library.sync();
+  await first.reached;
+  await studio.projects.openProject(star);
+  first.release();
+  await vi.waitFor(() => expect(titles(home)).toEqual(['22', 'Звезда']));
+  expect(studio.state).toMatchObject({ awaitedProjects: 1, openWork: { project: { title: 'Звезда' } } });
+  expect(server.calls.filter((call) => call === 'getCloudProject')).toHaveLength(1);
+});
+
+test('a project that the cloud refuses keeps no other from coming', async () => {
+  const home = await homePage();
+  const { studio, server, device } = home;
+  const { library } = studio;
+  await device.saveLocalProject(star, studio.state.account.scope);
+  await uploadElsewhere(home, 1);
+  server.failNext('uploadCloudProject', Object.assign(new Error('Сервер не смог прочитать запрос.'), { status: 400 }));
+  await expect(library.sync()).rejects.toThrow('прочитать');
+  await vi.waitFor(() => expect(titles(home)).toEqual(['1', 'Звезда']));
+});
+
+test('a project that never arrives is asked for ever more seldom', async () => {
+  const home = await homePage();
+  const { server } = home;
+  const { library } = home.studio;
+  await uploadElsewhere(home, 1);
+  server.getCloudProject = async () => {
+    throw new TypeError('Failed to fetch');
+  };
+  for (let turn = 0; turn < 31; turn++) await library.sync().catch(() => {});
+  expect(server.calls.filter((call) => call === 'getCloudProject')).toHaveLength(5);
+});

@@ -17,9 +17,22 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
   let hadRoom = true;
   /** Bytes of the smallest project that didn't fit on this device. Larger ones aren't asked for until there may be room again. */
   let tooLarge = Number.POSITIVE_INFINITY;
+  const failures = new Map<string, { count: number; turnsToRest: number }>();
   let lastTurn: Promise<void> = Promise.resolve();
+  let turns = 0;
 
   const fits = ({ byteLength }: LackingProject) => byteLength < tooLarge;
+
+  /** One that fails each time is asked for ever more seldom: it may break off at its end, and cost all of its way again. */
+  function rests({ id }: LackingProject): boolean {
+    const failed = failures.get(id);
+    return failed !== undefined && failed.turnsToRest-- > 0;
+  }
+
+  function noteFailure({ id }: LackingProject): void {
+    const count = (failures.get(id)?.count ?? 0) + 1;
+    failures.set(id, { count, turnsToRest: 2 ** (count - 1) - 1 });
+  }
 
   function progress(): Pick<StudioState, 'awaitedProjects' | 'isDeviceFull'> {
     const awaitedProjects = lacking.filter(fits).length;
@@ -30,17 +43,24 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
     let failure: unknown;
     for (const project of lacking) {
       if (!isCurrent()) return;
-      if (!fits(project)) continue;
+      if (!fits(project) || rests(project)) continue;
+      // What is on its way when something is opened arrives all the same, unless it is that very project.
+      const mayKeep = () =>
+        studio.account.isAccountCurrent(context) && studio.state.openWork?.project.id !== project.id;
       try {
-        await device.takeProject(context.scope, project, cloudShelf(server, userId), isCurrent);
-        if (!isCurrent()) return;
+        await device.takeProject(context.scope, project, cloudShelf(server, userId), mayKeep);
+        if (!mayKeep()) return;
         lacking = lacking.filter(({ id, version }) => id !== project.id || version > project.version);
+        studio.store.setState({ isCloudSilent: false });
         await studio.account.loadLocalProjects(context);
       } catch (reason) {
         if (isDeviceFull(reason)) tooLarge = project.byteLength;
-        else failure = reason;
+        else {
+          noteFailure(project);
+          failure = reason;
+        }
       }
-      if (isCurrent()) studio.store.setState(progress());
+      if (studio.account.isAccountCurrent(context)) studio.store.setState(progress());
     }
     if (failure) throw failure;
   }
@@ -53,8 +73,11 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
       hadRoom = hasRoom;
     },
     /** Goes on until all is here or `isCurrent` no longer holds. What fails keeps nothing else from coming, and waits for the next time. */
-    goOn(userId: string, isCurrent: () => boolean): Promise<void> {
-      const turn = lastTurn.then(() => takeAll(userId, isCurrent));
+    async goOn(userId: string, isCurrent: () => boolean): Promise<void> {
+      if (!isCurrent()) return;
+      const number = ++turns;
+      // Of all that were asked for during a long one, the last is enough.
+      const turn = lastTurn.then(() => (number === turns ? takeAll(userId, isCurrent) : undefined));
       lastTurn = turn.catch(() => {}); // whoever waits for it hears of its failure
       return turn;
     },

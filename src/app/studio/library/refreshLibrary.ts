@@ -25,7 +25,7 @@ export async function refreshLibrary(studio: Studio, refresh: LibraryRefresh): P
 }
 
 async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise<void> {
-  const { context, isCurrent, hasNews, downloads } = refresh;
+  const { context, userId, isCurrent, hasNews, downloads } = refresh;
   if (hasNews) await compareWithCloud(studio, refresh);
   const projects = isCurrent() && (await studio.services.device.listProjectSummaries(context.scope));
   if (!projects || !isCurrent()) return;
@@ -37,13 +37,18 @@ async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise
   });
   if (studio.state.conflictIds.size) studio.pages.notify(conflictNotice);
   const waiting = projects.filter(({ dirty, conflict }) => dirty && !conflict).map(({ id }) => id);
-  await inTurn(waiting, isCurrent, async (id) => {
+  const sending = inTurn(waiting, isCurrent, async (id) => {
     try {
       await studio.library.queueCloudUpload(id, context);
     } catch (failure) {
       // The user has been told, and all else is in step with the cloud.
-      if (!isTooLargeForCloud(failure) && !isCloudFull(failure)) throw failure;
+      if (!isTooLargeForCloud(failure) && !isCloudFull(failure) && !isDeviceFull(failure)) throw failure;
     }
+  });
+  await sending.catch((failure) => {
+    // What can't be sent keeps nothing from coming.
+    downloads.goOn(userId, isCurrent).catch(() => {}); // it goes on with the next comparison
+    throw failure;
   });
 }
 

@@ -30,7 +30,8 @@ export const createProjects = (studio: Studio) => ({
         const record = await device.readLocalProject(id, scope);
         if (record) await saveProjectFile(studio, record.project);
       }
-      studio.pages.notify('Экспорт проектов завершён');
+      const { awaitedProjects, isDeviceFull } = studio.state;
+      studio.pages.notify(awaitedProjects || isDeviceFull ? othersInCloud : 'Экспорт проектов завершён');
     }),
   /** Asks for the template publish form, or first for the sign-in. */
   publishTemplate(project: AnimationProject): void {
@@ -48,3 +49,5 @@ export const createProjects = (studio: Studio) => ({
     return attempt(studio, () => studio.projects.openProject(newTemplate(format)));
   },
 });
+
+const othersInCloud = 'Сохранены проекты с этого устройства. Остальные пока только в облаке.';

@@ -48,6 +48,9 @@ test('every project is backed up under a name that any system takes', async () =
   await studio.projects.exportBackup();
   expect(savedFiles.map(({ name }) => name).sort()).toEqual(['a_b_c__.vux.json', 'animation.vux.json', 'Кот.vux.json']);
   expect(studio.state.notice).toBe('Экспорт проектов завершён');
+  studio.store.setState({ awaitedProjects: 1 });
+  await studio.projects.exportBackup();
+  expect(studio.state.notice).toContain('Остальные пока только в облаке.');
 });
 
 test('a card’s copy has a title and ids of its own, the editor’s copy keeps the title', async () => {
