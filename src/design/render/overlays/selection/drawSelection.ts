@@ -62,7 +62,7 @@ function drawOutline(context: OverlayContext, node: DesignNode): void {
 function drawHandles(context: OverlayContext, node: DesignNode): void {
   const { canvas, graph, space, state } = context;
   const box = selectionBoxOf(node);
-  if (!hasHandleRoom(box.width * state.zoom, box.height * state.zoom)) return;
+  if (node.locked || !hasHandleRoom(box.width * state.zoom, box.height * state.zoom)) return;
   const { color } = outlineColors(context, node);
   const { edge, handle } = getRotateStem(node, space, state.zoom, box);
   inNode(context, node, (pixel) => {
