@@ -210,9 +210,10 @@ export function DesignEditorShell(host: DesignShellHost) {
 }
 
 /** Whoever pressed a button with the mouse goes on with the canvas: Space moves the view, and doesn't press it again. */
-function leaveButton({ target, detail }: MouseEvent): void {
-  const button = target instanceof Element && target.closest<HTMLElement>('[data-design-editor] button');
-  if (button && detail > 0 && !button.matches(':focus-visible')) button.blur();
+function leaveButton(event: MouseEvent): void {
+  // The icon that was pressed may have given way to another one.
+  const button = event.composedPath().find((part) => part instanceof HTMLButtonElement);
+  if (button?.closest('[data-design-editor]') && event.detail > 0 && !button.matches(':focus-visible')) button.blur();
 }
 
 /** The same after a menu or dialog that was opened by mouse gave the focus back to its button. */
