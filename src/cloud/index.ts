@@ -23,6 +23,7 @@ export {
 } from './communityRequests';
 export { type CreatorAnalytics, getCreator, getCreatorAnalytics, getProfile, updateProfile } from './creatorRequests';
 export { changesFeed, feedRevision } from './feedRevision';
+export { markSaved } from './markSaved';
 export {
   deletePackage,
   getPackage,

@@ -1,5 +1,5 @@
 import { generateId } from '#basics';
-import type { CommunityWork } from '#cloud';
+import { type CommunityWork, markSaved } from '#cloud';
 import { attempt } from '../attempt';
 import { listProject, without } from '../library/listProject';
 import type { Studio } from '../Studio';
@@ -33,8 +33,7 @@ export function createWorks(studio: Studio) {
         const { saved } = await studio.services.server.toggleSavedWork(work.id, !work.saved);
         if (!studio.account.isAccountCurrent(context)) return;
 
-        const withMark = (shown: CommunityWork) =>
-          shown.id === work.id ? { ...shown, saved, saves: savesAfter(shown, saved) } : shown;
+        const withMark = (shown: CommunityWork) => (shown.id === work.id ? markSaved(shown, saved) : shown);
         const { works, savedWorks, ownWorks, overlays } = studio.state;
         const others = without(savedWorks, work.id);
         studio.store.setState({
@@ -116,8 +115,4 @@ function watchPlace({ store }: Studio): () => boolean {
   const placeOf = ({ openWork, overlays, pageSwitchCounter }: StudioState) => [openWork, overlays, pageSwitchCounter];
   const place = placeOf(store.getState());
   return () => placeOf(store.getState()).every((part, k) => part === place[k]);
-}
-
-function savesAfter({ saved: before, saves }: CommunityWork, saved: boolean): number {
-  return Math.max(0, saves + Number(saved) - Number(before));
 }

@@ -1,5 +1,5 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { countView, type FeedWork, feedRevision, loadFeed, toggleSavedWork } from '#cloud';
+import { countView, type FeedWork, feedRevision, loadFeed, markSaved, toggleSavedWork } from '#cloud';
 import { failureMessage, isAbort, refusalCode } from '#platform';
 import { createPreviews } from './createPreviews';
 
@@ -198,7 +198,7 @@ export function createFeed(surroundings: FeedSurroundings) {
         store.setState({
           items: items
             .filter(({ id }) => id !== item.id || saved || view !== 'saved')
-            .map((shown) => (shown.id === item.id ? { ...shown, saved, saves: savesAfter(shown, saved) } : shown)),
+            .map((shown) => (shown.id === item.id ? markSaved(shown, saved) : shown)),
         });
         notify(saved ? 'Шаблон сохранён' : 'Шаблон убран из сохранённых');
       }),
@@ -222,8 +222,4 @@ function rememberedFeed(cached: unknown, identity: string): FeedCache | undefine
 function withNew(listed: FeedWork[], found: FeedWork[]): FeedWork[] {
   const known = new Set(listed.map(({ id }) => id));
   return [...listed, ...found.filter(({ id }) => !known.has(id))];
-}
-
-function savesAfter({ saved: before, saves }: FeedWork, saved: boolean): number {
-  return Math.max(0, saves + Number(saved) - Number(before));
 }
