@@ -235,7 +235,9 @@ test('what is out of view comes into it', async () => {
   editor.pasteSnapshot(snapshot);
   const node = graph.getNode([...editor.state.selectedIds][0]);
   const { x, width } = node ? getNodeSpace(graph).bounds(node) : { x: 0, width: 0 };
-  expect(x + width / 2).toBeCloseTo(5400);
+  expect(x + width / 2).toBeCloseTo(5400, 0);
+  // Between two pixels it would be blurred.
+  expect([node?.x, node?.y].map(Number.isInteger)).toEqual([true, true]);
 });
 
 test('what is pasted into a frame out of view stays in the frame, and the view comes to it', async () => {

@@ -12,6 +12,7 @@ import { fontManager } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { loadLayerFonts } from '../text/loadLayerFonts';
+import { onPixels } from './placePasted';
 import { readPictureFile } from './readPictureFile';
 
 type Item = Size & { readonly name?: string } & ({ readonly svg: PreparedSvgImport } | { readonly bytes: Uint8Array });
@@ -32,8 +33,8 @@ export function createPlacing(context: EditorContext, getInsertionParent: () => 
     const toParent = Matrix2D.invert(containerWorldMatrix(graph.getNode(parentId), graph)) ?? Matrix2D.identity();
     const middle = Matrix2D.mapPoint(toParent, point);
     const total = items.reduce((sum, { width }) => sum + width, gap * (items.length - 1));
-    let x = middle.x - total / 2;
-    const y = middle.y - Math.max(0, ...items.map(({ height }) => height)) / 2;
+    let x = onPixels(context, middle.x - total / 2);
+    const y = onPixels(context, middle.y - Math.max(0, ...items.map(({ height }) => height)) / 2);
     return recordStep(label, () => {
       if (!ensureInstancePartsEditable(context, [parentId])) return false;
       const ids: string[] = [];

@@ -62,7 +62,7 @@ export function placeForeign(context: EditorContext, ids: readonly string[], par
   const box = mergeBounds(nodes);
   if (!box || !parent || parent.type === 'CANVAS') return;
   const wayInto = (start: number, size: number, room: number) =>
-    start >= 0 && start + size <= room ? 0 : (room - size) / 2 - start;
+    start >= 0 && start + size <= room ? 0 : onPixels(context, (room - size) / 2 - start);
   const [dx, dy] = [wayInto(box.x, box.width, parent.width), wayInto(box.y, box.height, parent.height)];
   for (const { id, x, y } of nodes) graph.updateNode(id, { x: x + dx, y: y + dy });
 }
@@ -94,7 +94,12 @@ function isInView(context: EditorContext, ids: readonly string[]): boolean {
 
 export function centerOn(context: EditorContext, ids: readonly string[], { x, y }: Point): void {
   const center = rectCenter(canvasBoundsOf(context, ids));
-  moveOnCanvas(context, ids, { x: x - center.x, y: y - center.y });
+  moveOnCanvas(context, ids, { x: onPixels(context, x - center.x), y: onPixels(context, y - center.y) });
+}
+
+/** A place that nobody has chosen to the pixel, such as the middle of the view: pictures between two pixels are blurred. */
+export function onPixels({ state }: EditorContext, place: number): number {
+  return state.snappingPreferences.pixelGrid ? Math.round(place) : place;
 }
 
 export function moveOnCanvas({ graph }: EditorContext, ids: readonly string[], way: Point): void {

@@ -96,7 +96,7 @@ export async function pasteIntoDesign(
   if (!isCurrent() || !text.trim()) return;
   const { x, y } = place ?? editor.screenToCanvas(120, 120);
   editor.recordStep('Create text', () => {
-    const id = editor.createShape('TEXT', x, y, 240, 60);
+    const id = editor.createShape('TEXT', Math.round(x), Math.round(y), 240, 60);
     const content = {
       text: cutName(text, 20_000),
       fontFamily: 'Inter',
