@@ -34,12 +34,13 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, ...rest }: C
 
   function stepByKey(event: KeyboardEvent<HTMLInputElement>) {
     onKeyDown?.(event);
-    const { currentTarget, key } = event;
+    const { currentTarget, key, shiftKey } = event;
     if ((key !== 'ArrowUp' && key !== 'ArrowDown') || currentTarget.type === 'number' || currentTarget.readOnly) return;
     event.preventDefault();
     const number = browsersOwn({ min, max, step: step === 'any' ? 1 : step, value: currentTarget.value });
-    if (key === 'ArrowUp') number.stepUp();
-    else number.stepDown();
+    const steps = shiftKey ? 10 : 1;
+    if (key === 'ArrowUp') number.stepUp(steps);
+    else number.stepDown(steps);
     if (number.value === currentTarget.value) return;
     currentTarget.setRangeText(number.value, 0, currentTarget.value.length, 'select');
     currentTarget.dispatchEvent(new Event('input', { bubbles: true }));

@@ -11,6 +11,7 @@ test.each([
   ['is handed over when the field is left', {}, '7.5', [[7.5]]],
   ['may have a comma', {}, '45,5', [[45.5]]],
   ['is stepped by the arrow keys', { step: 0.1 }, '7,5{ArrowUp}{ArrowUp}', [[7.7]]],
+  ['is stepped ten times as far with Shift', { max: 20 }, '7{Shift>}{ArrowUp}{/Shift}{ArrowUp}', [[18]]],
   ['is kept above the lower limit', { min: 0 }, '-3', [[0]]],
   ['is kept below the upper limit', { max: 100 }, '999', [[100]]],
   ['that is the value already changes nothing', {}, '5.0', []],
