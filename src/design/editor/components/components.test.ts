@@ -462,6 +462,19 @@ test('a text keeps its size when it becomes a property', () => {
   expect(graph.getNode(id)?.width).toBe(90);
 });
 
+test('a paragraph in an instance is as high as its lines where a variable gives it another width than in the component', async () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const source = layerNamed(graph, ids.plain, 'Label');
+  editor.updateNodeWithUndo(source.id, { textAutoResize: 'HEIGHT', width: 200, text: 'Many words in a narrow box' });
+  await settled();
+  const label = layerNamed(graph, ids.other, 'Label');
+  editor.bindVariable(label.id, 'width', variables.gap);
+  const { height } = label;
+  editor.renameNode(ids.plain, 'Style=Other');
+  await settled();
+  expect([height > source.height, label.height]).toEqual([true, height]);
+});
+
 test('a text that its component gets later is as wide as its letters in instances within instances, too', async () => {
   const { editor, graph, ids } = openRichEditor();
   const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;

@@ -188,7 +188,8 @@ function dropDerivedSizes(
   if (changes.width === undefined && changes.height === undefined) return;
   const merged: DesignNode = Object.assign({ ...target }, changes);
   if (merged.type === 'TEXT') {
-    if (agreesOn(textSizeFields, merged, source)) return;
+    const breaksAlike = merged.textAutoResize !== 'HEIGHT' || merged.width === source.width;
+    if (breaksAlike && agreesOn(textSizeFields, merged, source)) return;
     if (merged.textAutoResize === 'WIDTH_AND_HEIGHT') delete changes.width;
     if (merged.textAutoResize === 'WIDTH_AND_HEIGHT' || merged.textAutoResize === 'HEIGHT') delete changes.height;
     return;

@@ -1,5 +1,5 @@
 import { isDeepEqual } from '#basics';
-import { type DesignNode, SceneGraph } from '#design/scene';
+import { type DesignNode, givenSizeChange, SceneGraph } from '#design/scene';
 import { graphFaults } from '#design/scene/testing';
 import type { ClipboardSnapshot } from '../../clipboard/createCopySnapshot';
 import type { Editor } from '../../core/createEditor';
@@ -81,8 +81,10 @@ export const longerActs: Readonly<Record<string, LongerAct>> = {
       any.chance.is(0.7),
     ],
     run(editor, id: string, moves: { width: number; itemSpacing: number }[], commits: boolean) {
+      const node = editor.getNode(id);
+      const sizing = node ? givenSizeChange(editor.graph, node, 'HORIZONTAL') : {};
       const preview = editor.beginNodePreview('Size');
-      for (const changes of moves) preview.update(id, changes);
+      for (const changes of moves) preview.update(id, { ...changes, ...sizing });
       if (commits) preview.commit();
       else preview.cancel();
     },
