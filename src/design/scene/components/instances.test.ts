@@ -235,6 +235,15 @@ test('a copied instance keeps what was changed in it', () => {
   expect(graphFaults(graph)).toEqual([]);
 });
 
+test('a copied instance of a published component goes on saying which of its layers are which', () => {
+  const { graph, ids } = createRichDocument();
+  const label = layerNamed(graph, ids.plain, 'Label');
+  graph.updateNode(label.id, { overrideKey: '90:1' });
+  const instance = graph.createInstance(ids.plain, ids.pageId)?.id ?? '';
+  const copies = [instance, graph.cloneTree(instance, ids.pageId)?.id ?? ''];
+  expect(copies.map((id) => layerNamed(graph, id, 'Label').overrideKey)).toEqual(['90:1', '90:1']);
+});
+
 test('a detached instance is a frame with the same layers, and one edit makes it an instance again', () => {
   const { graph, ids } = createRichDocument();
   const layers = look(graph, ids.other);
