@@ -447,6 +447,26 @@ test('what grows in a component makes room in its instances at once, also in a d
   expect(['Inner row', 'Column', 'Box'].map((name) => named('Shown', name).height)).toEqual([80, 80, 80]);
 });
 
+test('what is pasted into the slot of an opened instance, which stands in a row, gets its place there', async () => {
+  const { editor: first, graph: created, ids } = openRichEditor();
+  // They keep their sizes.
+  created.updateNode(ids.plain, { layoutMode: 'HORIZONTAL' });
+  created.updateNode(layerNamed(created, ids.plain, 'Slot').id, { layoutMode: 'VERTICAL' });
+  const row = created.createNode('FRAME', ids.pageId, { name: 'Shown', layoutMode: 'HORIZONTAL' }).id;
+  const instance = created.createInstance(ids.plain, row)?.id ?? '';
+  first.addInstanceToSlot(layerNamed(created, instance, 'Slot').id, ids.icon);
+  const { graph } = readDesign(await serializeDesign(created));
+  const editor = openEditor(graph);
+  computeAllLayouts(graph);
+  const slot = layerNamed(graph, layerNamed(graph, graph.rootId, 'Shown').id, 'Slot');
+  editor.select([layerNamed(graph, graph.rootId, 'Star').id]);
+  const { snapshot } = await editor.prepareCopy();
+  editor.select([slot.id]);
+  if (snapshot) editor.pasteSnapshot(snapshot);
+  const [above, pasted] = graph.getChildren(slot.id).slice(-2);
+  expect([pasted.name, pasted.x, pasted.y]).toEqual(['Star', above.x, above.y + above.height]);
+});
+
 test('a text keeps its words when its property and the way it grows change together', () => {
   const { editor, graph, ids } = openRichEditor();
   editor.setInstanceComponentProperty(ids.other, 'label', 'Buy');

@@ -11,7 +11,7 @@ import {
 import { crossSide, ownSizing } from '../boxes/sides';
 import type { LayoutBox, Side } from '../engine/LayoutBox';
 import { sizeTolerance } from '../imported/importedSizes';
-import { trustsDerivedLayout } from '../imported/trustsDerivedLayout';
+import { isLaidOutByFile, trustsDerivedLayout } from '../imported/trustsDerivedLayout';
 import { type LayOut, writeBox } from './writeBox';
 
 /** Writes what was worked out for a frame and all rows and columns in it. `layOut` lays out a frame by itself. */
@@ -32,7 +32,7 @@ export function applyLayoutResults(graph: SceneGraph, box: LayoutBox, layOut: La
 
 /** An imported instance keeps its file's layout, until its parent makes it larger or smaller. */
 function isLeftAsImported(graph: SceneGraph, node: DesignNode, { width, height }: Size): boolean {
-  if (node.type !== 'INSTANCE' || node.source.format !== 'fig') return false;
+  if (!isLaidOutByFile(graph, node)) return false;
   return graph.isApplyingDerivedLayout || (node.width === width && node.height === height);
 }
 
