@@ -2,6 +2,7 @@ import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { findSlotFrames, isSlotAssigned } from '../slots/slotFrames';
 import { editOverrides } from './editOverrides';
+import { choiceInInstance } from './hasOwnValue';
 import { layersBelow } from './layersBelow';
 import { instancesAround, linkOf } from './links';
 import { overridesOf, setOverrideFlag } from './overrides';
@@ -112,9 +113,16 @@ function takeFields(
   fields: ReadonlyMap<string, unknown>,
 ): void {
   const known = overridesOf(holder.instanceOverrides, holder.id, layer.id);
-  const taken = [...fields].filter(([field]) => !known?.has(field));
+  const taken = [...fields].filter(([name]) => !known?.has(name) && !isChosenOtherwise(graph, layer, name));
   if (!taken.length) return;
   editOverrides(graph, holder, (overrides) => {
     for (const [field, value] of taken) setOverrideFlag(overrides, holder.id, layer.id, field, value);
   });
+}
+
+/** Whether the instances around the layer gave it a value where this names a variable, or the other way round. */
+function isChosenOtherwise(graph: SceneGraph, layer: DesignNode, name: string): boolean {
+  const field = name.replace(/^boundVariables\//, '');
+  const choice = choiceInInstance(graph, layer, field);
+  return choice !== undefined && choice !== (field === name ? 'value' : 'variable');
 }

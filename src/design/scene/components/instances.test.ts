@@ -5,7 +5,7 @@ import { createRichDocument, solid, triangle } from '../testing/createRichDocume
 import { graphFaults } from '../testing/graphState';
 import { layerNamed } from '../testing/layerNamed';
 import { applyBoundVariables } from '../variables/applyBoundVariables';
-import { cloneInstanceOverrides } from './InstanceOverrides';
+import { cloneInstanceOverrides, createInstanceOverrides } from './InstanceOverrides';
 import { findMainComponent } from './mainComponent';
 import { markInstanceOverrides } from './markInstanceOverrides';
 import { setOverrideFlag } from './overrides';
@@ -213,6 +213,25 @@ test('another variant takes over what was changed, and the way back leads to the
   graph.swapInstanceComponent(ids.other, ids.plain);
   expect(layers()).toEqual(before);
   expect(graphFaults(graph)).toEqual([]);
+});
+
+test('a variable bound in an instance counts in another variant, too, where the component around had set a value', () => {
+  const { graph, ids, variables } = createRichDocument();
+  const card = graph.createNode('COMPONENT', ids.pageId).id;
+  const inner = graph.createInstance(ids.plain, card)?.id ?? '';
+  edit(graph, layerNamed(graph, inner, 'Label'), { width: 80 });
+  const shown = graph.createInstance(card, ids.pageId)?.id ?? '';
+  const [button] = graph.getChildren(shown);
+  const { id } = layerNamed(graph, shown, 'Label');
+  // So do files say it: the outermost instance names all layers in it.
+  graph.bindVariable(id, 'width', variables.gap);
+  const instanceOverrides = cloneInstanceOverrides(createInstanceOverrides());
+  setOverrideFlag(instanceOverrides, shown, id, 'boundVariables/width', variables.gap);
+  graph.updateNode(shown, { instanceOverrides });
+  graph.updateNode(button.id, { instanceOverrides: createInstanceOverrides() });
+  graph.swapInstanceComponent(button.id, ids.bold);
+  applyBoundVariables(graph);
+  expect(layerNamed(graph, shown, 'Label').width).toBe(graph.resolveNumberVariable(variables.gap));
 });
 
 test('an instance with a name of its own keeps it', () => {
