@@ -17,11 +17,14 @@ import { SYNCED_CHILD_FIELDS } from './syncFields';
  * The same design with a component for each instance whose own was deleted: files and other windows have no instances of nothing. It looks like
  * the instance, lies on a hidden page and counts as deleted. Instances of one component that differ only in what they keep share theirs, as one
  * property can choose it for all of them. The given design stays as it is, and comes back itself where nothing is missing.
- * Instances that hold nothing only get one with `alsoEmpty`: saved designs keep the link to a component that may still exist elsewhere.
+ * Instances that hold nothing only get one within others, which would show their component's own there, or with `alsoEmpty`: saved designs keep
+ * the link to a component that may still exist elsewhere.
  */
 export function restoreLostComponents(graph: SceneGraph, { alsoEmpty = false } = {}): SceneGraph {
-  const isOrphaned = ({ type, componentId, childIds }: DesignNode) =>
-    type === 'INSTANCE' && !graph.getNode(componentId ?? '') && (alsoEmpty || childIds.length > 0);
+  const isOrphaned = (node: DesignNode) =>
+    node.type === 'INSTANCE' &&
+    !graph.getNode(node.componentId ?? '') &&
+    (alsoEmpty || node.childIds.length > 0 || instancesAround(graph, node).length > 0);
   if (![...graph.getAllNodes()].some(isOrphaned)) return graph;
   const whole = cloneSceneGraph(graph);
   const lostIds = new Map<DesignNode, string | null>();

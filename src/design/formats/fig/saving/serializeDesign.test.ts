@@ -380,6 +380,17 @@ test('what a slot holds is saved once, also when its instance has lost its compo
   expect(named(await reopen(graph), 'Filler').type).toBe('RECTANGLE');
 });
 
+test('an instance inside another one still shows the empty component that was chosen for it when that is deleted', async () => {
+  const { graph, ids } = createRichDocument();
+  const empty = graph.createNode('COMPONENT', ids.pageId, { fills: [solid(1, 0, 0)] }).id;
+  const icon = layerNamed(graph, ids.other, 'Icon').id;
+  graph.swapInstanceComponent(icon, empty, { keepName: true });
+  graph.deleteNode(empty);
+  const { graph: opened } = readDesign(await serializeDesign(graph));
+  const group = layerNamed(opened, opened.rootId, 'Group').id;
+  expect(layerNamed(opened, group, 'Icon').fills).toMatchObject([solid(1, 0, 0)]);
+});
+
 test('an instance in a slot keeps what was hidden in it when the component around is deleted', async () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.other, { componentPropertyAssignments: { 'slot Plain': '' } });
