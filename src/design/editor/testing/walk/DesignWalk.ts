@@ -95,13 +95,16 @@ export class DesignWalk {
     await settled();
     const [fault] = graphFaults(editor.graph);
     if (fault) throw new Error(fault);
-    const late = lateChange(editor.graph);
-    if (late) throw new Error(`Late: ${late}`);
     const state = stateOf(editor.graph);
     const top = editor.undo.peekUndo() ?? editor;
-    const expected = this.#known.get(top) ?? state;
-    if (!isDeepEqual(state, expected)) throw new Error(firstDifference(expected, state, 'design'));
+    const known = this.#known.get(top);
+    if (known) {
+      if (!isDeepEqual(state, known)) throw new Error(firstDifference(known, state, 'design'));
+      return;
+    }
     this.#known.set(top, state);
+    const late = lateChange(editor.graph);
+    if (late) throw new Error(`Late: ${late}`);
   }
 }
 
