@@ -50,7 +50,7 @@ export { pathDataToVectorNetwork } from './svg/vectors/pathDataToVectorNetwork';
 export { holdsItsContent } from './svg/writing/holdsItsContent';
 export { computeContentBounds, renderNodesToSVG } from './svg/writing/renderNodesToSVG';
 export type { SvgOutlines, SvgPicture, TextArea, TextLine } from './svg/writing/SvgExportContext';
-export { hasShadowsOfFills, isUnevenlyFaint, shadowGrowth } from './svg/writing/shadowGrowth';
+export { hasShadowsOfFills, isUnevenlyFaint, shadowGrowth, shapeStrength } from './svg/writing/shadowGrowth';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 

@@ -22,7 +22,7 @@ export {
 export { renderFigThumbnail } from './export/renderFigThumbnail';
 export { renderNodesToImage } from './export/renderNodesToImage';
 export { booleanBounds, canFlattenTree, flattenPath, hasStrokeInTree, outlineStrokePath } from './outlines/flattenPath';
-export { svgOutlines } from './outlines/svgOutlines';
+export { editableSvgOutlines, svgOutlines } from './outlines/svgOutlines';
 export { type GuideHit, hitTestGuide } from './overlays/guides/guideSegments';
 export { measureGuideRedline } from './overlays/measurements/measureGuideRedline';
 export { showsRulers } from './overlays/rulers/showsRulers';

@@ -1,5 +1,5 @@
 import { nodesToJSXCode, renderNodesToSVG } from '#design/formats';
-import { svgOutlines } from '#design/render';
+import { editableSvgOutlines } from '#design/render';
 import type { EditorContext } from '../core/EditorContext';
 
 /** Layers as text, for other programs. */
@@ -13,10 +13,7 @@ export function createSelectionTexts(context: EditorContext) {
     copySelectionAsSVG(ids: readonly string[]): string | null {
       const { graph, state, renderer } = context;
       const shown = ids.length ? ids : (graph.getNode(state.currentPageId)?.childIds ?? []);
-      if (!renderer) return renderNodesToSVG(graph, shown);
-      // Texts stay texts, and nothing becomes a picture.
-      const { ink, stroke, combined, lines } = svgOutlines(renderer, graph);
-      return renderNodesToSVG(graph, shown, { outlines: { ink, stroke, combined, lines } });
+      return renderNodesToSVG(graph, shown, renderer ? { outlines: editableSvgOutlines(renderer, graph) } : {});
     },
 
     /** null when nothing is chosen. */

@@ -1,8 +1,8 @@
 import { createEffect, getEffectDefinition, type LayerEffect } from '#animation/document';
 import { isNumberWithin } from '#basics';
-import { hasShadowsOfFills, isUnevenlyFaint, shadowGrowth } from '#design/formats';
+import { hasShadowsOfFills, isUnevenlyFaint, shadowGrowth, shapeStrength } from '#design/formats';
 import { blurSigma } from '#design/render';
-import { colorToHex, type DesignNode, type Effect } from '#design/scene';
+import { castsWhatItHolds, colorToHex, type DesignNode, type Effect } from '#design/scene';
 
 /** The shadows and blurs of a design's layer as effects that can be keyed; nothing where one of them would look different. */
 export function effectsOfLayer(layer: DesignNode): readonly LayerEffect[] | undefined {
@@ -37,6 +37,9 @@ const effectOrder = ['inner-shadow', 'shadow', 'blur'];
 /** Whether all shadows can be those of what the layer shows, as they are in an animation. */
 function isShapeShadow(layer: DesignNode, shown: readonly Effect[]): boolean {
   const shadows = shown.filter(({ type }) => effectTypes[type] !== 'blur');
+  // On the canvas those within are as strong where something shines through, as at the edges of letters.
+  const isSolid = layer.type !== 'TEXT' && !castsWhatItHolds(layer);
+  if (!isSolid && shadows.some(({ type }) => type === 'INNER_SHADOW')) return false;
   if (shadows.some((shadow) => Math.abs(shadowGrowth(layer, shadow)) > shadow.radius / 4)) return false;
   const fills = layer.fills.filter(({ visible }) => visible);
   const isUneven = fills.length > 0 && fills.every(isUnevenlyFaint);
@@ -53,12 +56,10 @@ function isShapeShadow(layer: DesignNode, shown: readonly Effect[]): boolean {
 const unseen = 0.05;
 
 /** By how much the shadow of a layer is stronger than one of what shines through it: on the canvas its whole shape has one. */
-function shadowStrength({ fills, effects }: DesignNode): number {
-  const shown = fills.filter(({ visible }) => visible);
+function shadowStrength(layer: DesignNode): number {
   // Glass is a picture of what lies behind it, through which nothing shines.
-  const isGlass = effects.some(({ visible, type }) => visible && type === 'BACKGROUND_BLUR');
-  if (isGlass || !shown.length || shown.some(({ type }) => type !== 'SOLID')) return 1;
-  return 1 / (1 - shown.reduce((through, { opacity }) => through * (1 - opacity), 1));
+  const isGlass = layer.effects.some(({ visible, type }) => visible && type === 'BACKGROUND_BLUR');
+  return (!isGlass && shapeStrength(layer)) || 1;
 }
 
 function animatedEffect(type: string, { color, offset, radius }: Effect, strength: number): LayerEffect | undefined {

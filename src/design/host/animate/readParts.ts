@@ -39,10 +39,12 @@ export function readParts(
 function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: Matrix): DrawnPart | undefined {
   if (!source.querySelector('rect, ellipse, path, polygon, line, text, image')) return undefined;
   const { name, width, height, opacity } = node;
+  const children = [...source.children];
+  const ownCount = children.findIndex(isNested);
+  // Shadows within a group lie above all that it holds.
+  const [shapes, nested] = ownCount < 0 ? [children, []] : [children.slice(0, ownCount), children.slice(ownCount)];
   const effects = drawing.hasEffects ? effectsOfLayer(node) : undefined;
   const element = withoutAttributes(source, ['id', 'transform', 'opacity', 'style', ...(effects ? ['filter'] : [])]);
-  const nested = [...source.children].filter(isNested);
-  const shapes = [...source.children].filter((child) => !isNested(child));
   const whole: DrawnPart = {
     name,
     source,
@@ -64,7 +66,7 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
   const isShadowOfAll = isFiltered || (isGround && !whole.effects.some(isWithinBox));
   const box: DrawnPart = {
     ...plainPart(name, makeGroup(shapes)),
-    element: makeGroup(effects ? shapes.map((shape) => withoutAttributes(shape, ['filter'])) : shapes),
+    element: makeGroup(effects?.length ? shapes.map((shape) => withoutAttributes(shape, ['filter'])) : shapes),
     effects: isShadowOfAll ? [] : whole.effects,
     isBox: true,
   };

@@ -58,14 +58,15 @@ export function pictureOfNode(
   return file ? { x, y, width, height, file } : undefined;
 }
 
-/** Paints and effects that SVG has no counterpart for. */
-const canvasOnly: ReadonlySet<string> = new Set([
-  'GRADIENT_ANGULAR',
-  'GRADIENT_DIAMOND',
-  'PATTERN',
-  'BACKGROUND_BLUR',
-  'NOISE',
-]);
+/** Whether a node has paints or effects that no SVG can show. */
+export function isBeyondSvg({ effects, fills, strokes }: DesignNode): boolean {
+  return [...effects, ...fills, ...strokes].some(({ visible, type }) => visible && beyondSvg.has(type));
+}
+
+const beyondSvg: ReadonlySet<string> = new Set(['PATTERN', 'BACKGROUND_BLUR', 'NOISE']);
+
+/** The same with those for which an SVG needs hundreds of shapes. */
+const canvasOnly: ReadonlySet<string> = new Set([...beyondSvg, 'GRADIENT_ANGULAR', 'GRADIENT_DIAMOND']);
 
 /** Emoji have no outline. A text without its fonts isn't one: nothing can draw that here. */
 function isTextWithPictures(scene: TextScene, node: DesignNode): boolean {

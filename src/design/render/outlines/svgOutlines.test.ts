@@ -20,7 +20,7 @@ const text: TestLayer = { type: 'TEXT', width: 200, height: 40, text: 'Цена 
 function outlinesOf(layer: TestLayer) {
   const graph = createDesign([layer]);
   const [node] = graph.getChildren(graph.getPages()[0].id);
-  return { node, ...svgOutlines(renderer, graph) };
+  return { graph, node, ...svgOutlines(renderer, graph) };
 }
 
 test.each<[string, Partial<TestLayer>, (typeof red | undefined)[]]>([
@@ -91,6 +91,14 @@ test('a line of dots under a text stays one', () => {
     return areasOf(node)?.[0].d.split('M').length ?? 0;
   };
   expect(contours('DOTTED')).toBeGreaterThan(contours('SOLID') + 5);
+});
+
+test('a line under a text has its colours also once these have changed', () => {
+  const { graph, node, text: areasOf } = outlinesOf({ ...text, textDecoration: 'UNDERLINE' });
+  const areas = areasOf(node);
+  expect(areas).toHaveLength(1);
+  graph.updateNode(node.id, { fills: red });
+  expect(areasOf(node)).toEqual(areas);
 });
 
 test('a text stays on its path, whatever single characters look like', () => {

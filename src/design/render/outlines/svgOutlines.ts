@@ -6,7 +6,7 @@ import { textAreas } from '../text/textAreas';
 import { textInk } from '../text/textInk';
 import { textLines } from '../text/textLines';
 import { booleanOperationPath, outlineStrokePath } from './flattenPath';
-import { pictureOfNode } from './pictureOfNode';
+import { isBeyondSvg, pictureOfNode } from './pictureOfNode';
 
 /** With these an SVG document shows texts, strokes and boolean shapes as the canvas does. Some programs take pictures only up to a size. */
 export function svgOutlines(
@@ -36,4 +36,10 @@ export function svgOutlines(
       return { d, windingRule: isEvenOdd ? 'EVENODD' : 'NONZERO' };
     },
   };
+}
+
+/** For an SVG with which people go on in other programs: texts stay texts, and only what no SVG can show becomes a picture. */
+export function editableSvgOutlines(renderer: CanvasRenderer, graph: SceneGraph): SvgOutlines {
+  const { ink, stroke, combined, lines, picture } = svgOutlines(renderer, graph);
+  return { ink, stroke, combined, lines, picture: (node) => (isBeyondSvg(node) ? picture(node) : undefined) };
 }

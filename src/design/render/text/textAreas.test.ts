@@ -1,10 +1,11 @@
+import type { Canvas } from 'canvaskit-wasm';
 import { expect, test } from 'vitest';
 import { solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary, releasing } from '#platform/drawing';
-import { drawPixels, type Pixels } from '#platform/drawing/testing';
+import { drawPixels } from '#platform/drawing/testing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
-import { createDesign, drawDesign, type TestLayer } from '../testing/sketchLayers';
+import { createDesign, type TestLayer } from '../testing/sketchLayers';
 import { textAreas } from './textAreas';
 
 const drawing = await loadDrawingLibrary();
@@ -12,14 +13,18 @@ loadTestFonts(drawing);
 
 const run = (start: number, fontSize: number) => ({ start, length: 3, style: { fontSize } });
 
-/** The last row of each line that has ink. */
-function lowestRows(pixels: Pixels): number[] {
+/** Where each line ends below, in pixels. The library puts letters on whole ones, so all is drawn in quarters. */
+function lineEnds(draw: (canvas: Canvas) => void): number[] {
+  const pixels = drawPixels(drawing, 400, 640, (canvas) => {
+    canvas.scale(4, 4);
+    draw(canvas);
+  });
   const isInked = (y: number) =>
     Array.from({ length: pixels.width }, (_, x) => pixels.at(x, y)).some(
       (color) => Number.parseInt(color.slice(6), 16) > 100,
     );
   const rows = Array.from({ length: pixels.height }, (_, y) => isInked(y));
-  return rows.flatMap((inked, y) => (inked && !rows[y + 1] ? [y] : []));
+  return rows.flatMap((inked, y) => (inked && !rows[y + 1] ? [(y + 1) / 4] : []));
 }
 
 test.each<[string, TestLayer]>([
@@ -27,21 +32,25 @@ test.each<[string, TestLayer]>([
   ['cut to the height of its capitals', { fontSize: 24, lineHeight: 48, leadingTrim: 'CAP_HEIGHT' }],
   ['of several sizes', { fontSize: 15, styleRuns: [run(0, 19), run(4, 21)] }],
   ['in the middle', { fontSize: 17, textAlignVertical: 'CENTER' }],
+  ['half a pixel further down', { fontSize: 24, lineHeight: 30, textAlignVertical: 'CENTER' }],
 ])('a text %s has its outline where its letters are drawn', (_, fields) => {
   const text: TestLayer = { type: 'TEXT', text: 'HHH\nHHH\nHHH', width: 90, height: 155, fills: [solid(0, 0, 0)] };
   const graph = createDesign([{ ...text, ...fields }]);
-  const outlined = releasing((own) => {
+  const [page] = graph.getPages();
+  const [node] = graph.getChildren(page.id);
+  releasing((own) => {
     const surface = drawing.MakeSurface(1, 1) ?? expect.fail();
     const renderer = new CanvasRenderer(drawing, surface);
-    const [node] = graph.getChildren(graph.getPages()[0].id);
     const areas = textAreas({ renderer, graph }, node) ?? [];
-    renderer.destroy();
-    return drawPixels(drawing, 100, 160, (canvas) => {
+    const outlined = lineEnds((canvas) => {
       const paint = own(new drawing.Paint());
       paint.setAntiAlias(true);
       for (const { d } of areas) canvas.drawPath(own(drawing.Path.MakeFromSVGString(d) ?? expect.fail()), paint);
     });
+    const drawn = lineEnds((canvas) => renderer.renderSceneToCanvas(canvas, graph, page.id));
+    renderer.destroy();
+    expect(drawn).toHaveLength(3);
+    expect(outlined).toHaveLength(3);
+    for (const [line, end] of outlined.entries()) expect(Math.abs(end - drawn[line])).toBeLessThanOrEqual(0.25);
   });
-  expect(lowestRows(outlined)).toHaveLength(3);
-  expect(lowestRows(outlined)).toEqual(lowestRows(drawDesign(drawing, graph, 100, 160)));
 });

@@ -62,10 +62,7 @@ function drawingsByFills(
       add(ownColors ? fills : undefined, (all) => all.addPath(path, ...matrix));
   }
   for (const line of text?.decorations(text.top) ?? storedDecorations(node)) {
-    const { fills } = line;
-    add(fills.length && fills !== node.fills ? fills : undefined, (path) =>
-      addDecoration(context.renderer.drawing, path, line),
-    );
+    add(line.fills, (path) => addDecoration(context.renderer.drawing, path, line));
   }
   return areas;
 }

@@ -21,7 +21,7 @@ export interface SvgLook {
   readonly colorSpace?: ColorSpace;
   /** Which plain colours of a layer come from the page that shows the SVG. */
   readonly tint?: (node: DesignNode) => readonly IconTint[];
-  /** For a document that is to fall apart into layers again: takes them, by their elements' ids. Clips are only where they cut something off. */
+  /** For a document that is to fall apart into layers again: takes them, by their elements' ids, without shadows that are shapes there. Clips are only where they cut something off. */
   readonly layers?: Map<string, DesignNode>;
   /** Smaller pictures that stand for the design's own, by their hashes. */
   readonly smallPictures?: ReadonlyMap<string, Uint8Array>;

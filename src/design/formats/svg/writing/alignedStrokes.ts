@@ -9,7 +9,7 @@ import {
 } from '#design/scene';
 import { boxNodeTypes } from './boxNodeTypes';
 import { geometryBlobToSVGPath } from './geometryBlobToSVGPath';
-import { makeSvgElement, type SvgElement } from './SvgElement';
+import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import type { StrokeArea, SvgExportContext } from './SvgExportContext';
 import { svgFill, svgStroke } from './svgPaints';
 import { fillRule, svgFillElements } from './svgShapes';
@@ -35,26 +35,25 @@ export function shapesWithStrokes(
   strokes: readonly Stroke[],
 ): readonly SvgElement[] {
   const moved = movedOntoStroke(context, node, strokes);
-  return moved ?? withStrokes(context, node, strokes, svgFillElements(context, { ...node, strokes: [] }, {}));
+  const fillsWith = (stroke: SvgAttributes) => svgFillElements(context, { ...node, strokes: [] }, stroke);
+  return moved ?? withStrokes(context, node, strokes, fillsWith({}), fillsWith);
 }
 
-/** The same for shapes that are there already, without any stroke. */
+/** The same for shapes that are there already, without any stroke. `withStroke` draws them with one along their outline. */
 export function withStrokes(
   context: SvgExportContext,
   node: DesignNode,
   strokes: readonly Stroke[],
   shapes: readonly SvgElement[],
+  withStroke = (stroke: SvgAttributes): readonly SvgElement[] =>
+    shapes.map(({ tag, attrs, look, children }) => ({ tag, attrs: { ...attrs, ...look, ...stroke }, children })),
 ): readonly SvgElement[] {
   const [{ align, weight }] = strokes;
   // Under an opaque fill a stroke outside is a wider one along the outline, and no seam shows between the two.
   if (strokes.length === 1 && align === 'OUTSIDE' && node.fills.some(isOpaque)) {
     const wide = svgStroke(context, { ...node, strokes: [{ ...strokes[0], weight: 2 * weight }] });
-    const below = shapes.map(({ tag, attrs, look, children }) => ({
-      tag,
-      attrs: { ...attrs, ...look, ...wide },
-      children,
-    }));
-    const isOneColor = below.every(({ attrs }) => attrs.fill === attrs.stroke);
+    const below = withStroke(wide);
+    const isOneColor = below.every(({ attrs, look = attrs }) => look.fill === look.stroke);
     return isOneColor ? below : [...below, ...shapes];
   }
   const areas = strokes.flatMap((stroke) => {

@@ -2,6 +2,7 @@ import type { Matrix } from '#basics';
 import {
   boundPaintColors,
   CLIPPING_NODE_TYPES,
+  castsWhatItHolds,
   type DesignNode,
   type Effect,
   getLocalMatrix,
@@ -37,13 +38,45 @@ export function nodeToSvgElement(
   if (node.type === 'TEXT') {
     const letters = picture ? [pictureElement(picture)] : outlinedText(context, node);
     const shown = withOwnShadows(context, node, letters ?? liveText(context, node));
-    return makeSvgElement('g', group, ...(isCutOff(context, node) ? clippedElements(context, node, shown) : shown));
+    const attrs = { ...group, filter: groupFilter(context, node) };
+    return makeSvgElement('g', attrs, ...(isCutOff(context, node) ? clippedElements(context, node, shown) : shown));
   }
   const shapes = picture ? [pictureElement(picture)] : ownShapes(context, node);
   const own = withOwnShadows(context, node, shapes);
-  const elements = node.childIds.length ? [...own, ...childElements(context, node)] : own;
-  if (elements.length < 2 && saysNothing(group)) return elements[0];
-  return { tag: 'g', attrs: group, children: elements };
+  const inner = node.childIds.length ? childElements(context, node) : [];
+  const isApart = castsWhatItHolds(node) && node.effects.some(isShadow) && (picture || inner.some(mixes));
+  const shown = isApart ? { ...node, effects: node.effects.filter((effect) => !isShadow(effect)) } : node;
+  if (isApart && typeof group.id === 'string') context.layers?.set(group.id, shown);
+  const elements = isApart ? withShadowsApart(context, node, own, inner) : [...own, ...inner];
+  const attrs = { ...group, filter: groupFilter(context, shown) };
+  if (elements.length < 2 && saysNothing(attrs)) return elements[0];
+  return { tag: 'g', attrs, children: elements };
+}
+
+/** A filter around what casts the shadows would keep it from mixing with what lies below, and the glass of a group casts none. */
+function withShadowsApart(
+  context: SvgExportContext,
+  node: DesignNode,
+  own: readonly SvgElement[],
+  inner: readonly SvgElement[],
+): readonly SvgElement[] {
+  const shadowsOf = (kind: Effect['type']) => {
+    const effects = node.effects.filter(({ type }) => type === kind);
+    const filter = inner.length && filterAttribute(context, { ...node, effects }, false);
+    return filter ? [makeSvgElement('g', { filter }, ...inner)] : [];
+  };
+  return [...own, ...shadowsOf('DROP_SHADOW'), ...inner, ...shadowsOf('INNER_SHADOW')];
+}
+
+function isShadow({ visible, type }: Effect): boolean {
+  return visible && type.endsWith('SHADOW');
+}
+
+/** Whether some of an element mixes its colours with what lies below it. */
+function mixes({ attrs, look, children }: SvgElement): boolean {
+  if (attrs.style ?? look?.style) return true;
+  const isApart = ['opacity', 'filter', 'mask', 'clip-path'].some((name) => attrs[name]);
+  return !isApart && children.some((child) => typeof child !== 'string' && mixes(child));
 }
 
 function ownShapes(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
@@ -70,7 +103,7 @@ function withShownColors({ graph }: SvgExportContext, node: DesignNode): DesignN
 function ownShadowsOf(node: DesignNode): readonly Effect[] {
   const isFilled = node.fills.some(({ visible }) => visible);
   const isOwn = (node.childIds.length > 0 && isFilled) || hasShadowsOfFills(node);
-  return isOwn ? node.effects.filter(({ visible, type }) => visible && type.endsWith('SHADOW')) : [];
+  return isOwn ? node.effects.filter(isShadow) : [];
 }
 
 function withOwnShadows(
@@ -138,15 +171,18 @@ function saysNothing(attrs: SvgAttributes): boolean {
   return true;
 }
 
-function groupAttributes(context: SvgExportContext, node: DesignNode, placement?: Matrix): SvgAttributes {
+/** For the effects of a layer that are those of all that it shows. */
+function groupFilter(context: SvgExportContext, node: DesignNode): string | undefined {
   const shadows = ownShadowsOf(node);
-  const effects = node.effects.filter((effect) => !shadows.includes(effect));
+  return filterAttribute(context, { ...node, effects: node.effects.filter((effect) => !shadows.includes(effect)) });
+}
+
+function groupAttributes(context: SvgExportContext, node: DesignNode, placement?: Matrix): SvgAttributes {
   return {
     id: svgLayerId(context, node),
     transform: placement || isTurned(node) ? matrixAttribute(placement ?? getLocalMatrix(node)) : moveAttribute(node),
     opacity: svgOpacity(node.opacity),
     style: blendStyle(node.blendMode),
-    filter: filterAttribute(context, { ...node, effects }),
   };
 }
 
@@ -187,14 +223,17 @@ function clippedElements(
   return groups.map(({ style, children }) => ({ tag: 'g', attrs: { 'clip-path': `url(#${id})`, style }, children }));
 }
 
-/** A group that only places its layers falls apart where some of them mix with what lies below it. */
+/** A group that only places its layers falls apart where some of them mix with what lies below it. Those above them stay in it. */
 function withBlendsOutside(element: SvgElement): readonly SvgElement[] {
-  const { transform = null, ...others } = element.attrs;
+  const { id: _, transform = null, ...others } = element.attrs;
   if (element.tag !== 'g' || element.look || !saysNothing(others)) return [element];
   const children = element.children.flatMap((child) => (typeof child === 'string' ? [] : withBlendsOutside(child)));
   const styleOf = ({ attrs, look }: SvgElement) => attrs.style ?? look?.style ?? null;
-  if (!children.some(styleOf)) return [element];
-  return children.map((child) => ({ tag: 'g', attrs: { transform, style: styleOf(child) }, children: [child] }));
+  const end = children.findLastIndex(styleOf) + 1;
+  const mixed = children
+    .slice(0, end)
+    .map((child) => ({ tag: 'g', attrs: { transform, style: styleOf(child) }, children: [child] }));
+  return end < children.length ? [...mixed, { ...element, children: children.slice(end) }] : mixed;
 }
 
 /** Where a layer lies whose parent isn't in the document. */

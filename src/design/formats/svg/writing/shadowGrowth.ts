@@ -40,6 +40,14 @@ function isEven({ type, opacity, dashPattern = [] }: Stroke): boolean {
   return type === 'SOLID' && opacity === 1 && !dashPattern.length;
 }
 
+/** How many times as opaque as what its fills show a layer's whole shape is, which throws its shadows; nothing where that differs from place to place. */
+export function shapeStrength({ fills }: Pick<DesignNode, 'fills'>): number | undefined {
+  const shown = fills.filter(({ visible }) => visible);
+  const isEven = ({ type }: Paint) => type === 'SOLID' || type.startsWith('GRADIENT');
+  const covered = 1 - shown.reduce((through, { opacity }) => through * (1 - opacity), 1);
+  return covered && shown.every(isEven) && !shown.some(isUnevenlyFaint) ? 1 / covered : undefined;
+}
+
 /** Whether more shines through a paint in some places than in others. */
 export function isUnevenlyFaint({ visible, type, gradientStops = [] }: Paint): boolean {
   return visible && type.startsWith('GRADIENT') && gradientStops.some(({ color }) => color.a < 1);

@@ -15,7 +15,7 @@ import {
 import { boxNodeTypes } from './boxNodeTypes';
 import { makeSvgElement, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgColor, svgOpacity } from './SvgExportContext';
-import { shadowGrowth } from './shadowGrowth';
+import { shadowGrowth, shapeStrength } from './shadowGrowth';
 
 /** A filter that draws the layer with its shadows and blurs, or only these; nothing for a layer without any. */
 export function svgEffectFilter(context: SvgExportContext, node: DesignNode, isWithLayer = true): string | undefined {
@@ -36,7 +36,9 @@ export function svgEffectFilter(context: SvgExportContext, node: DesignNode, isW
   ];
   const merge = order.map((name) => makeSvgElement('feMergeNode', { in: name }));
   const steps = [
-    ...(isThin ? [makeSvgElement('feColorMatrix', { in: 'SourceAlpha', values: opaque, result: shape })] : []),
+    ...(isThin
+      ? [makeSvgElement('feColorMatrix', { in: 'SourceAlpha', values: opaque(shapeStrength(node)), result: shape })]
+      : []),
     ...layers.flatMap(({ name, shadow }) => shadowSteps(context, node, name, shadow, shape)),
     ...(layers.length ? [makeSvgElement('feMerge', {}, ...merge)] : []),
     ...blurs.map((blur) => makeSvgElement('feGaussianBlur', { stdDeviation: deviationOf(blur) })),
@@ -87,7 +89,10 @@ function isFaint({ type, opacity, gradientStops = [] }: Paint): boolean {
   return type.startsWith('GRADIENT') && (opacity < 1 || gradientStops.some(({ color }) => color.a < 1));
 }
 
-const opaque = '0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 127 0';
+/** Without a strength, wherever anything shows. That makes smooth edges hard. */
+function opaque(strength = 127): string {
+  return `0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 ${roundTo(strength, 3)} 0`;
+}
 
 /** Each shadow comes from the shape alone, so none throws one of its own. */
 function shadowSteps(

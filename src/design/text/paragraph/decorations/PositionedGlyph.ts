@@ -9,7 +9,7 @@ export interface PositionedGlyph {
   readonly x: number;
   /** On the baseline. */
   readonly y: number;
-  /** The same on the canvas, where lines stand on whole pixels. */
+  /** The same on the canvas, where each line has its letters a whole number of pixels below its top. */
   readonly drawnY: number;
   /** How far below the baseline it is set, as some accents and dots are. */
   readonly drop: number;
@@ -42,5 +42,6 @@ export interface DecorationRect {
   readonly width: number;
   readonly height: number;
   readonly style: 'SOLID' | 'DOTTED' | 'WAVY';
-  readonly fills: readonly Paint[];
+  /** Where they aren't those of the text. */
+  readonly fills: readonly Paint[] | undefined;
 }

@@ -89,6 +89,7 @@ function decorateLine(
   letters: readonly PlacedLetter[],
 ): Omit<DecorationRect, 'firstCharacter'>[] {
   const { fontSize: em, textDecorationFills, fills } = style;
+  const own = [textDecorationFills, fills].find(({ length }) => length);
   const font = fontOf(node, style);
   const metrics = fontGlyphs.decorationMetrics(font.family, font.style) ?? DEFAULT_DECORATION_METRICS;
   const isUnderline = style.textDecoration === 'UNDERLINE';
@@ -112,7 +113,7 @@ function decorateLine(
       width: to - from,
       height: thickness,
       style: isUnderline ? style.textDecorationStyle : 'SOLID',
-      fills: textDecorationFills.length ? textDecorationFills : fills,
+      fills: own === node.fills ? undefined : own,
     }));
 }
 

@@ -25,7 +25,7 @@ export function layoutGlyphs(
   const markers = new Map(layout.getMarkers().map((marker) => [marker.lineNumber, marker]));
   return lines.flatMap(({ runs, baseline: shapedBaseline }, line) => {
     const { baseline, left } = metrics[line];
-    const place = { y: baseline + down, drawnY: Math.round(shapedBaseline + down), lineLeft: left };
+    const place = { y: baseline + down, drawnY: shapedBaseline + down, lineLeft: left };
     const marker = markers.get(line);
     const isCutOff = line === lines.length - 1 && layout.didExceedMaxLines();
     const glyphs = runs.flatMap((run, k) => {
@@ -63,7 +63,7 @@ function markerGlyphs(
 ): PositionedGlyph[] {
   const [source = null] = candidateFonts(face);
   return paragraph.getShapedLines().flatMap(({ runs, baseline }) => {
-    const place = { y: y + ownBaseline + down, drawnY: Math.round(y + baseline + down), lineLeft: x };
+    const place = { y: y + ownBaseline + down, drawnY: y + baseline + down, lineLeft: x };
     return runs.flatMap((run) => glyphsOf(run, baseline, { ...place, source }, x));
   });
 }
