@@ -65,6 +65,10 @@ export default {
     en: 'The cloud is unavailable. You’re seeing the copies on this device.',
     uk: 'Хмара недоступна. Відкрито копії проєктів на пристрої.',
   },
+  'Загружаем последнюю версию проекта…': {
+    en: 'Loading the latest version of the project…',
+    uk: 'Завантажуємо останню версію проєкту…',
+  },
   'Копия закрытого совместного проекта': {
     en: 'Copy of a shared project that was closed',
     uk: 'Копія закритого спільного проєкту',

@@ -134,9 +134,9 @@ test('each project of a large account shows as soon as it is there, and an inter
   expect(studio.state.awaitedProjects).toBe(0);
 });
 
-test('a project whose newer version is still on its way opens with that', async () => {
+test('a project whose newer version is still on its way opens with that, and people read what they wait for', async () => {
   const home = await homePage();
-  const { studio, server } = home;
+  const { studio, server, clock } = home;
   await server.uploadCloudProject(star, undefined, anna.id);
   await studio.library.sync();
   await uploadElsewhere(home, 2);
@@ -144,8 +144,14 @@ test('a project whose newer version is still on its way opens with that', async 
   const first = server.hold('getCloudProject');
   const syncing = studio.library.sync().catch(() => {});
   await first.reached;
-  await studio.projects.openProject({ id: star.id });
-  expect(studio.state.openWork?.project.title).toBe('Новая');
+  const newest = server.hold('getCloudProject');
+  const opening = studio.projects.openProject({ id: star.id });
+  await newest.reached;
+  clock.pass(1000);
+  expect(studio.state.notice).toBe('Загружаем последнюю версию проекта…');
+  newest.release();
+  await opening;
+  expect(studio.state).toMatchObject({ notice: '', openWork: { project: { title: 'Новая' } } });
   first.release();
   await syncing;
 });

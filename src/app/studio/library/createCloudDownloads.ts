@@ -10,6 +10,10 @@ export type CloudDownloads = ReturnType<typeof createCloudDownloads>;
 /** Whoever wants to open a project waits no longer for its newer version. */
 const longestWaitMs = 10_000;
 
+/** After so long they read what they wait for. */
+const silentWaitMs = 1000;
+const newestIsComing = 'Загружаем последнюю версию проекта…';
+
 /** Brings an account's projects from the cloud to this device one by one, each shown as soon as it is there. */
 export function createCloudDownloads(studio: Studio, context: AccountContext) {
   const { device, server, clock } = studio.services;
@@ -87,6 +91,7 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
       if (!project) return;
       let isAwaited = true;
       const isCurrent = () => isAwaited && studio.account.isAccountCurrent(context);
+      const cancelNotice = clock.after(silentWaitMs, () => studio.pages.notify(newestIsComing));
       await new Promise<void>((resolve) => {
         const cancel = clock.after(longestWaitMs, resolve);
         device
@@ -98,6 +103,8 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
           });
       });
       isAwaited = false;
+      cancelNotice();
+      if (studio.state.notice === newestIsComing) studio.pages.hideNotice();
     },
     /** The device may have room again. */
     tryAll(): void {
