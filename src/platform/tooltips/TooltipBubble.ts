@@ -84,7 +84,7 @@ export class TooltipBubble {
       visibility: shown ? 'visible' : 'hidden',
       transform: `translate(${left}px, ${top + (1 - shown) * 6}px) scale(${0.72 + 0.28 * shown})`,
     });
-    const tailLeft = Math.min(Math.max(left + 12, arrow), left + width - 12) - 6;
+    const tailLeft = clamp(arrow, left + 12, left + width - 12) - 6;
     const tailTop = top + (this.isBelow ? -3 : 28) + (1 - shown) * 8;
     Object.assign(this.tail.style, {
       opacity: shown,

@@ -14,7 +14,7 @@ export interface TooltipPlace {
 export function placeTooltip(control: DOMRect, textWidth: number, windowWidth: number): TooltipPlace {
   const width = clamp(textWidth, 30, windowWidth - 2 * margin);
   const arrow = control.left + control.width / 2;
-  const left = Math.min(Math.max(margin, arrow - width / 2), Math.max(margin, windowWidth - width - margin));
+  const left = clamp(arrow - width / 2, margin, Math.max(margin, windowWidth - width - margin));
   const isBelow = control.top < 54;
   return { left, right: left + width, arrow, isBelow, top: isBelow ? control.bottom + 12 : control.top - 46 };
 }

@@ -31,8 +31,8 @@ export function RecentProjects() {
     const timer = setTimeout(() => next.forEach(loadAhead), restMs);
     return () => clearTimeout(timer);
   }, [rooms, hasProjects]);
-  // Nobody has checked the titles of projects from elsewhere.
-  const found = projects.filter(({ title }) => textMatches(String(title), searchText)).sort(newestFirst); // the one that was open stands first in the studio's list until that is read anew
+  // Nobody has checked the titles of projects from elsewhere. The one that was open stands first in the studio's list until that is read anew.
+  const found = projects.filter(({ title }) => textMatches(String(title), searchText)).sort(newestFirst);
   if (!found.length && !areProjectsListed) return <Loading />;
   if (!projects.length && cloud === 'awaited') return <Loading text={translate('Загружаем проекты…')} />;
   if (found.length)
