@@ -37,8 +37,6 @@ async function obey() {
 }
 
 async function openStudio() {
-  if (settings.hasTestSwitches && settings.host !== '127.0.0.1')
-    throw new Error('Test switches are for this machine only.');
   await mkdir(settings.dataFolder, { recursive: true });
   const pageFolder = fileURLToPath(new URL('../page', import.meta.url));
   const server = await createServer({ ...settings, pageFolder }).catch(explainData);

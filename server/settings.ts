@@ -20,3 +20,6 @@ export const settings = {
   /** Whether tests may disturb the server's answers and sign in without a password. */
   hasTestSwitches: process.env.FRESTOVANE_TEST_SWITCHES === '1',
 };
+
+if (settings.hasTestSwitches && settings.host !== '127.0.0.1')
+  throw new Error('Test switches are for this machine only.');
