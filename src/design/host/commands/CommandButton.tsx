@@ -20,6 +20,10 @@ export function CommandButton({ shell, editor, id }: CommandButtonProps) {
     <IconButton
       label={labelWithShortcut(command.label, command.keys?.[0])}
       disabled={command.isUsable?.(editor) === false}
+      onMouseDown={(event) => {
+        // Whoever types goes on with it, and a phone keeps its keyboard open.
+        if (editor.state.editingTextId) event.preventDefault();
+      }}
       onClick={() => shell.act(() => command.run(editor, shell))}
     >
       <Icon />

@@ -20,7 +20,9 @@ export const componentCommands = [
     isUsable: (editor) => single(editor, 'COMPONENT') !== undefined,
     run(editor) {
       const component = single(editor, 'COMPONENT');
-      if (component) editor.createInstanceFromComponent(component.id);
+      const id = component && editor.createInstanceFromComponent(component.id);
+      // It lies beside the component, which may fill a phone.
+      if (id) editor.keepNodesInView([id], 24);
     },
   },
   {

@@ -17,7 +17,7 @@ import { TextSection } from './sections/TextSection';
 import { VariantsSection } from './sections/VariantsSection';
 
 /** All that can be set about the selected layers. What differs among them says so, and a new value goes to all. */
-export function Inspector({ layers }: { layers: InspectedLayers }) {
+export function Inspector({ layers, isShown }: { layers: InspectedLayers; isShown: boolean }) {
   const { act, editor, node, nodes, isInContainer } = layers;
   const texts = layers.only(({ type }) => type === 'TEXT');
   return (
@@ -41,8 +41,8 @@ export function Inspector({ layers }: { layers: InspectedLayers }) {
       <PositionSection layers={layers} />
       {nodes.every(({ type }) => modeTypes.has(type)) && <ModeFields layers={layers} />}
       {texts && <TextSection layers={texts} />}
-      <FillsSection layers={layers} />
-      <StrokesSection layers={layers} />
+      <FillsSection layers={layers} hasHandles={isShown} />
+      <StrokesSection layers={layers} hasHandles={isShown} />
       <EffectsSection layers={layers} />
       <AutoLayoutSection layers={layers} />
       <PlacementSection layers={layers} />

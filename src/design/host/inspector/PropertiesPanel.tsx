@@ -47,6 +47,7 @@ export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
   }
 
   const layers = inspectLayers(editor, shell.act, edits);
+  const isShown = isOpen || matchMedia('(width >= 900px)').matches;
   return (
     <SidePanel
       label={translate('Свойства')}
@@ -55,11 +56,8 @@ export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
       isOpen={isOpen}
       onClose={onClose}
       onKeyDown={keepKeysOfChoices}
-      onChange={leaveChoice}
-      onClick={(event) => {
-        leaveChoice(event);
-        showGrowth(event);
-      }}
+      onChange={follow}
+      onClick={follow}
     >
       {/* Each begins at its top. */}
       <div key={title} className={styles.body}>
@@ -68,7 +66,7 @@ export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
         ) : (
           <>
             {(!layers || editor.state.activeTool === 'FRAME') && <FrameCreator onCreate={createFrame} />}
-            {layers ? <Inspector layers={layers} /> : <PageSection editor={editor} act={shell.act} />}
+            {layers ? <Inspector layers={layers} isShown={isShown} /> : <PageSection editor={editor} act={shell.act} />}
           </>
         )}
       </div>
@@ -104,6 +102,11 @@ function PageSection({ editor, act }: { editor: Editor; act: DesignShell['act'] 
 function keepKeysOfChoices(event: KeyboardEvent): void {
   const { target, ctrlKey, metaKey } = event;
   if ((target instanceof HTMLSelectElement || isRadio(target)) && !ctrlKey && !metaKey) event.stopPropagation();
+}
+
+function follow(event: SyntheticEvent): void {
+  leaveChoice(event);
+  showGrowth(event);
 }
 
 /** Whoever chose with the mouse goes on with the canvas and its keys. A list is done when something was chosen, not when it opens. */

@@ -11,13 +11,14 @@ import { newCollection, newVariable } from './variables/newVariables';
 
 function Panel(opened: Pick<ComponentProps<typeof PropertiesPanel>, 'shell' | 'editor'>) {
   const [showsVariables, onShowVariables] = useState(false);
+  const [isOpen, setOpen] = useState(true);
   return (
     <PropertiesPanel
       {...opened}
       showsVariables={showsVariables}
       onShowVariables={onShowVariables}
-      isOpen
-      onClose={() => {}}
+      isOpen={isOpen}
+      onClose={() => setOpen(false)}
     />
   );
 }
@@ -199,6 +200,12 @@ test('the handles of an open gradient go with its layer', async () => {
     editor.select([id]);
     await vi.waitFor(() => expect(editor.state.gradientEdit).toBeNull());
   }
+  // On a phone whoever closes the panel goes on with the layer.
+  await page.viewport(390, 844);
+  await page.getByRole('button', { name: 'Линейный градиент' }).click();
+  await vi.waitFor(() => expect(editor.state.gradientEdit?.nodeId).toBe(box.id));
+  await page.getByRole('button', { name: 'Закрыть панель' }).click();
+  await vi.waitFor(() => expect(editor.state.gradientEdit).toBeNull());
 });
 
 test('variables of a new collection have their modes, and a layer follows one', async () => {

@@ -1,8 +1,9 @@
-import type { MouseEvent } from 'react';
+import type { SyntheticEvent } from 'react';
 
-/** A section of a panel that a press makes longer scrolls into view: what opens or is added at the lower edge would go unseen. */
-export function showGrowth({ target }: MouseEvent): void {
-  const section = target instanceof Element && target.closest('button')?.closest('section');
+/** A section of a panel that a press or choice makes longer scrolls into view: what opens or is added at the lower edge would go unseen. */
+export function showGrowth({ target }: SyntheticEvent): void {
+  const control = target instanceof Element && target.closest('button, select, [type="radio"], [type="checkbox"]');
+  const section = control?.closest('section');
   if (!section) return;
   const { offsetHeight } = section;
   requestAnimationFrame(() => {

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { isDeepEqual } from '#basics';
 import type { Editor } from '#design/editor';
 import { boundsInNodeSpace, type Rect } from '#design/scene';
+import { listen } from '#platform';
 import type { DesignShell } from './createDesignShell';
 
 /** Pixels around it. */
@@ -28,7 +29,10 @@ export function useSheetOverBoard(shell: DesignShell, editor: Editor | null, isP
       if (isOurs) settled = editor.state;
     };
     reveal();
+    // A phone that is turned has the panel elsewhere, and a frame later the board its new size.
+    const revealTurned = () => requestAnimationFrame(() => requestAnimationFrame(reveal));
     const endings = [
+      listen(window, { resize: revealTurned }),
       editor.onEditorEvent('selection:changed', reveal),
       editor.onEditorEvent('history:changed', reveal),
     ];

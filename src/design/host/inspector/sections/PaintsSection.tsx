@@ -20,8 +20,14 @@ import { Section } from '../Section';
 import { sharedValue } from '../sharedValue';
 import { translated } from '../translated';
 
+interface PaintsSectionProps {
+  layers: InspectedLayers;
+  /** An opened gradient has its handles on the canvas, in the place of the layer's own. */
+  hasHandles: boolean;
+}
+
 /** What the layers are filled with, the lowest first. */
-export function FillsSection({ layers }: { layers: InspectedLayers }) {
+export function FillsSection({ layers, hasHandles }: PaintsSectionProps) {
   const { editor } = layers;
   const list = inspectList<Paint>(layers, {
     listsOf: (node) => fillsOf(editor, node),
@@ -56,7 +62,7 @@ export function FillsSection({ layers }: { layers: InspectedLayers }) {
           paints={fills}
           edit={list.at(k)}
           onRemove={() => list.remove(k)}
-          gradientHandles={gradientHandles(layers, 'fills', k)}
+          gradientHandles={hasHandles && gradientHandles(layers, 'fills', k)}
           variable={colorVariable(layers, 'fills', k)}
         />
       ))}
@@ -65,7 +71,7 @@ export function FillsSection({ layers }: { layers: InspectedLayers }) {
 }
 
 /** What runs along their edges. */
-export function StrokesSection({ layers }: { layers: InspectedLayers }) {
+export function StrokesSection({ layers, hasHandles }: PaintsSectionProps) {
   const { editor } = layers;
   const list = inspectList<Stroke>(layers, {
     listsOf: (node) => [shownPaints(editor, node, 'strokes')],
@@ -94,7 +100,7 @@ export function StrokesSection({ layers }: { layers: InspectedLayers }) {
               paints={strokes}
               edit={changed}
               onRemove={() => list.remove(k)}
-              gradientHandles={gradientHandles(layers, 'strokes', k)}
+              gradientHandles={hasHandles && gradientHandles(layers, 'strokes', k)}
               variable={colorVariable(layers, 'strokes', k)}
             />
             <div className={styles.pair}>
