@@ -1,4 +1,5 @@
 import type { Editor } from '#design/editor';
+import { showsRulers } from '#design/render';
 import { type DesignCommand, hasSelection } from './DesignCommand';
 
 const category = 'Вид';
@@ -17,6 +18,8 @@ export const viewCommands = [
     category,
     keys: ['Shift+R'],
     keywords: 'rulers guides линейки',
+    // A phone has no room for them.
+    isUsable: () => showsRulers({ showRulers: true }),
     run: ({ store, state, requestRepaint }) => {
       store.setState({ showRulers: !state.showRulers });
       requestRepaint();

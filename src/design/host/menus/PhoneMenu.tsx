@@ -2,6 +2,7 @@ import { CommandIcon } from '@phosphor-icons/react/dist/csr/Command';
 import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
 import type { ComponentProps } from 'react';
 import type { Editor } from '#design/editor';
+import { showsRulers } from '#design/render';
 import { translate } from '#platform';
 import { IconButton, MenuButton, MenuItem } from '#platform/ui';
 import { CommandItem } from '../commands/CommandItem';
@@ -46,6 +47,9 @@ export function PhoneMenu({ className, editor, status, ...files }: PhoneMenuProp
               {viewCommands.map((id) => (
                 <CommandItem key={id} shell={shell} editor={editor} id={id} closing={closing} />
               ))}
+              {showsRulers({ showRulers: true }) && (
+                <CommandItem shell={shell} editor={editor} id="toggle-rulers" closing={closing} />
+              )}
             </MenuPart>
             <MenuPart title={translate('Привязки')}>
               <SnapItems editor={editor} />
@@ -57,4 +61,4 @@ export function PhoneMenu({ className, editor, status, ...files }: PhoneMenuProp
   );
 }
 
-const viewCommands = ['zoom-fit', 'zoom-selection', 'zoom-100', 'toggle-rulers'] as const;
+const viewCommands = ['zoom-fit', 'zoom-selection', 'zoom-100'] as const;
