@@ -482,6 +482,21 @@ test('a text keeps its size when it becomes a property', () => {
   expect(graph.getNode(id)?.width).toBe(90);
 });
 
+test('a text keeps its right edge in instances where the variable for its width leads nowhere', async () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const source = layerNamed(graph, ids.plain, 'Label');
+  editor.updateNodeWithUndo(source.id, { textAutoResize: 'WIDTH_AND_HEIGHT', textAlignHorizontal: 'RIGHT' });
+  editor.bindVariable(source.id, 'width', variables.wideGap);
+  editor.removeVariable(variables.gap);
+  await settled();
+  const texts = [source, layerNamed(graph, ids.other, 'Label')];
+  const edges = () => texts.map(({ x, width }) => Math.round(x + width));
+  const before = edges();
+  editor.updateNodeWithUndo(source.id, { text: 'Much longer than before' });
+  await settled();
+  expect(edges()).toEqual(before);
+});
+
 test('a paragraph in an instance is as high as its lines where a variable gives it another width than in the component', async () => {
   const { editor, graph, ids, variables } = openRichEditor();
   const source = layerNamed(graph, ids.plain, 'Label');

@@ -1,9 +1,11 @@
 import { isDeepEqual } from '#basics';
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
+import { isPlacedByLayout } from '../resizing/sizingModes';
 import { boundValues } from '../variables/boundValues';
 import { resolveForNode } from '../variables/resolveVariable';
 import type { PropertyValues } from './propertyValues';
+import { keepTextPlace } from './syncedChanges';
 
 /** What a layer takes over from its component, as it is where the layer lies: variables may say something else there. `chosen`: by properties. */
 export function inOwnMode(
@@ -35,5 +37,7 @@ function withoutLostValues(graph: NodeGraph, node: DesignNode, changes: NodeChan
     return variableId !== undefined && resolveForNode(graph, node.id, variableId) === undefined;
   };
   if (!Object.keys(changes).some(isLost)) return changes;
-  return Object.fromEntries(Object.entries(changes).filter(([field]) => !isLost(field)));
+  const kept = Object.fromEntries(Object.entries(changes).filter(([field]) => !isLost(field)));
+  if (!isPlacedByLayout(graph, node)) keepTextPlace(kept, Object.assign({ ...node }, changes), node);
+  return kept;
 }

@@ -203,7 +203,7 @@ function dropDerivedSizes(
 }
 
 /** A text that is wider or narrower than the one that it follows has the same middle, or the same edge, as its alignment says. */
-function keepTextPlace(changes: ChangeDraft, followed: DesignNode, child: DesignNode): void {
+export function keepTextPlace(changes: ChangeDraft, followed: DesignNode, child: DesignNode): void {
   const merged: DesignNode = Object.assign({ ...child }, changes);
   if (merged.type !== 'TEXT' || merged.textAutoResize !== 'WIDTH_AND_HEIGHT' || merged.width === followed.width) return;
   const { x, y, width, height } = followed;
