@@ -17,12 +17,21 @@ export function playTogether(preview: PlayingPreview): () => void {
     holds = 0;
     wait = calmTime;
     request = requestAnimationFrame(goOn);
+    document.addEventListener('visibilitychange', waitAnew);
   }
   playing.add(preview);
   return () => {
     playing.delete(preview);
-    if (!playing.size) cancelAnimationFrame(request);
+    if (playing.size) return;
+    cancelAnimationFrame(request);
+    document.removeEventListener('visibilitychange', waitAnew);
   };
+}
+
+/** A page that nobody sees gets no frames, and isn't slow for that. */
+function waitAnew(): void {
+  last = performance.now();
+  wait = calmTime;
 }
 
 const playing = new Set<PlayingPreview>();
