@@ -120,11 +120,11 @@ test('previews that hold the page stand still together, say so, and one plays ag
   await vi.waitFor(() => expect(goOns.length).toBe(3), 20_000);
   expect(slowFrames).toBeLessThan(6);
   slowness.disconnect();
-  const still = pictureIn(container);
+  const still = container.innerHTML;
   await pause();
-  expect(pictureIn(container)).toBe(still);
+  expect(container.innerHTML).toBe(still);
   goOns[0]();
-  await vi.waitFor(() => expect(pictureIn(container)).not.toBe(still));
+  await vi.waitFor(() => expect(container.innerHTML).not.toBe(still));
 });
 
 test('a preview waits while the page is busy with something else, and goes on when it is done', async () => {
