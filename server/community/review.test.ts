@@ -123,6 +123,22 @@ test('one report holds nothing back; those of several people do, and outlive the
   expect((await publish('Кот')).status).toBe('approved');
 });
 
+test('accounts whose reports were wrong hold nobody back a second time', async () => {
+  const { boris, signIn, say, publish } = await openCommunity(false);
+  const { id } = await publish('Кот');
+  const reporters = [boris, await signIn('Вера'), await signIn('Глеб')];
+  const reportAll = async () => {
+    for (const { ask } of reporters) await ask('POST /api/content-reports', { kind: 'work', id, reason: 'spam' });
+    return (await publish('Кот')).status;
+  };
+  expect(await reportAll()).toBe('approved'); // the state that everybody saw stays
+  expect((await publish('Кит')).correction).toBe('pending');
+  say('approve', id, stateOf(say('review'), 'Кот'));
+  await reportAll();
+  expect(say('review')).toContain('spam, spam, spam');
+  expect((await publish('Кит')).correction).toBeNull();
+});
+
 test('a plugin is for adults until its reviewer says another age', async () => {
   const { anna, say } = await openCommunity(true);
   const publish = (code = samplePlugin.code) =>

@@ -70,7 +70,8 @@ function approve(database: Database, { id, name, isCorrection }: ReviewedState):
     database.prepare('DELETE FROM corrections WHERE publicationId = ?').run(id);
   }
   database.prepare(`UPDATE publications SET status = 'approved' WHERE id = ?`).run(id);
-  database.prepare('DELETE FROM reports WHERE publicationId = ?').run(id);
+  // What was mended may have had its reports for a reason.
+  answerReports(database, id, isCorrection);
   takeBackRejection(database, id, name);
   return 'The publication is approved.';
 }
@@ -80,7 +81,7 @@ function reject(database: Database, { id, name, authorId, isCorrection }: Review
   database.prepare(`UPDATE ${table} SET status = 'rejected' WHERE ${key} = ?`).run(id);
   noteRejection(database, id, name, authorId);
   // The reports were about what everybody saw.
-  if (!isCorrection) database.prepare('DELETE FROM reports WHERE publicationId = ?').run(id);
+  if (!isCorrection) answerReports(database, id, true);
 }
 
 function rejectAuthor(database: Database, name: string): string | undefined {
@@ -109,14 +110,22 @@ function takeBackRejection(database: Database, id: string, state: string): boole
 
 /** Its author took it out of the community, but reports still wait for an answer, or a rejection still counts against the author. */
 function decideWithdrawn(database: Database, decision: Decision, id: string, state = ''): string | undefined {
-  const authorId = database
-    .prepare<[string], string>('DELETE FROM reports WHERE publicationId = ? RETURNING authorId')
-    .pluck()
-    .all(id)[0];
+  const authorId = answerReports(database, id, decision === 'rejected');
   if (decision === 'rejected') {
     if (authorId) noteRejection(database, id, '', authorId);
   } else if (takeBackRejection(database, id, state) && !authorId) return 'The rejection is taken back.';
   return authorId && 'The reports are answered.';
+}
+
+/** Takes the reports off the list, and returns of whom they were. Those who had no reason hold no author back until they are right again. */
+function answerReports(database: Database, id: string, wereRight: boolean): string | undefined {
+  database
+    .prepare('UPDATE users SET reportedWrongly = ? WHERE id IN (SELECT userId FROM reports WHERE publicationId = ?)')
+    .run(Number(!wereRight), id);
+  return database
+    .prepare<[string], string>('DELETE FROM reports WHERE publicationId = ? RETURNING authorId')
+    .pluck()
+    .all(id)[0];
 }
 
 function decideComment(database: Database, decision: Decision, id: string): string {

@@ -316,4 +316,6 @@ export const migrations = [
   CREATE INDEX sessionsByEnd ON sessions (expiresAt);
   CREATE INDEX handoffsByEnd ON handoffs (expiresAt);
   `,
+  // Whether the last report of a user that was answered had no reason.
+  'ALTER TABLE users ADD COLUMN reportedWrongly INTEGER NOT NULL DEFAULT 0;',
 ];
