@@ -71,7 +71,7 @@ function approve(database: Database, { id, name, isCorrection }: ReviewedState):
   }
   database.prepare(`UPDATE publications SET status = 'approved' WHERE id = ?`).run(id);
   // What was mended may have had its reports for a reason.
-  answerReports(database, id, isCorrection);
+  answerReports(database, id, Boolean(isCorrection));
   takeBackRejection(database, id, name);
   return 'The publication is approved.';
 }

@@ -1,5 +1,6 @@
 export { base64ToBytes } from './bytes/base64ToBytes';
 export { bytesToBase64 } from './bytes/bytesToBase64';
+export { crc32 } from './bytes/crc32';
 export { decodeBase64 } from './bytes/decodeBase64';
 export { joinBytes } from './bytes/joinBytes';
 export { applyOpacityToColor } from './colors/applyOpacityToColor';
@@ -35,6 +36,7 @@ export type { PathPoint, Subpath } from './outlines/PathPoint';
 export { boxContour, ellipseContour, kappa, polygonContour, roundedBoxContour } from './outlines/plainContours';
 export { resizeKeepingAspect } from './outlines/resizeKeepingAspect';
 export { roundPathCorners } from './outlines/roundPathCorners';
+export { findPngNotes, withPngNotes } from './pictures/pngNotes';
 export { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from './pictures/readImageHeader';
 export { cutName } from './text/cutName';
 export { hashText } from './text/hashText';

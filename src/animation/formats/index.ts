@@ -1,6 +1,6 @@
 import './texts';
 
-export { applyOpacityToColor } from '#basics';
+export { applyOpacityToColor, crc32 } from '#basics';
 export { readSvgDocument, readSvgStyleDeclarations, writeSvgDocument } from '#svg';
 export { importVideo } from './clips/importVideo';
 export { openPicture, openVideo } from './clips/openMedia';
@@ -8,7 +8,6 @@ export { importLottie } from './lottieImport/importLottie';
 export type { LottieImportResult } from './lottieImport/LottieImportResult';
 export { refusedFileText } from './lottieImport/refusedFileText';
 export { importImageLayer } from './pictures/importImageLayer';
-export { crc32 } from './stickers/crc32';
 export { optimizeExternalTgs } from './stickers/external/optimizeExternalTgs';
 export { importSvg } from './svg/importSvg';
 

@@ -4,6 +4,7 @@ export { createEditor, type Editor } from './core/createEditor';
 export type { OpenStep } from './history/createStepRecorder';
 export type { EditorState, EditorTool } from './state/EditorState';
 export { createGraphPreview } from './update/createGraphPreview';
+export type { ViewportSize } from './view/ViewportSize';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 

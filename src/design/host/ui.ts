@@ -4,3 +4,4 @@ export { FigmaBridgeCard } from './figma/card/FigmaBridgeCard';
 export { UiKitsScreen } from './kits/screen/UiKitsScreen';
 export { DesignLibraryScreen } from './library/DesignLibraryScreen';
 export type { DesignLibraryCallbacks } from './library/DesignLibraryState';
+export { readDesignsAhead } from './library/knownDesigns';

@@ -132,6 +132,7 @@ export {
   unionBoundsPair,
 } from './geometry/boxes';
 export { decomposeMatrix } from './geometry/decomposeMatrix';
+export { fittingView } from './geometry/fittingView';
 export type { GeometryBlob, GeometryPath } from './geometry/GeometryPath';
 export { geometryBounds } from './geometry/geometryBounds';
 export { visitGeometryCommands } from './geometry/geometryCommands';

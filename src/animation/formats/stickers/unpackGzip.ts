@@ -1,5 +1,5 @@
 import { Gunzip } from 'fflate';
-import { crc32 } from './crc32';
+import { crc32 } from '#basics';
 
 /** What is said about a file that can't be unpacked. */
 export interface GzipFaults {

@@ -23,14 +23,21 @@ export function RecentProjects() {
   const isRestAwaited = useStudio((state) => state.awaitedProjects > 0 && !state.isCloudSilent);
   const isDeviceFull = useStudio((state) => state.isDeviceFull);
   const hasGuestProjects = useStudio((state) => state.hasGuestProjects);
+  const scope = useStudio((state) => state.account.scope);
   const hasProjects = projects.length > 0;
   useEffect(() => {
     if (!hasProjects) return;
     const pages = Object.values(pageTable).map(({ load }) => load);
-    const next = [rooms.loaderOf('editor'), ...pages, rooms.loaderOf('designScreens')];
-    const timer = setTimeout(() => next.forEach(loadAhead), restMs);
+    const loadDesigns = rooms.loaderOf('designScreens');
+    const next = [rooms.loaderOf('editor'), ...pages, loadDesigns, rooms.loaderOf('extensionScreens')];
+    const timer = setTimeout(() => {
+      next.forEach(loadAhead);
+      loadDesigns()
+        .then(({ readDesignsAhead }) => readDesignsAhead(scope))
+        .catch(() => {}); // the page of designs reads them again
+    }, restMs);
     return () => clearTimeout(timer);
-  }, [rooms, hasProjects]);
+  }, [rooms, hasProjects, scope]);
   // Nobody has checked the titles of projects from elsewhere. The one that was open stands first in the studio's list until that is read anew.
   const found = projects.filter(({ title }) => textMatches(String(title), searchText)).sort(newestFirst);
   if (!found.length && !areProjectsListed) return <Loading />;

@@ -3,6 +3,7 @@ import {
   type Bounds,
   type CanvasView,
   type DesignNode,
+  fittingView,
   getNodeSpace,
   type Point,
   rectToBounds,
@@ -44,15 +45,8 @@ export function createViewport(context: EditorContext) {
     show({ zoom, panX: panX + dx, panY: panY + dy });
   }
 
-  /** Puts a box of the canvas into the middle, with room around it, and never enlarges it. */
   function zoomToBounds(minX: number, minY: number, maxX: number, maxY: number): void {
-    const { width, height, top = 0 } = getViewportSize();
-    const [wide, high] = [maxX - minX, maxY - minY];
-    // What shows small has little room around it, and names don't shrink along.
-    const belowNames = Math.max(height - roomForNames, 1) / (high + padding);
-    const zoom = Math.min(width / (wide + 2 * padding), height / (high + 2 * padding), belowNames, 1);
-    const above = Math.max((height - high * zoom) / 2, Math.min(roomForNames, height - high * zoom));
-    show({ zoom, panX: (width - (minX + maxX) * zoom) / 2, panY: top + above - minY * zoom });
+    show(fittingView(getViewportSize(), { minX, minY, maxX, maxY }));
   }
 
   function zoomToNodes(nodes: readonly DesignNode[]): void {
@@ -139,11 +133,6 @@ export function createViewport(context: EditorContext) {
     },
   };
 }
-
-/** Screen pixels around what is fitted, in canvas units. */
-const padding = 80;
-/** Screen pixels above a frame or section, where its name stands. */
-const roomForNames = 32;
 
 function withinZoomLimits(zoom: number): number {
   return clamp(zoom, 0.02, 256);

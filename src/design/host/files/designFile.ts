@@ -1,6 +1,13 @@
 import type { Editor } from '#design/editor';
-import { findFigThumbnailPageId, serializeDesign, serializeDesignSync, writeDesignFile } from '#design/formats';
+import {
+  computeContentBounds,
+  findFigThumbnailPageId,
+  serializeDesign,
+  serializeDesignSync,
+  writeDesignFile,
+} from '#design/formats';
 import { exportTextShaping, renderFigThumbnail, textShaping } from '#design/render';
+import type { Bounds } from '#design/scene';
 import { failureMessage } from '#platform';
 import { loadFontsOf } from './loadFontsOf';
 
@@ -31,8 +38,19 @@ export async function designFile(editor: Editor): Promise<{ file: Blob; fault?: 
 
 /** What lists show of the open design: its cover, or else its first page. */
 export async function designPicture(editor: Editor): Promise<Uint8Array | undefined> {
-  const pages = editor.graph.getPages();
-  return pictureOfPage(editor, findFigThumbnailPageId(pages) ?? pages[0]?.id);
+  return pictureOfPage(editor, picturedPageId(editor));
+}
+
+/** What that shows of the current page; null when it shows another one. */
+export function picturedBounds(editor: Editor): Bounds | null {
+  const { graph, state } = editor;
+  const isPictured = picturedPageId(editor) === state.currentPageId;
+  return isPictured ? computeContentBounds(graph, graph.getNode(state.currentPageId)?.childIds ?? []) : null;
+}
+
+function picturedPageId({ graph }: Editor): string | undefined {
+  const pages = graph.getPages();
+  return findFigThumbnailPageId(pages) ?? pages[0]?.id;
 }
 
 /** With the fonts of all its texts, which nobody may have seen yet. */

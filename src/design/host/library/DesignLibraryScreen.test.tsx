@@ -5,6 +5,7 @@ import { createDesignBytes } from '#design/formats';
 import { getDesign, listDesigns, saveDesign, saveImportedDesign } from '../designs/designStore';
 import { loadDesignParts } from '../testing/loadDesignParts';
 import { DesignLibraryScreen } from './DesignLibraryScreen';
+import { readDesignsAhead } from './knownDesigns';
 
 beforeAll(loadDesignParts, 120_000);
 
@@ -74,6 +75,14 @@ test('a design with two versions says so, and a copy keeps this device’s', asy
   await expect.element(page.getByText('Лого · Копия')).toBeVisible();
   const copy = (await listDesigns(scope)).find(({ title }) => title === 'Лого · Копия');
   expect((await getDesign(copy?.id ?? '', scope))?.document.bytes).toEqual(bytes);
+});
+
+test('whoever comes back to the list has it in the first frame', async () => {
+  const bytes = await createDesignBytes('light');
+  await saveDesign({ id: 'a', title: 'Лого', createdAt: now, updatedAt: now, bytes }, scope);
+  await readDesignsAhead(scope);
+  await openLibrary();
+  expect(page.getByRole('article', { name: 'Лого' }).elements()).toHaveLength(1);
 });
 
 test('a design of the cloud is deleted only with a connection', async () => {

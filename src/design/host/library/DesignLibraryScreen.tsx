@@ -42,7 +42,7 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
   // Nobody who comes back to a design sees the list in between.
   if (firstId && activeId === firstId && !openings && !error) {
     const title = entries.find(({ id }) => id === firstId)?.title ?? '';
-    return <ComingDesign title={title} onClose={() => app.onActiveId(null)} />;
+    return <ComingDesign id={firstId} scope={app.scope} title={title} onClose={() => app.onActiveId(null)} />;
   }
   return (
     <section aria-label={translate('Дизайн')} className={styles.library}>

@@ -13,15 +13,17 @@ import type { DesignEditorShell } from '../shell/DesignEditorShell';
 import { shownTheme } from '../shell/shownTheme';
 import { createOpenDesign } from './createOpenDesign';
 import type { DesignLibraryState, DesignSurroundings } from './DesignLibraryState';
+import { knownDesigns } from './knownDesigns';
 import { type DesignEntry, listDesignEntries } from './listDesignEntries';
 
 export type DesignLibrary = ReturnType<typeof createDesignLibrary>;
 
 /** The designs of one account: their list, and the one that is open. */
 export function createDesignLibrary(given: DesignSurroundings) {
+  const known = knownDesigns.get(given.scope);
   const store: StoreApi<DesignLibraryState> = createStore(() => ({
-    entries: [],
-    isListed: false,
+    entries: known ? listDesignEntries(given.scope, known, given.cloud) : [],
+    isListed: known !== undefined,
     open: null,
     openings: 0,
     Editor: null,
@@ -46,8 +48,9 @@ export function createDesignLibrary(given: DesignSurroundings) {
     const thisList = {};
     latestList = thisList;
     const local = await listDesigns(app.scope);
-    if (latestList === thisList && isCurrent())
-      store.setState({ entries: listDesignEntries(app.scope, local, app.cloud), isListed: true });
+    if (latestList !== thisList || !isCurrent()) return;
+    knownDesigns.set(app.scope, local);
+    store.setState({ entries: listDesignEntries(app.scope, local, app.cloud), isListed: true });
   }
 
   /** The design as it is now; from the server, where that has a newer one and nothing was changed here. */
@@ -257,6 +260,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
 
     /** What the editor of the open design is given. */
     editor: {
+      scope: given.scope,
       isCurrent,
       notify: (text: string) => app.notify(text),
       onAnimate: (project: AnimationProject) => app.onAnimate(project),

@@ -4,14 +4,18 @@ import { IconButton } from '#platform/ui';
 import { BoardStatus } from './BoardStatus';
 import editor from './DesignEditorShell.module.css';
 import header from './DesignHeader.module.css';
+import { OpeningPicture } from './OpeningPicture';
+import { placesLeft } from './placesLeft';
 
 interface ComingDesignProps {
+  id: string;
+  scope: string;
   title: string;
   onClose(): void;
 }
 
 /** Stands where the editor will be, for those who come back to an open design from elsewhere. */
-export function ComingDesign({ title, onClose }: ComingDesignProps) {
+export function ComingDesign({ id, scope, title, onClose }: ComingDesignProps) {
   return (
     <section aria-label={translate('Редактор дизайна')} aria-busy="true" data-design-editor className={editor.shell}>
       <header className={header.header}>
@@ -22,6 +26,7 @@ export function ComingDesign({ title, onClose }: ComingDesignProps) {
       </header>
       <div className={editor.room}>
         <div className={editor.board}>
+          <OpeningPicture id={id} scope={scope} place={placesLeft.get(id)} />
           <BoardStatus isOpening />
         </div>
       </div>

@@ -34,8 +34,12 @@ export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
     }).then(
       (board) => {
         if (isGone) return board;
-        if (board.renderer) shell.ready(element);
-        else shell.showFailure('');
+        if (!board.renderer) shell.showFailure('');
+        else {
+          shell.ready(element);
+          // Before anybody sees it: the view is another one now.
+          board.renderNow();
+        }
         return board;
       },
       (failure) => {

@@ -1,8 +1,10 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import { withPngNotes } from '#basics';
 import { parseDesignBytes, serializeDesign } from '#design/formats';
 import { SceneGraph } from '#design/scene';
+import { keepDesignPicture } from '../designs/designPictures';
 import { loadDesignParts } from '../testing/loadDesignParts';
 import { button, designBytes, designTitle, openDesignShell, patiently } from '../testing/openDesignShell';
 import { DesignEditorShell } from './DesignEditorShell';
@@ -51,6 +53,25 @@ test('whoever picked a colour or typed a value with the mouse at hand goes on wi
   await userEvent.keyboard('Вход{Enter}{Enter}');
   await expect.element(designTitle).toHaveValue('Вход');
   await expect.element(button('Карточка')).toHaveAttribute('aria-pressed', 'true');
+});
+
+test('a design that opens shows its picture where the canvas will have it', async () => {
+  // Two pixels for 200 × 100 of the canvas.
+  const png = 'iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAAD0lEQVR4nGNgYGD4D8UMABD7Af8CfnLVAAAAAElFTkSuQmCC';
+  const bytes = Uint8Array.from(atob(png), (letter) => letter.charCodeAt(0));
+  await keepDesignPicture('a', 'guest', withPngNotes(bytes, { scale: 0.01, ground: [255, 255, 255] }));
+  let place: DOMRect | undefined;
+  const watch = new MutationObserver(() => {
+    place ??= document.querySelector('[data-design-editor] img')?.getBoundingClientRect();
+  });
+  watch.observe(document.body, { childList: true, subtree: true });
+  await openDesignShell({ scope: 'guest' });
+  await expect.element(button('Карточка')).toBeVisible();
+  watch.disconnect();
+  const board = page.getByLabelText('Холст дизайна').element().getBoundingClientRect();
+  expect([place?.width, place?.height].map((side) => Math.round(side ?? 0))).toEqual([200, 100]);
+  expect(place && place.left + place.width / 2).toBeCloseTo(board.left + board.width / 2, 0);
+  expect(document.querySelector('[data-design-editor] img')).toBeNull();
 });
 
 test('bytes that hold no design say so, and can be tried again', async () => {

@@ -20,6 +20,7 @@ import { DesignToolbar } from './DesignToolbar';
 import { DrawingHint } from './DrawingHint';
 import { EmptyPage } from './EmptyPage';
 import { HistoryControls } from './HistoryControls';
+import { OpeningPicture } from './OpeningPicture';
 import { useEditorRefresh } from './useEditorRefresh';
 import { useSheetOverBoard } from './useSheetOverBoard';
 import { ViewControls } from './ViewControls';
@@ -137,6 +138,9 @@ export function DesignEditorShell(host: DesignShellHost) {
           }}
         >
           {editor && <DesignBoard key={editor.graph.rootId} shell={shell} editor={editor} onShow={setShown} />}
+          {isOpening && !failure && host.scope !== undefined && (
+            <OpeningPicture id={host.document.id} scope={host.scope} place={shell.formerPlace()} />
+          )}
           {((isOpening && !failure) || isBusy) && <BoardStatus isOpening={isOpening} />}
           {editor && !isOpening && !isShown && (
             <p role="status" className={styles.opening}>

@@ -7,6 +7,8 @@ import type { DesignDocument } from '../designs/DesignDocument';
 /** What the host does for the editor of one design. */
 export interface DesignShellHost {
   document: DesignDocument;
+  /** Under which the device keeps the design's picture; none shows without it. */
+  scope?: string;
   /** False once the host has turned to something else; nothing that comes later counts. */
   isCurrent(): boolean;
   /** Gives the title that it was saved under. */

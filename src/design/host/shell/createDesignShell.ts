@@ -22,13 +22,15 @@ import {
   type ShellClipboard,
   untilLetGo,
 } from '../files/designClipboard';
-import { designFile } from '../files/designFile';
+import { designFile, picturedBounds } from '../files/designFile';
 import { exportDesignSelection } from '../files/exportDesign';
 import { importDesignFiles } from '../files/importDesignFiles';
 import type { FrameRequest } from '../inspector/FrameCreator';
+import { boardViewport } from './boardViewport';
 import { createDesignSaving } from './createDesignSaving';
 import type { DesignShellHost, DesignShellState } from './DesignShellState';
 import { noIcons } from './noIcons';
+import { type DesignPlace, placesLeft } from './placesLeft';
 import { prepareTexts } from './prepareTexts';
 import { shownTheme } from './shownTheme';
 
@@ -64,19 +66,7 @@ export function createDesignShell(host: DesignShellHost) {
   let clipboardWork: Promise<unknown> = Promise.resolve();
   let board: HTMLCanvasElement | undefined;
   let isBoardCovered = false;
-  /**
-   * On wide screens the tools lie over the canvas's lower edge, on phones over the upper one, and buttons or a panel over the lower.
-   * On a phone that lies on its side, a panel takes the right half.
-   */
-  const getViewportSize = () => {
-    const { clientWidth: width, clientHeight } = board ?? { clientWidth: 0, clientHeight: 0 };
-    if (matchMedia('(width >= 900px)').matches) return { width, height: clientHeight - 64 };
-    const between = { width, top: 64, height: clientHeight - 72 - 64 };
-    if (!isBoardCovered) return between;
-    return matchMedia('(height < 480px)').matches
-      ? { ...between, width: width / 2 }
-      : { ...between, height: clientHeight / 2 - 64 };
-  };
+  const getViewportSize = () => (board ? boardViewport(board, isBoardCovered) : { width: 0, height: 0 });
 
   async function open(): Promise<void> {
     const { signal } = life;
@@ -213,6 +203,8 @@ export function createDesignShell(host: DesignShellHost) {
     },
 
     retryOpening: open,
+    /** Where the canvas will show the design, unless that is all of it. */
+    formerPlace: () => formerPlace,
     follow,
     /** The canvas shows its first picture. */
     ready(canvas: HTMLCanvasElement): void {
@@ -336,17 +328,10 @@ function takeUpArrow(editor: Editor): void {
   if (editor.state.selectedIds.size) editor.setTool('SELECT');
 }
 
-interface Place {
-  pageIndex: number;
-  view: Pick<Editor['state'], 'panX' | 'panY' | 'zoom'>;
-}
-
-/** Where designs were left for the animation that was made of them, by their ids. */
-const placesLeft = new Map<string, Place>();
-
-function placeIn({ graph, state: { currentPageId, panX, panY, zoom } }: Editor): Place {
-  const pageIndex = graph.getPages().findIndex(({ id }) => id === currentPageId);
-  return { pageIndex, view: { panX, panY, zoom } };
+function placeIn(editor: Editor): DesignPlace {
+  const { currentPageId, panX, panY, zoom } = editor.state;
+  const pageIndex = editor.graph.getPages().findIndex(({ id }) => id === currentPageId);
+  return { pageIndex, view: { panX, panY, zoom }, pictured: picturedBounds(editor) };
 }
 
 function release(editor: Editor): void {

@@ -1,10 +1,11 @@
+import { withPngNotes } from '#basics';
 import { computeContentBounds } from '#design/formats';
 import type { SceneGraph } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { getPageBackgroundColor } from './pageBackgrounds';
 import { rasterizeScene } from './rasterizeScene';
 
-/** All that lies on a page as a PNG that fits into the box; null for an empty page. */
+/** All that lies on a page as a PNG that fits into the box, and knows its scale and the page's colour; null for an empty page. */
 export function renderThumbnail(
   renderer: CanvasRenderer,
   graph: SceneGraph,
@@ -20,10 +21,13 @@ export function renderThumbnail(
   const scale = Math.min(maxWidth / width, maxHeight / height);
   const size = { width: Math.max(1, Math.round(width * scale)), height: Math.max(1, Math.round(height * scale)) };
   const { r, g, b } = getPageBackgroundColor(page);
-  return rasterizeScene(renderer, { ...size, format: 'PNG' }, (canvas) => {
+  const picture = rasterizeScene(renderer, { ...size, format: 'PNG' }, (canvas) => {
     canvas.clear([r, g, b, 1]);
     canvas.scale(scale, scale);
     canvas.translate(-bounds.minX, -bounds.minY);
     renderer.renderSceneToCanvas(canvas, graph, pageId);
   });
+  return (
+    picture && withPngNotes(picture, { scale, ground: [Math.round(r * 255), Math.round(g * 255), Math.round(b * 255)] })
+  );
 }

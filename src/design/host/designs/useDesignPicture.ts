@@ -1,0 +1,78 @@
+import { useEffect, useState } from 'react';
+import { findImageHeader, findPngNotes } from '#basics';
+import { getDesignPicture } from './designPictures';
+
+/** What a design looks like, as far as this device has shown it. */
+export interface ShownPicture {
+  readonly address: string;
+  /** On the canvas. */
+  readonly width: number;
+  readonly height: number;
+  /** The colour of its page, if one knows it. */
+  readonly ground?: string;
+}
+
+/** A design's picture; null once one knows that there is none. Another state of it has a new one; until that is read, the one before stays. */
+export function useDesignPicture(id: string, scope: string): ShownPicture | null | undefined {
+  const name = `${scope} ${id}`;
+  const [picture, setPicture] = useState(
+    () => shown.get(name)?.picture ?? (withoutPicture.has(name) ? null : undefined),
+  );
+  useEffect(() => {
+    let isGone = false;
+    readPicture(id, scope).then((read) => {
+      if (!isGone) setPicture((before) => read ?? before ?? null);
+    });
+    return () => {
+      isGone = true;
+    };
+  }, [id, scope]);
+  return picture;
+}
+
+/** Has it there when somebody wants to see it. */
+export async function readPictureAhead(id: string, scope: string): Promise<void> {
+  await readPicture(id, scope);
+  await shown
+    .get(`${scope} ${id}`)
+    ?.image.decode()
+    .catch(() => {}); // its card stays without a picture
+}
+
+async function readPicture(id: string, scope: string): Promise<ShownPicture | undefined> {
+  const name = `${scope} ${id}`;
+  const bytes = await getDesignPicture(id, scope);
+  if (bytes) return keepShown(name, bytes);
+  withoutPicture.add(name);
+  return;
+}
+
+/** Pictures that were shown, so that those who come back have them in their first frame. The browser forgets an image that nobody holds. */
+const shown = new Map<string, { image: HTMLImageElement; picture: ShownPicture }>();
+
+const mostShown = 60;
+
+const withoutPicture = new Set<string>();
+
+function keepShown(name: string, bytes: Uint8Array): ShownPicture {
+  const image = new Image();
+  image.src = URL.createObjectURL(new Blob([bytes.slice()], { type: 'image/png' }));
+  const [oldest = name] = shown.size < mostShown ? [] : shown.keys();
+  for (const left of new Set([oldest, name])) {
+    URL.revokeObjectURL(shown.get(left)?.picture.address ?? '');
+    shown.delete(left);
+  }
+  const picture = { address: image.src, ...onCanvas(bytes) };
+  shown.set(name, { image, picture });
+  return picture;
+}
+
+/** Pictures that other programs have left in a file don't say how large the page is. */
+function onCanvas(bytes: Uint8Array): Omit<ShownPicture, 'address'> {
+  const { width, height } = findImageHeader(bytes) ?? { width: 1, height: 1 };
+  const notes = findPngNotes(bytes);
+  const scale = notes?.scale ?? Math.max(width, height) / usualSide;
+  return { width: width / scale, height: height / scale, ...(notes && { ground: `rgb(${notes.ground})` }) };
+}
+
+const usualSide = 2000;
