@@ -1,9 +1,10 @@
+import { writeFileSync } from 'node:fs';
 import { mkdtemp, readdir, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { backUp } from './backUp';
-import { databaseName, openDatabase } from './openDatabase';
+import { type Database, databaseName, openDatabase } from './openDatabase';
 
 test('a copy takes the place of the one before, and opens as the studio’s data', async () => {
   const [folder, copies] = await Promise.all([1, 2].map(() => mkdtemp(join(tmpdir(), 'frestovane-backup-'))));
@@ -21,6 +22,12 @@ test('a copy takes the place of the one before, and opens as the studio’s data
   }
   expect(() => backUp(owner, join(folder, databaseName))).toThrow('Name another file');
   owner.close();
+  const run = (path: string) => {
+    writeFileSync(path, 'half of it');
+    throw new Error('database or disk is full');
+  };
+  const onFullDisk = { name: owner.name, prepare: () => ({ run }) } as Pick<Database, 'name'> as Database;
+  expect(() => backUp(onFullDisk, copy)).toThrow('disk is full');
   expect(await readdir(copies)).toEqual([databaseName]);
 
   const restored = openDatabase(copies);

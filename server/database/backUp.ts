@@ -11,10 +11,15 @@ export function backUp(database: Database, path = ''): string {
   if (resolve(path) === resolve(database.name)) throw new Error('These are the data themselves. Name another file.');
   const unfinished = `${path}.unfinished`;
   rmSync(unfinished, { force: true });
-  database.prepare('VACUUM INTO ?').run(unfinished);
-  const file = openSync(unfinished, 'r+');
-  fsyncSync(file);
-  closeSync(file);
-  renameSync(unfinished, path);
+  try {
+    database.prepare('VACUUM INTO ?').run(unfinished);
+    const file = openSync(unfinished, 'r+');
+    fsyncSync(file);
+    closeSync(file);
+    renameSync(unfinished, path);
+  } finally {
+    // Half a copy would keep the disk full that had no room for all of it.
+    rmSync(unfinished, { force: true });
+  }
   return `A copy of all data stands in ${resolve(path)}`;
 }
