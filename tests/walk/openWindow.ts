@@ -122,6 +122,7 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
       device: {
         ...requests.whileOpen({ ...app, saveLocalProject, saveEditedProject }),
         watchLocalProjects: app.watchLocalProjects,
+        fillSpaceReserve: async () => true,
       },
       server: { ...requests.whileOpen(server, overNetwork), serverOrigin: () => '' },
       surroundings: {

@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import type { ServerProject } from '#cloud';
-import { announceChange, newestFirst, type StoreFailureTexts } from '#platform';
+import { announceChange, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { inProjectStore, keysOf, readingFailures } from './projectDatabase';
 import { localSaveRecord, mergeRemoteRecord, sameProject, stateOf, uploadedRecord } from './projectRecordRules';
@@ -60,9 +60,14 @@ export async function updateLocalProject(
   announceChange(written);
 }
 
+/** Changes a record for the user's own work, for which a full device has a reserve. */
+function updateOwnWork(...update: Parameters<typeof updateLocalProject>): Promise<void> {
+  return withSpaceReserve(() => updateLocalProject(...update));
+}
+
 /** Keeps what the user made. */
 export function saveLocalProject(project: AnimationProject, scope = guestScope): Promise<void> {
-  return updateLocalProject(scope, project.id, (stored) => localSaveRecord(project, scope, stored));
+  return updateOwnWork(scope, project.id, (stored) => localSaveRecord(project, scope, stored));
 }
 
 /**
@@ -72,7 +77,7 @@ export function saveLocalProject(project: AnimationProject, scope = guestScope):
 export async function saveEditedProject(project: AnimationProject, scope: string, madeFrom?: string): Promise<boolean> {
   const state = stateName(project);
   let isSaved = false;
-  await updateLocalProject(scope, project.id, (stored) => {
+  await updateOwnWork(scope, project.id, (stored) => {
     const found = stored && stateOf(stored);
     isSaved = found === madeFrom || found === state;
     return isSaved ? localSaveRecord(project, scope, stored) : undefined;
@@ -92,7 +97,7 @@ export function acknowledgeLocalProject(
   version: number,
   checksum?: string,
 ): Promise<void> {
-  return updateLocalProject(scope, uploaded.id, (stored) => uploadedRecord(stored, uploaded, version, checksum));
+  return updateOwnWork(scope, uploaded.id, (stored) => uploadedRecord(stored, uploaded, version, checksum));
 }
 
 /** Deletes a project; given the record that the user saw, only while that is still what is stored. */

@@ -1,9 +1,8 @@
 import type { ServerProject } from '#cloud';
 import 'fake-indexeddb/auto';
 import { gzipSync } from 'node:zlib';
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
-import { isDeviceFull } from '#platform';
 import type { LocalProjectRecord } from './LocalProjectRecord';
 import {
   acknowledgeLocalProject,
@@ -200,19 +199,4 @@ test('an edited project whose newer version can’t be had keeps no other from c
   cloud.get.mockRejectedValueOnce(new TypeError('Failed to fetch'));
   expect(await compareProjects(scope, cloud, always)).toMatchObject([{ id: star.id }, { id: dog.id }]);
   expect(await listLocalProjects(scope)).toMatchObject([{ project: mine, dirty: true }]);
-});
-
-test('what comes from the cloud leaves room for new work', async () => {
-  const estimate = vi.fn(async () => ({ quota: 1e9, usage: 9.6e8 }));
-  vi.stubGlobal('navigator', { storage: { estimate } });
-  onTestFinished(() => void vi.unstubAllGlobals());
-  const cloud = shelfWith(inCloud(dog, 1), inCloud(theirs, 4));
-  const take = ({ id }: typeof star) => takeProject(scope, { id, version: 4, byteLength: 1e6 }, cloud, always);
-  await expect(take(dog)).rejects.toSatisfy(isDeviceFull);
-  expect(cloud.get).not.toHaveBeenCalled();
-  // The newer version of one that is here takes the place of the older one.
-  await take(star);
-  estimate.mockResolvedValue({ quota: 1e9, usage: 9e8 });
-  await take(dog);
-  expect(await listLocalProjects(scope)).toMatchObject([{ project: dog }, { project: theirs }]);
 });

@@ -1,7 +1,6 @@
 import { z } from 'zod';
 import type { ServerProject } from '#cloud';
 import { goneFromServerRecord, isDeviceFull, statusOf } from '#platform';
-import { checkRoom } from './checkRoom';
 import type { LocalProjectRecord } from './LocalProjectRecord';
 import { listLocalProjects, readLocalProject, updateLocalProject } from './localProjects';
 import { projectChecksum } from './projectChecksum';
@@ -112,13 +111,12 @@ export async function compareProjects(
 /** Gets a project that the device lacks, and keeps it unless the device has changes of its own. One that the cloud no longer has is left to the next comparison. */
 export async function takeProject(
   scope: string,
-  { id, version, byteLength }: LackingProject,
+  { id, version }: LackingProject,
   cloud: CloudShelf,
   isCurrent: () => boolean,
 ): Promise<void> {
   const record = await readLocalProject(id, scope);
   if ((record?.baseVersion ?? 0) >= version) return;
-  if (!record) await checkRoom(byteLength);
   const copy = record && (await copyOf(record));
   let answer: unknown;
   try {

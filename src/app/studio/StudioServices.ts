@@ -122,4 +122,6 @@ export interface DeviceProjects {
   deleteLocalProject(id: string, scope: string, expected?: LocalProjectRecord): Promise<void>;
   compareProjects: typeof cloudCopies.compareProjects;
   takeProject: typeof cloudCopies.takeProject;
+  /** Keeps room for what the user makes; false when there is none. */
+  fillSpaceReserve(): Promise<boolean>;
 }

@@ -1,4 +1,4 @@
-import { deployment, isModalOpen, pageClock, watchStoredChanges } from '#platform';
+import { deployment, fillSpaceReserve, isModalOpen, pageClock, watchStoredChanges } from '#platform';
 import * as localProjects from '../device/localProjects';
 import { compareProjects, takeProject } from '../device/mergeRemoteProjects';
 import { listProjectSummaries } from '../device/projectSummaries';
@@ -20,6 +20,7 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
       listProjectSummaries,
       compareProjects,
       takeProject,
+      fillSpaceReserve,
       keepUnsavedProject,
       watchLocalProjects: watchStoredChanges,
     },

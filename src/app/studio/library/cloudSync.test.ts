@@ -218,3 +218,14 @@ test('a project that never arrives is asked for ever more seldom', async () => {
   for (let turn = 0; turn < 31; turn++) await library.sync().catch(() => {});
   expect(server.calls.filter((call) => call === 'getCloudProject')).toHaveLength(5);
 });
+
+test('nothing comes to a device that would have no room for new work then', async () => {
+  const home = await homePage();
+  const { studio, server, device } = home;
+  const { library } = studio;
+  device.fillSpaceReserve = async () => false;
+  await uploadElsewhere(home, 2);
+  await library.sync();
+  expect(server.calls).not.toContain('getCloudProject');
+  expect(studio.state).toMatchObject({ isDeviceFull: true, awaitedProjects: 0 });
+});

@@ -39,11 +39,17 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
   }
 
   function progress(): Pick<StudioState, 'awaitedProjects' | 'isDeviceFull'> {
-    const awaitedProjects = lacking.filter(fits).length;
+    const awaitedProjects = hadRoom ? lacking.filter(fits).length : 0;
     return { awaitedProjects, isDeviceFull: !hadRoom || awaitedProjects < lacking.length };
   }
 
   async function takeAll(userId: string, isCurrent: () => boolean): Promise<void> {
+    if (!lacking.some(fits) || !hadRoom) return;
+    hadRoom = await device.fillSpaceReserve();
+    if (!hadRoom) {
+      if (isCurrent()) studio.store.setState(progress());
+      return;
+    }
     let failure: unknown;
     for (const project of lacking) {
       if (!isCurrent()) return;
@@ -109,6 +115,7 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
     /** The device may have room again. */
     tryAll(): void {
       tooLarge = Number.POSITIVE_INFINITY;
+      hadRoom = true;
     },
   };
 }

@@ -1,5 +1,5 @@
 import '../../texts';
-import { type AccountUser, watchStoredChanges } from '#platform';
+import { type AccountUser, fillSpaceReserve, watchStoredChanges } from '#platform';
 import { createTestClock, createTestHistory } from '#platform/testing';
 import * as localProjects from '../../device/localProjects';
 import { compareProjects, takeProject } from '../../device/mergeRemoteProjects';
@@ -26,6 +26,7 @@ export function createTestStudio(user: AccountUser | null = null, { rooms, ...ch
     listProjectSummaries,
     compareProjects,
     takeProject,
+    fillSpaceReserve,
     keepUnsavedProject,
     watchLocalProjects: watchStoredChanges,
   });

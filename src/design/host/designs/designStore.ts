@@ -1,4 +1,4 @@
-import { announceChange, newestFirst, type StoreFailureTexts } from '#platform';
+import { announceChange, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
 import { validateDesignDocument } from './checkDesign';
 import {
   type DesignDocument,
@@ -7,7 +7,7 @@ import {
   designSummaryOf,
   sameDesignSummary,
 } from './DesignDocument';
-import { inDesignStores, readDesignRecord, updateDesignRecord } from './designDatabase';
+import { inDesignStores, type RecordUpdate, readDesignRecord, updateDesignRecord } from './designDatabase';
 import { keepDesignPicture } from './designPictures';
 import { designRecordKey } from './designRecordKey';
 import { acknowledgedDesignRecord, localDesignRecord, remoteDesignRecord } from './designRecordRules';
@@ -43,10 +43,15 @@ export async function getOriginalDesign(id: string, scope = 'guest'): Promise<De
   return found?.document;
 }
 
+/** Changes a record for the user's own work, for which a full device has a reserve. */
+function updateOwnWork(...update: RecordUpdate): Promise<void> {
+  return withSpaceReserve(() => updateDesignRecord(...update));
+}
+
 /** Keeps what the user made. */
 export async function saveDesign(document: DesignDocument, scope = 'guest'): Promise<void> {
   const copy = checkedDesignCopy(document);
-  await updateDesignRecord(copy.id, scope, (stored) => localDesignRecord(copy, scope, stored));
+  await updateOwnWork(copy.id, scope, (stored) => localDesignRecord(copy, scope, stored));
 }
 
 /**
@@ -60,7 +65,7 @@ export async function saveEditedDesign(
 ): Promise<boolean> {
   const copy = checkedDesignCopy(document);
   let isSaved = false;
-  await updateDesignRecord(copy.id, scope, (stored) => {
+  await updateOwnWork(copy.id, scope, (stored) => {
     isSaved = stored !== undefined && sameDesignSummary(designSummaryOf(stored.document), designSummaryOf(madeFrom));
     return isSaved ? localDesignRecord(copy, scope, stored) : undefined;
   });
@@ -70,7 +75,7 @@ export async function saveEditedDesign(
 /** Keeps a design that came from a file, with the file beside it. */
 export async function saveImportedDesign(document: DesignDocument, scope = 'guest'): Promise<void> {
   const copy = checkedDesignCopy(document);
-  await updateDesignRecord(copy.id, scope, (stored) => localDesignRecord(copy, scope, stored), copy);
+  await updateOwnWork(copy.id, scope, (stored) => localDesignRecord(copy, scope, stored), copy);
 }
 
 /** Keeps the server's copy of a design, unless this device has changes of its own. */

@@ -1,0 +1,26 @@
+import 'fake-indexeddb/auto';
+import { expect, test, vi } from 'vitest';
+import { fillSpaceReserve, withSpaceReserve } from './spaceReserve';
+
+const full = new DOMException('', 'QuotaExceededError');
+
+test('on a full device work is saved in the reserve’s room, once for each time that it was filled', async () => {
+  const save = () => withSpaceReserve(vi.fn().mockRejectedValueOnce(full).mockResolvedValue('saved'));
+  await expect(save()).rejects.toBe(full);
+  for (let k = 0; k < 2; k++) {
+    expect(await fillSpaceReserve()).toBe(true);
+    expect(await save()).toBe('saved');
+    await expect(save()).rejects.toBe(full);
+  }
+});
+
+test('other failures leave the reserve alone, and a device may have no room for it', async () => {
+  await fillSpaceReserve();
+  await expect(withSpaceReserve(() => Promise.reject(new Error('Closed')))).rejects.toThrow('Closed');
+  expect(await withSpaceReserve(vi.fn().mockRejectedValueOnce(full).mockResolvedValue('saved'))).toBe('saved');
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw full;
+  });
+  expect(await fillSpaceReserve()).toBe(false);
+  put.mockRestore();
+});

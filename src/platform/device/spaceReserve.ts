@@ -1,0 +1,54 @@
+import type { DBSchema } from 'idb';
+import { connectDatabase } from './connectDatabase';
+import { isDeviceFull } from './inTransaction';
+
+interface ReserveSchema extends DBSchema {
+  reserve: { key: string; value: Blob };
+}
+
+/**
+ * Keeps some room of this device for what its user makes, before anything comes that could also stay in the cloud.
+ * False when there is none left for it. Browsers don't tell how much there is.
+ */
+export async function fillSpaceReserve(): Promise<boolean> {
+  try {
+    const database = await open();
+    if (await database.count('reserve')) return true;
+    // Nothing that a browser could pack.
+    const part = crypto.getRandomValues(new Uint8Array(partSize));
+    await database.put('reserve', new Blob(Array(reserveSize / partSize).fill(part)), key);
+    return true;
+  } catch (failure) {
+    // Where no reserve can be kept, everything else goes on without.
+    return !isDeviceFull(failure);
+  }
+}
+
+/** Saves what the user made, and once more with the reserve's room where the device has none for it. */
+export async function withSpaceReserve<Result>(save: () => Promise<Result>): Promise<Result> {
+  try {
+    return await save();
+  } catch (failure) {
+    if (!isDeviceFull(failure) || !(await giveUp())) throw failure;
+    return save();
+  }
+}
+
+/** Whether there was any. */
+async function giveUp(): Promise<boolean> {
+  const database = await open();
+  const isThere = (await database.count('reserve')) > 0;
+  await database.delete('reserve', key);
+  return isThere;
+}
+
+const open = connectDatabase<ReserveSchema>('frestovane-reserve', 1, (database) => {
+  database.createObjectStore('reserve');
+});
+
+const key = 'room';
+
+const partSize = 64 * 1024;
+
+/** Bytes: as much as a project may have in the cloud, since each save writes all of it beside the old one. */
+const reserveSize = 12 * 1024 * 1024;
