@@ -14,8 +14,9 @@ export function PageTitle({ children, ...rest }: ComponentProps<'h1'>) {
   );
 }
 
-/** Gives the focus to the page's heading if nothing else has it. */
+/** Gives the focus to the page's heading if nothing else has it. An open editor lies over the page from which it was opened, and behind its heading. */
 export function focusPageTitle(): void {
   if (document.activeElement !== document.body) return;
-  document.querySelector<HTMLElement>('[data-page-title]')?.focus({ preventScroll: true });
+  const titles = document.querySelectorAll<HTMLElement>('[data-page-title]');
+  titles[titles.length - 1]?.focus({ preventScroll: true });
 }

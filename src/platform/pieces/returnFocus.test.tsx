@@ -5,6 +5,7 @@ import { render } from 'vitest-browser-react';
 import { TooltipLayer } from '../tooltips/TooltipLayer';
 import { Menu, MenuItem } from './Menu';
 import { ModalDialog } from './ModalDialog';
+import { PageTitle } from './PageTitle';
 
 function Page({ opened }: { opened(onClose: () => void): ReactNode }) {
   const [isOpen, setOpen] = useState(false);
@@ -50,4 +51,33 @@ test.each<[role: string, opened: (onClose: () => void) => ReactNode]>([
     await expect.element(button).toHaveFocus();
     expect(ring()).toBe(seen);
   }
+});
+
+/** Its button goes with what it deletes. */
+function Editor() {
+  const [stage, setStage] = useState<'before' | 'asked' | 'deleted'>('before');
+  return (
+    <>
+      <PageTitle>Дизайны</PageTitle>
+      <PageTitle>Редактор</PageTitle>
+      {stage !== 'deleted' && (
+        <button type="button" onClick={() => setStage('asked')}>
+          Удалить
+        </button>
+      )}
+      {stage === 'asked' && (
+        <ModalDialog title="Удалить страницу" onClose={() => setStage('deleted')}>
+          Назад
+        </ModalDialog>
+      )}
+    </>
+  );
+}
+
+test('when the button is gone, the heading of what lies on top has the focus', async () => {
+  const screen = await render(<Editor />);
+  await userEvent.click(screen.getByRole('button'));
+  await expect.element(screen.getByRole('dialog')).toBeVisible();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(screen.getByRole('heading', { name: 'Редактор' })).toHaveFocus();
 });
