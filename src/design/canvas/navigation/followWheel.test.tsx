@@ -14,3 +14,20 @@ test('the wheel moves the view, which comes to rest also when its canvas is clos
   expect(editor.state.navigation.phase).toBe('idle');
   canvas.remove();
 });
+
+test('the wheel moves the view over controls on the canvas, too, but scrolls a menu there', async () => {
+  const board = document.body.appendChild(document.createElement('div'));
+  board.innerHTML = '<canvas></canvas><button>Перо</button><div role="menu"><p>Вид</p></div>';
+  const editor = createEditor({ graph: new SceneGraph() });
+  const end = followWheel(board, editor);
+  const isTaken = ['button', 'p'].map(
+    (place) =>
+      !board
+        .querySelector(place)
+        ?.dispatchEvent(new WheelEvent('wheel', { deltaY: 40, bubbles: true, cancelable: true })),
+  );
+  expect(isTaken).toEqual([true, false]);
+  await vi.waitFor(() => expect(editor.state.panY).toBeLessThan(0));
+  end();
+  board.remove();
+});

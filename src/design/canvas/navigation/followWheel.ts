@@ -2,7 +2,10 @@ import type { Editor } from '#design/editor';
 import { type Point, traceMark } from '#design/scene';
 import { createWheelClassifier } from './createWheelClassifier';
 
-/** Moves the view with the wheel and the trackpad, at most once for each picture. The result ends that. */
+/**
+ * Moves the view with the wheel and the trackpad, at most once for each picture. The canvas may be an element around it with controls that float
+ * there: over them the browser would enlarge the whole page. The result ends that.
+ */
 export function followWheel(canvas: HTMLElement, editor: Editor): () => void {
   const classify = createWheelClassifier();
   let pan: Point = { x: 0, y: 0 };
@@ -11,6 +14,8 @@ export function followWheel(canvas: HTMLElement, editor: Editor): () => void {
   let settling: ReturnType<typeof setTimeout> | undefined;
 
   function turn(event: WheelEvent): void {
+    // It scrolls by itself.
+    if (event.target instanceof Element && event.target.closest('[role="menu"]')) return;
     // The page never scrolls below the canvas.
     event.preventDefault();
     const { deltaX, deltaY, deltaMode, ctrlKey, metaKey, shiftKey, clientX, clientY, isTrusted: trusted } = event;

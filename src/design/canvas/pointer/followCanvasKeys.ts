@@ -81,7 +81,8 @@ export function followCanvasKeys(
   const options = { signal: listening.signal, capture: true };
   window.addEventListener('keydown', press, options);
   window.addEventListener('keyup', release, options);
-  window.addEventListener('blur', restoreTool, options);
+  // Only the window's own: the press that moves the view takes the focus from wherever it was.
+  window.addEventListener('blur', restoreTool, { signal: listening.signal });
   return () => listening.abort();
 }
 

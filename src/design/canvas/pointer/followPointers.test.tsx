@@ -122,6 +122,24 @@ test('what is dragged stays under the pointer while the wheel moves the view', (
   close();
 });
 
+test('with Space the view moves also when something beside the canvas had the focus', () => {
+  const { editor, send, close } = open();
+  const heading = document.body.appendChild(document.createElement('h1'));
+  heading.tabIndex = -1;
+  heading.focus();
+  const pressSpace = (type: string) =>
+    heading.dispatchEvent(new KeyboardEvent(type, { code: 'Space', key: ' ', bubbles: true }));
+  pressSpace('keydown');
+  send('down', 110, 110);
+  send('move', 130, 110);
+  send('up', 130, 110);
+  expect([editor.state.panX, editor.state.activeTool]).toEqual([20, 'HAND']);
+  pressSpace('keyup');
+  expect(editor.state.activeTool).toBe('SELECT');
+  heading.remove();
+  close();
+});
+
 test('the buttons at a mouse’s side leave the page and the design alone', () => {
   const { editor, graph, close } = open();
   const canvas = document.querySelector('canvas');

@@ -55,7 +55,7 @@ export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
       followLook(editor),
       followTurns(element, editor),
       followTyping(element, editor),
-      followWheel(element, editor),
+      followWheel(element.parentElement ?? element, editor),
       followPointers(element, editor, { isEnabled, tell, openField }),
       bindCanvasTextInput(element, editor.textEditing, { isEnabled, onEditingChange: editor.store.subscribe }),
     ];
