@@ -497,6 +497,17 @@ test('a text keeps its right edge in instances where the variable for its width 
   expect(edges()).toEqual(before);
 });
 
+test('what was an instance of another variant no longer follows what instances of the variant around it choose', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.setInstanceComponentProperty(ids.other, 'label', 'Buy');
+  editor.select([editor.createInstanceFromComponent(ids.bold, 0, 0, ids.plain) ?? '']);
+  await settled();
+  editor.detachInstance();
+  await settled();
+  const texts = graph.flattenTree(ids.other).flatMap(({ node: { type, text } }) => (type === 'TEXT' ? text : []));
+  expect(texts).toEqual(['Buy', 'OK']);
+});
+
 test('a paragraph in an instance is as high as its lines where a variable gives it another width than in the component', async () => {
   const { editor, graph, ids, variables } = openRichEditor();
   const source = layerNamed(graph, ids.plain, 'Label');

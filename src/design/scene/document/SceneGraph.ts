@@ -246,9 +246,9 @@ export class SceneGraph extends NodeGraph {
     if (instance?.type !== 'INSTANCE') return;
     for (const layer of layersBelow(this, instanceId)) {
       if (layer.type === 'INSTANCE') takeOverrides(this, instance.instanceOverrides, layer);
-      // The same layers of another instance may come to lie beside these.
       this.willChangeNode(layer);
-      writable(layer).overrideKey = null;
+      // The same layers of another instance may come to lie beside these, and a component around may have properties of the same ids.
+      Object.assign(writable(layer), { overrideKey: null, componentPropertyReferences: [] });
     }
     this.willChangeNode(instance);
     leaveInstance(this, instance);
