@@ -1,6 +1,5 @@
 import type { FastifyInstance } from 'fastify';
 import { type Sessions, signedInUser } from '../accounts/sessions';
-import { plainBodySize } from './bodySizes';
 import type { RequestTurns } from './createRequestTurns';
 import { Refusal } from './Refusal';
 import type { Route, SocketRoute } from './Route';
@@ -32,7 +31,7 @@ export function serveRoutes(
         const { userId } = request.query;
         if (visitor.user && userId && userId !== visitor.user.id)
           throw new Refusal(403, 'Вы вошли в другой аккаунт. Обновите страницу и повторите действие.');
-        await turns.enter(request, reply, visitor.user?.id, bodySize > plainBodySize);
+        await turns.enter(request, reply, visitor.user?.id, bodySize);
       },
       async handler(request, reply) {
         const { params, query, body, ip, protocol, host } = request;

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
 import { buildAiContext, parseAiPlan } from '#extensions/assistant';
 import { openAiProvider, planAnswers } from '../testing/openAiProvider';
@@ -36,6 +36,13 @@ test.each(['openai', 'anthropic'] as const)('a guest gets a plan from %s that th
   expect(said.slice(-2)).toEqual(['Привет', expect.stringContaining('Добавь звезду')]);
   expect(said).not.toContain('Готово.');
   expect(JSON.stringify(calls[0].body.tools)).toContain('setKeyframes');
+});
+
+test('nobody waits for the plans of others at the same address', async () => {
+  const { calls, addresses } = await openProvider(() => undefined);
+  const { openBrowser } = await openTestServer(addresses);
+  for (let k = 0; k < 12; k++) void openBrowser().ask('POST /api/ai/project/plan', { provider: 'openai', ...request });
+  await vi.waitFor(() => expect(calls).toHaveLength(12), 5000);
 });
 
 test('a refused key is not repeated, and doesn’t sign the user out of the studio', async () => {
