@@ -128,7 +128,10 @@ export function isOnCanvas(target: EventTarget | null): boolean {
   return target instanceof HTMLCanvasElement || isNoControl(target);
 }
 
-/** Space presses buttons. */
+/** Space presses buttons, ticks boxes and opens lists. */
 function isForControl({ target }: KeyboardEvent): boolean {
-  return target instanceof Element && target.closest('button, a, summary, [role="button"], [role="menu"]') !== null;
+  return target instanceof Element && target.closest(pressedBySpace) !== null;
 }
+
+const pressedBySpace =
+  'button, a, summary, select, input[type="checkbox"], input[type="radio"], [role="button"], [role="menu"]';

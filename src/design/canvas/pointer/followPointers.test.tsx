@@ -140,6 +140,16 @@ test('with Space the view moves also when something beside the canvas had the fo
   close();
 });
 
+test.each(['button', 'select', 'input'] as const)('Space stays with a %s that has the focus', (tag) => {
+  const { editor, close } = open();
+  const control = document.body.appendChild(document.createElement(tag));
+  if (control instanceof HTMLInputElement) control.type = 'checkbox';
+  const press = new KeyboardEvent('keydown', { code: 'Space', key: ' ', bubbles: true, cancelable: true });
+  expect([control.dispatchEvent(press), editor.state.activeTool]).toEqual([true, 'SELECT']);
+  control.remove();
+  close();
+});
+
 test('the buttons at a mouse’s side leave the page and the design alone', () => {
   const { editor, graph, close } = open();
   const canvas = document.querySelector('canvas');

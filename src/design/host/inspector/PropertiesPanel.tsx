@@ -111,7 +111,8 @@ function follow(event: SyntheticEvent): void {
 
 /** Whoever chose with the mouse goes on with the canvas and its keys. A list is done when something was chosen, not when it opens. */
 function leaveChoice({ target, type }: SyntheticEvent): void {
-  const isDone = isRadio(target) || (target instanceof HTMLSelectElement && type === 'change');
+  const isTicked = target instanceof HTMLInputElement && target.type === 'checkbox';
+  const isDone = isTicked || isRadio(target) || (target instanceof HTMLSelectElement && type === 'change');
   if (isDone && !target.matches(':focus-visible')) target.blur();
 }
 

@@ -382,6 +382,9 @@ test('whoever chose with the mouse goes on with the keys of the canvas, and with
   await userEvent.keyboard('v');
   window.removeEventListener('keydown', note);
   expect(pressed).not.toContain('v');
+  await page.getByRole('button', { name: 'Дополнительные параметры' }).click();
+  await page.getByRole('checkbox', { name: 'Сохранять пропорции' }).click();
+  expect(document.activeElement).toBe(document.body);
 });
 
 test('a text that its variable leaves without letters still has its properties', async () => {
