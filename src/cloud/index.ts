@@ -21,6 +21,7 @@ export {
   unblockAuthor,
   type WorksPart,
 } from './communityRequests';
+export { createPublicationList, type PublicationTab } from './createPublicationList';
 export { type CreatorAnalytics, getCreator, getCreatorAnalytics, getProfile, updateProfile } from './creatorRequests';
 export { changesFeed, feedRevision } from './feedRevision';
 export { markSaved } from './markSaved';

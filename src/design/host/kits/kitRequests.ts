@@ -20,10 +20,7 @@ export interface CommunityUiKit {
   design?: UiKitDesignFile;
 }
 
-/** As many published kits as one page shows. */
-export const kitsPerPage = 24;
-
-/** One page of kits, from `offset` on. */
+/** 24 kits, from `offset` on. */
 export function listCommunityUiKits(
   view: 'all' | 'mine' | 'saved' = 'all',
   search = '',

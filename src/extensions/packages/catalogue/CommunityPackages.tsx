@@ -1,11 +1,12 @@
 import { useEffect, useId, useState } from 'react';
 import { useStore } from 'zustand';
+import type { PublicationTab } from '#cloud';
 import { useAgeConsent, useLibrary } from '#extensions/plugins/ui';
 import { type AccountUser, translate } from '#platform';
 import { Button, CardGrid, PageTurner, Spinner } from '#platform/ui';
 import type { PackageKind } from '../PackageKind';
 import styles from './CommunityPackages.module.css';
-import { type CatalogueTab, createCatalogue, publicationsPerPage } from './createCatalogue';
+import { createCatalogue } from './createCatalogue';
 import { readDeviceCopies } from './deviceCopies';
 import { PublicationCard } from './PublicationCard';
 import { PublicationDetails } from './PublicationDetails';
@@ -14,7 +15,7 @@ interface CommunityPackagesProps {
   /** Another kind or account needs a new catalogue. */
   kind: PackageKind;
   user: AccountUser | null;
-  tab: CatalogueTab;
+  tab: PublicationTab;
   query: string;
   /** A change loads the list again. */
   revision: number;
@@ -43,13 +44,15 @@ export function CommunityPackages({
   const [catalogue] = useState(() =>
     createCatalogue({ kind, isSignedIn: user !== null, requestAge, requireLogin, notify }),
   );
-  const { packages, offset, hasMore, isLoading, hasFailed, details } = useStore(catalogue.store);
+  const { list } = catalogue;
+  const { publications, page, hasMore, isLoading, hasFailed } = useStore(list.store);
+  const details = useStore(catalogue.store, (state) => state.details);
   const copyOf = useLibrary(readDeviceCopies[kind], changeEvents[kind]);
   const headingId = useId();
   useEffect(() => catalogue.start(), [catalogue]);
   useEffect(() => catalogue.show(tab, query), [catalogue, tab, query]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new revision means that something was published
-  useEffect(() => catalogue.load(), [catalogue, revision]);
+  useEffect(() => list.load(), [list, revision]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same link may be followed again
   useEffect(() => {
     if (openPublicationId) catalogue.openLinked(openPublicationId).then(onPublicationOpened);
@@ -68,11 +71,11 @@ export function CommunityPackages({
       {hasFailed ? (
         <div className={styles.failure}>
           <p role="status">{translate('Публикации пока недоступны. Локальная библиотека остаётся доступной.')}</p>
-          <Button onClick={catalogue.load}>{translate('Повторить')}</Button>
+          <Button onClick={list.load}>{translate('Повторить')}</Button>
         </div>
-      ) : packages.length ? (
+      ) : publications.length ? (
         <CardGrid>
-          {packages.map((publication) => (
+          {publications.map((publication) => (
             <PublicationCard
               key={publication.id}
               catalogue={catalogue}
@@ -86,13 +89,13 @@ export function CommunityPackages({
       ) : (
         !isLoading && <p className={styles.empty}>{translate(emptyText(tab, query, user !== null))}</p>
       )}
-      {(hasMore || offset > 0) && (
+      {(hasMore || page > 0) && (
         <PageTurner
-          place={Math.floor(offset / publicationsPerPage) + 1}
-          isFirst={offset === 0}
+          place={page + 1}
+          isFirst={page === 0}
           isLast={!hasMore}
           isWaiting={isLoading}
-          onTurn={catalogue.turnPage}
+          onTurn={list.turnPage}
         />
       )}
       {details && (
@@ -115,7 +118,7 @@ const changeEvents = {
   addon: 'brindlarc-plugins-changed',
 } as const;
 
-function emptyText(tab: CatalogueTab, query: string, isSignedIn: boolean): string {
+function emptyText(tab: PublicationTab, query: string, isSignedIn: boolean): string {
   if (tab !== 'templates' && !isSignedIn) return 'Войдите в аккаунт, чтобы открыть свои публикации.';
   return query ? 'По этому запросу пока ничего нет' : 'Здесь появятся проверенные публикации авторов.';
 }

@@ -2,10 +2,12 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import {
   countInstall,
   countView,
+  createPublicationList,
   deletePackage,
   getPublishedPlugin,
   listPackages,
   type PackagePublication,
+  type PublicationTab,
   togglePackageSaved,
 } from '#cloud';
 import type { RequestAge } from '#extensions/plugins';
@@ -14,12 +16,6 @@ import type { PackageKind } from '../PackageKind';
 import { installPublication } from './installPublication';
 
 export interface CatalogueState {
-  packages: readonly PackagePublication[];
-  /** How many publications come before these. */
-  offset: number;
-  hasMore: boolean;
-  isLoading: boolean;
-  hasFailed: boolean;
   /** What is being done with a publication. Meanwhile nothing else can be. */
   busy: { id: string; kind: 'install' | 'save' | 'remove' } | null;
   /** The publication of which all is shown. */
@@ -35,50 +31,22 @@ export interface CatalogueSurroundings {
   notify(text: string): void;
 }
 
-/** As many as the server sends at once. */
-export const publicationsPerPage = 24;
-
-/** Everybody's publications, those that the user saved, or the user's own. */
-export type CatalogueTab = 'templates' | 'saved' | 'yours';
-
 export type Catalogue = ReturnType<typeof createCatalogue>;
 
 /** What others have published of one kind, for one account, and what the user does with it. */
 export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, notify }: CatalogueSurroundings) {
   const origin = serverOrigin();
-  const store: StoreApi<CatalogueState> = createStore(() => ({
-    packages: [],
-    offset: 0,
-    hasMore: false,
-    isLoading: false,
-    hasFailed: false,
-    busy: null,
-    details: null,
-  }));
+  const store: StoreApi<CatalogueState> = createStore(() => ({ busy: null, details: null }));
   let isOpen = false;
   const isWanted = () => isOpen && serverOrigin() === origin;
-  let tab: CatalogueTab = 'templates';
-  let query = '';
-  /** Stands for the load that may change the list. */
-  let latestLoad: object = {};
-  let pause: ReturnType<typeof setTimeout> | undefined;
-
-  /** Loads the list after a moment, in which the user may go on typing. */
-  function load(): void {
-    const thisLoad = {};
-    latestLoad = thisLoad;
-    clearTimeout(pause);
-    const isListed = isSignedIn || tab === 'templates';
-    store.setState({ isLoading: isListed, hasFailed: false });
-    if (!isListed) return;
-    pause = setTimeout(async () => {
-      const change = await listPackages(kind, views[tab], query, store.getState().offset).then(
-        ({ packages, hasMore }) => ({ packages, hasMore }),
-        () => ({ hasFailed: true }),
-      );
-      if (latestLoad === thisLoad && isWanted()) store.setState({ isLoading: false, ...change });
-    }, typingPauseMs);
-  }
+  const list = createPublicationList({
+    isSignedIn,
+    isWanted,
+    async fetchPage(view, query, offset) {
+      const { packages, hasMore } = await listPackages(kind, view, query, offset);
+      return { publications: packages, hasMore };
+    },
+  });
 
   /** Does one thing with one publication, and tells what went wrong. */
   async function workOn({ id }: PackagePublication, work: 'install' | 'save' | 'remove', act: () => Promise<void>) {
@@ -103,7 +71,7 @@ export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, no
 
   return {
     store,
-    load,
+    list,
     openDetails,
     closeDetails,
 
@@ -111,19 +79,12 @@ export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, no
       isOpen = true;
       return () => {
         isOpen = false;
-        clearTimeout(pause);
       };
     },
 
-    show(nextTab: CatalogueTab, nextQuery: string): void {
-      [tab, query] = [nextTab, nextQuery.trim()];
-      store.setState({ packages: [], offset: 0, hasMore: false, details: null });
-      load();
-    },
-
-    turnPage(by: 1 | -1): void {
-      store.setState(({ offset }) => ({ offset: Math.max(0, offset + by * publicationsPerPage) }));
-      load();
+    show(tab: PublicationTab, query: string): void {
+      store.setState({ details: null });
+      list.show(tab, query);
     },
 
     /** Shows the plugin to which a link leads. */
@@ -152,11 +113,9 @@ export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, no
         if (!isWanted()) return;
         const withAnswer = (shown: PackagePublication) =>
           shown.id === publication.id ? { ...shown, ...answer } : shown;
-        store.setState(({ packages, details }) => ({
-          packages: packages.map(withAnswer),
-          details: details && withAnswer(details),
-        }));
-        if (tab === 'saved') load();
+        store.setState(({ details }) => ({ details: details && withAnswer(details) }));
+        list.store.setState(({ publications }) => ({ publications: publications.map(withAnswer) }));
+        if (list.store.getState().tab === 'saved') list.load();
       });
     },
 
@@ -165,17 +124,13 @@ export function createCatalogue({ kind, isSignedIn, requestAge, requireLogin, no
         await deletePackage(publication.id);
         if (!isWanted()) return;
         store.setState({ details: null });
-        load();
+        list.load();
       }),
 
     /** The user wants to see no more of this publication, or of its author. */
     reported(): void {
       store.setState({ details: null });
-      load();
+      list.load();
     },
   };
 }
-
-const views = { templates: 'all', saved: 'saved', yours: 'mine' } as const;
-
-const typingPauseMs = 200;

@@ -1,10 +1,10 @@
 import { BookOpenIcon } from '@phosphor-icons/react/dist/csr/BookOpen';
 import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
+import type { PublicationTab } from '#cloud';
 import { type PluginManifest, readPluginLibrary } from '#extensions/plugins';
 import { ImportPluginButton, useLibrary } from '#extensions/plugins/ui';
 import { failureMessage, translate } from '#platform';
 import { Button, CardGrid, EmptyState } from '#platform/ui';
-import type { CatalogueTab } from '../catalogue/createCatalogue';
 import { LibraryPlugin } from './LibraryPlugin';
 import { listedPlugins } from './listedPlugins';
 import styles from './PluginLibraryScreen.module.css';
@@ -12,7 +12,7 @@ import { savePluginGuide } from './savePluginGuide';
 
 interface PluginLibraryScreenProps {
   /** "yours" are those that were imported. */
-  tab: CatalogueTab;
+  tab: PublicationTab;
   searchQuery: string;
   /** The plugin to which a link leads. */
   focusPluginId?: string;

@@ -1,11 +1,11 @@
 import { textMatches } from '#basics';
+import type { PublicationTab } from '#cloud';
 import { allPlugins, builtInPlugins, type PluginLibrary, type PluginManifest, pluginTexts } from '#extensions/plugins';
-import type { CatalogueTab } from '../catalogue/createCatalogue';
 
 /** The plugins of a library that fit a search and a tab. */
 export function listedPlugins(
   library: PluginLibrary,
-  tab: CatalogueTab,
+  tab: PublicationTab,
   searchText: string,
 ): readonly PluginManifest[] {
   const isOnTab = {

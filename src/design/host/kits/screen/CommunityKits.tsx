@@ -3,17 +3,18 @@ import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
 import { SquaresFourIcon } from '@phosphor-icons/react/dist/csr/SquaresFour';
 import { useId } from 'react';
 import { useStore } from 'zustand';
+import type { PublicationTab } from '#cloud';
 import { ReportDialog } from '#extensions/community/ui';
 import { PackageCard } from '#extensions/plugins/ui';
 import { type AccountUser, authorDisplayName, translate, translateCount } from '#platform';
 import { Button, CardGrid, IconButton, PageTurner, Spinner } from '#platform/ui';
-import { type CommunityUiKit, kitsPerPage } from '../kitRequests';
-import type { KitShelf, KitTab } from './createKitShelf';
+import type { CommunityUiKit } from '../kitRequests';
+import type { KitShelf } from './createKitShelf';
 import styles from './UiKitsScreen.module.css';
 
 interface CommunityKitsProps {
   shelf: KitShelf;
-  tab: KitTab;
+  tab: PublicationTab;
   user: AccountUser | null;
   /** A kit's .fig file can be opened as a design. */
   opensDesigns: boolean;
@@ -22,24 +23,25 @@ interface CommunityKitsProps {
 
 /** The published kits. */
 export function CommunityKits({ tab, ...shown }: CommunityKitsProps) {
-  const { shelf, user } = shown;
-  const { community, offset, hasMore, isLoading, hasFailed } = useStore(shelf.store);
+  const { user } = shown;
+  const { community } = shown.shelf;
+  const { publications, page, hasMore, isLoading, hasFailed } = useStore(community.store);
   const headingId = useId();
   return (
     <section aria-labelledby={headingId} className={styles.list}>
       <h3 id={headingId}>{translate(headings[tab])}</h3>
-      {isLoading && !community.length ? (
+      {isLoading && !publications.length ? (
         <p role="status" className={styles.empty}>
           <Spinner /> {translate('Загружаем описания наборов…')}
         </p>
       ) : hasFailed ? (
         <div className={styles.failure}>
           <p role="status">{translate('Комьюнити недоступно. Локальные наборы работают.')}</p>
-          <Button onClick={shelf.load}>{translate('Повторить')}</Button>
+          <Button onClick={community.load}>{translate('Повторить')}</Button>
         </div>
-      ) : community.length ? (
+      ) : publications.length ? (
         <CardGrid>
-          {community.map((kit) => (
+          {publications.map((kit) => (
             <CommunityKit key={kit.id} kit={kit} {...shown} />
           ))}
         </CardGrid>
@@ -52,13 +54,13 @@ export function CommunityKits({ tab, ...shown }: CommunityKitsProps) {
           )}
         </p>
       )}
-      {(hasMore || offset > 0) && (
+      {(hasMore || page > 0) && (
         <PageTurner
-          place={Math.floor(offset / kitsPerPage) + 1}
-          isFirst={offset === 0}
+          place={page + 1}
+          isFirst={page === 0}
           isLast={!hasMore}
           isWaiting={isLoading}
-          onTurn={shelf.turnPage}
+          onTurn={community.turnPage}
         />
       )}
     </section>
@@ -119,7 +121,7 @@ function CommunityKit({
           authorId={author.id}
           signedIn={user !== null}
           notify={notify}
-          onChange={shelf.load}
+          onChange={shelf.community.load}
         />
       )}
     </PackageCard>

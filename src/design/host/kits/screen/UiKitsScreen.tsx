@@ -2,10 +2,11 @@ import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimpl
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { useEffect, useId, useState } from 'react';
 import { useStore } from 'zustand';
+import type { PublicationTab } from '#cloud';
 import { type AccountUser, translate } from '#platform';
 import { CardGrid, FileButton, TextField } from '#platform/ui';
 import { CommunityKits } from './CommunityKits';
-import { createKitShelf, type KitShelfSurroundings, type KitTab } from './createKitShelf';
+import { createKitShelf, type KitShelfSurroundings } from './createKitShelf';
 import { KitDeletion } from './KitDeletion';
 import { KitPicker } from './KitPicker';
 import { KitPublishing } from './KitPublishing';
@@ -15,7 +16,7 @@ import styles from './UiKitsScreen.module.css';
 interface UiKitsScreenProps extends Omit<KitShelfSurroundings, 'isSignedIn'> {
   /** Another account needs a new screen. */
   user: AccountUser | null;
-  tab?: KitTab;
+  tab?: PublicationTab;
   /** What is searched for, when the field stands elsewhere. */
   searchQuery?: string;
   /** What the button says that inserts the chosen components. */

@@ -1,5 +1,5 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
-import { acceptCommunityTerms, countInstall, countView } from '#cloud';
+import { acceptCommunityTerms, countInstall, countView, createPublicationList, type PublicationTab } from '#cloud';
 import {
   failureMessage,
   isAbort,
@@ -18,7 +18,6 @@ import {
   deleteCommunityUiKit,
   downloadUiKitDesign,
   fetchCommunityUiKit,
-  kitsPerPage,
   listCommunityUiKits,
   publicationBody,
   publishUiKit,
@@ -32,12 +31,6 @@ import { uiKitLimits } from '../uiKitLimits';
 export interface KitShelfState {
   /** The kits on this device that are shown. */
   local: readonly UiKitSummary[];
-  community: readonly CommunityUiKit[];
-  /** How many published kits come before these. */
-  offset: number;
-  hasMore: boolean;
-  isLoading: boolean;
-  hasFailed: boolean;
   /** One thing is done at a time. */
   isBusy: boolean;
   /** The kit whose components are chosen; `publicationId` when it came from the community. */
@@ -46,9 +39,6 @@ export interface KitShelfState {
   /** What is to be deleted, once the user has agreed. */
   leaving: { id: string; name: string; isPublished: boolean } | null;
 }
-
-/** Everybody's kits, those that the user saved, or the user's own. */
-export type KitTab = 'templates' | 'saved' | 'yours';
 
 export interface KitShelfSurroundings {
   isSignedIn: boolean;
@@ -64,11 +54,6 @@ export type KitShelf = ReturnType<typeof createKitShelf>;
 export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: KitShelfSurroundings) {
   const store: StoreApi<KitShelfState> = createStore(() => ({
     local: [],
-    community: [],
-    offset: 0,
-    hasMore: false,
-    isLoading: false,
-    hasFailed: false,
     isBusy: false,
     picked: null,
     publishing: null,
@@ -77,15 +62,19 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
   const origin = serverOrigin();
   let life = new AbortController();
   const isWanted = () => !life.signal.aborted && serverOrigin() === origin;
-  let tab: KitTab = 'templates';
-  let query = '';
-  /** Stands for the load that may change the list. */
-  let latestLoad: object = {};
-  let pause: ReturnType<typeof setTimeout> | undefined;
+  const community = createPublicationList({
+    isSignedIn,
+    isWanted,
+    async fetchPage(view, query, offset) {
+      const { kits, hasMore } = await listCommunityUiKits(view, query, offset);
+      return { publications: kits, hasMore };
+    },
+  });
 
   async function listLocal(): Promise<void> {
     try {
       const kits = await listLocalUiKits();
+      const { tab, query } = community.store.getState();
       const isShown = ({ bookmarked, metadata: { name, description, author } }: UiKitSummary) =>
         (tab !== 'saved' || bookmarked) &&
         `${name} ${description} ${author}`.toLowerCase().includes(query.toLowerCase());
@@ -93,23 +82,6 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
     } catch (failure) {
       notify(failureMessage(failure));
     }
-  }
-
-  /** Loads the community's list after a moment, in which the user may go on typing. What is shown stays until then. */
-  function load(): void {
-    const thisLoad = {};
-    latestLoad = thisLoad;
-    clearTimeout(pause);
-    const isListed = isSignedIn || tab === 'templates';
-    store.setState({ isLoading: isListed, hasFailed: false });
-    if (!isListed) return;
-    pause = setTimeout(async () => {
-      const change = await listCommunityUiKits(views[tab], query, store.getState().offset).then(
-        ({ kits: community, hasMore }) => ({ community, hasMore }),
-        () => ({ community: [], hasMore: false, hasFailed: true }),
-      );
-      if (latestLoad === thisLoad && isWanted()) store.setState({ isLoading: false, ...change });
-    }, typingPauseMs);
   }
 
   /** Does one thing at a time, and tells what went wrong. What comes of it once the user has left counts for nothing. */
@@ -139,28 +111,20 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
 
   return {
     store,
-    load,
+    community,
 
     start(): () => void {
       life = new AbortController();
       const endListening = listen(window, { 'frestovane-vector-kits-changed': () => void listLocal() });
       return () => {
         life.abort();
-        clearTimeout(pause);
         endListening();
       };
     },
 
-    show(nextTab: KitTab, nextQuery: string): void {
-      [tab, query] = [nextTab, nextQuery.trim()];
-      store.setState({ community: [], offset: 0, hasMore: false });
+    show(tab: PublicationTab, query: string): void {
+      community.show(tab, query);
       listLocal();
-      load();
-    },
-
-    turnPage(by: 1 | -1): void {
-      store.setState(({ offset }) => ({ community: [], offset: Math.max(0, offset + by * kitsPerPage) }));
-      load();
     },
 
     importFile: (file: File) =>
@@ -202,7 +166,7 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
       if (!isSignedIn) return notify('Для сохранения войдите в аккаунт.');
       await act(async () => {
         await saveCommunityUiKit(id, !saved);
-        load();
+        community.load();
       });
     },
 
@@ -265,7 +229,7 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
         await acceptCommunityTerms();
         await publishUiKit(publishing.kit, publishing.design ?? undefined);
         store.setState({ publishing: null });
-        load();
+        community.load();
         notify(
           publishing.isReviewed
             ? 'UI Kit отправлен на проверку. После одобрения он появится в комьюнити.'
@@ -283,11 +247,7 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
         if (!leaving) return;
         await (leaving.isPublished ? deleteCommunityUiKit : deleteLocalUiKit)(leaving.id);
         store.setState({ leaving: null });
-        if (leaving.isPublished) load();
+        if (leaving.isPublished) community.load();
       }),
   };
 }
-
-const views = { templates: 'all', saved: 'saved', yours: 'mine' } as const;
-
-const typingPauseMs = 250;
