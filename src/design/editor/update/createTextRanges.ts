@@ -6,9 +6,14 @@ export type TextRanges = ReturnType<typeof createTextRanges>;
 /** Lets changes of style reach only the letters that are selected in the edited text. */
 export function createTextRanges(editor: TextEditor) {
   /** What changes that have no step yet have made of a text. */
-  let shown: { node: DesignNode; before: readonly StyleRun[]; runs: readonly StyleRun[] } | undefined;
+  let shown: { node: DesignNode; before: readonly StyleRun[]; runs: readonly StyleRun[]; isWhole: boolean } | undefined;
 
   const rangeIn = (node: DesignNode) => (editor.nodeId === node.id ? editor.getSelectionRange() : null);
+
+  function isWhole(node: DesignNode): boolean {
+    const [start, end] = rangeIn(node) ?? [];
+    return start === 0 && end === node.text.length;
+  }
 
   /** The changes as they reach the text: those of style as runs of letters. */
   function narrow(node: DesignNode, changes: NodeChanges): NodeChanges {
@@ -17,6 +22,11 @@ export function createTextRanges(editor: TextEditor) {
     const styles = entries.filter(([field]) => isStyle(field));
     if (!range || !styles.length || 'textStyleId' in changes) return changes;
     const style: CharacterStyle = Object.fromEntries(styles);
+    // What all letters have is the text's own: instances with other words have it, too.
+    if (isWhole(node)) {
+      const changed = Object.assign({ ...node }, changes);
+      return node.styleRuns.length ? { ...changes, styleRuns: styleRunsInRange(changed, ...range, style) } : changes;
+    }
     const others = Object.fromEntries(entries.filter(([field]) => !isStyle(field)));
     return { ...others, styleRuns: styleRunsInRange(node, ...range, style) };
   }
@@ -33,17 +43,18 @@ export function createTextRanges(editor: TextEditor) {
     show(node: DesignNode, changes: NodeChanges): NodeChanges {
       const narrowed = narrow(node, changes);
       if (narrowed === changes || !narrowed.styleRuns) return changes;
-      shown = { node, before: isShown(node) && shown ? shown.before : node.styleRuns, runs: narrowed.styleRuns };
+      const before = isShown(node) && shown ? shown.before : node.styleRuns;
+      shown = { node, before, runs: narrowed.styleRuns, isWhole: isWhole(node) };
       return narrowed;
     },
 
     /** The values from before such changes, in place of those that the whole text had and still has. */
     valuesBefore(node: DesignNode, values: NodeChanges): NodeChanges {
-      const { before } = (isShown(node) && shown) || {};
+      const { before, isWhole: wasWhole } = (isShown(node) && shown) || {};
       shown = undefined;
       const others = Object.entries(values).filter(([field]) => !isStyle(field));
       return before && others.length < Object.keys(values).length
-        ? { ...Object.fromEntries(others), styleRuns: before }
+        ? { ...(wasWhole ? values : Object.fromEntries(others)), styleRuns: before }
         : values;
     },
 

@@ -118,6 +118,29 @@ test('styles reach only the letters that are selected, and live changes are one 
   expect([title()?.styleRuns, editor.undo.canUndo]).toEqual([runs, false]);
 });
 
+test('a style for all letters is the text’s own, and reaches instances with other words', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const label = layerNamed(graph, ids.plain, 'Label');
+  const instance = editor.createInstanceFromComponent(ids.plain) ?? '';
+  const copy = layerNamed(graph, instance, 'Label');
+  editor.updateNodeWithUndo(copy.id, { text: 'Other words' });
+  const { fontSize } = label;
+  editor.textEditing.startTextEditing(label.id);
+  editor.textEditing.textEditor.select(0, 1);
+  editor.updateNodeWithUndo(label.id, { fontSize: 11 });
+  const runs = label.styleRuns;
+  editor.textEditing.textEditor.select(0, label.text.length);
+  editor.updateNode(label.id, { fontSize: 30 });
+  editor.updateNode(label.id, { fontSize: 40 });
+  editor.commitNodeUpdate(label.id, { fontSize }, 'Font size');
+  expect([label.fontSize, label.styleRuns]).toEqual([40, []]);
+  editor.undoAction();
+  expect([label.fontSize, label.styleRuns]).toEqual([fontSize, runs]);
+  editor.textEditing.textEditor.select(0, label.text.length);
+  editor.updateNodeWithUndo(label.id, { fontSize: 40 });
+  expect([label.styleRuns, copy.fontSize]).toEqual([[], 40]);
+});
+
 test.each<[layer: string, changes: NodeChanges]>([
   ['Icon', { clipsContent: true, itemReverseZIndex: true }],
   ['Icon', { minWidth: 5, maxHeight: 500, targetAspectRatio: { x: 1, y: 2 } }],

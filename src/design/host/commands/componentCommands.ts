@@ -1,5 +1,6 @@
 import type { Editor } from '#design/editor';
 import type { DesignNode } from '#design/scene';
+import { placeInstance } from '../layers/placeInstance';
 import { areNeighbours, areSeveralNeighbours, type DesignCommand } from './DesignCommand';
 
 const category = 'Компоненты';
@@ -20,7 +21,7 @@ export const componentCommands = [
     isUsable: (editor) => single(editor, 'COMPONENT') !== undefined,
     run(editor) {
       const component = single(editor, 'COMPONENT');
-      const id = component && editor.createInstanceFromComponent(component.id);
+      const id = component && placeInstance(editor, component.id);
       // It lies beside the component, which may fill a phone.
       if (id) editor.keepNodesInView([id], 24);
     },
