@@ -267,7 +267,7 @@ test('with letters selected on the canvas, their style shows and changes', async
   const { id } = editor.graph.createNode('TEXT', frame.id, { text: 'Акция', fontSize: 20 });
   editor.select([id]);
   editor.textEditing.startTextEditing(id);
-  editor.textEditing.textEditor.selectAll();
+  editor.textEditing.textEditor.select(0, 3);
   editor.textSelectionChanged();
   await type('Размер шрифта', '32');
   await expect.element(number('Размер шрифта')).toHaveValue('32');

@@ -45,10 +45,13 @@ export function LayerTree({ shell, editor, closedLayers, query, isAdding, isOpen
     if (found >= 0) place.current = found;
     else if (isByKeyboard.current && document.activeElement === document.body) focusStop();
   });
+  const layer = graph.getNode(selected ?? '');
+  /** Changes when the selected layer is moved up or down among its siblings. */
+  const order = layer && graph.parentOf(layer)?.childIds.indexOf(layer.id);
   // biome-ignore lint/correctness/useExhaustiveDependencies: only then, and never while somebody scrolls
   useLayoutEffect(() => {
     list.current?.querySelector('[data-selected][data-stop]')?.scrollIntoView({ block: 'nearest' });
-  }, [selected, isOpen]);
+  }, [selected, isOpen, order]);
 
   const press = {
     onPointerDown({ pointerType, nativeEvent }: ReactPointerEvent) {

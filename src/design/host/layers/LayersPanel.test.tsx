@@ -43,6 +43,8 @@ test('of ten thousand layers only those in view are in the page, and any can be 
   const deep = [...graph.getAllNodes()].find(({ name }) => name === 'Слой 3-50');
   editor.select([deep?.id ?? '']);
   await expect.element(button('Слой 3-50')).toBeInViewport();
+  editor.sendToBack();
+  await expect.element(button('Слой 3-50')).toBeInViewport();
   await page.getByRole('searchbox').fill('слой 42-7');
   await vi.waitFor(() => expect(shown()).toHaveLength(11));
   expect(shown()[0]).toBe('Слой 42-79');
