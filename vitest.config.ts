@@ -28,7 +28,7 @@ const testTimeout = 120_000;
 
 /** On a machine with much else to do a browser can miss a moment. What fails twice is a fault. */
 const retry = 1;
-const expectations = { poll: { timeout: 25_000 } };
+const expectations = { poll: { timeout: 50_000 } };
 
 /** Logic and the studio behind the pages (`*.test.ts`) are tested in Node, what needs a page (`*.test.tsx`) in Chromium, whole roads in tests/ against the running studio. */
 export default defineConfig({

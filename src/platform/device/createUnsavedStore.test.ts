@@ -11,7 +11,7 @@ test('what another window leaves is handed over once, also to a page whose first
   await expect(here.saveAll(save)).rejects.toThrow('lost');
   await here.saveAll(save);
   await there.leave({ key: 'star' });
-  await vi.waitFor(() => expect(save).toHaveBeenCalled(), 5000);
+  await vi.waitFor(() => expect(save).toHaveBeenCalled());
   await new Promise((resolve) => setTimeout(resolve, 100));
   expect(save).toHaveBeenCalledTimes(1);
 });

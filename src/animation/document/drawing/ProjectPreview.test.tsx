@@ -117,7 +117,7 @@ test('previews that hold the page stand still together, say so, and one plays ag
     hold(250);
   });
   slowness.observe(container, { subtree: true, childList: true, attributes: true });
-  await vi.waitFor(() => expect(goOns.length).toBe(3), 20_000);
+  await vi.waitFor(() => expect(goOns.length).toBe(3));
   expect(slowFrames).toBeLessThan(6);
   slowness.disconnect();
   const still = container.innerHTML;
@@ -135,7 +135,7 @@ test('a preview waits while the page is busy with something else, and goes on wh
     hold(200);
   }
   const waiting = pictureIn(container);
-  await vi.waitFor(() => expect(pictureIn(container)).not.toBe(waiting), 20_000);
+  await vi.waitFor(() => expect(pictureIn(container)).not.toBe(waiting));
   expect(onStandstill).not.toHaveBeenCalled();
 });
 

@@ -67,9 +67,9 @@ drawingTest('shaders show still, move while the design is played, and leave noth
   const before = living();
 
   editor.startPlay();
-  await vi.waitFor(() => expect(board.renderer?.liveImages.size).toBe(1), 20_000);
+  await vi.waitFor(() => expect(board.renderer?.liveImages.size).toBe(1));
   const first = await look();
-  await vi.waitFor(async () => expect(await look()).not.toBe(first), 20_000);
+  await vi.waitFor(async () => expect(await look()).not.toBe(first));
   editor.stopPlay();
   await vi.waitFor(() => expect(board.renderer?.liveImages.size).toBe(0));
   expect(await look()).toBe(still);

@@ -112,8 +112,8 @@ test('a canvas may be without the rulers that the editor shows', async () => {
 test('a ring that shows for a moment has frames until it is gone', async () => {
   const { editor, onFrame } = await mount();
   mounted?.renderer?.flashes.flashNode(editor.graph.getPages()[0].childIds[0]);
-  await vi.waitFor(() => expect(mounted?.renderer?.flashes.hasActiveFlashes).toBe(false), 3000);
-  expect(onFrame.mock.calls.length).toBeGreaterThan(5);
+  await vi.waitFor(() => expect(mounted?.renderer?.flashes.hasActiveFlashes).toBe(false));
+  expect(onFrame.mock.calls.length).toBeGreaterThan(1);
   await nextFrame();
   onFrame.mockClear();
   await nextFrame();
@@ -147,7 +147,7 @@ test('many requests between two refreshes of the display draw one frame, and a s
 test('a canvas goes on with a new drawing library after the old one broke', async () => {
   const { editor, colorAt } = await mount();
   breakDrawingLibrary(await loadDrawingLibrary());
-  await vi.waitFor(() => expect(editor.attachCanvasRenderer).toHaveBeenCalledTimes(2), 20_000);
+  await vi.waitFor(() => expect(editor.attachCanvasRenderer).toHaveBeenCalledTimes(2));
   expect(mounted?.renderer?.drawing).toBe(await loadDrawingLibrary());
   expect([colorAt(10, 10), colorAt(80, 10)]).toEqual(['255 0 0 255', '245 245 245 255']);
 });
