@@ -36,7 +36,7 @@ test('a text is set once for as long as it stays the same, and nothing of it is 
 test('a text waits for its font, then another stands in', async () => {
   const settled = vi.fn();
   const texts = new TextPreparation(context, settled);
-  const text = createText({ fontFamily: 'Nobody’s' });
+  const text = createText({ fontFamily: 'Nobody’s Sans' });
   expect([texts.nodeFontReadiness(text), texts.measureTextNode(text)]).toEqual(['pending', null]);
   await vi.waitFor(() => expect(settled).toHaveBeenCalledOnce());
   expect(settled.mock.lastCall?.[1]).toEqual([text.id]);
