@@ -14,6 +14,7 @@ import {
 import { solid } from '#design/scene/testing';
 import { fontManager } from '#design/text';
 import { createChance } from '#platform/testing';
+import { prepareTexts } from '../shell/prepareTexts';
 import { designToAnimationProject } from './designToAnimationProject';
 import { createRenderer, shareOfOtherPixels } from './testing/pictures';
 
@@ -179,6 +180,14 @@ test.each<[string, TestLayer]>([
     'a layer that mixes with what lies below its group',
     ['GROUP', '', box, ['RECTANGLE', '', { width: 60, height: 80, fills: red }], multiplied],
   ],
+  [
+    'the shadow of a photo that its file has left out',
+    ['RECTANGLE', '', { ...box, fills: [{ ...photo, imageHash: 'lost' }], effects: [shadow] }],
+  ],
+  [
+    'letters above the frame that holds them',
+    ['TEXT', '', { width: 190, height: 20, text: 'ЙЙЙЙ', fontSize: 60, lineHeight: 20, fills: red }],
+  ],
 ])('the animation of a design looks as the canvas draws it: %s', async (_, layer) => {
   const { share } = await animateBesideCanvas([
     'FRAME',
@@ -192,12 +201,14 @@ test.each<[string, TestLayer]>([
 
 /** One frame as an animation, and how many pixels of that aren't as the canvas draws them. */
 async function animateBesideCanvas(frame: TestLayer): Promise<{ project: AnimationProject; share: number }> {
+  await prepareTexts();
   const { graph, id, pageId } = createDesign(frame);
   const renderer = await createRenderer();
-  const png = renderNodesToImage(renderer, graph, pageId, [id], { format: 'PNG', scale: 1 });
   const editor = createEditor({ graph });
   editor.select([id]);
   const { state, loadFontsForNodes } = editor;
+  await loadFontsForNodes([...graph.nodes.keys()]);
+  const png = renderNodesToImage(renderer, graph, pageId, [id], { format: 'PNG', scale: 1 });
   const { project } = await designToAnimationProject({ graph, state, loadFontsForNodes, renderer }, 'Лавка');
   renderer.destroy();
   const shown = [new Blob([png?.slice() ?? '']), new Blob([projectToSvg(project, 0)], { type: 'image/svg+xml' })];

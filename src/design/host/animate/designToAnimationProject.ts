@@ -42,14 +42,14 @@ export async function designToAnimationProject(
   if (bounds && ![bounds.maxX - bounds.minX, bounds.maxY - bounds.minY].every(isSide))
     throw new Error('Для анимации выберите фрейм размером до 4096 × 4096 px.');
   const { renderer } = editor;
+  const outlines =
+    renderer && withinLimits(svgOutlines(renderer, graph, longestPictureSide), countLetters(graph, roots));
   const layers = new Map<string, DesignNode>();
   const svg = renderNodesToSVG(graph, roots, {
     xmlDeclaration: false,
     layers,
     smallPictures,
-    ...(renderer && {
-      outlines: withinLimits(svgOutlines(renderer, graph, longestPictureSide), countLetters(graph, roots)),
-    }),
+    ...(outlines && { outlines }),
   });
   if (!svg) throw new Error('В выбранных объектах нет видимого содержимого.');
   // As layers it will be no smaller.
@@ -63,7 +63,9 @@ export async function designToAnimationProject(
     height: wholeSide(height),
     background: 'transparent',
   };
-  const toCanvas = Matrix2D.translated(-(bounds?.minX ?? 0), -(bounds?.minY ?? 0));
+  // Letters may stick out of the box of their text, and then the drawing begins with them.
+  const drawn = computeContentBounds(graph, roots, outlines?.ink);
+  const toCanvas = Matrix2D.translated(-(drawn?.minX ?? 0), -(drawn?.minY ?? 0));
   const parts = joinNeighbours(openLoneFrame(readParts(drawing, graph, layers, toCanvas), empty));
   const imported = partsToLayers(parts, chooseGroups(parts), empty, createDrawingReader(drawing, empty, importSvg));
   if (!imported.layers.length) throw new Error('Не удалось перенести видимые объекты в анимацию.');

@@ -44,7 +44,9 @@ export function pictureOfNode(
   if (!pixels || pixels > mostPixels) return undefined;
   const scale = Math.min(pixels > manyPixels ? 1 : 2, longestSide / Math.max(width, height));
   const size = { width: Math.ceil(width * scale), height: Math.ceil(height * scale) };
-  const file = rasterizeScene(renderer, { ...size, format: 'WEBP', quality: 95 }, (canvas) => {
+  // At 100 nothing is lost. Less takes the colour from thin lines, of which large pictures have few.
+  const quality = size.width * size.height > fewPixels ? 95 : 100;
+  const file = rasterizeScene(renderer, { ...size, format: 'WEBP', quality }, (canvas) => {
     canvas.scale(scale, scale);
     canvas.translate(-x, -y);
     if (isGlass) drawGround(renderer, canvas, graph, node);
@@ -83,6 +85,7 @@ function withLines(scene: TextScene, node: DesignNode, bounds: Bounds): Bounds {
   return (lines ?? []).reduce((all, line) => unionBoundsPair(all, line) ?? all, bounds);
 }
 
+const fewPixels = 100_000;
 const manyPixels = 500_000;
 /** More than any animation can show. */
 const mostPixels = 4096 ** 2;

@@ -6,7 +6,7 @@ import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
 import { createDesign, type TestLayer } from '../testing/sketchLayers';
-import { svgOutlines } from './svgOutlines';
+import { editableSvgOutlines, svgOutlines } from './svgOutlines';
 
 const drawing = await loadDrawingLibrary();
 loadTestFonts(drawing);
@@ -118,13 +118,14 @@ test('a text stays on its path, whatever single characters look like', () => {
   expect(areasOf({ ...node, styleRuns: [{ start: 0, length: 2, style: { fills: red } }] })).toEqual(areas);
 });
 
-test.each<[string, TestLayer, boolean]>([
-  ['a blurred ground', { width: 20, height: 20, effects: [blur()] }, true],
-  ['a gradient around a point', { width: 20, height: 20, fills: [{ ...red[0], type: 'GRADIENT_ANGULAR' }] }, true],
-  ['a plain colour', { width: 20, height: 20, fills: red }, false],
-])('of %s there is a picture where SVG can’t draw it', (_, layer, isDrawn) => {
-  const { node, picture } = outlinesOf(layer);
-  expect(picture(node) !== undefined).toBe(isDrawn);
+test.each<[string, TestLayer, boolean, boolean]>([
+  ['a blurred ground', { effects: [blur()] }, true, true],
+  ['a gradient around a point', { fills: [{ ...red[0], type: 'GRADIENT_ANGULAR' }] }, true, false],
+  ['a plain colour', { fills: red }, false, false],
+])('of %s there is a picture where SVG can’t draw it, and shapes where people go on with them', (_, look, ...drawn) => {
+  const { graph, node, picture } = outlinesOf({ width: 20, height: 20, ...look });
+  const pictures = [picture(node), editableSvgOutlines(renderer, graph).picture?.(node)];
+  expect(pictures.map((each) => each !== undefined)).toEqual(drawn);
 });
 
 test('a picture of a text has its lines whole where they are longer than their box', () => {

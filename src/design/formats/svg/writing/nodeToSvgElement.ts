@@ -32,7 +32,7 @@ export function nodeToSvgElement(
   placement?: Matrix,
 ): SvgElement | undefined {
   if (!layer.visible) return undefined;
-  const node = withShownColors(context, combined(context, layer));
+  const node = withShownPaints(context, combined(context, layer));
   const group = groupAttributes(context, node, placement);
   const picture = context.outlines?.picture?.(node);
   if (node.type === 'TEXT') {
@@ -44,10 +44,14 @@ export function nodeToSvgElement(
   const shapes = picture ? [pictureElement(picture)] : ownShapes(context, node);
   const own = withOwnShadows(context, node, shapes);
   const inner = node.childIds.length ? childElements(context, node) : [];
-  const isApart = castsWhatItHolds(node) && node.effects.some(isShadow) && (picture || inner.some(mixes));
+  const isGlass =
+    picture !== undefined && node.effects.some(({ visible, type }) => visible && type === 'BACKGROUND_BLUR');
+  const isApart = castsWhatItHolds(node) && node.effects.some(isShadow) && (isGlass || inner.some(mixes));
   const shown = isApart ? { ...node, effects: node.effects.filter((effect) => !isShadow(effect)) } : node;
   if (isApart && typeof group.id === 'string') context.layers?.set(group.id, shown);
-  const elements = isApart ? withShadowsApart(context, node, own, inner) : [...own, ...inner];
+  const all = [...own, ...inner];
+  const [ground, casting] = isGlass ? [own, inner] : [[], all];
+  const elements = isApart ? [...ground, ...withShadowsApart(context, node, casting)] : all;
   const attrs = { ...group, filter: groupFilter(context, shown) };
   if (elements.length < 2 && saysNothing(attrs)) return elements[0];
   return { tag: 'g', attrs, children: elements };
@@ -57,15 +61,14 @@ export function nodeToSvgElement(
 function withShadowsApart(
   context: SvgExportContext,
   node: DesignNode,
-  own: readonly SvgElement[],
-  inner: readonly SvgElement[],
+  casting: readonly SvgElement[],
 ): readonly SvgElement[] {
   const shadowsOf = (kind: Effect['type']) => {
     const effects = node.effects.filter(({ type }) => type === kind);
-    const filter = inner.length && filterAttribute(context, { ...node, effects }, false);
-    return filter ? [makeSvgElement('g', { filter }, ...inner)] : [];
+    const filter = casting.length && filterAttribute(context, { ...node, effects }, false);
+    return filter ? [makeSvgElement('g', { filter }, ...casting)] : [];
   };
-  return [...own, ...shadowsOf('DROP_SHADOW'), ...inner, ...shadowsOf('INNER_SHADOW')];
+  return [...shadowsOf('DROP_SHADOW'), ...casting, ...shadowsOf('INNER_SHADOW')];
 }
 
 function isShadow({ visible, type }: Effect): boolean {
@@ -94,9 +97,13 @@ function combined({ outlines }: SvgExportContext, node: DesignNode): DesignNode 
 }
 
 /** Colours that follow variables are looked up wherever they are drawn. */
-function withShownColors({ graph }: SvgExportContext, node: DesignNode): DesignNode {
+function withShownPaints({ graph }: SvgExportContext, node: DesignNode): DesignNode {
   const colors = boundPaintColors(graph, node);
-  return colors.fills || colors.strokes ? { ...node, ...colors } : node;
+  const shown = colors.fills || colors.strokes ? { ...node, ...colors } : node;
+  const { fills, strokes, childIds } = shown;
+  // Where a file has left out its pictures, only the shadow of the shape is there.
+  const isEmpty = fills.length > 0 && fills.every(({ imageHash }) => imageHash && !graph.images.has(imageHash));
+  return isEmpty && !strokes.length && !childIds.length ? { ...shown, fills: [] } : shown;
 }
 
 /** The shadows of a layer's own shape, to which what it holds adds nothing, nor what lies around the shape. */
