@@ -119,12 +119,15 @@ test('previews that hold the page stand still together, say so, and one plays ag
   slowness.observe(container, { subtree: true, childList: true, attributes: true });
   await vi.waitFor(() => expect(goOns.length).toBe(3));
   expect(slowFrames).toBeLessThan(6);
-  slowness.disconnect();
   const still = container.innerHTML;
   await pause();
   expect(container.innerHTML).toBe(still);
+  slowFrames = 0;
   goOns[0]();
-  await vi.waitFor(() => expect(container.innerHTML).not.toBe(still));
+  // However slow it stays.
+  await vi.waitFor(() => expect(slowFrames).toBeGreaterThan(6), 20_000);
+  slowness.disconnect();
+  expect(container.innerHTML).not.toBe(still);
 });
 
 test('a preview waits while the page is busy with something else, and goes on when it is done', async () => {

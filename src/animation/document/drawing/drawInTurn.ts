@@ -1,11 +1,12 @@
 /**
  * Draws at once, or in one of the next frames when other pictures have taken much of this one: a page full of heavy works
- * would otherwise stand still until the last of them shows. A project that was drawn quickly before never waits, so that those who come back
- * to a page find it whole. Returns what gives up a drawing that still waits.
+ * would otherwise stand still until the last of them shows. Those who come back to a page find it whole: what was drawn quickly before never
+ * waits, and what wasn't may hold the first frame for a moment. Returns what gives up a drawing that still waits.
  */
 export function drawInTurn(project: object, draw: () => void): () => void {
   const drawing = { project, draw };
-  if (spent < frameShare || quick.has(project)) drawMeasured(drawing);
+  const known = leastTaken.get(project) ?? Number.POSITIVE_INFINITY;
+  if (spent < frameShare || known < frameShare / 2 || spent + known < returnShare) drawMeasured(drawing);
   else waiting.add(drawing);
   return () => waiting.delete(drawing);
 }
@@ -15,10 +16,14 @@ interface Drawing {
   draw(): void;
 }
 
-const quick = new WeakSet<object>();
+/** Milliseconds that each project took at best, like the next two. */
+const leastTaken = new WeakMap<object, number>();
 
-/** Milliseconds that drawing may take in a frame before the next picture waits. Showing it takes the page some ten times as long. */
+/** What drawing may take in a frame before the next picture waits. Showing it takes the page some ten times as long. */
 const frameShare = 8;
+
+/** The same for pictures that were there before. On a slow phone each of a page's fifteen takes longer than it should. */
+const returnShare = 100;
 
 let spent = 0;
 
@@ -29,7 +34,7 @@ function drawMeasured({ project, draw }: Drawing): void {
   draw();
   if (!spent) requestAnimationFrame(beginFrame);
   const taken = performance.now() - start;
-  if (taken < frameShare / 2) quick.add(project);
+  leastTaken.set(project, Math.min(taken, leastTaken.get(project) ?? taken));
   spent += taken;
 }
 

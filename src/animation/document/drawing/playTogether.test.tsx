@@ -10,7 +10,7 @@ test('previews go on when the user comes back from another tab, however often', 
     return 1;
   });
   onTestFinished(() => void vi.restoreAllMocks());
-  const preview = { advance: vi.fn(), standStill: vi.fn() };
+  const preview = { advance: vi.fn(), isWanted: () => false, standStill: vi.fn() };
   const stop = playTogether(preview);
   for (const secondsAway of [0, 60, 5, 600]) {
     now += secondsAway * 1000;

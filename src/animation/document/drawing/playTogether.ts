@@ -2,6 +2,8 @@
 export interface PlayingPreview {
   /** Goes on by so many milliseconds. */
   advance(passed: number): void;
+  /** The user plays it although it is slow: it waits for nothing. */
+  isWanted(): boolean;
   /** It stands still from now on, because the page is slow whenever it plays. */
   standStill(): void;
 }
@@ -55,23 +57,29 @@ function goOn(now: number): void {
   // The frame may have begun before the first preview came.
   const passed = Math.max(0, now - last);
   last = now;
+  const mayPlay = isPageQuick(passed);
+  for (const preview of [...playing]) if (mayPlay || preview.isWanted()) preview.advance(passed);
+}
+
+/** Whether they may go on after a frame that took so long. */
+function isPageQuick(passed: number): boolean {
   const isSlow = passed > longestFrame;
   if (wait > 0) {
     wait = isSlow ? calmTime : wait - passed;
-    return;
+    return false;
   }
   if (!isSlow) {
     smooth += passed;
     if (smooth > smoothTime) holds = 0;
-    for (const preview of [...playing]) preview.advance(passed);
-    return;
+    return true;
   }
   wait = calmTime;
   smooth = 0;
   holds++;
-  if (holds < mostHolds) return;
+  if (holds < mostHolds) return false;
   holds = 0;
-  for (const preview of [...playing]) preview.standStill();
+  for (const preview of [...playing]) if (!preview.isWanted()) preview.standStill();
+  return false;
 }
 
 /** Milliseconds, like the next two. */

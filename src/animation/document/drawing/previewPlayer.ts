@@ -47,7 +47,7 @@ export function createPreviewPlayer(
     const shown = project;
     const plays = isPlaying && (isWanted || !slowProjects.has(project));
     giveUp = drawInTurn(shown, () => draw(shown, plays ? time / 1000 : 'resting'));
-    if (plays) stop = playTogether({ advance, standStill });
+    if (plays) stop = playTogether({ advance, isWanted: () => isWanted, standStill });
     else if (isPlaying) onStandstill(goOn);
   }
 
@@ -57,7 +57,7 @@ export function createPreviewPlayer(
   }
 
   function standStill() {
-    if (!project || isWanted) return;
+    if (!project) return;
     slowProjects.add(project);
     update();
   }
