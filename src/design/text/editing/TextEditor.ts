@@ -130,6 +130,14 @@ export class TextEditor {
     this.#moveToLineEdge(this.#isRtl ? 'start' : 'end', extend);
   }
 
+  moveToTextStart(extend = false): void {
+    this.#moveTo(at(0), extend);
+  }
+
+  moveToTextEnd(extend = false): void {
+    this.#moveTo(at(this.text.length), extend);
+  }
+
   moveWordLeft(extend = false): void {
     this.#moveTo(at(wordStartBefore(this.text, this.caretIndex ?? 0)), extend);
   }

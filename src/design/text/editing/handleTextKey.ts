@@ -85,8 +85,8 @@ const actions: Readonly<Record<string, TextAction | undefined>> = {
   ),
   ArrowUp: move((editor, extend) => editor.moveUp(extend)),
   ArrowDown: move((editor, extend) => editor.moveDown(extend)),
-  Home: move(toLineStart),
-  End: move(toLineEnd),
+  Home: move(toLineStart, toLineStart, (editor, extend) => editor.moveToTextStart(extend)),
+  End: move(toLineEnd, toLineEnd, (editor, extend) => editor.moveToTextEnd(extend)),
   KeyA: command(({ textEditor, host }) => {
     textEditor.selectAll();
     host.textSelectionChanged();

@@ -130,6 +130,7 @@ test.each<[string, Partial<DesignNode>, string, Partial<TextKey>, number]>([
   ['the word before, with its apostrophe', { text: "it's п'ять" }, 'ArrowLeft', { altKey: true }, 5],
   ['the start of the line', { text: 'one\ntwo' }, 'Home', {}, 4],
   ['the start of the line, in Russian', { text: 'один\nдва\nтри' }, 'Home', {}, 9],
+  ['the start of the text', { text: 'один\nдва' }, 'Home', ctrl, 0],
   ['the start of an empty last line', { text: 'one\n' }, 'Home', {}, 4],
   ['the line above an empty last one', { text: 'one\n' }, 'ArrowUp', {}, 0],
   ['the line above', { text: 'one\ntwo' }, 'ArrowUp', {}, 3],
