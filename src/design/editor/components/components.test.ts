@@ -8,14 +8,14 @@ import { computeAllLayouts } from '#design/text';
 import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 /** A set of three buttons, with the id of its first property. */
-function openSet({ editor, graph, ids }: CommandScene = openRichEditor()) {
+function openSet({ editor, graph, ids, variables }: CommandScene = openRichEditor()) {
   const names = ['Button/Primary/Large', 'Button/Secondary/Large', 'Button/Primary/Small'];
   const variants = names.map((name, k) => graph.createNode('COMPONENT', ids.pageId, { name, x: 2000 + k * 150 }).id);
   editor.select(variants);
   editor.createComponentSetFromComponents();
   const [setId] = editor.state.selectedIds;
   const [kind, size] = graph.getNode(setId)?.componentPropertyDefinitions ?? [];
-  return { editor, graph, ids, setId, variants, kind, size };
+  return { editor, graph, ids, variables, setId, variants, kind, size };
 }
 
 const button = { kind: 'switch', booleans: {}, texts: {}, numbers: {}, parts: {} } as const;
@@ -508,6 +508,15 @@ test('what was an instance of another variant no longer follows what instances o
   expect(texts).toEqual(['Buy', 'OK']);
 });
 
+test('a set whose width follows a variable has room for another variant, and keeps it', () => {
+  const { editor, graph, variables, setId, variants } = openSet();
+  editor.bindVariable(setId, 'width', variables.gap);
+  editor.duplicateVariant(variants[0]);
+  const width = graph.getNode(setId)?.width;
+  editor.refreshVariables({ variables: graph.variables.keys() });
+  expect([width === 12, graph.getNode(setId)?.width]).toEqual([false, width]);
+});
+
 test('a paragraph in an instance is as high as its lines where a variable gives it another width than in the component', async () => {
   const { editor, graph, ids, variables } = openRichEditor();
   const source = layerNamed(graph, ids.plain, 'Label');
@@ -732,6 +741,21 @@ test('what an instance has put into a slot stays there when the component gets a
     graph.getChildren(id).map(({ name }) => name),
   ];
   expect(slots.map(placeOf)).toEqual(slots.map(() => ['FRAME', ['Filler', 'Icon']]));
+});
+
+test('a text that has left its component for the slot of an instance keeps its own words in the file', async () => {
+  const { editor: first, graph: created, ids } = openRichEditor();
+  first.updateNodeWithUndo(layerNamed(created, ids.other, 'Label').id, { text: 'Buy' });
+  const { graph } = readDesign(await serializeDesign(created));
+  const editor = openEditor(graph);
+  const slot = layerNamed(graph, layerNamed(graph, graph.rootId, 'Group').id, 'Slot').id;
+  const component = [...graph.getAllNodes()].find(({ type, name }) => type === 'COMPONENT' && name === 'Style=Plain');
+  editor.reorderChildWithUndo(layerNamed(graph, component?.id ?? '', 'Label').id, slot, 0);
+  await settled();
+  const { graph: saved } = readDesign(await serializeDesign(graph));
+  const textsIn = (each: SceneGraph) =>
+    each.flattenTree(layerNamed(each, each.rootId, 'Group').id).flatMap(({ node }) => node.text || []);
+  expect([textsIn(graph), textsIn(saved)]).toEqual([['OK'], ['OK']]);
 });
 
 test('what is changed in an instance whose component was deleted stays when the design is opened again', async () => {

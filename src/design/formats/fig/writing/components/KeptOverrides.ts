@@ -4,6 +4,7 @@ import {
   type DesignNode,
   instancesAround,
   isSlotAssigned,
+  layersBelow,
   NodeMetadataKeys,
 } from '#design/scene';
 import {
@@ -186,8 +187,11 @@ export class KeptOverrides {
 
   #isThere(id: string): boolean {
     const { graph, remembered } = this.#context;
+    // What has come into an instance's slot is no layer of a component any more.
     remembered.recordIds ??= new Set(
-      [...graph.getAllNodes()].flatMap(({ source, overrideKey }) => [source.id ?? [], overrideKey ?? []].flat()),
+      layersBelow(graph, graph.rootId).flatMap(({ source, overrideKey }) =>
+        [source.id ?? [], overrideKey ?? []].flat(),
+      ),
     );
     return remembered.recordIds.has(id);
   }
