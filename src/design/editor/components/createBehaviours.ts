@@ -12,6 +12,7 @@ import type { EditorContext } from '../core/EditorContext';
 import { margin, type Variants } from './createVariants';
 import { definesProperties } from './propertyDefinitions';
 import { leaveVariable } from './propertySources';
+import { resizeSet } from './resizeSet';
 
 /** Which control a component stands for, and the layers, variants and slots that play a part in it. */
 export function createBehaviours(context: EditorContext, variants: Variants) {
@@ -65,7 +66,8 @@ export function createBehaviours(context: EditorContext, variants: Variants) {
 
   function arrangeVariants(setId: string, rows: readonly (readonly string[])[]): void {
     const { graph } = context;
-    if (!rows.length) return;
+    const set = graph.getNode(setId);
+    if (!set || !rows.length) return;
     const nodes = rows.map((row) => graph.getNodes(row));
     const width = Math.max(...nodes.flat().map((node) => node.width));
     let y = margin;
@@ -74,7 +76,7 @@ export function createBehaviours(context: EditorContext, variants: Variants) {
       y += Math.max(...row.map(({ height }) => height)) + margin;
     }
     const columns = Math.max(...nodes.map(({ length }) => length));
-    graph.updateNode(setId, { width: margin + columns * (width + margin), height: y });
+    resizeSet(graph, set, { width: margin + columns * (width + margin), height: y });
     runLayoutForNode(setId);
   }
 

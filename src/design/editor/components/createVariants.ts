@@ -17,6 +17,7 @@ import { fitChangedTexts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import type { Structure } from '../structure/createStructure';
 import { createVariantProperties } from './createVariantProperties';
+import { resizeSet } from './resizeSet';
 import { inferVariants, readVariantName, type VariantValues, valuesOf, variantProperties } from './variantValues';
 
 export type Variants = ReturnType<typeof createVariants>;
@@ -100,7 +101,8 @@ export function createVariants(
     properties.reconcileOptions(set);
     const width = Math.max(set.width, clone.x + clone.width + margin);
     const height = Math.max(set.height, clone.y + clone.height + margin);
-    graph.updateNode(set.id, isFree ? { width, height } : { derivedLayout: null });
+    if (isFree) resizeSet(graph, set, { width, height });
+    else graph.updateNode(set.id, { derivedLayout: null });
     runLayoutForNode(set.id);
     setSelectedIds(new Set([clone.id]));
     return clone.id;
