@@ -125,8 +125,9 @@ function createPicture(box: Element, namespace: string): (project: AnimationProj
   };
 }
 
+/** Or right below it, from where a sheet comes in, which shouldn't be empty on its way. */
 function isInWindow(element: Element): boolean {
   const { top, right, bottom, left } = element.getBoundingClientRect();
-  const isWithin = bottom >= 0 && right >= 0 && top <= window.innerHeight && left <= window.innerWidth;
+  const isWithin = bottom >= 0 && right >= 0 && top <= 2 * window.innerHeight && left <= window.innerWidth;
   return isWithin && element.checkVisibility();
 }
