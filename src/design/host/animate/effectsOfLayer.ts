@@ -8,8 +8,8 @@ import { castsWhatItHolds, colorToHex, type DesignNode, type Effect } from '#des
 export function effectsOfLayer(layer: DesignNode): readonly LayerEffect[] | undefined {
   const all = layer.effects.filter(({ visible, type }) => visible && type in effectTypes);
   const blur = all.find(({ type }) => effectTypes[type] === 'blur');
-  // The canvas blurs a layer once.
-  const shown = all.filter((effect) => effect === blur || effectTypes[effect.type] !== 'blur');
+  // The canvas blurs a layer once. Whatever has an effect is less sharp, also where that does nothing.
+  const shown = all.filter((effect) => effectTypes[effect.type] !== 'blur' || (effect === blur && effect.radius > 0));
   if (!isShapeShadow(layer, shown)) return undefined;
   const strength = shadowStrength(layer);
   const made: LayerEffect[] = [];

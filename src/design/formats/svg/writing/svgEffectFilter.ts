@@ -20,12 +20,14 @@ import { shadowGrowth, shapeStrength } from './shadowGrowth';
 /** A filter that draws the layer with its shadows and blurs, or only these; nothing for a layer without any. */
 export function svgEffectFilter(context: SvgExportContext, node: DesignNode, isWithLayer = true): string | undefined {
   if (!node.effects.length) return undefined;
-  const shown = node.effects.filter(({ visible, type }) => visible && type in roles);
+  const all = node.effects.filter(({ visible, type }) => visible && type in roles);
+  // The canvas blurs a layer once. Whatever has a filter is less sharp, also where that does nothing.
+  const blur = all.find(({ type }) => !type.endsWith('SHADOW'));
+  const shown = all.filter((effect) => effect.type.endsWith('SHADOW') || (effect === blur && effect.radius > 0));
   if (!shown.length) return undefined;
   const id = nextSvgDefId(context, 'fx');
   const shadows = shown.filter(({ type }) => type.endsWith('SHADOW'));
-  // The canvas blurs a layer once.
-  const blurs = shown.filter(({ type }) => !type.endsWith('SHADOW')).slice(0, 1);
+  const blurs = shown.filter((effect) => effect === blur);
   const layers = shadows.map((shadow, k) => ({ name: `shadow${k}`, isInside: shadow.type === 'INNER_SHADOW', shadow }));
   const isThin = shadows.length > 0 && shinesThrough(node);
   const shape = isThin ? 'shape' : 'SourceAlpha';
