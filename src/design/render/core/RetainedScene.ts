@@ -2,7 +2,10 @@ import type { Canvas, CanvasKit, ImageInfo, Surface } from 'canvaskit-wasm';
 import { copyPixels } from './copyPixels';
 import { drawPart, makeSurfaceBeside, type PixelRect, type SceneView } from './drawPart';
 
-/** The drawn document without what lies over it. It stays from frame to frame, so that only what came into view or has changed is drawn anew. */
+/**
+ * The drawn document without what lies over it. It stays from frame to frame, so that only what came into view or has changed is drawn anew. A
+ * device that has no room for it draws all of the document each time.
+ */
 export class RetainedScene {
   readonly #drawing: CanvasKit;
   #kept: { surface: Surface; view: SceneView } | null = null;
@@ -21,10 +24,10 @@ export class RetainedScene {
   ): void {
     const info = target.imageInfo();
     const kept = this.#usable(info, view);
-    if (!kept || !damage) this.#redraw(target, info, view, drawScene);
+    const [dx, dy] = kept ? [view.panX - kept.view.panX, view.panY - kept.view.panY] : [0, 0];
+    const surface = damage && kept && (dx || dy ? this.#shift(target, kept.surface, dx, dy) : kept.surface);
+    if (!damage || !surface) this.#redraw(target, info, view, drawScene);
     else {
-      const [dx, dy] = [view.panX - kept.view.panX, view.panY - kept.view.panY];
-      const surface = dx || dy ? this.#shift(target, kept.surface, dx, dy) : kept.surface;
       this.#kept = { surface, view };
       const { width, height } = info;
       const moved = [...damage];
@@ -38,9 +41,9 @@ export class RetainedScene {
   /** Shows what `draw` makes of pictures that are there already. The next frame of the document itself is a new one. */
   compose(target: Surface, draw: (surface: Surface) => void): void {
     const surface = this.#surfaceFor(target, target.imageInfo());
-    this.#kept = { surface, view: nowhere };
-    draw(surface);
-    copyPixels(this.#drawing, surface, target, 0, 0);
+    this.#kept = surface && { surface, view: nowhere };
+    draw(surface ?? target);
+    if (surface) copyPixels(this.#drawing, surface, target, 0, 0);
   }
 
   clear(): void {
@@ -65,26 +68,21 @@ export class RetainedScene {
 
   #redraw(target: Surface, info: ImageInfo, view: SceneView, drawScene: (canvas: Canvas) => void): void {
     const surface = this.#surfaceFor(target, info);
-    this.#kept = { surface, view };
-    drawPart(this.#drawing, surface, view, [0, 0, info.width, info.height], drawScene);
+    this.#kept = surface && { surface, view };
+    drawPart(this.#drawing, surface ?? target, view, [0, 0, info.width, info.height], drawScene);
   }
 
-  #surfaceFor(target: Surface, { width, height }: ImageInfo): Surface {
+  #surfaceFor(target: Surface, { width, height }: ImageInfo): Surface | null {
     const kept = this.#kept?.surface;
     if (kept?.width() === width && kept.height() === height) return kept;
     this.clear();
-    return this.#makeSurface(target);
+    return makeSurfaceBeside(this.#drawing, target);
   }
 
-  #makeSurface(target: Surface): Surface {
-    const surface = makeSurfaceBeside(this.#drawing, target);
-    if (!surface) throw new Error('The device has no room for the canvas.');
-    return surface;
-  }
-
-  /** What was drawn, moved by whole pixels. */
-  #shift(target: Surface, from: Surface, dx: number, dy: number): Surface {
-    const to = this.#spare ?? this.#makeSurface(target);
+  /** What was drawn, moved by whole pixels; null where there is no room for a second surface. */
+  #shift(target: Surface, from: Surface, dx: number, dy: number): Surface | null {
+    const to = this.#spare ?? makeSurfaceBeside(this.#drawing, target);
+    if (!to) return null;
     copyPixels(this.#drawing, from, to, dx, dy);
     this.#spare = from;
     return to;

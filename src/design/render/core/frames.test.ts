@@ -192,9 +192,19 @@ test('a layer that can’t be drawn is told once, and all others show', () => {
   renderer.destroy();
 });
 
-test('frames that go on from the one before look like new ones, wherever the view moves and whatever changes', () => {
+test.each([
+  ['', Number.POSITIVE_INFINITY],
+  [', also where one surface fits beside the canvas', 1],
+  [', also where none does', 0],
+])('frames that go on from the one before look like new ones, whatever moves or changes%s', (_, room) => {
   const { graph, frameId, sourceId, groupId } = createScene();
   const renderer = createRenderer();
+  const makeSurface = renderer.surface.makeSurface.bind(renderer.surface);
+  let made = 0;
+  renderer.surface.makeSurface = (info) => {
+    if (made++ >= room) throw new Error('No memory.');
+    return makeSurface(info);
+  };
   const view = { panX: 0, panY: 0, zoom: 1 };
   const steps: (() => void)[] = [
     () => Object.assign(view, { panX: 7, panY: -3 }),
