@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { type AnimationProject, isGroup, type Layer, listAllLayers, projectToSvg } from '#animation/document';
 import { createEditor } from '#design/editor';
+import { createTestRenderer } from '#design/editor/testing';
 import { renderNodesToImage } from '#design/render';
 import {
   type DesignNode,
@@ -16,7 +17,7 @@ import { fontManager } from '#design/text';
 import { createChance } from '#platform/testing';
 import { prepareTexts } from '../shell/prepareTexts';
 import { designToAnimationProject } from './designToAnimationProject';
-import { createRenderer, shareOfOtherPixels } from './testing/pictures';
+import { shareOfOtherPixels } from './testing/pictures';
 
 type TestLayer = readonly [type: DesignNodeType, name: string, fields: Partial<DesignNode>, ...children: TestLayer[]];
 
@@ -203,7 +204,7 @@ test.each<[string, TestLayer]>([
 async function animateBesideCanvas(frame: TestLayer): Promise<{ project: AnimationProject; share: number }> {
   await prepareTexts();
   const { graph, id, pageId } = createDesign(frame);
-  const renderer = await createRenderer();
+  const renderer = await createTestRenderer();
   const editor = createEditor({ graph });
   editor.select([id]);
   const { state, loadFontsForNodes } = editor;
@@ -400,7 +401,7 @@ test('more letters than an animation can hold are refused once a part of them is
   );
   const { graph } = createDesign(['FRAME', 'Таблица', { width: 900, height: 1800, fills: white }, ...cells]);
   const { state, loadFontsForNodes } = createEditor({ graph });
-  const renderer = await createRenderer();
+  const renderer = await createTestRenderer();
   const drawText = vi.spyOn(renderer.texts, 'isNodeFontLoaded');
   const animation = designToAnimationProject({ graph, state, loadFontsForNodes, renderer }, '');
   await expect(animation).rejects.toMatchObject({

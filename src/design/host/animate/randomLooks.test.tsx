@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
 import { projectToSvg } from '#animation/document';
 import { createEditor } from '#design/editor';
+import { createTestRenderer } from '#design/editor/testing';
 import { computeGroupFit, renderNodesToSVG } from '#design/formats';
 import { booleanBounds, editableSvgOutlines, renderNodesToImage, svgOutlines } from '#design/render';
 import { prepareTexts } from '../shell/prepareTexts';
 import { designToAnimationProject } from './designToAnimationProject';
-import { createRenderer, shareOfOtherPixels } from './testing/pictures';
+import { shareOfOtherPixels } from './testing/pictures';
 import { createRandomLook, describeLook } from './testing/randomLook';
 
 // Each of these looked otherwise once: its gradients, dashes, arrows, glass, shadows beside its strokes or on faint letters, or what it
@@ -15,7 +16,7 @@ test.each([
   7158,
 ])('a design of any look is the same as an SVG and as an animation (design %i)', async (seed) => {
   await prepareTexts();
-  const renderer = await createRenderer();
+  const renderer = await createTestRenderer();
   const { graph, frameId } = createRandomLook(seed);
   const editor = createEditor({ graph });
   editor.select([frameId]);

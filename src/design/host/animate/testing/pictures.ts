@@ -1,13 +1,3 @@
-import { CanvasRenderer } from '#design/render';
-import { loadDrawingLibrary } from '#platform/drawing';
-
-export async function createRenderer(): Promise<CanvasRenderer> {
-  const drawing = await loadDrawingLibrary();
-  const surface = drawing.MakeSurface(1, 1);
-  if (!surface) throw new Error('No surface.');
-  return new CanvasRenderer(drawing, surface);
-}
-
 /** How many pixels of two pictures on white differ; edges that are smoothed in another way don't count. */
 export async function shareOfOtherPixels(urls: readonly string[]): Promise<number> {
   const [pixels, others] = await Promise.all(
