@@ -23,9 +23,9 @@ export function renderNodesToImage(
     throw new Error('Raster export selection must stay on a single page');
   }
   // What lies in another chosen layer is drawn with that.
-  const outerIds = nodeIds.filter(
-    (id) => !nodeIds.some((otherId) => otherId !== id && graph.isDescendant(id, otherId)),
-  );
+  const chosen = new Set(nodeIds);
+  const isWithin = (id: string) => graph.closest(graph.getNode(id)?.parentId ?? '', (node) => chosen.has(node.id));
+  const outerIds = nodeIds.filter((id) => !isWithin(id));
   const bounds = computeContentBounds(graph, outerIds, (node) => textInk({ renderer, graph }, node));
   if (!bounds) return null;
   // What turning a layer leaves behind the point would add a row of pixels.
