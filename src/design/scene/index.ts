@@ -12,7 +12,12 @@ export {
 } from './colors/resolveColor';
 export * from './components/ComponentProperty';
 export { cloneTree } from './components/cloneTree';
-export { canInstantiateInto, findSafeInsertParent, wouldCreateComponentCycle } from './components/componentCycles';
+export {
+  canInstantiateInto,
+  createCycleCheck,
+  findSafeInsertParent,
+  wouldCreateComponentCycle,
+} from './components/componentCycles';
 export * from './components/componentOrder';
 export {
   componentPropertyBlocker,

@@ -1,9 +1,9 @@
 import {
   boundsInNodeSpace,
+  createCycleCheck,
   type DesignNode,
   type DesignNodeType,
   type SceneGraph,
-  wouldCreateComponentCycle,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
@@ -80,18 +80,32 @@ export function unwrapNode(graph: SceneGraph, container: DesignNode, parent: Des
  * other, only components in sets, and nothing beside the pages, where nobody would see it.
  */
 export function canMoveInto(graph: SceneGraph, nodeId: string, parentId: string): boolean {
-  const type = graph.getNode(nodeId)?.type;
-  const parentType = graph.getNode(parentId)?.type;
-  return (
-    (type !== 'SECTION' || parentType === 'CANVAS' || parentType === 'SECTION') &&
-    (type === 'COMPONENT' || parentType !== 'COMPONENT_SET') &&
-    type !== 'CANVAS' &&
-    parentId !== graph.rootId &&
-    nodeId !== parentId &&
-    !graph.isDescendant(parentId, nodeId) &&
-    !wouldCreateComponentCycle(graph, nodeId, parentId) &&
-    (canHoldComponents(graph, parentId) || !holdsComponent(graph, nodeId))
-  );
+  return createPlaceCheck(graph, [nodeId])(parentId);
+}
+
+/** The same for several nodes together, and for as many parents as there are: what the nodes hold is looked through only once. */
+export function createPlaceCheck(graph: SceneGraph, nodeIds: readonly string[]): (parentId: string) => boolean {
+  const moved = new Set(nodeIds);
+  const types = new Set(graph.getNodes(nodeIds).map(({ type }) => type));
+  const hasOnlyComponents = types.size === 1 && types.has('COMPONENT');
+  const createsCycle = createCycleCheck(graph, nodeIds);
+  let holdsSome: boolean | undefined;
+  const holdComponents = () => {
+    holdsSome ??= nodeIds.some((id) => holdsComponent(graph, id));
+    return holdsSome;
+  };
+  return (parentId) => {
+    const parentType = graph.getNode(parentId)?.type;
+    return (
+      (!types.has('SECTION') || parentType === 'CANVAS' || parentType === 'SECTION') &&
+      (hasOnlyComponents || parentType !== 'COMPONENT_SET') &&
+      !types.has('CANVAS') &&
+      parentId !== graph.rootId &&
+      !graph.closest(parentId, ({ id }) => moved.has(id)) &&
+      !createsCycle(parentId) &&
+      (canHoldComponents(graph, parentId) || !holdComponents())
+    );
+  };
 }
 
 /** Files can't hold components within others, nor within instances. */

@@ -3,7 +3,7 @@ import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { nextNumberedName, typeDisplayName } from '../shapes/layerNames';
-import { canMakeComponent, canMoveInto, commonParent, unwrapNode, wrapNodes } from './containers';
+import { canMakeComponent, canMoveInto, commonParent, createPlaceCheck, unwrapNode, wrapNodes } from './containers';
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
 import { inLine, isColumn } from './inLine';
@@ -83,7 +83,7 @@ export function createStructure(context: EditorContext) {
       });
     },
 
-    canMoveInto: (id: string, parentId: string) => canMoveInto(context.graph, id, parentId),
+    createPlaceCheck: (ids: readonly string[]) => createPlaceCheck(context.graph, ids),
     /** Part of a larger change, which makes the step. Answers whether the places take them. */
     reparentNodes(ids: readonly string[], parentId: string): boolean {
       const { graph } = context;

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import { type DesignNode, getGradientParameters, type SceneGraph } from '#design/scene';
@@ -377,6 +377,21 @@ test('nothing is put into itself, into the fixed part of an instance or beside t
   editor.reorderChildWithUndo(ids.star, ids.other, 0);
   expect(() => editor.createShape('RECTANGLE', 0, 0, 1, 1, ids.other)).toThrow('locked part of an instance');
   expect([graph.getNode(ids.list)?.parentId, editor.undo.canUndo]).toEqual([ids.pageId, false]);
+});
+
+test('what layers hold is looked through once, however many places they might go to', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const frameIds = Array.from({ length: 50 }, () => {
+    const component = graph.createNode('COMPONENT', ids.pageId);
+    return graph.createNode('FRAME', component.id).id;
+  });
+  const moved = graph.createNode('FRAME', ids.pageId);
+  for (let k = 0; k < 50; k++) graph.createNode('RECTANGLE', moved.id);
+  const [own] = graph.getChildren(moved.id);
+  const looks = vi.spyOn(graph, 'getChildren');
+  const takesBoth = editor.createPlaceCheck([moved.id, ids.star]);
+  expect([moved.id, own.id, ...frameIds].map(takesBoth)).toEqual([false, false, ...frameIds.map(() => true)]);
+  expect(looks.mock.calls.length).toBeLessThan(500);
 });
 
 test('a layer that leaves a turned group of an opened design is turned in the saved file as it is then', async () => {

@@ -73,7 +73,11 @@ function ContainerSelect({ editor, act, nodes, arePlacedByComponents }: Inspecte
 }
 
 /** Frames and groups of the whole document that take all the layers, without the fixed parts of instances. */
-function possibleContainers({ graph, state, acceptsChildren, canMoveInto }: Editor, nodes: InspectedLayers['nodes']) {
+function possibleContainers(
+  { graph, state, acceptsChildren, createPlaceCheck }: Editor,
+  nodes: InspectedLayers['nodes'],
+) {
+  const takesAll = createPlaceCheck(nodes.map(({ id }) => id));
   return [...graph.getAllNodes()]
     .filter(
       ({ id, type }) =>
@@ -81,7 +85,7 @@ function possibleContainers({ graph, state, acceptsChildren, canMoveInto }: Edit
           ((type === 'FRAME' || type === 'GROUP') &&
             acceptsChildren(id) &&
             !graph.getNode(graph.pageOf(id) ?? '')?.internalOnly)) &&
-        nodes.every((node) => canMoveInto(node.id, id)),
+        takesAll(id),
     )
     .map(({ id, name }) => ({ id, name }));
 }
