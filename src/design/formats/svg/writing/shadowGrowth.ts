@@ -27,6 +27,9 @@ export function hasShadowsOfFills(node: DesignNode): boolean {
   if (!shadows.length || castsWhatItHolds(node)) return false;
   const isInside = shadows.some((shadow) => shadow.type === 'INNER_SHADOW');
   if (!fills.some(({ visible }) => visible)) return isInside || !castsStrokes(node);
+  // What shines through in some places more than in others doesn't tell where the edge of the shape is.
+  const shown = fills.filter(({ visible }) => visible);
+  if (shown.some(isUnevenlyFaint) && shown.every((fill) => fill.opacity < 1 || isUnevenlyFaint(fill))) return true;
   const around = drawnStrokes(node).filter((stroke) => widthOutside(stroke) > 0);
   return around.length > 0 && (isInside || !boxNodeTypes.has(type) || !around.every(isEven));
 }
