@@ -4,7 +4,10 @@ import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import type { Stroke } from '../paints/Stroke';
 import { lineStrokeOutline, sideOfStroke } from '../strokes/lineStrokes';
 
-/** The outline that a file has of a stroke, once the changes make another of it: anew for lines, and none for vectors, whose network shows it. */
+/**
+ * The outline that a file has of a stroke, once the changes make another of it: anew for strokes beside their line, and none where the line itself or
+ * the network of a vector shows it.
+ */
 export function strokeOutlineAfter(node: DesignNode, changes: NodeChanges): NodeChanges {
   if (!node.strokeGeometry.length || 'strokeGeometry' in changes) return {};
   const isLine = node.type === 'LINE';
@@ -15,8 +18,8 @@ export function strokeOutlineAfter(node: DesignNode, changes: NodeChanges): Node
     !isDeepEqual(after.strokes.map(shapeOf), node.strokes.map(shapeOf));
   if (!isReshaped) return {};
   const [stroke] = after.strokes;
-  if (isLine) return stroke && sideOfStroke(node) ? { strokeGeometry: [lineStrokeOutline(after, stroke)] } : {};
-  return node.type === 'VECTOR' && node.vectorNetwork ? { strokeGeometry: [] } : {};
+  if (isLine && sideOfStroke(node)) return stroke ? { strokeGeometry: [lineStrokeOutline(after, stroke)] } : {};
+  return isLine || (node.type === 'VECTOR' && node.vectorNetwork) ? { strokeGeometry: [] } : {};
 }
 
 const shapingFields = Object.keys(strokeShapes) as (keyof typeof strokeShapes)[];

@@ -14,7 +14,7 @@ export function fittingView(
   return { zoom, panX: (width - (minX + maxX) * zoom) / 2, panY: top + above - minY * zoom };
 }
 
-/** Screen pixels around what is fitted, in canvas units. */
+/** Room around what is fitted, in canvas units. */
 const padding = 80;
 
 /** Screen pixels above a frame or section, where its name stands. */

@@ -1,11 +1,14 @@
 import { expect, test } from 'vitest';
+import { SceneGraph } from '../document/SceneGraph';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
+import { nodeVisualBounds } from '../geometry/visualBounds';
 import { createDesignNode } from '../nodes/createDesignNode';
 import type { Effect } from '../paints/Effect';
 import { effectOutsets } from '../paints/effectOutsets';
 import type { Stroke } from '../paints/Stroke';
 import { stroke, triangle } from '../testing/createRichDocument';
 import { arrowHeadLines, arrowHeadTriangle, lineArrowCaps, openPathEndpoints } from './arrowCaps';
+import { lineStrokeOutline } from './lineStrokes';
 import { miterFactor, strokeOutset } from './strokeOutset';
 
 /** Two straight segments that meet at an angle in degrees. */
@@ -88,6 +91,15 @@ test('arrows sit on open ends and point outwards', () => {
     [100, 1],
   ]);
   expect(lineArrowCaps(0, 0, 'ARROW_LINES')).toEqual([]);
+});
+
+test('a line that its file has along its middle reaches no farther than its stroke once that is thinner', () => {
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  const { id } = graph.createNode('LINE', page.id, { width: 40, height: 0, strokes: [stroke(20)] });
+  graph.updateNode(id, { strokeGeometry: [lineStrokeOutline(graph.getNode(id) ?? page, stroke(20))] });
+  graph.updateNode(id, { strokes: [stroke(2)] });
+  expect(nodeVisualBounds(graph.getNode(id) ?? page, () => ({ x: 0, y: 0 }))).toMatchObject({ minY: -1, maxY: 1 });
 });
 
 test('arrow heads are four weights long', () => {

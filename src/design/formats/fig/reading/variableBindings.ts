@@ -1,7 +1,6 @@
 import { clamp } from '#basics';
 import { isScaledBindingField } from '#design/scene';
 import { figFieldRows } from '../fields/figFields';
-
 import { guidToString } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 import { resolveVariableExpression } from './variableExpressions';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { markInstanceOverrides, type SceneGraph } from '#design/scene';
+import { markInstanceOverrides, type Paint, type SceneGraph } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { parseKiwiSchema } from '../../kiwi/parseKiwiSchema';
@@ -330,6 +330,28 @@ test.each([
     expect(edited.effects).toEqual([{ ...drop, radius: 9 }, expect.objectContaining(effects[1])]);
   },
 );
+
+test.each([
+  [
+    'one was hidden',
+    ([first, ...others]: readonly Paint[]) => [{ ...first, visible: false }, ...others],
+    [90, 180, 270],
+  ],
+  ['the lowest is gone', ([, ...others]: readonly Paint[]) => others, [180, 270]],
+  [
+    'a copy came below them',
+    (fills: readonly Paint[]) => [{ ...fills[0], opacity: 1 }, ...fills],
+    [undefined, 90, 180, 270],
+  ],
+])('each of several like pictures stays as it was adjusted when %s', async (_, edit, rotations) => {
+  const fillPaints = [90, 180, 270].map((rotation) => ({ ...picture, rotation, opacity: rotation / 360 }));
+  const { graph } = readDesign(createFigFile(createFigRecords(layer('FRAME', 5, 1, { ...box(0), fillPaints }))));
+  const [frame] = graph.getChildren(graph.getPages()[0].id);
+  graph.updateNode(frame.id, { fills: edit(frame.fills) });
+  const { nodeChanges } = openFigArchive(await serializeDesign(graph));
+  const saved = nodeChanges.find(({ type }) => type === 'FRAME');
+  expect(saved?.fillPaints?.map(({ rotation }) => rotation)).toEqual(rotations);
+});
 
 test('a text on a path stays in its place, however often it is saved, and where somebody moves it', async () => {
   const { graph } = readDesign(file);

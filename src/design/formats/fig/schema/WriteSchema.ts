@@ -25,11 +25,11 @@ export class WriteSchema {
 
   /** What can write such a value. */
   codecFor(type: string, value: object): KiwiCodec {
-    this.#extension?.requireValue(type, value);
-    const { additions, schema } = this.#extension ?? {};
-    if (schema && additions && additions > this.#additions) {
-      this.#codec = compileKiwiSchema(schema);
-      this.#additions = additions;
+    const extension = this.#extension;
+    extension?.requireValue(type, value);
+    if (extension && extension.additions > this.#additions) {
+      this.#codec = compileKiwiSchema(extension.schema);
+      this.#additions = extension.additions;
     }
     return this.#codec;
   }

@@ -22,16 +22,29 @@ export function withUnseenParts<Of extends Field>(
   const isKept = node.source.id !== null && keptRawField(node, field) !== undefined;
   const before = isKept ? undefined : recordedParts(context, node, field);
   if (!before?.length || !written.length) return [...written];
-  const free = new Set<Part<Of>>(encodeKeptRawValue(context, before));
+  const recorded = encodeKeptRawValue(context, before);
+  const sources = sourcesOf(written, recorded);
   return written.map((part, k) => {
-    const candidates = [...free].filter((each) => isSameThing(each, part));
-    // Others may have been added or taken away before it.
-    const known = candidates.find((each) => each === [...free][k]) ?? candidates[0];
+    const known = sources[k];
     if (!known) return part;
-    free.delete(known);
     const image = imageOf(known);
     return { ...unseenParts(known, part), ...part, ...(image && { image }) };
   });
+}
+
+/** Which recorded part each one comes from. What nobody edited finds its own first, for others may have been added or taken away before it. */
+function sourcesOf<Of extends Field>(written: readonly Part<Of>[], recorded: readonly Part<Of>[]) {
+  const free = new Set(recorded);
+  const sources = written.map((): Part<Of> | undefined => undefined);
+  for (const isAlike of [saysTheSame, isSameThing])
+    for (const staysInPlace of [true, false])
+      for (const [k, part] of written.entries()) {
+        const candidates = staysInPlace ? recorded.slice(k, k + 1) : recorded;
+        const source = sources[k] ?? candidates.find((each) => free.has(each) && isAlike(each, part));
+        sources[k] = source;
+        if (source) free.delete(source);
+      }
+  return sources;
 }
 
 function recordedParts<Of extends Field>(
@@ -56,6 +69,13 @@ function recordedParts<Of extends Field>(
 
 function isSameThing(known: Fig.Paint | Fig.Effect, part: Fig.Paint | Fig.Effect): boolean {
   return known.type === part.type && isDeepEqual(imageOf(known)?.hash, imageOf(part)?.hash);
+}
+
+/** Files leave out what has its usual value. */
+function saysTheSame(known: Fig.Paint | Fig.Effect, part: Fig.Paint | Fig.Effect): boolean {
+  const isKept = ([name, value]: [string, unknown]) =>
+    name === 'image' || !(name in known) || isDeepEqual(Reflect.get(known, name), value);
+  return isSameThing(known, part) && Object.entries(part).every(isKept);
 }
 
 function imageOf(part: Fig.Paint | Fig.Effect): Fig.Image | undefined {
