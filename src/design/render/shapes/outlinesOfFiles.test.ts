@@ -134,3 +134,18 @@ test('an open path of a file has no area, whatever fill it gets, also once it is
     }
   }
 });
+
+test('the stroke of a text follows its letters once these change, whatever outline the file has of it', () => {
+  const record = layer('TEXT', 5, 1, {
+    ...black,
+    name: 'Text',
+    size: { x: 40, y: 20 },
+    transform: { ...place, m02: 10, m12: 40 },
+    textData: { characters: 'A' },
+    strokeGeometry: [{ windingRule: 'NONZERO', commandsBlob: 0 }],
+  });
+  const { graph } = readDesign(createFigFile(createFigRecords(record), {}, [outline.toBlob()]));
+  expect(picture(graph)).toBe('......\n......\n.KKKK.\n.KKKK.\n......\n......');
+  graph.updateNode(layerNamed(graph, graph.rootId, 'Text').id, { text: ' ' });
+  expect(picture(graph)).toBe('......\n......\n......\n......\n......\n......');
+});

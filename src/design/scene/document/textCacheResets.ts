@@ -5,17 +5,30 @@ import { GLYPH_AFFECTING_KEYS, TEXT_AUTOSIZE_KEYS, TEXT_PICTURE_KEYS } from './f
 /** What was worked out from a text and no longer holds after the changes, set to null. */
 export function textCacheResets(node: DesignNode, changes: NodeChanges): NodeChanges {
   if (node.type !== 'TEXT') return {};
-  const changed = (Object.keys(changes) as NodeField[]).filter(
+  const changed = changedFields(node, changes);
+  return {
+    ...(node.textPicture && changed.some((field) => TEXT_PICTURE_KEYS.has(field)) && { textPicture: null }),
+    ...(changed.some(asksForMeasuring) && !('derivedLayout' in changes) && { derivedLayout: null }),
+    ...(node.derivedTextGlyphs && losesLetters(node, changes) && { derivedTextGlyphs: null, textPathData: null }),
+  };
+}
+
+/** Whether the letters of a text no longer stand as its file has them. */
+export function losesLetters(node: DesignNode, changes: NodeChanges): boolean {
+  if (node.type !== 'TEXT' || changes.derivedTextGlyphs) return false;
+  const changed = changedFields(node, changes);
+  // A path that carries a text is stretched with its box.
+  const isStretched = node.textPathData && changed.every((field) => field === 'width' || field === 'height');
+  return changed.some(asksForMeasuring) && !isStretched;
+}
+
+function changedFields(node: DesignNode, changes: NodeChanges): readonly NodeField[] {
+  return (Object.keys(changes) as NodeField[]).filter(
     (field) =>
       (TEXT_PICTURE_KEYS.has(field) || TEXT_AUTOSIZE_KEYS.has(field)) && !isDeepEqual(changes[field], node[field]),
   );
-  const isMeasuredAnew = changed.some((field) => GLYPH_AFFECTING_KEYS.has(field) || TEXT_AUTOSIZE_KEYS.has(field));
-  // A path that carries a text is stretched with its box.
-  const isStretched = node.textPathData && changed.every((field) => field === 'width' || field === 'height');
-  const losesGlyphs = isMeasuredAnew && node.derivedTextGlyphs && !changes.derivedTextGlyphs && !isStretched;
-  return {
-    ...(node.textPicture && changed.some((field) => TEXT_PICTURE_KEYS.has(field)) && { textPicture: null }),
-    ...(isMeasuredAnew && !('derivedLayout' in changes) && { derivedLayout: null }),
-    ...(losesGlyphs && { derivedTextGlyphs: null, textPathData: null }),
-  };
+}
+
+function asksForMeasuring(field: string): boolean {
+  return GLYPH_AFFECTING_KEYS.has(field) || TEXT_AUTOSIZE_KEYS.has(field);
 }

@@ -371,6 +371,14 @@ test('a text on a path stays in its place, however often it is saved, and where 
   }
 });
 
+test('a text on a path stays on it when its letters were set anew, also once it was saved', async () => {
+  const { graph } = readDesign(file);
+  const { id, textPathData, derivedTextGlyphs } = layerNamed(graph, graph.rootId, 'On a path');
+  graph.updateNode(id, { text: 'ba', strokeGeometry: [], textPathData, derivedTextGlyphs });
+  const saved = readDesign(await serializeDesign(graph)).graph;
+  expect(layerNamed(saved, saved.rootId, 'On a path')).toMatchObject({ text: 'ba', textPathData });
+});
+
 test('a layer of an instance keeps the export settings that it got there, however often it is saved', async () => {
   let { graph } = readDesign(file);
   const exports = [{ scale: 3, format: 'svg' as const }];

@@ -26,7 +26,9 @@ export function mergeKeptRawFields(context: FigWriteContext, node: DesignNode, r
   const left = leftOut(node);
   const isKept = (field: string) =>
     !neverKept.has(field) && !left.has(field) && !(context.isLean && field === 'derivedTextData');
-  const entries = Object.entries(keptRawFields(node)).filter(([field]) => isKept(field));
+  // The curve below a text outlasts all that is done to its letters.
+  const curve = isPathText(node) ? pickFields(node.source.fig.rawNodeFields, ['vectorData']) : {};
+  const entries = Object.entries({ ...keptRawFields(node), ...curve }).filter(([field]) => isKept(field));
   const kept = encodeKeptRawValue(context, Object.fromEntries(entries)) as Fig.NodeChange; // kept as it was read
   if (node.source.id === null) return { ...kept, ...record };
   const {
