@@ -1,5 +1,5 @@
 import type { Editor, EditorTool } from '#design/editor';
-import { designTools, takeTool } from '../shell/designTools';
+import { designTools, rareTools, takeTool } from '../shell/designTools';
 import { arrangeCommands } from './arrangeCommands';
 import { componentCommands } from './componentCommands';
 import { type DesignCommand, hasSelection, movableIds } from './DesignCommand';
@@ -152,15 +152,13 @@ const table = [
   ...shapeCommands,
   ...arrangeCommands,
   ...textCommands,
-  ...designTools.map(({ tool, label, shortcut }) =>
+  ...[...designTools, ...rareTools].map(({ tool, label, shortcut }) =>
     toolCommand(tool, {
       label,
       keys: [shortcut ?? [], tool === 'FRAME' ? 'A' : []].flat(),
       keywords: `tool ${tool.toLowerCase()} инструмент`,
     }),
   ),
-  toolCommand('SECTION', { label: 'Секция', keys: ['Shift+S'], keywords: 'section tool секция' }),
-  toolCommand('PENCIL', { label: 'Карандаш', keys: ['Shift+P'], keywords: 'pencil draw tool карандаш' }),
   ...viewCommands,
   {
     id: 'animate',

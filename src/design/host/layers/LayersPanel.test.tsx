@@ -118,6 +118,8 @@ test('pages are added, renamed and, after a question, deleted down to the last',
   await userEvent.keyboard('{Enter}');
   await expect.poll(names).toEqual(['Приложение', 'Страница 2']);
   expect(renamed).toHaveBeenCalledTimes(1);
+  await expect.element(button('Приложение')).toHaveAttribute('aria-current', 'page');
+  await button('Настройки страницы').click();
   await button('Удалить страницу').click();
   expect(names()).toHaveLength(2);
   await button('Удалить').last().click();

@@ -46,6 +46,7 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
                   isNew
                   value={name}
                   onChange={(text) => shell.act(() => editor.renamePage(id, text))}
+                  onEnter={() => setSettings(undefined)}
                 />
                 <IconButton
                   label={translate('Удалить страницу')}

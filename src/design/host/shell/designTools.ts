@@ -3,8 +3,10 @@ import { CursorIcon } from '@phosphor-icons/react/dist/csr/Cursor';
 import { HandIcon } from '@phosphor-icons/react/dist/csr/Hand';
 import { HashIcon } from '@phosphor-icons/react/dist/csr/Hash';
 import { LineSegmentIcon } from '@phosphor-icons/react/dist/csr/LineSegment';
+import { PencilSimpleIcon } from '@phosphor-icons/react/dist/csr/PencilSimple';
 import { PenNibIcon } from '@phosphor-icons/react/dist/csr/PenNib';
 import { RectangleIcon } from '@phosphor-icons/react/dist/csr/Rectangle';
+import { SelectionIcon } from '@phosphor-icons/react/dist/csr/Selection';
 import { StarIcon } from '@phosphor-icons/react/dist/csr/Star';
 import { TextTIcon } from '@phosphor-icons/react/dist/csr/TextT';
 import type { Icon } from '@phosphor-icons/react/dist/lib/types';
@@ -34,4 +36,10 @@ export const designTools: readonly DesignTool[] = [
   { tool: 'STAR', label: 'Звезда', Icon: StarIcon },
   { tool: 'PEN', label: 'Перо', Icon: PenNibIcon, shortcut: 'P' },
   { tool: 'TEXT', label: 'Текст', Icon: TextTIcon, shortcut: 'T' },
+];
+
+/** Tools that are taken by key or command. Each shows in the place of the one that it is like, for as long as it is in the hand. */
+export const rareTools: readonly (DesignTool & { readonly place: EditorTool })[] = [
+  { tool: 'SECTION', label: 'Секция', Icon: SelectionIcon, shortcut: 'Shift+S', place: 'FRAME' },
+  { tool: 'PENCIL', label: 'Карандаш', Icon: PencilSimpleIcon, shortcut: 'Shift+P', place: 'PEN' },
 ];

@@ -15,6 +15,8 @@ interface TypedTextProps {
   /** The name of what was just added: it is typed at once. On a phone the keyboard would hide the rest. */
   isNew?: boolean;
   onChange(text: string): void;
+  /** The line was ended by its key, after `onChange`. */
+  onEnter?(): void;
 }
 
 /** A text that is handed over once, when its field is left. An emptied line changes nothing. */
@@ -26,6 +28,7 @@ export function TypedText({
   isLong = false,
   isNew = false,
   onChange,
+  onEnter,
 }: TypedTextProps) {
   const [typed, setTyped] = useState<string>();
   const line = useRef<HTMLInputElement>(null);
@@ -49,7 +52,10 @@ export function TypedText({
         // The field shows its value again before it is left.
         event.currentTarget.value = value ?? '';
         endTyping(event.currentTarget);
-      } else if (event.key === 'Enter' && !isLong) endTyping(event.currentTarget);
+      } else if (event.key === 'Enter' && !isLong) {
+        endTyping(event.currentTarget);
+        onEnter?.();
+      }
     },
   };
   return isLong ? (
