@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
+import { roundedVectorFillGeometry } from '../corners/roundedVectors';
 import type { SceneGraph } from '../document/SceneGraph';
+import { geometryBounds } from '../geometry/geometryBounds';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
+import { outlineAtSize } from '../resizing/outlineAtSize';
 import { createRichDocument, solid, triangle } from '../testing/createRichDocument';
 import { graphFaults } from '../testing/graphState';
 import { layerNamed } from '../testing/layerNamed';
@@ -131,6 +134,24 @@ test('a resized instance moves its layers by their constraints', () => {
   if (instance) edit(graph, instance, { width: 150, height: 200 });
   graph.syncInstances(ids.plain);
   expect(layerNamed(graph, ids.other, 'Icon')).toMatchObject({ x: 120, y: 60, width: 20 });
+});
+
+test('an arc from a design file fills its place in a resized instance, and follows its component', () => {
+  const { graph, ids } = createRichDocument();
+  const arcData = { startingAngle: 0, endingAngle: 1, innerRadius: 0.5 };
+  const fillGeometry = roundedVectorFillGeometry(triangle, []);
+  const fields = { name: 'Arc', width: 60, height: 60, horizontalConstraint: 'SCALE', arcData, fillGeometry } as const;
+  const arc = graph.createNode('ELLIPSE', ids.plain, fields);
+  graph.syncInstances(ids.plain);
+  const drawn = () => geometryBounds(layerNamed(graph, ids.other, 'Arc').fillGeometry);
+  const before = drawn();
+  const instance = graph.getNode(ids.other);
+  if (instance) edit(graph, instance, { width: 2 * instance.width });
+  graph.syncInstances(ids.plain);
+  expect(drawn()?.width).toBeCloseTo(2 * (before?.width ?? Number.NaN));
+  graph.updateNode(arc.id, { height: 120, ...outlineAtSize(arc, { height: 120 }) });
+  graph.syncInstances(ids.plain);
+  expect(drawn()?.height).toBeCloseTo(2 * (before?.height ?? Number.NaN));
 });
 
 test('a text that an instance lets grow keeps the size of its letters', () => {

@@ -5,12 +5,13 @@ import type { Point } from '../geometry/Point';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
 import { agreesOn } from '../nodes/agreesOn';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
+import { isDrawnByOutline } from '../nodes/isDrawnByOutline';
 import { snapshotGeometry } from '../resizing/geometrySnapshot';
 import { scaleNodeGeometry } from '../resizing/scaleNodeGeometry';
 
 /** The outlines that a layer takes over together with `changes`, at its own size. */
 export function syncedGeometry(source: DesignNode, child: DesignNode, changes: NodeChanges): NodeChanges {
-  if (source.type === 'VECTOR' || source.type === 'BOOLEAN_OPERATION') return syncedOutline(source, child, changes);
+  if (isDrawnByOutline(source)) return syncedOutline(source, child, changes);
   return source.type === 'TEXT' && source.textPathData ? syncedTextPath(source, child, changes) : {};
 }
 

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
 import { Matrix2D } from '#basics';
+import { roundedVectorFillGeometry } from '../corners/roundedVectors';
 import { createDesignNode } from '../nodes/createDesignNode';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { DesignNodeType } from '../nodes/DesignNodeType';
-import { createRichDocument, solid, stroke } from '../testing/createRichDocument';
+import { createRichDocument, solid, stroke, triangle } from '../testing/createRichDocument';
 import { intersectBounds } from './boxes';
 import { getLocalMatrix } from './localMatrix';
 import { polygonPoints } from './polygonPoints';
@@ -85,6 +86,21 @@ test('frames cut what they hold, and hidden layers add nothing', () => {
   graph.updateNode(ids.list, { visible: false });
   expect(bounds()).toBeNull();
   expect(intersectBounds(box, { ...box, minX: 300, maxX: 400 })).toBeNull();
+});
+
+test.each<[string, Partial<DesignNode>, object]>([
+  [
+    'has shrunk since its file was made',
+    { width: 30, fillGeometry: roundedVectorFillGeometry(triangle, []) },
+    { minX: 0, maxX: 30 },
+  ],
+  [
+    'has a wider border below',
+    { height: 20, strokes: [stroke(1, 'OUTSIDE')], independentStrokeWeights: true, borderBottomWeight: 6 },
+    { maxY: 26 },
+  ],
+])('a frame reaches as far as it is drawn when it %s', (_, fields, bounds) => {
+  expect(nodeVisualBounds(node('FRAME', fields), () => ({ x: 0, y: 0 }))).toMatchObject(bounds);
 });
 
 test('an underline reaches below its text', () => {

@@ -1,6 +1,7 @@
 import { type Matrix, Matrix2D } from '#basics';
 import type { DesignNode } from '../nodes/DesignNode';
 import { CLIPPING_NODE_TYPES } from '../nodes/DesignNodeType';
+import { isDrawnByOutline } from '../nodes/isDrawnByOutline';
 import { castsWhatItHolds } from '../paints/castsWhatItHolds';
 import { effectOutsets } from '../paints/effectOutsets';
 import { drawnStrokes } from '../strokes/drawnStrokes';
@@ -16,6 +17,7 @@ import {
   rectToBounds,
   unionBoundsPair,
 } from './boxes';
+import type { GeometryPath } from './GeometryPath';
 import { geometryBounds } from './geometryBounds';
 import { getLocalMatrix, isTurned } from './localMatrix';
 import { polygonPoints } from './polygonPoints';
@@ -43,12 +45,19 @@ export function unionBoundsOfNodes(
 export function nodeVisualBounds(node: DesignNode, positionOf: PositionOf, getNode?: GetNode, inkOf?: InkOf): Bounds {
   const ink = inkOf?.(node) ?? null;
   const bounds = paintedBounds(node, positionOf, getNode, ink);
-  const hasOuterStroke = node.strokes.some(({ visible, align }) => visible && align !== 'INSIDE');
-  const drawn = geometryBounds(hasOuterStroke ? [...node.fillGeometry, ...node.strokeGeometry] : node.fillGeometry);
+  const drawn = geometryBounds(shownOutlines(node));
   const all = drawn ? (unionBoundsPair(bounds, boundsOnCanvas(node, drawn, positionOf, getNode)) ?? bounds) : bounds;
   const reach = ink ? 0 : decorationReach(node);
   if (!reach || !turnOnCanvas(node, getNode)) return { ...all, maxY: all.maxY + reach };
   return growBounds(all, reach);
+}
+
+/** Boxes, stars and the like are drawn from their sizes, which may have changed since their file had an outline of them. */
+function shownOutlines(node: DesignNode): readonly GeometryPath[] {
+  const { type, strokes, fillGeometry, strokeGeometry } = node;
+  if (!isDrawnByOutline(node) && type !== 'TEXT' && type !== 'LINE') return [];
+  const hasOuterStroke = strokes.some(({ visible, align }) => visible && align !== 'INSIDE');
+  return hasOuterStroke ? [...fillGeometry, ...strokeGeometry] : fillGeometry;
 }
 
 /** Everything that the node and what it holds draw, as far as frames around them let it show; null when nothing does. */
@@ -146,7 +155,11 @@ function strokeReach(node: DesignNode): number {
     return strokeOutset(placed, strokeCap, null, node);
   }
   const isPointed = (type === 'POLYGON' || type === 'STAR') && !cornerRadius;
-  return strokeOutset(drawnStrokes(node), strokeCap, isPointed ? polygonNetwork(node) : node.vectorNetwork, node);
+  const sides = [node.borderTopWeight, node.borderRightWeight, node.borderBottomWeight, node.borderLeftWeight];
+  const shown = node.independentStrokeWeights
+    ? strokes.map((stroke) => ({ ...stroke, weight: Math.max(...sides) || stroke.weight }))
+    : drawnStrokes(node);
+  return strokeOutset(shown, strokeCap, isPointed ? polygonNetwork(node) : node.vectorNetwork, node);
 }
 
 function polygonNetwork(node: DesignNode): VectorNetwork {
