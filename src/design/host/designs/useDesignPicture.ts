@@ -14,14 +14,14 @@ export interface ShownPicture {
 
 /** A design's picture; null once one knows that there is none. Another state of it has a new one; until that is read, the one before stays. */
 export function useDesignPicture(id: string, scope: string): ShownPicture | null | undefined {
-  const name = `${scope} ${id}`;
-  const [picture, setPicture] = useState(
-    () => shown.get(name)?.picture ?? (withoutPicture.has(name) ? null : undefined),
-  );
+  const [picture, setPicture] = useState(() => {
+    const known = shown.get(`${scope} ${id}`);
+    return known === null ? null : known?.picture;
+  });
   useEffect(() => {
     let isGone = false;
     readPicture(id, scope).then((read) => {
-      if (!isGone) setPicture((before) => read ?? before ?? null);
+      if (!isGone) setPicture(read);
     });
     return () => {
       isGone = true;
@@ -39,32 +39,31 @@ export async function readPictureAhead(id: string, scope: string): Promise<void>
     .catch(() => {}); // its card stays without a picture
 }
 
-async function readPicture(id: string, scope: string): Promise<ShownPicture | undefined> {
+async function readPicture(id: string, scope: string): Promise<ShownPicture | null> {
   const name = `${scope} ${id}`;
   const bytes = await getDesignPicture(id, scope);
-  if (bytes) return keepShown(name, bytes);
-  withoutPicture.add(name);
-  return;
-}
-
-/** Pictures that were shown, so that those who come back have them in their first frame. The browser forgets an image that nobody holds. */
-const shown = new Map<string, { image: HTMLImageElement; picture: ShownPicture }>();
-
-const mostShown = 60;
-
-const withoutPicture = new Set<string>();
-
-function keepShown(name: string, bytes: Uint8Array): ShownPicture {
-  const image = new Image();
-  image.src = URL.createObjectURL(new Blob([bytes.slice()], { type: 'image/png' }));
   const [oldest = name] = shown.size < mostShown ? [] : shown.keys();
   for (const left of new Set([oldest, name])) {
     URL.revokeObjectURL(shown.get(left)?.picture.address ?? '');
     shown.delete(left);
   }
-  const picture = { address: image.src, ...onCanvas(bytes) };
-  shown.set(name, { image, picture });
-  return picture;
+  const read = bytes ? heldPicture(bytes) : null;
+  shown.set(name, read);
+  return read?.picture ?? null;
+}
+
+/**
+ * Pictures that were shown, so that those who come back have them in their first frame; null for designs without one. The browser forgets an
+ * image that nobody holds.
+ */
+const shown = new Map<string, { image: HTMLImageElement; picture: ShownPicture } | null>();
+
+const mostShown = 60;
+
+function heldPicture(bytes: Uint8Array) {
+  const image = new Image();
+  image.src = URL.createObjectURL(new Blob([bytes.slice()], { type: 'image/png' }));
+  return { image, picture: { address: image.src, ...onCanvas(bytes) } };
 }
 
 /** Pictures that other programs have left in a file don't say how large the page is. */

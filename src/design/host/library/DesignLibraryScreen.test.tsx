@@ -1,7 +1,8 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
+import { cleanup, render } from 'vitest-browser-react';
 import { createDesignBytes } from '#design/formats';
+import { keepDesignPicture } from '../designs/designPictures';
 import { getDesign, listDesigns, saveDesign, saveImportedDesign } from '../designs/designStore';
 import { loadDesignParts } from '../testing/loadDesignParts';
 import { DesignLibraryScreen } from './DesignLibraryScreen';
@@ -83,6 +84,20 @@ test('whoever comes back to the list has it in the first frame', async () => {
   await readDesignsAhead(scope);
   await openLibrary();
   expect(page.getByRole('article', { name: 'Лого' }).elements()).toHaveLength(1);
+});
+
+test('a design that holds nothing any more doesn’t show what it held', async () => {
+  const bytes = await createDesignBytes('light');
+  await saveDesign({ id: 'a', title: 'Лого', createdAt: now, updatedAt: now, bytes }, scope);
+  await keepDesignPicture('a', scope, new Uint8Array(20));
+  const picture = () => document.querySelector('article img');
+  await openLibrary();
+  await expect.poll(picture).not.toBeNull();
+  await cleanup();
+  await keepDesignPicture('a', scope);
+  await openLibrary();
+  await expect.element(page.getByRole('article')).toBeVisible();
+  await expect.poll(picture).toBeNull();
 });
 
 test('a design of the cloud is deleted only with a connection', async () => {
