@@ -29,6 +29,17 @@ test('the picture of a design comes too late once another one is open', async ()
   expect(onPicture).not.toHaveBeenCalled();
 });
 
+test('whoever leaves a design waits for its picture, also for one that is on its way', async () => {
+  const onPicture = vi.fn();
+  const { registerFlush } = await openDesignShell({ onPicture });
+  await expect.element(designTitle).toBeEnabled();
+  const [[leave]] = registerFlush.mock.calls;
+  const first = leave();
+  await leave();
+  expect(onPicture).toHaveBeenCalledOnce();
+  await first;
+});
+
 // It opens the editor three times, which takes a busy machine some minutes.
 const timeout = 240_000;
 

@@ -1,4 +1,5 @@
 import type { StoreApi } from 'zustand/vanilla';
+import type { Editor } from '#design/editor';
 import { failureMessage, listen, losesLateRequests, translate } from '#platform';
 import { designPicture, savedDesign, savedDesignAtOnce } from '../files/designFile';
 import type { DesignShellHost, DesignShellState } from './DesignShellState';
@@ -20,8 +21,8 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
   /** Counts changes, and up to which one they are saved. */
   let changes = 0;
   let saved = 0;
-  /** Up to which change its picture shows it. */
-  let pictured: number | undefined;
+  /** Its picture, and up to which change that shows it. */
+  let picture: { readonly changes: number; readonly made: Promise<void> } | undefined;
   let saving: Promise<void> | undefined;
   /** The file of a page that was about to end, and its number of changes. */
   let hasty: { bytes: Uint8Array; changes: number } | undefined;
@@ -127,12 +128,17 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
 
   async function renewPicture(): Promise<void> {
     const { editor, isOpening } = store.getState();
-    if (!editor || isOpening || pictured === changes) return;
-    pictured = changes;
+    if (!editor || isOpening) return;
+    // Whoever leaves waits for one that is on its way: it would come too late.
+    if (picture?.changes !== changes) picture = { changes, made: makePicture(editor) };
+    await picture.made;
+  }
+
+  async function makePicture(editor: Editor): Promise<void> {
     try {
-      const picture = await designPicture(editor);
+      const made = await designPicture(editor);
       // By now the host may have another design open.
-      if (isCurrent()) await host.onPicture?.(picture);
+      if (isCurrent()) await host.onPicture?.(made);
     } catch (failure) {
       console.warn('The design has no new picture:', failure);
     }
