@@ -10,7 +10,8 @@ export async function readDesignsAhead(scope: string): Promise<void> {
   if (knownDesigns.has(scope)) return;
   const designs = await listDesigns(scope);
   await Promise.all(designs.slice(0, mostSeen).map(({ id }) => readPictureAhead(id, scope)));
-  knownDesigns.set(scope, designs);
+  // Whoever has come to the list meanwhile has read it anew.
+  if (!knownDesigns.has(scope)) knownDesigns.set(scope, designs);
 }
 
 /** More cards than these no window shows at once. */

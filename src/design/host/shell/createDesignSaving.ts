@@ -169,7 +169,7 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
 
   /** A phone may end a hidden page without another word. */
   function saveWhenHidden(): void {
-    if (document.hidden) leave().catch(() => {}); // the same
+    if (document.hidden) leave().catch(() => {}); // the design shows that it isn’t saved
   }
 
   return {
