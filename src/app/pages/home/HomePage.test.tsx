@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { type AnimationProject, createLayer, createProject, setKeyframe } from '#animation/document';
@@ -88,6 +88,26 @@ test('a project plays while the mouse rests anywhere on its card', async () => {
   const resting = layer();
   await userEvent.hover(screen.getByRole('heading', { name: 'Кот' }));
   await expect.poll(layer).not.toBe(resting);
+});
+
+test('a project that comes from the cloud has its picture as soon as its card is there', async () => {
+  const { studio, server } = createTestStudio(anna);
+  const empty = createProject('Кот');
+  await server.uploadCloudProject({ ...empty, layers: [createLayer('star', empty)] }, undefined, anna.id);
+  const screen = await render(
+    <StudioProvider value={studio}>
+      <HomePage />
+    </StudioProvider>,
+  );
+  // It is told of each change before anything is drawn.
+  const firstCard = new Promise<Element>((resolve) => {
+    new MutationObserver(() => {
+      const card = screen.container.querySelector('article');
+      if (card) resolve(card.cloneNode(true) as Element);
+    }).observe(screen.container, { childList: true, subtree: true });
+  });
+  onTestFinished(studio.start());
+  expect((await firstCard).querySelector('.project-preview g')).toBeTruthy();
 });
 
 test('whoever comes back finds the pictures and their place in the first frame, and above all what was edited meanwhile', async () => {

@@ -1,3 +1,4 @@
+import { rememberContent } from '#animation/document';
 import { isDeviceFull } from '#platform';
 import type { LackingProject } from '../../device/mergeRemoteProjects';
 import type { AccountContext } from '../AccountContext';
@@ -13,6 +14,9 @@ const longestWaitMs = 10_000;
 /** After so long they read what they wait for. */
 const silentWaitMs = 1000;
 const newestIsComing = 'Загружаем последнюю версию проекта…';
+
+/** So many cards show at once at most. They belong to the newest projects, which come first. */
+const cardsInView = 24;
 
 /** Brings an account's projects from the cloud to this device one by one, each shown as soon as it is there. */
 export function createCloudDownloads(studio: Studio, context: AccountContext) {
@@ -51,7 +55,7 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
       return;
     }
     let failure: unknown;
-    for (const project of lacking) {
+    for (const [place, project] of lacking.entries()) {
       if (!isCurrent()) return;
       if (!fits(project) || rests(project)) continue;
       // What is on its way when something is opened arrives all the same, unless it is that very project.
@@ -62,6 +66,9 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
         if (!mayKeep()) return;
         lacking = lacking.filter(({ id, version }) => id !== project.id || version > project.version);
         studio.store.setState({ isCloudSilent: false });
+        // Its card has its picture from the first frame on.
+        const arrived = place < cardsInView && (await device.readLocalProject(project.id, context.scope));
+        if (arrived) rememberContent(arrived.project);
         await studio.account.loadLocalProjects(context);
       } catch (reason) {
         if (isDeviceFull(reason)) tooLarge = project.byteLength;
