@@ -13,7 +13,7 @@ import { createRandomLook, describeLook } from './testing/randomLook';
 // blends in groups.
 test.each([
   7, 8, 149, 182, 274, 376, 398, 416, 764, 5017, 5061, 5094, 5121, 5167, 5217, 5268, 6003, 6015, 6047, 6124, 6266, 7035,
-  7158, 10119, 10173,
+  7158, 10119, 10173, 11004,
 ])('a design of any look is the same as an SVG and as an animation (design %i)', async (seed) => {
   await prepareTexts();
   const renderer = await createTestRenderer();

@@ -69,12 +69,12 @@ export function drawPlacedNode(context: DrawContext, node: DesignNode): void {
 function layerLook({ renderer }: DrawContext, node: DesignNode): LayerLook | null {
   const { opacity, blendMode, effects } = node;
   const { drawing, filters } = renderer;
-  const blur = effects.find(isLayerBlur);
-  if (opacity >= 1 && !blur && !needsBlendLayer(blendMode)) return null;
+  const blurRadius = effects.find(isLayerBlur)?.radius ?? 0;
+  if (opacity >= 1 && !blurRadius && !needsBlendLayer(blendMode)) return null;
   return {
     opacity,
     blendMode: toDrawingBlendMode(drawing, blendMode),
-    imageFilter: blur ? filters.blur(blurSigma(blur.radius), drawing.TileMode.Decal) : null,
+    imageFilter: blurRadius ? filters.blur(blurSigma(blurRadius), drawing.TileMode.Decal) : null,
   };
 }
 
