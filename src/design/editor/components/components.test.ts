@@ -530,6 +530,37 @@ test('a paragraph in an instance is as high as its lines where a variable gives 
   expect([height > source.height, label.height]).toEqual([true, height]);
 });
 
+test('a text in an instance lies at once where its component has it when the component between them is deleted', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const source = layerNamed(graph, ids.plain, 'Label');
+  editor.updateNodeWithUndo(source.id, { textAutoResize: 'WIDTH_AND_HEIGHT', textAlignHorizontal: 'RIGHT' });
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
+  const inner = editor.createInstanceFromComponent(ids.plain, 0, 0, card) ?? '';
+  editor.setInstanceComponentProperty(inner, 'label', 'Much longer than before');
+  const shown = editor.createInstanceFromComponent(card, 0, 500, ids.pageId) ?? '';
+  const label = layerNamed(graph, shown, 'Label');
+  editor.updateNodeWithUndo(label.id, { textAutoResize: 'NONE', width: 300 });
+  const before = label.x;
+  editor.deleteNodes([card]);
+  expect([label.x, before < source.x]).toEqual([source.x, true]);
+  editor.undoAction();
+  expect(label.x).toBe(before);
+});
+
+test('a vector in an instance is drawn as wide as a variable makes it there, also after its component has changed', async () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const corners = [0, 40].map((x) => ({ x, y: x }));
+  const line = { start: 0, end: 1, tangentStart: { x: 0, y: 0 }, tangentEnd: { x: 0, y: 0 } };
+  const vectorNetwork = { vertices: corners, segments: [line], regions: [] };
+  const { id } = graph.createNode('VECTOR', ids.plain, { name: 'Line', width: 40, height: 40, vectorNetwork });
+  editor.bindVariable(id, 'width', variables.gap);
+  editor.updateVariableValue(variables.gap, variables.dark, 30);
+  const shown = layerNamed(graph, ids.button, 'Line');
+  editor.updateNodeWithUndo(id, { opacity: 0.5 });
+  await settled();
+  expect([graph.getNode(id)?.width, shown.width, shown.vectorNetwork?.vertices[1].x]).toEqual([30, 12, 12]);
+});
+
 test('a text that its component gets later is as wide as its letters in instances within instances, too', async () => {
   const { editor, graph, ids } = openRichEditor();
   const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;

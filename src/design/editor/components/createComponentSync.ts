@@ -5,50 +5,63 @@ import type { EditorContext } from '../core/EditorContext';
 export interface ComponentSync {
   /** Something changed at this node, or left it. */
   schedule(nodeId: string): void;
+  /** This layer came to follow another component than before. */
+  scheduleInstance(nodeId: string): void;
   /** Doesn't wait until the commands have run. */
   flush(): void;
 }
 
 /** Has instances follow their components. What changes at once is taken over at once, as soon as the commands have run. */
 export function createComponentSync(context: Pick<EditorContext, 'graph' | 'requestRender'>): ComponentSync {
-  let pending: Set<string> | undefined;
+  let pending: PendingSync | undefined;
   let isSyncing = false;
 
   function flush(): void {
     if (!pending || isSyncing) return;
-    const ids = pending;
+    const due = pending;
     pending = undefined;
     isSyncing = true;
     try {
-      syncComponentsOf(context, ids);
+      syncComponentsOf(context, due);
     } finally {
       isSyncing = false;
     }
   }
 
+  function add(kind: keyof PendingSync, nodeId: string): void {
+    const { graph } = context;
+    if (isSyncing || graph.isApplyingImportedState || graph.isApplyingLayout) return;
+    if (!pending) {
+      pending = { changed: new Set(), relinked: new Set() };
+      queueMicrotask(flush);
+    }
+    pending[kind].add(nodeId);
+  }
+
   return {
-    schedule(nodeId) {
-      const { graph } = context;
-      if (isSyncing || graph.isApplyingImportedState || graph.isApplyingLayout) return;
-      if (!pending) {
-        pending = new Set();
-        queueMicrotask(flush);
-      }
-      pending.add(nodeId);
-    },
+    schedule: (nodeId) => add('changed', nodeId),
+    scheduleInstance: (nodeId) => add('relinked', nodeId),
     flush,
   };
 }
 
+interface PendingSync {
+  readonly changed: Set<string>;
+  readonly relinked: Set<string>;
+}
+
 function syncComponentsOf(
   { graph, requestRender }: Pick<EditorContext, 'graph' | 'requestRender'>,
-  nodeIds: Iterable<string>,
+  { changed, relinked }: PendingSync,
 ): void {
-  const ids = [...nodeIds];
-  const changed = new Set(ids.flatMap((id) => componentsAround(graph, id)));
-  if (!changed.size) return;
-  const order = innermostFirst(graph, changed);
-  fitChangedTexts(graph, () => graph.syncInstancesTogether(order));
+  const ids = [...changed, ...relinked];
+  const components = new Set(ids.flatMap((id) => componentsAround(graph, id)));
+  if (!components.size && !relinked.size) return;
+  const order = innermostFirst(graph, components);
+  fitChangedTexts(graph, () => {
+    for (const id of relinked) graph.syncInstance(id);
+    graph.syncInstancesTogether(order);
+  });
   // Instances within others can lie on yet other pages.
   const instances = order.flatMap((id) => graph.getInstances(id).map((instance) => instance.id));
   const pages = new Set([...ids, ...order, ...instances].flatMap((id) => graph.pageOf(id) ?? []));

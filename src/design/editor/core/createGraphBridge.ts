@@ -39,6 +39,7 @@ export function createGraphBridge(context: EditorContext): { subscribe(): void; 
         updated(id, changes) {
           events.emit('node:updated', id, changes);
           followNode(id);
+          if ('componentId' in changes) componentSync.scheduleInstance(id);
         },
         previewUpdated: (id, changes) => events.emit('node:previewUpdated', id, changes),
         created(node) {

@@ -16,6 +16,7 @@ import { removedLayersOf } from './removedLayers';
 import { type SettledLayers, settledLayersOf } from './settledLayers';
 import { strayInstances } from './strayInstances';
 import { changesOfChild, changesOfInstance } from './syncedChanges';
+import { syncedGeometry } from './syncedGeometry';
 
 /** Brings the component's changes to its instances. What was changed in them stays. */
 export function syncInstances(graph: SceneGraph, componentId: string): void {
@@ -121,8 +122,9 @@ class InstanceSync {
       const source = scaledTo(original, scaleInside(original, sourceParent, parent));
       const values = propertyValuesOf(graph, child, original.componentPropertyReferences);
       const constraints = getConstraints(graph, original);
-      const taken = changesOfChild({ source, sourceParent, constraints, child, parent, kept, values });
-      const changes = inOwnMode(graph, child, taken, values);
+      const followed = changesOfChild({ source, sourceParent, constraints, child, parent, kept, values });
+      const taken = inOwnMode(graph, child, followed, values);
+      const changes = { ...taken, ...syncedGeometry(source, child, taken) };
       if (Object.keys(changes).length) graph.updateNode(child.id, changes);
       else if (followsPairAlone) this.#settled.add(pair);
     }

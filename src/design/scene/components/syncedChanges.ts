@@ -15,7 +15,6 @@ import { placeAtTextSize } from '../text/placeAtTextSize';
 import { typeInInstance } from './copyIntoInstance';
 import type { KeptFields } from './keptFields';
 import type { PropertyValues } from './propertyValues';
-import { syncedGeometry } from './syncedGeometry';
 import { INSTANCE_SYNC_FIELDS, SYNCED_CHILD_FIELDS, TEXT_OVERRIDE_FIELDS } from './syncFields';
 
 export type ChangeDraft = { -readonly [Field in keyof NodeChanges]: NodeChanges[Field] };
@@ -51,7 +50,7 @@ export interface FollowedChild {
   readonly values: PropertyValues;
 }
 
-/** What a layer inside an instance has to take over from the one that it follows. */
+/** What a layer inside an instance has to take over from the one that it follows, but for outlines: they follow from its size. */
 export function changesOfChild(followedChild: FollowedChild): NodeChanges {
   const { source: own, sourceParent, constraints, child, parent, kept, values } = followedChild;
   // A swapped instance looks like its own component and takes over its place alone.
@@ -84,7 +83,6 @@ export function changesOfChild(followedChild: FollowedChild): NodeChanges {
   if (values.visible !== undefined && values.visible !== child.visible) changes.visible = values.visible;
   dropDerivedSizes(changes, source, child, parent);
   if (isPlaced) keepTextPlace(changes, followed, child);
-  Object.assign(changes, syncedGeometry(source, child, changes));
   return withStyleIds(child, changes);
 }
 
