@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type Fig, renderNodesToSVG, serializeDesign } from '#design/formats';
+import { computeContentBounds, type Fig, renderNodesToSVG, serializeDesign } from '#design/formats';
 import { createFigFile, createFigRecords, encodeVectorNetworkBlob, layer, readDesign } from '#design/formats/testing';
 import { GeometryBlobWriter, type SceneGraph } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
@@ -57,6 +57,7 @@ test('a line of a file lies where its outline does, also once it is longer and t
   const { graph } = readDesign(createFigFile(createFigRecords(line), {}, [outline.toBlob()]));
   const { id, strokes } = layerNamed(graph, graph.rootId, 'Line');
   expect(picture(graph)).toBe('......\n......\n.KKKK.\n.KKKK.\n......\n......');
+  expect(computeContentBounds(graph, [id])).toEqual({ minX: 10, minY: 20, maxX: 50, maxY: 40 });
   graph.updateNode(id, { width: 50, strokes: strokes.map((stroke) => ({ ...stroke, weight: 30 })) });
   const edited = '......\n.KKKKK\n.KKKKK\n.KKKKK\n......\n......';
   expect(picture(graph)).toBe(edited);

@@ -4,8 +4,9 @@ import { CLIPPING_NODE_TYPES } from '../nodes/DesignNodeType';
 import { isDrawnByOutline } from '../nodes/isDrawnByOutline';
 import { castsWhatItHolds } from '../paints/castsWhatItHolds';
 import { effectOutsets } from '../paints/effectOutsets';
+import { arrowCapStrokeExtent } from '../strokes/arrowCaps';
 import { drawnStrokes } from '../strokes/drawnStrokes';
-import { sideOfStroke } from '../strokes/lineStrokes';
+import { lineStrokeOutline, sideOfStroke } from '../strokes/lineStrokes';
 import { strokeOutset } from '../strokes/strokeOutset';
 import {
   boundsOfPoints,
@@ -132,9 +133,10 @@ function paintedBounds(
   getNode: GetNode | undefined,
   ink: Bounds | null = null,
 ): Bounds {
-  const stroke = strokeReach(node);
+  const strokes = strokesBeside(node);
+  const stroke = strokes ? 0 : strokeReach(node);
   const { left, right, top, bottom } = effectOutsets(node.effects);
-  const box = rectToBounds({ x: 0, y: 0, width: node.width, height: node.height });
+  const box = rectToBounds(strokes ?? { x: 0, y: 0, width: node.width, height: node.height });
   const { minX, minY, maxX, maxY } = unionBoundsPair(box, ink) ?? box;
   const painted = boundsToRect({
     minX: minX - stroke - left,
@@ -143,6 +145,13 @@ function paintedBounds(
     maxY: maxY + stroke + bottom,
   });
   return boundsOnCanvas(node, painted, positionOf, getNode);
+}
+
+/** The box of strokes that lie beside their line, on one side of it only; null for any others, and for arrows, which are wider than their stroke. */
+function strokesBeside(node: DesignNode): Rect | null {
+  const { type, strokes, strokeCap, vectorNetwork } = node;
+  if (type !== 'LINE' || !sideOfStroke(node) || arrowCapStrokeExtent(strokes, strokeCap, vectorNetwork)) return null;
+  return geometryBounds(strokes.filter(({ visible }) => visible).map((stroke) => lineStrokeOutline(node, stroke)));
 }
 
 function strokeReach(node: DesignNode): number {
