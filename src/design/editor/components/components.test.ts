@@ -561,6 +561,20 @@ test('a vector in an instance is drawn as wide as a variable makes it there, als
   expect([graph.getNode(id)?.width, shown.width, shown.vectorNetwork?.vertices[1].x]).toEqual([30, 12, 12]);
 });
 
+test('what was changed in an instance within another one stays when it is detached in the component', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
+  const inner = editor.createInstanceFromComponent(ids.plain, 0, 0, card) ?? '';
+  const shown = editor.createInstanceFromComponent(card, 0, 500, ids.pageId) ?? '';
+  const [label, slot] = ['Label', 'Slot'].map((name) => layerNamed(graph, shown, name));
+  editor.updateNodeWithUndo(label.id, { text: 'Buy', opacity: 0.5 });
+  editor.updateNodeWithUndo(slot.id, { width: 70 });
+  editor.select([inner]);
+  editor.detachInstance();
+  await settled();
+  expect([label.text, label.opacity, slot.width]).toEqual(['Buy', 0.5, 70]);
+});
+
 test('a text that its component gets later is as wide as its letters in instances within instances, too', async () => {
   const { editor, graph, ids } = openRichEditor();
   const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;

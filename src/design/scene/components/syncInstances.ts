@@ -6,6 +6,7 @@ import { isSlotAssigned } from '../slots/slotFrames';
 import { copyIntoInstance, populateInstanceChildren, scaledTo, scaleInside, typeInInstance } from './copyIntoInstance';
 import { editOverrides } from './editOverrides';
 import { followMainComponent } from './followMainComponent';
+import { giveOverrides } from './giveOverrides';
 import { inOwnMode } from './inOwnMode';
 import { keptFields } from './keptFields';
 import { aroundChildrenOf, instancesAround, linkOf } from './links';
@@ -114,6 +115,8 @@ class InstanceSync {
     around: readonly DesignNode[],
   ): void {
     const graph = this.#graph;
+    const isDetached = child.type === 'INSTANCE' && typeInInstance(original.type) !== 'INSTANCE';
+    if (isDetached && !keptFields(child, around).names('componentId')) giveOverrides(graph, child, around[0]);
     const kept = keptFields(child, around);
     const pair = { source: original, sourceParent, child, parent };
     // What else follows from other nodes than these: own values, those of properties, and the constraints of groups.
