@@ -136,6 +136,7 @@ const faint = [{ ...solid(1, 0, 0), opacity: 0.5 }];
 const ground: TestLayer = ['RECTANGLE', 'Полоса', { y: 60, width: 200, height: 30, fills: [gradient] }];
 const multiplied: TestLayer = ['ELLIPSE', 'Круг', { x: 20, width: 80, height: 80, fills: blue, blendMode: 'MULTIPLY' }];
 const strong: Effect = { ...shadow, color: { r: 0, g: 0, b: 0, a: 0.9 }, offset: { x: 12, y: 12 } };
+const pale = { r: 0, g: 0, b: 0, a: 0.05 };
 const ring: Effect = { ...strong, offset: { x: 0, y: 0 }, radius: 0, spread: 8 };
 
 test.each<[string, TestLayer]>([
@@ -148,6 +149,10 @@ test.each<[string, TestLayer]>([
   [
     'two strong shadows',
     ['RECTANGLE', '', { ...box, fills: red, effects: [strong, { ...strong, offset: { x: -12, y: 12 } }] }],
+  ],
+  [
+    'more shadows than a layer of an animation can have',
+    ['RECTANGLE', '', { ...box, fills: red, effects: Array.from({ length: 13 }, () => ({ ...shadow, color: pale })) }],
   ],
   ['a ring around a box', ['RECTANGLE', '', { ...box, fills: red, effects: [ring] }]],
   [

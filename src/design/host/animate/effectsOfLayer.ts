@@ -1,10 +1,10 @@
-import { createEffect, getEffectDefinition, type LayerEffect } from '#animation/document';
+import { createEffect, getEffectDefinition, type LayerEffect, maxEffectsPerLayer } from '#animation/document';
 import { isNumberWithin } from '#basics';
 import { hasShadowsOfFills, isUnevenlyFaint, shadowGrowth, shapeStrength } from '#design/formats';
 import { blurSigma } from '#design/render';
 import { castsWhatItHolds, colorToHex, type DesignNode, type Effect } from '#design/scene';
 
-/** The shadows and blurs of a design's layer as effects that can be keyed; nothing where one of them would look different. */
+/** The shadows and blurs of a design's layer as effects that can be keyed; nothing where one would look different, or where they are too many. */
 export function effectsOfLayer(layer: DesignNode): readonly LayerEffect[] | undefined {
   const all = layer.effects.filter(({ visible, type }) => visible && type in effectTypes);
   const blur = all.find(({ type }) => effectTypes[type] === 'blur');
@@ -21,7 +21,7 @@ export function effectsOfLayer(layer: DesignNode): readonly LayerEffect[] | unde
       made.push(animated);
     }
   }
-  return made;
+  return made.length > maxEffectsPerLayer ? undefined : made;
 }
 
 const effectTypes: Readonly<Partial<Record<Effect['type'], string>>> = {
