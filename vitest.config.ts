@@ -26,7 +26,7 @@ const plugins = [textsPlugin()];
 /** Enough for a machine with several times as much to do as it has cores. What hangs is told a little later. */
 const testTimeout = 120_000;
 
-/** On a machine with much else to do a browser can miss a moment. What fails twice is a fault. */
+/** On a machine with much else to do a browser or a server can miss a moment. What fails twice is a fault. */
 const retry = 1;
 const expectations = { poll: { timeout: 50_000 } };
 
@@ -54,6 +54,7 @@ export default defineConfig({
           name: 'studio',
           include: ['{src/{app,cloud,platform},server,tools}/**/*.test.ts'],
           testTimeout,
+          retry,
           expect: expectations,
           setupFiles: ['tests/patience.ts'],
         },

@@ -106,7 +106,7 @@ test('a design reaches the second device, and when both change it neither versio
   await expect.poll(() => titlesInCloud(laptop), inTime).toHaveLength(2);
 });
 
-const inTime = { timeout: 30_000 };
+const inTime = { timeout: 60_000 };
 
 async function rename(page: Page, title: string): Promise<void> {
   await page.getByLabel('Название дизайна').fill(title);

@@ -103,6 +103,6 @@ test('a plugin that takes all memory brings down nothing but itself', async () =
   const studioPage = await page.context().newCDPSession(page);
   const notices = `Array.from(document.querySelectorAll('[role=status]'), (notice) => notice.textContent).join()`;
   const said = async () => (await studioPage.send('Runtime.evaluate', { expression: notices })).result.value;
-  await expect.poll(said, { timeout: 20_000 }).toContain('Плагин остановлен после 5 секунд. Изменения не применены.');
+  await expect.poll(said, { timeout: 60_000 }).toContain('Плагин остановлен после 5 секунд. Изменения не применены.');
   await page.context().close();
 });

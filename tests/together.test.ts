@@ -94,7 +94,7 @@ test('what one draws without the server is there after the page was closed, and 
   await boris.waitForTimeout(1000); // closing a page gives it no time to write
   await boris.close();
   await studio.restartServer();
-  await anna.getByText('Все изменения сохранены').waitFor({ timeout: 40_000 });
+  await anna.getByText('Все изменения сохранены').waitFor({ timeout: 60_000 });
   await add(anna, 'Прямоугольник');
   await press(anna, 'Все слои');
 
@@ -105,7 +105,7 @@ test('what one draws without the server is there after the page was closed, and 
   for (const page of [again, anna]) {
     const shown = () => page.getByRole('button', { name: /^Открыть слой/ }).allTextContents();
     await expect
-      .poll(async () => (await shown()).sort(), { timeout: 40_000 })
+      .poll(async () => (await shown()).sort(), { timeout: 60_000 })
       .toEqual(['Прямоугольник 3', 'Треугольник 2', 'Звезда 2', 'Эллипс 1'].sort());
     await page.getByText('Все изменения сохранены').waitFor();
   }

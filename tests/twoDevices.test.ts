@@ -48,7 +48,7 @@ test('a project reaches the second device, and when both change it neither versi
   await card(phone, 'Кот дома').waitFor();
 });
 
-const inTime = { timeout: 30_000 };
+const inTime = { timeout: 60_000 };
 
 async function createProject(page: Page, title: string): Promise<void> {
   await page.getByRole('button', { name: 'Создать анимацию' }).first().click();

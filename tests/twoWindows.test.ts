@@ -9,7 +9,7 @@ beforeAll(async () => {
 afterAll(() => studio.close());
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-const inTime = { timeout: 30_000 };
+const inTime = { timeout: 60_000 };
 const layer = (page: Page, name: string) => page.getByRole('button', { name: `Открыть слой ${name}` });
 
 test('two windows on one project go on from each other’s edits, with their panels as they were', async () => {

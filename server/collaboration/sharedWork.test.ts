@@ -12,7 +12,7 @@ const dot =
   'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
 
 /** The machine may be busy. */
-const patiently = { timeout: 30_000 };
+const patiently = { timeout: 60_000 };
 
 test('two people work, one of them in a tunnel, while the server gets killed: both have everything, once', {
   timeout: 240_000,

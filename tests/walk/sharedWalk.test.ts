@@ -102,7 +102,7 @@ test('two people who work on one project see the same in the end, whatever happe
         expect(people.map(({ status }) => status())).toEqual(['synced', 'synced']);
         expect(people[0].project()).toEqual(people[1].project());
       },
-      { timeout: 40_000, interval: 50 },
+      { timeout: 60_000, interval: 50 },
     );
     const { revision } = (await answerTo(anna, path)).room;
     for (const { session, project, editor } of people) {

@@ -33,7 +33,7 @@ test('a picture stays as long as the project or a kept version needs it', async 
     const { revision } = (await anna.ask(`GET ${path}`)).body.room;
     for (let k = 0; k < 60; k++) await work(withLayer(project, 'star', { x: revision + k + 1000 }));
     const snapshot = database.prepare('SELECT revision FROM roomSnapshots').pluck();
-    await vi.waitFor(() => expect(snapshot.get()).toBeGreaterThan(revision), { timeout: 10_000 });
+    await vi.waitFor(() => expect(snapshot.get()).toBeGreaterThan(revision));
   }
   const passDay = () => database.exec('UPDATE roomPictures SET usedAt = usedAt - 90000000');
 

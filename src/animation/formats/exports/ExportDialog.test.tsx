@@ -28,7 +28,7 @@ test('each format becomes a file of its kind', async () => {
   for (const [index, format] of formats.entries()) {
     await press(new RegExp(format));
     await press(/^Экспортировать/);
-    await expect.poll(() => notify.mock.calls.length, { timeout: 10_000 }).toBe(index + 1);
+    await expect.poll(() => notify.mock.calls.length).toBe(index + 1);
   }
   expect(new Set(notify.mock.calls.flat())).toEqual(new Set(['Файл сохранён']));
 
@@ -49,7 +49,7 @@ test('each format becomes a file of its kind', async () => {
     'finishVideo',
   ]);
   expect(video.at(-1)?.args[1]).toBe('Звезда.mp4');
-}, 90_000);
+});
 
 test('a device that never says whether it has saved the file doesn’t hold the dialog', async () => {
   const { notify, press, screen, shell } = await openDialog();

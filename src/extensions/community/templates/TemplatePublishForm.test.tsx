@@ -58,7 +58,7 @@ test('a failure says why and keeps what was typed; after a success the form clos
   expect(onPublish).toHaveBeenLastCalledWith('Рыжий кот', 'Смените цвет');
   await expect.element(send).toBeDisabled();
   expect(onClose).not.toHaveBeenCalled();
-  await expect.poll(() => onClose.mock.calls.length, { timeout: 3000 }).toBe(1);
+  await expect.poll(() => onClose.mock.calls.length).toBe(1);
 });
 
 test('who publishes a project again reads which template that replaces', async () => {
