@@ -114,7 +114,10 @@ test('a design of the cloud is deleted only with a connection', async () => {
   await press('Отмена');
   await press('Удалить дизайн');
   await expect.element(page.getByRole('button', { name: 'Удалить', exact: true })).toBeVisible();
-  expect(page.getByText('Для удаления облачного дизайна подключитесь к серверу.').elements()).toEqual([]);
+  // The dialog before takes a moment to go.
+  await expect
+    .poll(() => page.getByText('Для удаления облачного дизайна подключитесь к серверу.').elements())
+    .toEqual([]);
 });
 
 test('the file of a design has its title, with dashes for what names can’t have', async () => {

@@ -10,6 +10,7 @@ import { getDesign, getOriginalDesign, listDesigns, mergeRemoteDesign, saveDesig
 import { keepDesignFiles } from '../designs/keepDesignFiles';
 import { copyOfDesign, newDesign } from '../designs/newDesign';
 import type { DesignEditorShell } from '../shell/DesignEditorShell';
+import type { FlushDesign } from '../shell/DesignShellState';
 import { shownTheme } from '../shell/shownTheme';
 import { createOpenDesign } from './createOpenDesign';
 import type { DesignLibraryState, DesignSurroundings } from './DesignLibraryState';
@@ -41,8 +42,13 @@ export function createDesignLibrary(given: DesignSurroundings) {
   let latestList: object = {};
   let latestOpening: object = {};
   let isOpening = false;
-  let flush: (() => Promise<void>) | null = null;
-  const openDesign = createOpenDesign({ store, app: () => app, isCurrent, flush: async () => flush?.() });
+  let flush: FlushDesign | null = null;
+  const openDesign = createOpenDesign({
+    store,
+    app: () => app,
+    isCurrent,
+    flush: async (afterDrag) => flush?.(afterDrag),
+  });
 
   async function refresh(): Promise<void> {
     const thisList = {};
@@ -276,7 +282,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
           showList().catch(fail);
           app.onActiveId(null);
         }),
-      registerFlush(next: (() => Promise<void>) | null): void {
+      registerFlush(next: FlushDesign | null): void {
         flush = next;
         app.registerFlush(next);
       },

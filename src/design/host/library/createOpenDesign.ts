@@ -6,6 +6,7 @@ import { designRecordKey } from '../designs/designRecordKey';
 import { getDesign, saveDesign, saveEditedDesign } from '../designs/designStore';
 import { copyOfDesign } from '../designs/newDesign';
 import { keepUnsavedDesign } from '../designs/unsavedDesigns';
+import type { FlushDesign } from '../shell/DesignShellState';
 import type { DesignLibraryState, DesignSurroundings } from './DesignLibraryState';
 
 interface Library {
@@ -13,7 +14,7 @@ interface Library {
   app(): DesignSurroundings;
   isCurrent(): boolean;
   /** Has the editor save. */
-  flush(): Promise<void>;
+  readonly flush: FlushDesign;
 }
 
 /** Keeps the open design on the device, where other windows may have the same one open. */
@@ -37,10 +38,10 @@ export function createOpenDesign({ store, app, isCurrent, flush }: Library) {
       const { scope } = app();
       const { open } = store.getState();
       if (!isCurrent() || !open || key !== designRecordKey(scope, open.id) || !state || ownStates.has(state)) return;
-      await flush();
+      await flush(true);
       const stored = (await getDesign(open.id, scope))?.document;
       // What was edited meanwhile.
-      await flush();
+      await flush(true);
       if (!isCurrent() || store.getState().open !== open || !stored || stored.updatedAt === open.updatedAt) return;
       store.setState({ open: stored });
     },

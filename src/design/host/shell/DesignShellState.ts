@@ -4,6 +4,9 @@ import type { Point } from '#design/scene';
 import type { PaletteMode } from '#platform';
 import type { DesignDocument } from '../designs/DesignDocument';
 
+/** Saves what was done. With `afterDrag`, what somebody has in the hand is done first; otherwise it is as good as done. */
+export type FlushDesign = (afterDrag?: boolean) => Promise<void>;
+
 /** What the host does for the editor of one design. */
 export interface DesignShellHost {
   document: DesignDocument;
@@ -21,7 +24,7 @@ export interface DesignShellHost {
   /** Makes designs of their own of .fig files. */
   onOpenFiles?(...files: File[]): Promise<void>;
   onClose(): Promise<void> | void;
-  registerFlush(flush: (() => Promise<void>) | null): void;
+  registerFlush(flush: FlushDesign | null): void;
   /** With a text in the user's language. */
   notify(text: string): void;
 }

@@ -59,6 +59,26 @@ test('the pen’s path loses its last point by the button, and is kept as a laye
   expect(path?.vectorNetwork?.vertices).toHaveLength(2);
 });
 
+test('a shape that is being drawn is done before another window’s state of the design may come', async () => {
+  const { onSave, registerFlush } = await openDesignShell();
+  await expect.element(designTitle).toBeEnabled();
+  await userEvent.keyboard('r');
+  const canvas = page.getByLabelText('Холст дизайна').element();
+  const point = (type: string, x: number) =>
+    canvas.dispatchEvent(
+      new PointerEvent(type, { clientX: x, clientY: 500, pointerId: 1, isPrimary: true, buttons: 1, bubbles: true }),
+    );
+  point('pointerdown', 500);
+  point('pointermove', 600);
+  const flushed = registerFlush.mock.lastCall?.[0](true);
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  expect(onSave).not.toHaveBeenCalled();
+  point('pointerup', 600);
+  await flushed;
+  const graph = await parseDesignBytes(onSave.mock.lastCall?.[0] ?? new Uint8Array());
+  expect([...graph.getAllNodes()].filter(({ type }) => type === 'RECTANGLE')).toHaveLength(2);
+});
+
 test('whoever saves by keys goes on working meanwhile', async () => {
   const onSave = vi.fn(() => new Promise<string>(() => {}));
   await openDesignShell({ onSave });

@@ -1,6 +1,7 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { Editor } from '#design/editor';
 import { failureMessage, listen, losesLateRequests, translate } from '#platform';
+import { untilLetGo } from '../files/designClipboard';
 import { designPicture, savedDesign, savedDesignAtOnce } from '../files/designFile';
 import type { DesignShellHost, DesignShellState } from './DesignShellState';
 
@@ -174,7 +175,8 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
 
   return {
     start(): () => void {
-      host.registerFlush(() => {
+      host.registerFlush(async (afterDrag) => {
+        if (afterDrag) await untilLetGo(store.getState().editor, isCurrent);
         leavePen();
         return leave();
       });
