@@ -1,3 +1,4 @@
+import type { NodeGraph } from '../document/NodeGraph';
 import type { SceneGraph } from '../document/SceneGraph';
 import { randomHex } from '../identifiers/randomValues';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
@@ -50,7 +51,7 @@ export interface PropertyUse {
 }
 
 /** The layers of an instance that follow one of its component's properties. */
-export function findPropertyReferences(graph: SceneGraph, instance: DesignNode, propertyId: string): PropertyUse[] {
+export function findPropertyReferences(graph: NodeGraph, instance: DesignNode, propertyId: string): PropertyUse[] {
   const source = instance.type === 'INSTANCE' ? graph.getNode(instance.componentId ?? '') : undefined;
   const uses: PropertyUse[] = [];
   const visit = (sourceParent: DesignNode, parent: DesignNode, around: readonly DesignNode[]) => {

@@ -7,14 +7,14 @@ import { choiceInInstance } from './hasOwnValue';
 import { definitionHolders, modelsOf } from './mainComponent';
 import { showsLostComponent } from './standIns';
 
-/** What the nearest instance around the node chose for a property; undefined where its default counts. */
-function assignedPropertyValue(graph: NodeGraph, node: DesignNode, propertyId: string): string | undefined {
+/** The nearest instance around the node that offers a property: its choice counts, or else the default. */
+export function choosingInstance(graph: NodeGraph, node: DesignNode, propertyId: string): DesignNode | undefined {
   let isOwnContent = false;
   for (let each = graph.parentOf(node); each; each = graph.parentOf(each)) {
     if (isSlotAssigned(graph, each)) isOwnContent = true;
     if (each.type !== 'INSTANCE') continue;
     // It chose for what comes with its component, not for what it has put into a slot.
-    if (!isOwnContent && settlesProperty(graph, each, propertyId)) return each.componentPropertyAssignments[propertyId];
+    if (!isOwnContent && settlesProperty(graph, each, propertyId)) return each;
     isOwnContent = false;
   }
   return undefined;
@@ -54,7 +54,8 @@ export function propertyValuesOf(
 ): PropertyValues {
   const values: PropertyValues = {};
   for (const { propertyId, field } of references) {
-    const value = field === 'SLOT_CONTENT' ? undefined : assignedPropertyValue(graph, node, propertyId);
+    const chooser = field === 'SLOT_CONTENT' ? undefined : choosingInstance(graph, node, propertyId);
+    const value = chooser?.componentPropertyAssignments[propertyId];
     if (value === undefined || followsVariable(graph, node, field)) continue;
     if (field === 'VISIBLE') values.visible = value === 'true';
     else if (field === 'INSTANCE_SWAP') values.componentId = value;

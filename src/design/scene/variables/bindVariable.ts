@@ -1,5 +1,6 @@
 import { isDeepEqual } from '#basics';
 import { editOverrides } from '../components/editOverrides';
+import { keepShownChoices } from '../components/keepShownChoices';
 import { keptFields } from '../components/keptFields';
 import { instancesAround, linkOf } from '../components/links';
 import { markInstanceOverrides } from '../components/markInstanceOverrides';
@@ -43,16 +44,22 @@ export function unbindVariable(graph: NodeGraph, nodeId: string, field: string):
   const { [field]: _scale, ...variableBindingScales } = node.variableBindingScales;
   writeBindings(graph, node, { boundVariables, variableBindingScales }, field);
   markInstanceOverrides(graph, nodeId, [listOrField(field)]);
+  keepShownChoices(graph, node, [field]);
 }
 
 /** Frees every field of the node that follows the variable. */
 export function removeBindings(graph: NodeGraph, node: DesignNode, variableId: string): void {
-  const bound = Object.entries(node.boundVariables).filter(([, id]) => id !== variableId);
-  const boundVariables = Object.fromEntries(bound);
+  const bindings = Object.entries(node.boundVariables);
+  const boundVariables = Object.fromEntries(bindings.filter(([, id]) => id !== variableId));
   const scales = Object.entries(node.variableBindingScales).filter(([field]) => field in boundVariables);
   const own = ownFields(graph, node, variableId);
   writeBindings(graph, node, { boundVariables, variableBindingScales: Object.fromEntries(scales) });
   markInstanceOverrides(graph, node.id, own);
+  keepShownChoices(
+    graph,
+    node,
+    bindings.flatMap(([field, id]) => (id === variableId ? field : [])),
+  );
 }
 
 /** What a layer of an instance has by the variable and not from its component: it was chosen in the instance, or says something else there. */

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { setInstancePropertyValue } from '../components/componentProperties';
 import { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { createRichDocument, solid } from '../testing/createRichDocument';
@@ -178,6 +179,39 @@ test.each([
   graph.updateNode(component.id, { fontSize: 50 });
   graph.syncInstances(ids.plain);
   expect([label.fontSize, other.fontSize]).toEqual([30, 50]);
+});
+
+test.each<[string, (scene: ReturnType<typeof createRichDocument>, labelId: string) => void]>([
+  ['is taken off', ({ graph }, labelId) => graph.unbindVariable(labelId, 'text')],
+  ['goes with its collection', ({ graph, variables }) => graph.removeCollection(variables.theme)],
+])('words that were chosen before a variable don’t come back when it %s', (_, release) => {
+  const scene = createRichDocument();
+  const { graph, ids, variables } = scene;
+  const first = layerNamed(graph, ids.plain, 'Label');
+  const second = graph.cloneTree(first.id, ids.plain, { name: 'Second' });
+  graph.syncInstances(ids.plain);
+  const property = { id: 'label', name: 'Label', type: 'TEXT', defaultValue: 'OK' } as const;
+  for (const id of [ids.button, ids.other]) setInstancePropertyValue(graph, id, property, 'Chosen');
+  for (const [id, name] of [
+    [ids.button, 'Label'],
+    [ids.other, 'Label'],
+    [ids.other, 'Second'],
+  ])
+    graph.bindVariable(layerNamed(graph, id, name).id, 'text', variables.label);
+  applyBoundVariables(graph);
+  for (const id of [ids.button, ids.other]) release(scene, layerNamed(graph, id, 'Label').id);
+  graph.syncInstances(ids.plain);
+  const words = [ids.button, ids.other].map((id) =>
+    ['Label', 'Second'].map((name) => layerNamed(graph, id, name).text),
+  );
+  expect([second?.text, words]).toEqual([
+    'OK',
+    [
+      ['Hi', 'Chosen'],
+      ['Hi', 'Hi'],
+    ],
+  ]);
+  expect(graph.getNode(ids.other)?.componentPropertyAssignments).toEqual({ label: 'Hi' });
 });
 
 test('a layer of an instance keeps the colour of a variable that was taken off there', () => {
