@@ -257,6 +257,7 @@ export {
   sizingModeChange,
   sizingModeWithParent,
 } from './resizing/sizingModes';
+export { detachKeepingSlots } from './slots/detachKeepingSlots';
 export { freeDoubledSlots } from './slots/freeDoubledSlots';
 export {
   claimSlotContent,

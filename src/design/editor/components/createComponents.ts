@@ -2,6 +2,7 @@ import {
   canInstantiateInto,
   DEFAULT_FRAME_FILL,
   type DesignNode,
+  detachKeepingSlots,
   findInstancesBelow,
   findMainComponent,
   getAxisAlignedWorldBounds,
@@ -117,7 +118,7 @@ export function createComponents(context: EditorContext, { pages, structure, vie
       recordStep('Detach instance', () => {
         if (!canBecomeOther(node)) return;
         const nested = findInstancesBelow(graph, node.id).flatMap((each) => findMainComponent(graph, each)?.id ?? []);
-        graph.detachInstance(node.id);
+        detachKeepingSlots(graph, node);
         keepShownValues(graph, node);
         // Nested instances followed those in the component until now, and have to follow their own components.
         graph.syncInstancesTogether(new Set(nested));
