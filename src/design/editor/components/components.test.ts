@@ -575,35 +575,42 @@ test('what was changed in an instance within another one stays when it is detach
   expect([label.text, label.opacity, slot.width]).toEqual(['Buy', 0.5, 70]);
 });
 
-test('what was put into the slot of an instance within another one stays when that is detached in the component', async () => {
-  const { editor, graph, ids } = openRichEditor();
-  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
-  const inner = editor.createInstanceFromComponent(ids.plain, 0, 0, card) ?? '';
-  const [filled, other] = [500, 900].map((y) => editor.createInstanceFromComponent(card, 0, y, ids.pageId) ?? '');
-  const slot = layerNamed(graph, filled, 'Slot').id;
-  editor.clearSlot(slot);
-  const icon = editor.addInstanceToSlot(slot, ids.icon);
-  editor.select([inner]);
-  editor.detachInstance();
-  graph.updateNode(layerNamed(graph, inner, 'Filler').id, { name: 'New filler' });
-  await settled();
-  const opened = readDesign(await serializeDesign(graph)).graph;
-  const page = opened.getPages()[0];
-  const contents = [
-    ...[filled, other].map((id) => graph.getChildren(layerNamed(graph, id, 'Slot').id)),
-    ...opened
-      .getChildren(page.id)
-      .slice(-2)
-      .map(({ id }) => opened.getChildren(layerNamed(opened, id, 'Slot').id)),
-  ];
-  expect(contents.map(([{ name }, ...others]) => [name, others.length])).toEqual([
-    ['Icon', 0],
-    ['New filler', 0],
-    ['Icon', 0],
-    ['New filler', 0],
-  ]);
-  expect(contents[0][0].id).toBe(icon);
-});
+test.each<[string, (scene: CommandScene, instanceId: string) => void]>([
+  ['is detached', ({ editor }) => editor.detachInstance()],
+  ['shows another variant', ({ editor }, instanceId) => editor.switchInstanceVariant(instanceId, 'Style', 'Bold')],
+])(
+  'what was put into the slot of an instance within another one stays when that %s in the component',
+  async (_, change) => {
+    const scene = openRichEditor();
+    const { editor, graph, ids } = scene;
+    const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
+    const inner = editor.createInstanceFromComponent(ids.plain, 0, 0, card) ?? '';
+    const [filled, other] = [500, 900].map((y) => editor.createInstanceFromComponent(card, 0, y, ids.pageId) ?? '');
+    const slot = layerNamed(graph, filled, 'Slot').id;
+    editor.clearSlot(slot);
+    const icon = editor.addInstanceToSlot(slot, ids.icon);
+    editor.select([inner]);
+    change(scene, inner);
+    graph.updateNode(layerNamed(graph, inner, 'Filler').id, { name: 'New filler' });
+    await settled();
+    const opened = readDesign(await serializeDesign(graph)).graph;
+    const page = opened.getPages()[0];
+    const contents = [
+      ...[filled, other].map((id) => graph.getChildren(layerNamed(graph, id, 'Slot').id)),
+      ...opened
+        .getChildren(page.id)
+        .slice(-2)
+        .map(({ id }) => opened.getChildren(layerNamed(opened, id, 'Slot').id)),
+    ];
+    expect(contents.map(([{ name }, ...others]) => [name, others.length])).toEqual([
+      ['Icon', 0],
+      ['New filler', 0],
+      ['Icon', 0],
+      ['New filler', 0],
+    ]);
+    expect(contents[0][0].id).toBe(icon);
+  },
+);
 
 test('a text that its component gets later is as wide as its letters in instances within instances, too', async () => {
   const { editor, graph, ids } = openRichEditor();

@@ -2,7 +2,7 @@ import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
 import { getConstraints } from '../resizing/getConstraints';
-import { isSlotAssigned } from '../slots/slotFrames';
+import { getSlotPropertyId, isSlotAssigned } from '../slots/slotFrames';
 import { copyIntoInstance, populateInstanceChildren, scaledTo, scaleInside, typeInInstance } from './copyIntoInstance';
 import { editOverrides } from './editOverrides';
 import { followMainComponent } from './followMainComponent';
@@ -117,6 +117,7 @@ class InstanceSync {
     const graph = this.#graph;
     const isDetached = child.type === 'INSTANCE' && typeInInstance(original.type) !== 'INSTANCE';
     if (isDetached && !keptFields(child, around).names('componentId')) giveOverrides(graph, child, around[0]);
+    this.#keepSlotFilled(child, original, around[0]);
     const kept = keptFields(child, around);
     const pair = { source: original, sourceParent, child, parent };
     // What else follows from other nodes than these: own values, those of properties, and the constraints of groups.
@@ -134,6 +135,14 @@ class InstanceSync {
     const isOwnContent = kept.names('componentId') || isSlotAssigned(graph, child);
     if (isOwnContent || !(original.childIds.length || child.childIds.length)) return;
     this.#syncChildren(original, child, aroundChildrenOf(child, around));
+  }
+
+  /** Other variants have slots of their own in the same place. */
+  #keepSlotFilled(frame: DesignNode, source: DesignNode, instance: DesignNode): void {
+    const [filledId, slotId] = [frame, source].map(getSlotPropertyId);
+    if (!filledId || !slotId || filledId === slotId || !isSlotAssigned(this.#graph, frame, filledId)) return;
+    const { [filledId]: content, ...others } = instance.componentPropertyAssignments;
+    this.#graph.updateNode(instance.id, { componentPropertyAssignments: { ...others, [slotId]: content } });
   }
 
   /** Finds the layer that follows each child of the component, or makes it. */
