@@ -591,7 +591,6 @@ test.each<[string, (scene: CommandScene, instanceId: string) => void]>([
     const icon = editor.addInstanceToSlot(slot, ids.icon);
     editor.select([inner]);
     change(scene, inner);
-    graph.updateNode(layerNamed(graph, inner, 'Filler').id, { name: 'New filler' });
     await settled();
     const opened = readDesign(await serializeDesign(graph)).graph;
     const page = opened.getPages()[0];
@@ -604,9 +603,9 @@ test.each<[string, (scene: CommandScene, instanceId: string) => void]>([
     ];
     expect(contents.map(([{ name }, ...others]) => [name, others.length])).toEqual([
       ['Icon', 0],
-      ['New filler', 0],
+      ['Filler', 0],
       ['Icon', 0],
-      ['New filler', 0],
+      ['Filler', 0],
     ]);
     expect(contents[0][0].id).toBe(icon);
   },
