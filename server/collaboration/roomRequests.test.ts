@@ -42,6 +42,7 @@ test('each request is for those whom the project’s owner lets do that', async 
 
 test('the owner’s archive can be looked at and emptied, and the others keep copies, marked until they change them', async () => {
   const { anna, boris, path } = await openTestRoom(star);
+  expect((await anna.ask('GET /api/collaboration/projects')).body.projects).toMatchObject([{ projectId: star.id }]);
   await anna.ask(`POST ${path}/archive`, {});
   const { room } = (await anna.ask(`GET ${path}`)).body;
   expect(room).toMatchObject({ role: 'viewer', archived: true, project: { title: star.title } });

@@ -318,4 +318,6 @@ export const migrations = [
   `,
   // Whether the last report of a user that was answered had no reason.
   'ALTER TABLE users ADD COLUMN reportedWrongly INTEGER NOT NULL DEFAULT 0;',
+  // The project that a shared one was made from, which its owner keeps. Earlier ones learn theirs when they are read.
+  'ALTER TABLE rooms ADD COLUMN projectId TEXT;',
 ];

@@ -35,7 +35,7 @@ export {
   togglePackageSaved,
 } from './packageRequests';
 export type { ServerProject } from './ServerProject';
-export { listProjectsWithOthers } from './sharedProjects';
+export { listProjectsWithOthers, listSharedProjects, type SharedProjectInfo } from './sharedProjects';
 
 // Agreed names that nothing in the studio takes from here: others may rely on them.
 

@@ -12,6 +12,8 @@ export interface RoomCard {
   revision: number;
   updatedAt: string;
   archived: boolean;
+  /** The id of the project that it was made from, as far as that is known. */
+  projectId: string | null;
   /** The user included. */
   memberCount: number;
 }
@@ -32,7 +34,7 @@ const mostRooms = 200;
 
 export function createRoomCards(database: Database, memberships: Memberships, projects: SharedProjects): RoomCards {
   const list = database.prepare<[string], Omit<RoomCard, 'archived'> & { isArchived: 0 | 1 }>(`
-    SELECT id, title, role, revision, updatedAt, isArchived,
+    SELECT id, title, role, revision, updatedAt, isArchived, projectId,
       (SELECT count(*) FROM roomMembers AS members WHERE members.roomId = id AND removedAt IS NULL) AS memberCount
     FROM roomMembers JOIN rooms ON rooms.id = roomId
     WHERE userId = ? AND removedAt IS NULL ORDER BY isArchived, updatedAt DESC`);

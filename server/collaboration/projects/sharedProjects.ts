@@ -34,8 +34,11 @@ export interface SharedProjects {
 
 /** The shared projects. A change counts once the disk has it; only then does anybody hear of it. */
 export function createSharedProjects(database: Database, pictures: PictureStore): SharedProjects {
-  const addRoom = database.prepare('INSERT INTO rooms (id, ownerId, title, updatedAt) VALUES (?, ?, ?, ?)');
+  const addRoom = database.prepare(
+    'INSERT INTO rooms (id, ownerId, title, updatedAt, projectId) VALUES (?, ?, ?, ?, ?)',
+  );
   const addOwner = database.prepare(`INSERT INTO roomMembers (roomId, userId, role) VALUES (?, ?, 'owner')`);
+  const noteOrigin = database.prepare('UPDATE rooms SET projectId = ? WHERE id = ? AND projectId IS NULL');
   const log = createProjectLog(database);
   const encode = createProjectEncoder(pictures);
   const open = new OpenProjects();
@@ -52,6 +55,7 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
     );
     const shared = { revision: revision + changes.length, project, size: length + picturesSize(project) };
     open.set(roomId, shared);
+    noteOrigin.run(project.id, roomId);
     return shared;
   }
 
@@ -79,7 +83,7 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
       const id = randomUUID();
       database
         .transaction(() => {
-          addRoom.run(id, ownerId, project.title, new Date().toISOString());
+          addRoom.run(id, ownerId, project.title, new Date().toISOString(), project.id);
           addOwner.run(id, ownerId);
           log.writeSnapshot(id, 0, encode(id, project).project);
         })

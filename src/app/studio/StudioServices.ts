@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import type { CommunityWork, ServerProject, WorksPart } from '#cloud';
+import type { CommunityWork, ServerProject, SharedProjectInfo, WorksPart } from '#cloud';
 import type { AccountUser, ApiRequest, Clock, Preferences, ServerConfig, StoredChange } from '#platform';
 import type { LocalProjectRecord } from '../device/LocalProjectRecord';
 import type * as cloudCopies from '../device/mergeRemoteProjects';
@@ -91,6 +91,8 @@ export interface Server {
     baseChecksum?: string,
   ): Promise<unknown>;
   deleteCloudProject(id: string, version: number, userId: string, checksum?: string): Promise<unknown>;
+
+  listSharedProjects(): Promise<SharedProjectInfo[]>;
 
   searchCommunity(text: string): Promise<{ works: CommunityWork[] }>;
   listOwnWorks(search: string, cursor?: string | null): Promise<WorksPart>;

@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import type { CommunityWork } from '#cloud';
+import type { CommunityWork, SharedProjectInfo } from '#cloud';
 import type { CollaborationSession } from '#collaboration/session';
 import type { RemoteDesignInfo } from '#design/host';
 import type { AddonPack, addonCatalog } from '#extensions/addons';
@@ -45,7 +45,9 @@ export interface StudioState {
   projects: LocalProjectSummary[];
   /** Whether `projects` has been read from the device since the account changed. */
   areProjectsListed: boolean;
-  /** Whether the cloud's projects are among them, or on their way here. */
+  /** The shared projects that the user can open, as the cloud last told, the last changed first. */
+  sharedProjects: readonly SharedProjectInfo[];
+  /** Whether the cloud's projects are among both, or on their way here. What happens in a shared project can change them. */
   isCloudListed: boolean;
   /** How many projects are still to come from the cloud. */
   awaitedProjects: number;

@@ -59,6 +59,7 @@ export function emptyAccountLists() {
   return {
     projects: [],
     areProjectsListed: false,
+    sharedProjects: [],
     isCloudListed: false,
     isCloudSilent: false,
     awaitedProjects: 0,

@@ -69,6 +69,12 @@ export default {
     en: 'Loading the latest version of the project…',
     uk: 'Завантажуємо останню версію проєкту…',
   },
+  'Личная копия': { en: 'Your own copy', uk: 'Особиста копія' },
+  'Открыть общий': { en: 'Open shared', uk: 'Відкрити спільний' },
+  'Это ваша личная копия, другие её не видят. Совместный проект открывается с главной страницы.': {
+    en: 'This is your own copy, which nobody else sees. The shared project opens from the home page.',
+    uk: 'Це ваша особиста копія, інші її не бачать. Спільний проєкт відкривається з головної сторінки.',
+  },
   'Копия закрытого совместного проекта': {
     en: 'Copy of a shared project that was closed',
     uk: 'Копія закритого спільного проєкту',

@@ -240,7 +240,7 @@ export class CollaborationSession {
     await this.#keepConfirmed();
     if (this.#stage.life !== 'open') return;
     await this.#takeOverLeft();
-    await this.#connection.connect();
+    this.#connection.connect(); // whoever leaves for their copy needn't wait for it
   }
 
   /** The members as the server has them now, after they were changed here. */

@@ -55,6 +55,17 @@ test('a user’s projects are loading until the cloud has answered, and those of
   await expect.element(screen.getByText('Нет места для проектов')).toBeVisible();
 });
 
+test('whoever has only shared projects reads where they are, and a copy of one’s own leads to the shared one', async () => {
+  const sharedProjects = [{ id: 'room', title: 'Кот', projectId: cat.id }];
+  const { studio, screen } = await openHome({ projects: [], sharedProjects });
+  await expect.element(screen.getByText('Общие открывает кнопка «Совместные проекты».')).toBeVisible();
+  studio.store.setState({ projects: [cat, whale] });
+  await expect.element(screen.getByText('Личная копия')).toBeVisible();
+  await screen.getByRole('button', { name: 'Открыть общий' }).click();
+  // The test's server has no such project.
+  await expect.poll(() => studio.state.overlays.roomLibrary).toBeTruthy();
+});
+
 test('a project that nobody can show leaves the others alone and can be deleted', async () => {
   // Records on a device may be older than all checks.
   const broken = JSON.parse('{ "id": "broken", "title": { "text": "Лиса" } }');

@@ -23,6 +23,7 @@ export function RecentProjects() {
   const isRestAwaited = useStudio((state) => state.awaitedProjects > 0 && !state.isCloudSilent);
   const isDeviceFull = useStudio((state) => state.isDeviceFull);
   const hasGuestProjects = useStudio((state) => state.hasGuestProjects);
+  const hasShared = useStudio((state) => state.sharedProjects.length > 0);
   const scope = useStudio((state) => state.account.scope);
   const hasProjects = projects.length > 0;
   useEffect(() => {
@@ -57,6 +58,8 @@ export function RecentProjects() {
     if (!projects.length && cloud === 'missing')
       return ['Облако недоступно', 'Ваши проекты появятся здесь, как только оно ответит.'];
     if (!projects.length && isDeviceFull) return ['Нет места для проектов', othersLackRoom];
+    if (!projects.length && !hasGuestProjects && hasShared)
+      return ['Своих проектов пока нет', 'Общие открывает кнопка «Совместные проекты».'];
     return [
       'No projects yet',
       hasGuestProjects ? guestProjectsWait : 'Начните с чистого листа или откройте готовый файл.',

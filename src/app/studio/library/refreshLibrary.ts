@@ -1,6 +1,7 @@
 import { isCloudFull, isDeviceFull, isTooLargeForCloud } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
+import type { StudioState } from '../StudioState';
 import { cloudShelf } from './cloudShelf';
 import type { CloudDownloads } from './createCloudDownloads';
 import { inTurn } from './inTurn';
@@ -26,12 +27,15 @@ export async function refreshLibrary(studio: Studio, refresh: LibraryRefresh): P
 
 async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise<void> {
   const { context, userId, isCurrent, hasNews, downloads } = refresh;
+  const sharing = listSharedProjects(studio);
   if (hasNews) await compareWithCloud(studio, refresh);
+  const sharedProjects = await sharing;
   const projects = isCurrent() && (await studio.services.device.listProjectSummaries(context.scope));
   if (!projects || !isCurrent()) return;
   studio.store.setState({
     ...listSummaries(projects),
     ...downloads.progress(),
+    sharedProjects,
     isCloudListed: true,
     isCloudSilent: false,
   });
@@ -50,6 +54,15 @@ async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise
     downloads.goOn(userId, isCurrent).catch(() => {}); // it goes on with the next comparison
     throw failure;
   });
+}
+
+async function listSharedProjects({ state, services }: Studio): Promise<StudioState['sharedProjects']> {
+  try {
+    return await services.server.listSharedProjects();
+  } catch (failure) {
+    console.warn('The home page shows the shared projects that it knew:', failure);
+    return state.sharedProjects;
+  }
 }
 
 async function compareWithCloud(

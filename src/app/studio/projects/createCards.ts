@@ -1,10 +1,12 @@
 import type { AnimationProject } from '#animation/document';
+import type { SharedProjectInfo } from '#cloud';
 import { copyProject } from '../../device/copyProject';
 import type { LocalProjectSummary } from '../../device/projectSummaries';
 import type { AccountContext } from '../AccountContext';
 import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import { saveProjectFile } from './saveProjectFile';
+import { sharedFrom } from './sharedFrom';
 
 export type Cards = ReturnType<typeof createCards>;
 
@@ -32,7 +34,12 @@ export function createCards(studio: Studio) {
     /** A card's project with its content; nothing when it is no longer on this device. */
     read: async ({ id }: Pick<LocalProjectSummary, 'id'>): Promise<AnimationProject | undefined> =>
       (await studio.services.device.readLocalProject(id, studio.state.account.scope))?.project,
-    open: ({ id }: Pick<LocalProjectSummary, 'id'>) => attempt(studio, () => studio.projects.openProject({ id })),
+    open: ({ id }: Pick<LocalProjectSummary, 'id'>) =>
+      attempt(studio, async () => {
+        await studio.projects.openProject({ id });
+        if (sharedFrom(studio.state, id)) studio.pages.notify(onlyYouSeeIt);
+      }),
+    openShared: ({ id }: SharedProjectInfo) => attempt(studio, () => studio.projects.openSharedProject(id)),
     toggleMenu: ({ id }: LocalProjectSummary) =>
       store.setState(({ openProjectMenu }) => ({ openProjectMenu: openProjectMenu === id ? null : id })),
     makeCopy: withContent((project, context) => studio.projects.openProject(copyProject(project), { context })),
@@ -55,3 +62,5 @@ export function createCards(studio: Studio) {
     },
   };
 }
+
+const onlyYouSeeIt = 'Это ваша личная копия, другие её не видят. Совместный проект открывается с главной страницы.';

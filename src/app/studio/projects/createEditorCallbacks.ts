@@ -13,9 +13,14 @@ export function createEditorCallbacks(studio: Studio): EditorCallbacks {
     onLocalCopy: (project) =>
       attempt(studio, async () => {
         const session = studio.state.openWork?.session;
-        const isOnlyHere = session?.getSnapshot().isLockedOut;
-        await studio.projects.openProject(project, { asCopy: true });
-        if (isOnlyHere) await session?.forget();
+        const { isLockedOut, status } = session?.getSnapshot() ?? {};
+        // The copy has the edits that don't fit. Kept beside it, they would only ask for another one.
+        const endConflict = async () => {
+          if (status !== 'conflict') return;
+          await session?.acceptServer().catch((failure) => console.warn('The conflict will show again:', failure));
+        };
+        await studio.projects.openProject(project, { asCopy: true, onKept: endConflict });
+        if (isLockedOut) await session?.forget();
         studio.pages.notify('Это ваша копия. Совместные проекты открываются с главной страницы.');
       }),
     onPublish: (project) => studio.projects.publishTemplate(project),

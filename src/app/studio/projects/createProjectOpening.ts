@@ -1,6 +1,6 @@
 import { type AnimationProject, duplicateProject } from '#animation/document';
 import type { CollaborationRoom } from '#collaboration/session';
-import { statusOf } from '#platform';
+import { askThrough, statusOf } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import { listedSummary, without } from '../library/listProject';
 import type { Studio } from '../Studio';
@@ -10,6 +10,8 @@ interface OpenOptions {
   asCopy?: boolean;
   /** Opens what the device holds under the project's id. */
   fromStore?: boolean;
+  /** Runs once the device has the project, and before what is open gives way. */
+  onKept?(): unknown;
   /** The account that the project is for; the current one when absent. */
   context?: AccountContext;
 }
@@ -32,6 +34,8 @@ export const createProjectOpening = (studio: Studio) => ({
     studio.library.invalidateSync();
     const opened = await prepareProject(studio, project, context, options);
     check();
+    await options.onKept?.();
+    check();
     await studio.projects.replaceOpenWork(() => {
       check();
       const alreadyOpen = openWorkWith(opened.id);
@@ -50,6 +54,8 @@ export const createProjectOpening = (studio: Studio) => ({
     const { origin, user } = context;
     if (!user) return pages.openOverlay('welcome');
     const check = accountCheck(studio, context);
+    // It may speak of the user's own copy, which looks the same.
+    pages.hideNotice();
     await projects.flushOpenWork();
     const { CollaborationSession, downloadSharedMedia } = await rooms.load('collaboration');
     const downloaded = await downloadSharedMedia(room, {
@@ -78,7 +84,22 @@ export const createProjectOpening = (studio: Studio) => ({
       return { project: downloaded.project, context, session, roomId: room.id };
     });
     pages.closeOverlay('roomLibrary');
-    studio.store.setState({ openProjectMenu: null });
+    studio.store.setState({ openProjectMenu: null, isCloudListed: false });
+  },
+
+  /** Opens a shared project of which the home page knows. Where the server doesn't hand it out, the list of all says what this device has. */
+  async openSharedProject(roomId: string): Promise<void> {
+    const check = accountCheck(studio, studio.state.account);
+    const ask = askThrough(studio.services.server.fetchApi);
+    try {
+      const { room } = await ask('GET /api/collaboration/projects/:roomId', { roomId });
+      check();
+      await studio.projects.openRoom(room);
+    } catch (failure) {
+      check();
+      studio.pages.openOverlay('roomLibrary', { invitation: '' });
+      throw failure;
+    }
   },
 
   /** Makes a shared project of a project and opens it. */

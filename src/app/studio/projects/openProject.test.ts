@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
 import type { CollaborationRoom, CollaborationSession, CollaborationSessionDependencies } from '#collaboration/session';
 import { anna, boris, createTestStudio } from '../testing/createTestStudio';
@@ -161,6 +161,41 @@ test('an invitation that fails leaves the shared project open and alive', async 
   expect(log).toEqual(['open Звезда']);
   await studio.projects.openRoom(roomOf(moon));
   expect(log).toEqual(['open Звезда', 'close Звезда', 'open Луна']);
+});
+
+test('whoever saves a copy of what doesn’t fit a shared project isn’t asked for another one', async () => {
+  const { log, rooms } = createCollaboration();
+  const { studio, titles } = await signedIn({ rooms });
+  await studio.projects.openRoom(roomOf(star));
+  Object.assign(studio.state.openWork?.session ?? {}, {
+    getSnapshot: () => ({ status: 'conflict' }),
+    acceptServer: async () => log.push(`accept the server’s, with ${await titles()} on the device`),
+  });
+  await studio.editor.onLocalCopy({ ...star, title: 'Моя звезда' });
+  expect(log).toEqual(['open Звезда', 'accept the server’s, with Моя звезда on the device', 'close Звезда']);
+});
+
+test('the card of a project that was shared leads to the shared one, and its own copy says that it is one', async () => {
+  const { log, rooms } = createCollaboration();
+  const { studio, server, device } = await signedIn({ rooms });
+  await device.saveLocalProject(star, studio.state.account.scope);
+  const shared = { id: 'room', title: 'Звезда', projectId: star.id };
+  server.sharedProjects = [shared];
+  onTestFinished(studio.start());
+  await vi.waitFor(() => expect(studio.state.sharedProjects).toEqual([shared]));
+  await studio.cards.open(star);
+  expect(studio.state.notice).toMatch(/^Это ваша личная копия/);
+
+  const { fetchApi } = server;
+  server.fetchApi = async (path) =>
+    path === '/api/collaboration/projects/room' ? { room: roomOf({ ...star, title: 'Общая' }) } : fetchApi(path);
+  await studio.cards.openShared(shared);
+  expect(log).toEqual(['open Общая']);
+  expect(studio.state).toMatchObject({ notice: '', isCloudListed: false });
+  server.fetchApi = fetchApi;
+  await studio.projects.closeProject();
+  await studio.cards.openShared(shared);
+  expect(studio.state).toMatchObject({ openWork: null, overlays: { roomLibrary: {} }, notice: 'Сервер недоступен' });
 });
 
 test('a refresh of the same account does not stop a shared project from opening', async () => {

@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import type { CommunityWork, ServerProject } from '#cloud';
+import type { CommunityWork, ServerProject, SharedProjectInfo } from '#cloud';
 import type { AccountUser } from '#platform';
 import type { Server } from '../StudioServices';
 
@@ -10,6 +10,8 @@ export interface TestServer extends Server {
   origin: string;
   /** The projects of all users, by their owner's id. */
   projects: Record<string, ServerProject[]>;
+  /** What `user` can open. */
+  sharedProjects: SharedProjectInfo[];
   works: CommunityWork[];
 }
 
@@ -31,6 +33,7 @@ export function createTestServer(user: AccountUser | null): TestServer {
     user,
     origin: '',
     projects: {},
+    sharedProjects: [],
     works: [],
     serverOrigin: () => server.origin,
     async setServerAddress(address) {
@@ -82,6 +85,7 @@ export function createTestServer(user: AccountUser | null): TestServer {
     async getCreator(id) {
       if (deletedUsers.has(id)) throw Object.assign(new Error('Автор не найден.'), { status: 404 });
     },
+    listSharedProjects: async () => server.sharedProjects,
     searchCommunity: async (text) => ({ works: server.works.filter(({ title }) => title.includes(text)) }),
     listOwnWorks: async (text) => ({
       works: server.works.filter(({ author, title }) => author.id === server.user?.id && title.includes(text)),
