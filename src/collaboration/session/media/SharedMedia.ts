@@ -67,7 +67,7 @@ export function checkMediaMetadata(answer: unknown, hash: string): SharedMediaMe
 
 const attempts = 3;
 
-/** Tries up to three times. Each try has a time limit of its own, or one that hangs would hold up all that waits behind it. */
+/** Tries up to three times. Each try has a time limit, or one that hangs would hold up all that waits behind it; later ones have a longer limit, because a slow network needs minutes for one part. */
 export async function requestWithRetry<Answer>(
   { request, signal }: Pick<SharedMediaOptions, 'request' | 'signal'>,
   send: (ask: AskServer, signal: AbortSignal) => Promise<Answer>,
@@ -76,7 +76,7 @@ export async function requestWithRetry<Answer>(
     signal?.throwIfAborted();
     try {
       return await withTimeLimit(
-        tryLimitMs,
+        tryLimitMs * attempt,
         'Сервер не ответил вовремя. Повторите действие.',
         (limited) => send(askThrough(request), limited),
         signal,
@@ -89,7 +89,7 @@ export async function requestWithRetry<Answer>(
   }
 }
 
-const tryLimitMs = 30_000;
+const tryLimitMs = 40_000;
 
 function pause(ms: number, signal: AbortSignal | undefined): Promise<void> {
   return new Promise((resolve, reject) => {

@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto';
 import { createHash } from 'node:crypto';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { pictureLimits } from '#collaboration/document';
 import type { ApiRequest } from '#platform';
 import { downloadSharedMedia } from './downloadSharedMedia';
@@ -102,6 +102,22 @@ test('an upload goes on where it stopped, and short failures of the network donâ
   await uploadSharedMedia({ source: picture(bytes) }, options);
   expect(media.stored.get(sha256)?.bytes).toEqual(Buffer.from(bytes));
   expect(media.log.filter((line) => line.startsWith('PUT'))).toHaveLength(1);
+});
+
+test('on a slow line, where one part takes minutes, a picture still arrives', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const slow: SharedMediaOptions['request'] = async (path, sent) => {
+    if (sent.method === 'PUT')
+      await new Promise((arrive, fail) => {
+        setTimeout(arrive, 100_000);
+        sent.signal?.addEventListener('abort', () => fail(sent.signal?.reason));
+      });
+    return media.request(path, sent);
+  };
+  const upload = uploadSharedMedia({ source: picture(pattern(400_000)) }, { ...options, cache: null, request: slow });
+  await Promise.all([upload, vi.runAllTimersAsync()]);
+  expect([...media.stored.values()].map(({ size }) => size)).toEqual([400_000]);
 });
 
 test('a picture that was damaged on the device is loaded again', async () => {
