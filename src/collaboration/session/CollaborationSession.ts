@@ -461,7 +461,7 @@ export class CollaborationSession {
           ...this.#leftOperations.keys(),
         ],
       }),
-      receive: (message) => this.#receive(message),
+      receive: (message, isCurrent) => this.#receive(message, isCurrent),
       onAttempt: (isRepeated) => {
         this.#step(isRepeated ? 'dialledAgain' : 'dialled');
         this.#emit();
@@ -502,10 +502,11 @@ export class CollaborationSession {
     this.#emit();
   }
 
-  async #receive(message: unknown): Promise<void> {
+  /** What takes so long to load that its connection is gone by then is dropped: the next one has begun with what was known before, and brings it again. */
+  async #receive(message: unknown, isCurrent: () => boolean): Promise<void> {
     const fields = fieldsOf(message);
-    if (fields.type === 'ready') await this.#becomeReady(fields);
-    else if (fields.type === 'operation') await this.#takeOperation(fields);
+    if (fields.type === 'ready') await this.#becomeReady(fields, isCurrent);
+    else if (fields.type === 'operation') await this.#takeOperation(fields, isCurrent);
     else if (fields.type === 'presence') {
       this.#view.meet((fields.participants ?? []) as readonly CollaborationParticipant[]); // as our server sends them
       this.#emit();
@@ -514,10 +515,10 @@ export class CollaborationSession {
     else if (fields.type === 'ping') this.#connection.send({ type: 'pong' });
   }
 
-  async #becomeReady(message: Readonly<Record<string, unknown>>): Promise<void> {
+  async #becomeReady(message: Readonly<Record<string, unknown>>, isCurrent: () => boolean): Promise<void> {
     const { room, acknowledged, presence, knownOperationId } = readyMessage(message);
     const decoded = await this.#services.decodeRoom(room, this.#mediaOptions());
-    if (!this.#isOpen()) return;
+    if (!isCurrent()) return;
     if (decoded.id !== this.#room.id) throw new Error('Invalid collaboration snapshot');
     const project = normaliseCollaborationProject(decoded.project);
     this.#edits.acknowledge(acknowledged);
@@ -553,10 +554,10 @@ export class CollaborationSession {
       .catch((failure) => console.warn('The device doesn’t take what the server has lost:', failure));
   }
 
-  async #takeOperation(message: Readonly<Record<string, unknown>>): Promise<void> {
+  async #takeOperation(message: Readonly<Record<string, unknown>>, isCurrent: () => boolean): Promise<void> {
     const { operation: encoded, revision } = operationMessage(message);
     const operation = validateOperation(await this.#services.decodeOperation(encoded, this.#mediaOptions()));
-    if (!this.#isOpen()) return;
+    if (!isCurrent()) return;
     if (revision > this.#room.revision + 1) {
       // Something is missing. The next connection brings the whole project.
       this.#connection.reconnect();

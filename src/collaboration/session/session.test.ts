@@ -168,7 +168,8 @@ test('whoever only watches notices a connection that died without a word', async
   expect(anna.project().layers[1].x).toBe(5);
 });
 
-test('a picture that loads for long doesn’t end the connection, though the receipt has to wait behind it', async () => {
+/** Anna’s network is so slow that what Boris does reaches her only after `finish`. */
+async function slowPicture() {
   const room = createTestRoom(sharedStar());
   let finish = () => {};
   const loaded = new Promise<void>((resolve) => {
@@ -183,6 +184,11 @@ test('a picture that loads for long doesn’t end the connection, though the rec
   });
   await Promise.all([anna.session.start(), boris.session.start()]);
   await room.settle();
+  return { room, anna, boris, finish };
+}
+
+test('a picture that loads for long doesn’t end the connection, though the receipt has to wait behind it', async () => {
+  const { room, anna, boris, finish } = await slowPicture();
   const socket = anna.socket();
   boris.edit(move('box', { x: 5 }));
   await room.settle();
@@ -193,6 +199,21 @@ test('a picture that loads for long doesn’t end the connection, though the rec
   await room.settle();
   expect(anna.socket()).toBe(socket);
   expect(anna.status()).toBe('synced');
+  expect(anna.project()).toEqual(boris.project());
+});
+
+test('a picture that loads until the next connection has begun is no sign that the server lost something', async () => {
+  const { room, anna, boris, finish } = await slowPicture();
+  boris.edit(move('box', { x: 5 }));
+  await room.settle();
+  anna.edit(move('star', { x: 10 }));
+  anna.hang();
+  boris.edit(move('box', { x: 6 }));
+  anna.clock.pass(2000);
+  await room.settle();
+  finish();
+  await room.settle();
+  expect(anna.session.getSnapshot()).toMatchObject({ status: 'synced', error: '' });
   expect(anna.project()).toEqual(boris.project());
 });
 

@@ -17,8 +17,8 @@ interface RoomConnectionServices {
   openSocket(address: string): RoomSocket;
   /** The first message, with which the server learns what is missing here and there. */
   greeting(ticket: string): object;
-  /** Handles one message; the next comes when it is done. */
-  receive(message: unknown): Promise<void>;
+  /** Handles one message; the next comes when it is done. `isCurrent` tells whether the connection that brought it still stands. */
+  receive(message: unknown, isCurrent: () => boolean): Promise<void>;
   onAttempt(isRepeated: boolean): void;
   onFailure(failure: unknown): void;
   /** A message that can't be handled. */
@@ -148,7 +148,7 @@ export class RoomConnection {
     this.#waitingBytes += bytes;
     this.#handling = this.#handling.then(async () => {
       try {
-        if (isCurrent()) await this.#services.receive(JSON.parse(text));
+        if (isCurrent()) await this.#services.receive(JSON.parse(text), isCurrent);
       } catch (failure) {
         if (isCurrent()) this.#services.onBadMessage(failure);
       } finally {
