@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { cleanup, render } from 'vitest-browser-react';
@@ -49,7 +50,7 @@ test('a new design opens, takes its title, and is in the list afterwards, where 
   await page.getByRole('textbox', { name: 'Название дизайна' }).fill('Магазин');
   await press('Назад к дизайнам');
   await expect.element(page.getByRole('button', { name: 'Магазин' })).toHaveFocus();
-  await expect.poll(() => document.querySelector('article img')).not.toBeNull();
+  expect(document.querySelector('article img')).not.toBeNull();
   expect(await stored()).toEqual(['Магазин']);
   expect(onPersist).toHaveBeenCalledWith((await listDesigns(scope))[0].id);
 });
@@ -141,6 +142,36 @@ test('whoever comes back to an open design doesn’t see the list in between, an
   expect(create.elements()).toEqual([]);
   (document.querySelector('[aria-label="Назад к дизайнам"]') as HTMLElement).click();
   await expect.element(create).toBeEnabled();
+});
+
+test('the editor of a new design has its place at once, and whoever leaves it there has the design in the list', async () => {
+  await openLibrary();
+  const create = page.getByRole('button', { name: 'Новый дизайн' });
+  flushSync(() => (create.element() as HTMLElement).click());
+  expect(document.querySelector('[data-design-editor] input')).toHaveProperty('value', 'Новый дизайн');
+  (document.querySelector('[aria-label="Назад к дизайнам"]') as HTMLElement).click();
+  await expect.element(page.getByRole('article', { name: 'Новый дизайн' })).toBeVisible();
+  await expect.element(page.getByRole('button', { name: 'Новый дизайн' }).first()).toBeEnabled();
+  expect(document.querySelector('[data-design-editor]')).toBeNull();
+});
+
+test.each([
+  ['a screen', 300, 200, 1.5],
+  ['a tall page', 100, 400, 0.5],
+  ['a row of screens', 600, 100, 3],
+])('a card shows %s whole, or its beginning where that would be a line', async (_, width, height, ratio) => {
+  const bytes = await createDesignBytes('light');
+  await saveDesign({ id: 'a', title: 'Лого', createdAt: now, updatedAt: now, bytes }, scope);
+  const picture = new OffscreenCanvas(width, height);
+  picture.getContext('2d');
+  await keepDesignPicture('a', scope, await (await picture.convertToBlob()).bytes());
+  await openLibrary();
+  await expect.poll(() => document.querySelector('article img')).not.toBeNull();
+  const [shown, card] = ['article img', 'article span'].map((part) =>
+    (document.querySelector(part) as HTMLElement).getBoundingClientRect(),
+  );
+  expect(shown.width / shown.height).toBeCloseTo(ratio, 1);
+  expect(Math.max(shown.width / card.width, shown.height / card.height)).toBeCloseTo(0.86, 2);
 });
 
 test('an edit made right before another design opens, or the list, is saved', async () => {

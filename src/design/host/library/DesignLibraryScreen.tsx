@@ -24,11 +24,10 @@ interface DesignLibraryScreenProps extends DesignSurroundings {
 /** The designs on the device and on the server, and the editor of the open one. Another account needs a new screen. */
 export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibraryScreenProps) {
   const [library] = useState(() => createDesignLibrary(app));
-  const { entries, isListed, open, openings, Editor, closedId, isBusy, isSyncing, error, leaving } = useStore(
+  const { entries, isListed, open, openings, Editor, coming, closedId, isBusy, isSyncing, error, leaving } = useStore(
     library.store,
   );
   const [query, setQuery] = useState('');
-  const [firstId] = useState(activeId);
   useEffect(() => library.start(), [library]);
   useEffect(() => library.follow(app));
   useEffect(() => void library.refresh(), [library]);
@@ -39,11 +38,11 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
   const words = query.trim().toLocaleLowerCase();
   const found = entries.filter(({ title }) => title.toLocaleLowerCase().includes(words));
   if (open && Editor) return <Editor key={openings} document={open} {...library.editor} />;
-  // Nobody who comes back to a design sees the list in between.
-  if (firstId && activeId === firstId && !openings && !error) {
-    const title = entries.find(({ id }) => id === firstId)?.title ?? '';
-    return <ComingDesign id={firstId} scope={app.scope} title={title} onClose={() => app.onActiveId(null)} />;
+  if (activeId) {
+    const title = entries.find(({ id }) => id === activeId)?.title ?? '';
+    return <ComingDesign id={activeId} scope={app.scope} title={title} onClose={() => app.onActiveId(null)} />;
   }
+  if (coming !== null) return <ComingDesign scope={app.scope} title={coming} onClose={library.leaveComing} />;
   return (
     <section aria-label={translate('Дизайн')} className={styles.library}>
       <div className={styles.head}>
@@ -104,8 +103,7 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
           ))}
         </CardGrid>
       ) : (
-        isListed &&
-        !isBusy && (
+        isListed && (
           <EmptyState
             icon={<FrameCornersIcon />}
             title={translate(words ? 'Дизайны не найдены' : 'Ваш следующий экран начинается здесь')}

@@ -14,6 +14,8 @@ export interface DesignLibraryState {
   openings: number;
   /** Its editor, from the first opening on. */
   Editor: typeof DesignEditorShell | null;
+  /** The title of a new design that is on its way to the editor. */
+  coming: string | null;
   /** The design that was closed last, where the list goes on. */
   closedId: string | null;
   /** One thing is done at a time. */

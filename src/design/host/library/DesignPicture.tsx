@@ -1,14 +1,32 @@
 import { FrameCornersIcon } from '@phosphor-icons/react/dist/csr/FrameCorners';
-import { useDesignPicture } from '../designs/useDesignPicture';
+import type { CSSProperties } from 'react';
+import { clamp } from '#basics';
+import { classNames } from '#platform/ui';
+import { type ShownPicture, useDesignPicture } from '../designs/useDesignPicture';
 import styles from './DesignPicture.module.css';
 import type { DesignEntry } from './listDesignEntries';
 
-/** What a design looks like, on its card. */
+/** What a design looks like, on its card: as it lies on its page. */
 export function DesignPicture({ design: { id, scope } }: { design: DesignEntry }) {
   const picture = useDesignPicture(id, scope);
   return (
-    <span className={styles.picture}>
-      {picture ? <img src={picture.address} alt="" decoding="sync" /> : picture === null && <FrameCornersIcon />}
+    <span className={styles.picture} style={{ background: picture?.ground }}>
+      {picture ? (
+        <img
+          src={picture.address}
+          alt=""
+          decoding="sync"
+          className={classNames(!picture.ground && styles.sheet)}
+          style={formatOnCard(picture)}
+        />
+      ) : (
+        picture === null && <FrameCornersIcon />
+      )}
     </span>
   );
+}
+
+/** Of very long pages and rows only the beginning shows: the whole would be a line. */
+function formatOnCard({ width, height }: ShownPicture): CSSProperties {
+  return { '--ratio': clamp(width / height, 0.5, 3) } as CSSProperties;
 }

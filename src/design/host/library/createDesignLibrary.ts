@@ -28,6 +28,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
     open: null,
     openings: 0,
     Editor: null,
+    coming: null,
     closedId: null,
     isBusy: false,
     isSyncing: false,
@@ -85,18 +86,18 @@ export function createDesignLibrary(given: DesignSurroundings) {
     if (isBusy || isSyncing || !isCurrent()) return;
     store.setState({ isBusy: true, error: '' });
     await work().catch(fail);
-    store.setState({ isBusy: false });
+    store.setState({ isBusy: false, coming: null });
   }
 
-  /** Shows a design that has just been made. */
+  /** Shows a design that has just been made, unless the user has gone back to the list meanwhile. */
   async function show(document: DesignDocument): Promise<void> {
     if (!isCurrent()) return;
     app.onPersist(document.id);
+    refresh().catch(fail);
     const Editor = await loadEditor();
-    if (!isCurrent()) return;
+    if (!isCurrent() || store.getState().coming === null) return;
     showEditor(document, Editor);
     app.onActiveId(document.id);
-    await refresh();
   }
 
   /** Makes designs of .fig files. A single one opens. */
@@ -104,8 +105,10 @@ export function createDesignLibrary(given: DesignSurroundings) {
     return act(async () => {
       const { designs, failures } = await keepDesignFiles(files, app.scope, life.signal);
       if (!isCurrent()) return;
-      if (designs.length === 1) await show(designs[0]);
-      else {
+      if (designs.length === 1) {
+        store.setState({ coming: designs[0].title });
+        await show(designs[0]);
+      } else {
         for (const { id } of designs) app.onPersist(id);
         await refresh();
         if (store.getState().open && designs.length) app.notify(translate('Файлы .fig добавлены в список дизайнов.'));
@@ -168,7 +171,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
         isOpening = false;
         return;
       }
-      if (id) store.setState({ isBusy: true });
+      if (id) store.setState({ isBusy: true, closedId: id });
       isOpening = id !== null;
       const answer = id ? await Promise.all([load(id), loadEditor()]).catch(failureMessage) : null;
       // What was edited meanwhile is saved, too, and what can't be saved stays open.
@@ -188,11 +191,16 @@ export function createDesignLibrary(given: DesignSurroundings) {
 
     create: () =>
       act(async () => {
+        const coming = translate('Новый дизайн');
+        store.setState({ coming });
         const { createDesignBytes } = await withTexts(import('#design/formats'));
-        const made = newDesign(translate('Новый дизайн'), await createDesignBytes(shownTheme()));
+        const made = newDesign(coming, await createDesignBytes(shownTheme()));
         await saveDesign(made, app.scope);
         await show(made);
       }),
+
+    /** The new design that is on its way will be in the list. */
+    leaveComing: () => store.setState({ coming: null }),
 
     importFiles,
 

@@ -6,6 +6,7 @@ import { designRecordKey } from '../designs/designRecordKey';
 import { getDesign, saveDesign, saveEditedDesign } from '../designs/designStore';
 import { copyOfDesign } from '../designs/newDesign';
 import { keepUnsavedDesign } from '../designs/unsavedDesigns';
+import { readPictureAhead } from '../designs/useDesignPicture';
 import type { FlushDesign } from '../shell/DesignShellState';
 import type { DesignLibraryState, DesignSurroundings } from './DesignLibraryState';
 
@@ -48,7 +49,11 @@ export function createOpenDesign({ store, app, isCurrent, flush }: Library) {
 
     async keepPicture(picture: Uint8Array | undefined): Promise<void> {
       const { open } = store.getState();
-      if (open) await keepDesignPicture(open.id, app().scope, picture);
+      if (!open) return;
+      const { scope } = app();
+      await keepDesignPicture(open.id, scope, picture);
+      // Whoever comes back from the animation of it sees this one at once.
+      await readPictureAhead(open.id, scope);
     },
 
     /** Leaves the last edits of a page that ends to the next one. */

@@ -8,13 +8,14 @@ import { OpeningPicture } from './OpeningPicture';
 import { placesLeft } from './placesLeft';
 
 interface ComingDesignProps {
-  id: string;
+  /** A new one has none yet. */
+  id?: string;
   scope: string;
   title: string;
   onClose(): void;
 }
 
-/** Stands where the editor will be, for those who come back to an open design from elsewhere. */
+/** Stands where the editor will be, from the moment in which somebody opens a design. */
 export function ComingDesign({ id, scope, title, onClose }: ComingDesignProps) {
   return (
     <section aria-label={translate('Редактор дизайна')} aria-busy="true" data-design-editor className={editor.shell}>
@@ -26,7 +27,7 @@ export function ComingDesign({ id, scope, title, onClose }: ComingDesignProps) {
       </header>
       <div className={editor.room}>
         <div className={editor.board}>
-          <OpeningPicture id={id} scope={scope} place={placesLeft.get(id)} />
+          {id && <OpeningPicture id={id} scope={scope} place={placesLeft.get(id)} />}
           <BoardStatus isOpening />
         </div>
       </div>
