@@ -40,7 +40,7 @@ export function Overview({ area, axis, children }: OverviewProps) {
     >
       <Lines axis={axis} lines={linesBetween(lines, top, bottom, heldLine)} isNarrow={isNarrow} isTouch={isTouch} />
       {!end && (
-        <Button className={styles.add} disabled={readOnly} onClick={() => core.input.onAdd()}>
+        <Button kind="quiet" className={styles.add} disabled={readOnly} onClick={() => core.input.onAdd()}>
           {translate('Добавьте первый слой')}
         </Button>
       )}

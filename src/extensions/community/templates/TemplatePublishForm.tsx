@@ -150,6 +150,12 @@ export function TemplatePublishForm({
           onChange={setAccepted}
         />
         {error && <ErrorLine text={translate(error)} />}
+        <p className={styles.end}>
+          {translate(isReviewed ? 'После одобрения шаблон появится в ленте.' : 'Шаблон сразу появится в ленте.')}
+        </p>
+        <Button kind="quiet" type="submit" disabled={isLocked || !isAllowed}>
+          {translate('Отправить без удержания')}
+        </Button>
         <HoldToConfirmButton
           label={translate(error ? 'Повторить публикацию' : 'Удерживайте для отправки')}
           pendingLabel={translate('Отправляем шаблон…')}
@@ -162,12 +168,6 @@ export function TemplatePublishForm({
           confirmed={state === 'published'}
           onConfirm={publish}
         />
-        <Button kind="quiet" type="submit" disabled={isLocked || !isAllowed}>
-          {translate('Отправить без удержания')}
-        </Button>
-        <p className={styles.end}>
-          {translate(isReviewed ? 'После одобрения шаблон появится в ленте.' : 'Шаблон сразу появится в ленте.')}
-        </p>
       </form>
     </ModalDialog>
   );
