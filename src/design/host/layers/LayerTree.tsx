@@ -25,13 +25,13 @@ interface LayerTreeProps {
 /** The layers of the page. The arrow keys go through them, sideways they open and close. */
 export function LayerTree({ shell, editor, closedLayers, query, isAdding, isOpen }: LayerTreeProps) {
   const { graph, state } = editor;
-  const { closed, toggle } = closedLayers;
+  const { isClosed, toggle } = closedLayers;
   const drag = useLayerDrag(shell, editor);
   const [hold] = useState(createHold);
   const list = useRef<HTMLUListElement>(null);
   /** After a press of the mouse the arrows move the layer on the canvas. */
   const isByKeyboard = useRef(false);
-  const rows = layerTreeRows(graph, state.currentPageId, closed, query);
+  const rows = layerTreeRows(graph, state.currentPageId, isClosed, query);
 
   const selected = [...state.selectedIds].at(-1);
   /** What has had the focus since that was selected. */
@@ -46,8 +46,8 @@ export function LayerTree({ shell, editor, closedLayers, query, isAdding, isOpen
     else if (isByKeyboard.current && document.activeElement === document.body) focusStop();
   });
   const layer = graph.getNode(selected ?? '');
-  /** Changes when the selected layer is moved up or down among its siblings. */
-  const order = layer && graph.parentOf(layer)?.childIds.indexOf(layer.id);
+  /** Changes when the selected layer is moved up or down among its siblings, or into another layer. */
+  const order = layer && `${layer.parentId} ${graph.parentOf(layer)?.childIds.indexOf(layer.id)}`;
   // biome-ignore lint/correctness/useExhaustiveDependencies: only then, and never while somebody scrolls
   useLayoutEffect(() => {
     list.current?.querySelector('[data-selected][data-stop]')?.scrollIntoView({ block: 'nearest' });
@@ -78,7 +78,6 @@ export function LayerTree({ shell, editor, closedLayers, query, isAdding, isOpen
     const { key, shiftKey, altKey, ctrlKey, metaKey } = event;
     if (!isByKeyboard.current || shiftKey || altKey || ctrlKey || metaKey) return;
     const { node, depth } = rows[index];
-    const isClosed = closed.has(node.id);
     const canToggle = !query && node.childIds.length > 0;
     const next = {
       ArrowDown: index + 1,
@@ -90,7 +89,7 @@ export function LayerTree({ shell, editor, closedLayers, query, isAdding, isOpen
     }[key];
     if (next === undefined) return;
     event.preventDefault();
-    if (canToggle && key === (isClosed ? 'ArrowRight' : 'ArrowLeft')) toggle(node.id);
+    if (canToggle && key === (isClosed(node) ? 'ArrowRight' : 'ArrowLeft')) toggle(node);
     else focusRow(next);
   }
 
@@ -116,13 +115,13 @@ export function LayerTree({ shell, editor, closedLayers, query, isAdding, isOpen
           shell={shell}
           editor={editor}
           node={node}
-          isClosed={closed.has(node.id)}
+          isClosed={isClosed(node)}
           isStop={index === stop}
           isAdding={isAdding}
           drag={drag}
           rowsInside={drag.edgeAt(node.id) === 'below' ? rowsInside(index) : 0}
           press={press}
-          onToggle={() => toggle(node.id)}
+          onToggle={() => toggle(node)}
           onFocus={({ target }) => {
             isByKeyboard.current = target.matches(':focus-visible');
             setFocus({ id: node.id, selected });

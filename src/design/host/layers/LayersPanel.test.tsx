@@ -50,6 +50,36 @@ test('of ten thousand layers only those in view are in the page, and any can be 
   expect(shown()[0]).toBe('Слой 42-79');
 });
 
+test('the layers of an instance are listed once it is opened, or one of them is selected', async () => {
+  const { editor, graph } = await openPanel((_, graph) => {
+    const [{ id }] = graph.getPages();
+    const component = graph.createNode('COMPONENT', id, { name: 'Кнопка', width: 80, height: 40 });
+    graph.createNode('RECTANGLE', component.id, { name: 'Фон' });
+    graph.createInstance(component.id, graph.createNode('FRAME', id, { name: 'Экран' }).id, { name: 'Экземпляр' });
+  });
+  await expect.poll(shown).toEqual(['Экран', 'Экземпляр', 'Кнопка', 'Фон']);
+  await button('Раскрыть слой: Экземпляр').click();
+  await expect.poll(shown).toEqual(['Экран', 'Экземпляр', 'Фон', 'Кнопка', 'Фон']);
+  await button('Раскрыть слой: Экземпляр').click();
+  await expect.poll(shown).toHaveLength(4);
+  const instance = [...graph.getAllNodes()].find(({ type }) => type === 'INSTANCE');
+  editor.select(instance?.childIds.slice() ?? []);
+  await expect.poll(shown).toHaveLength(5);
+});
+
+test('a layer that comes into another one still shows in the list', async () => {
+  const { editor, graph } = await openPanel((add) => {
+    add('А', add('Экран'));
+    add('Б');
+  });
+  const find = (name: string) => [...graph.getAllNodes()].find((node) => node.name === name)?.id ?? '';
+  await button('Раскрыть слой: Экран').click();
+  await button('Б').click();
+  await expect.poll(shown).toEqual(['Б', 'Экран']);
+  editor.reparentNodes([find('Б')], find('Экран'));
+  await expect.poll(shown).toEqual(['Экран', 'Б', 'А']);
+});
+
 test('dragged layers keep their order, and those of other parents stay', async () => {
   const { editor, graph, selected } = await openPanel((add) => {
     const frame = add('Экран');
@@ -119,7 +149,7 @@ test('pages are added, renamed and, after a question, deleted down to the last',
   await expect.poll(names).toEqual(['Приложение', 'Страница 2']);
   expect(renamed).toHaveBeenCalledTimes(1);
   await expect.element(button('Приложение')).toHaveAttribute('aria-current', 'page');
-  await button('Настройки страницы').click();
+  await button('Приложение').dblClick();
   await button('Удалить страницу').click();
   expect(names()).toHaveLength(2);
   await button('Удалить').last().click();
@@ -147,4 +177,20 @@ test.each([
   expect(graph.getNode(instance?.componentId ?? '')?.name).toBe('Вид=Главная');
   expect(instance?.x).toBe(120);
   expect([...editor.state.selectedIds]).toEqual([instance?.id]);
+});
+
+test.each([
+  ['the frame in the middle of the view', true],
+  ['the page where no frame shows', false],
+])('an instance of a component from another page comes into %s', async (_, hasFrame) => {
+  const { editor, graph, canvas } = await openPanel((_, graph) => {
+    const far = graph.createNode('FRAME', graph.addPage('Компоненты').id, { x: 9000, width: 900, height: 900 });
+    graph.createNode('COMPONENT', far.id, { name: 'Кнопка', width: 80, height: 40 });
+  });
+  const frame = hasFrame ? graph.createNode('FRAME', canvas.id, { width: 2000, height: 2000 }) : canvas;
+  const { x: middleX, y: middleY } = editor.viewCenter();
+  await button('Компоненты').first().click();
+  await button('Кнопка').click();
+  const [instance] = graph.getNodes(editor.state.selectedIds);
+  expect(instance).toMatchObject({ parentId: frame.id, x: Math.round(middleX - 40), y: Math.round(middleY - 20) });
 });

@@ -65,6 +65,7 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
                   setSettings(undefined);
                   shell.act(() => editor.switchPage(id));
                 }}
+                onDoubleClick={() => setSettings(id)}
               >
                 {name}
               </button>

@@ -9,7 +9,7 @@ export interface LayerTreeRow {
 export function layerTreeRows(
   graph: SceneGraph,
   pageId: string,
-  closed: ReadonlySet<string>,
+  isClosed: (node: DesignNode) => boolean,
   query: string,
 ): LayerTreeRow[] {
   const words = query.trim().toLocaleLowerCase();
@@ -19,7 +19,7 @@ export function layerTreeRows(
       const node = graph.getNode(ids[k]);
       if (!node) continue;
       if (!words || node.name.toLocaleLowerCase().includes(words)) rows.push({ node, depth });
-      if (depth < deepest && (words || !closed.has(node.id))) list(node.childIds, depth + 1);
+      if (depth < deepest && (words || !isClosed(node))) list(node.childIds, depth + 1);
     }
   };
   list(graph.getNode(pageId)?.childIds ?? [], 0);
