@@ -83,7 +83,12 @@ export { duplicateSelectedKeyframes, shiftSelectedKeyframes } from './keyframes/
 export { snapKeyframeTime } from './keyframes/selection/snapKeyframeTime';
 export { setKeyframe, setPropertyValue } from './keyframes/setKeyframe';
 export { splitEasingCurve } from './keyframes/splitEasingCurve';
-export { type KeyframeGroup, keyframeGroupProperties, toggleKeyframesAt } from './keyframes/toggleKeyframesAt';
+export {
+  type KeyframeGroup,
+  keyframeGroupOf,
+  keyframeGroupProperties,
+  toggleKeyframesAt,
+} from './keyframes/toggleKeyframesAt';
 export { withoutKeys } from './keyframes/withoutKeys';
 export { withProperty } from './keyframes/withProperty';
 export { withTrack } from './keyframes/withTrack';

@@ -14,6 +14,11 @@ export function keyframeGroupProperties(group: KeyframeGroup): readonly Animatab
   return groupProperties[group];
 }
 
+/** Nothing for properties that get their keys alone. */
+export function keyframeGroupOf(property: AnimatableProperty): KeyframeGroup | undefined {
+  return keyframeGroups.find((group) => groupProperties[group].includes(property));
+}
+
 /**
  * Removes the group's keys at the frame nearest to `time` when all its properties have one there, otherwise adds those that are missing.
  * What the layer shows at that frame stays as it is. After an addition `refs` names all of the group's keys there.
@@ -56,3 +61,5 @@ const groupProperties: Record<KeyframeGroup, readonly AnimatableProperty[]> = {
   opacity: ['opacity'],
   anchor: ['anchorX', 'anchorY'],
 };
+
+const keyframeGroups = Object.keys(groupProperties) as KeyframeGroup[]; // its keys are all groups

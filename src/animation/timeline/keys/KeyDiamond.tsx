@@ -74,6 +74,7 @@ export function KeyDiamond({
     const held = isTouch && onMenu ? setTimeout(openByHolding, menuPressMs) : undefined;
     function openByHolding() {
       scrubbing.dropScrub();
+      focus();
       onMenu?.(clientX, clientY);
       // The finger now rests on the menu, and lifting it must choose nothing there.
       button.addEventListener('touchend', (end) => end.cancelable && end.preventDefault(), { once: true });
@@ -120,13 +121,16 @@ export function KeyDiamond({
       onFocus={() => core.input.onTime(shown.time)}
       onPointerDown={onPointerDown}
       onKeyDown={onKeyDown}
-      onClick={({ detail }) => {
+      onClick={({ detail, currentTarget }) => {
         // The mouse has done its work before the click.
-        if (!detail || choosesByClick.current) hands.choose();
+        if (detail && !choosesByClick.current) return;
+        currentTarget.focus({ preventScroll: true });
+        hands.choose();
       }}
       onContextMenu={(event) => {
         if (!onMenu) return;
         event.preventDefault();
+        event.currentTarget.focus({ preventScroll: true });
         onMenu(event.clientX, event.clientY);
       }}
     >

@@ -187,6 +187,30 @@ test('a finger that has chosen a key drags the tracks next', async () => {
   await expect.poll(() => owner.store.getState().time).toBeCloseTo(0.7);
 });
 
+test('a key that a finger chooses on another layer stays in view, above the dock that turns to its property', async () => {
+  const rotation = { id: 'r', time: 1, value: 0, easing: 'linear' } as const;
+  const { layers, ...project } = timelineProject();
+  const turned = layers.map((layer) => ({ ...layer, tracks: { rotation: [rotation] } }));
+  owner = createTimelineOwner({ ...project, layers: turned });
+  owner.store.setState({ keyframeMode: 'alight', selected: null });
+  const screen = await render(
+    <div style={{ width: 374, height: 280 }}>
+      <TimelinePanel owner={owner.owner} />
+    </div>,
+  );
+  await screen.getByRole('button', { name: 'Свойства · b' }).click();
+  const area = document.querySelector('[aria-label="Прокрутка временной шкалы"]') as HTMLElement;
+  const place = () => diamond('r').getBoundingClientRect();
+  await expect.poll(() => document.querySelector('[data-key-id="r"]')).not.toBeNull();
+  area.scrollTop += place().bottom - area.getBoundingClientRect().bottom + 4;
+  const { left, top, width, height } = place();
+  await slideFinger(left + width / 2, top + height / 2);
+  const tab = screen.getByRole('tab', { name: 'Поворот' });
+  await expect.element(tab).toHaveAttribute('aria-selected', 'true');
+  await expect.poll(() => place().bottom).toBeLessThanOrEqual(tab.element().getBoundingClientRect().top);
+  expect(place().top).toBeGreaterThan(area.getBoundingClientRect().top);
+});
+
 test('the properties that are chosen in the key dock come into view', async () => {
   owner.store.setState({ keyframeMode: 'alight', selected: 'a' });
   const screen = await render(<Owner />);

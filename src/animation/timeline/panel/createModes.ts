@@ -3,6 +3,7 @@ import {
   animatableProperties,
   type Keyframe,
   type KeyRef,
+  keyframeGroupOf,
   type Layer,
 } from '#animation/document';
 import type { TimelineCore } from './TimelineCore';
@@ -43,8 +44,13 @@ export function createModes(core: TimelineCore) {
     if (key && (key.layerId !== layerId || key.property !== property)) core.input.onSelectKeys([]);
   }
 
+  /** The key dock turns to the same property, or its buttons would be about another one. */
   function activate(layerId: string, property: AnimatableProperty) {
-    store.setState(({ activeProperties }) => ({ activeProperties: { ...activeProperties, [layerId]: property } }));
+    const dockGroup = keyframeGroupOf(property);
+    store.setState(({ activeProperties }) => ({
+      activeProperties: { ...activeProperties, [layerId]: property },
+      ...(dockGroup && { dockGroup }),
+    }));
   }
 
   function expand(layerIds: Iterable<string>) {

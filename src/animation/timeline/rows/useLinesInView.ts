@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { keyframeGroupProperties } from '#animation/document';
+import { type AnimatableProperty, keyframeGroupProperties } from '#animation/document';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import type { TimelineLine } from './timelineLines';
 
@@ -53,31 +53,41 @@ export function useLinesInView(area: RefObject<HTMLElement | null>, lines: reado
     earlier.current = lines;
   }, [lines]);
 
-  useDockGroupInView(area, lines, selected);
+  useWorkInView(area, lines, selected, isKept);
 
   return { top: (step - 1) * stepHeight, bottom: (step + 2) * stepHeight + height };
 }
 
-/** Whoever turns to other properties in the dock sees their keys. */
-function useDockGroupInView(
+/** Whoever selects a key or turns to other properties in the dock sees them, also where the dock has just taken their room. */
+function useWorkInView(
   area: RefObject<HTMLElement | null>,
   lines: readonly TimelineLine[],
   selected: string | null,
+  isKept: boolean,
 ): void {
+  const height = useTimeline((state) => state.height);
   const group = useTimeline((state) => state.dockGroup);
+  const key = useOwner(({ selectedKeys }) => selectedKeys.at(-1));
   const shown = useRef(group);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only these moments, not each in which lines have moved
   useLayoutEffect(() => {
     const element = area.current;
-    if (!element || shown.current === group) return;
+    const isTurned = shown.current !== group;
     shown.current = group;
+    if (!element || isKept) return;
+    const lineOf = (layerId: string | null, properties: readonly AnimatableProperty[]) =>
+      lines.find((line) => line.kind === 'property' && line.layer.id === layerId && properties.includes(line.property));
     const properties = keyframeGroupProperties(group);
-    const line = lines.find(
-      (other) => other.kind === 'property' && other.layer.id === selected && properties.includes(other.property),
-    );
+    const isKeyShown = key && (!isTurned || properties.includes(key.property));
+    const line = isKeyShown ? lineOf(key.layerId, [key.property]) : isTurned && lineOf(selected, properties);
     if (!line) return;
-    const bottom = line.top + line.height - (element.clientHeight - rulerHeight);
-    if (line.top < element.scrollTop || bottom > element.scrollTop) element.scrollTop = line.top;
-  }, [area, lines, selected, group]);
+    const room = element.clientHeight - rulerHeight;
+    const middle = line.top + line.height / 2;
+    const isBelow = middle > element.scrollTop + room;
+    // A key moves no further than it must from where it was pressed.
+    if (isBelow && isKeyShown) element.scrollTop = line.top + line.height - room;
+    else if (isBelow || middle < element.scrollTop) element.scrollTop = line.top;
+  }, [area, selected, group, key?.id, key?.property, height, isKept]);
 }
 
 /** Pixels. */
