@@ -58,7 +58,7 @@ export class DesignWalk {
       if (!(failure instanceof Error && refusals.test(failure.message))) throw failure;
     }
     if (isChecked) await this.#check();
-    const changed = isChecked && look && changedLook(this.editor.graph, look);
+    const changed = isChecked && look && changedLook(this.editor.graph, look, name === 'unframeSelection');
     if (changed) throw new Error(`After ${name} ${changed}`);
   }
 

@@ -76,12 +76,17 @@ function differentField(look: Look, now: Look = {}, isSame = isSameLook): string
   return `${field} was ${JSON.stringify(value)} and is ${JSON.stringify(now[field])}`;
 }
 
-/** What looks otherwise than before, or no longer shows though it is still there. */
-export function changedLook(graph: SceneGraph, before: ReturnType<typeof shownLayers>): string | undefined {
+/** What looks otherwise than before, or no longer shows. `dissolves`: frames may have given way to what they held. */
+export function changedLook(
+  graph: SceneGraph,
+  before: ReturnType<typeof shownLayers>,
+  dissolves = false,
+): string | undefined {
   const after = shownLayers(graph);
   for (const [id, look] of before) {
     const node = graph.getNode(id);
-    if (!node) continue;
+    if (!node && dissolves) continue;
+    if (!node) return `${id} is gone`;
     const changed = differentField(look, after.get(id));
     if (changed) return `${describe(node)} looked otherwise: ${changed}`;
   }
