@@ -575,6 +575,20 @@ test('what was changed in an instance within another one stays when it is detach
   expect([label.text, label.opacity, slot.width]).toEqual(['Buy', 0.5, 70]);
 });
 
+test('what was changed in an instance within another one stays when its component groups these layers', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
+  editor.createInstanceFromComponent(ids.plain, 0, 0, card);
+  const shown = editor.createInstanceFromComponent(card, 0, 500, ids.pageId) ?? '';
+  const label = layerNamed(graph, shown, 'Label');
+  editor.updateNodeWithUndo(label.id, { opacity: 0.5 });
+  editor.select([layerNamed(graph, ids.plain, 'Label').id]);
+  editor.groupSelected();
+  await settled();
+  expect(layerNamed(graph, shown, 'Label')).toBe(label);
+  expect([graph.parentOf(label)?.type, label.opacity]).toEqual(['GROUP', 0.5]);
+});
+
 test.each<[string, (scene: CommandScene, instanceId: string) => void]>([
   ['is detached', ({ editor }) => editor.detachInstance()],
   ['shows another variant', ({ editor }, instanceId) => editor.switchInstanceVariant(instanceId, 'Style', 'Bold')],

@@ -68,8 +68,8 @@ class InstanceSync {
   readonly #settled: SettledLayers;
   readonly #matched = new Set<DesignNode>();
   readonly #leftovers: { layer: DesignNode; around: readonly DesignNode[] }[] = [];
-  /** The layers of the instance by their links, as they were when one was first missed. */
-  #copies: Map<string, DesignNode[]> | undefined;
+  /** For this instance and those nested in it: their layers by their links, as they were when one was first missed there. */
+  readonly #copies = new Map<DesignNode, ReadonlyMap<string, DesignNode[]>>();
 
   constructor(graph: SceneGraph, instance: DesignNode, component: DesignNode) {
     this.#graph = graph;
@@ -179,7 +179,7 @@ class InstanceSync {
         claim(source, child);
       }
       for (const source of missing) {
-        if (!matches.has(source)) claim(source, this.#complete(source, sourceParent, parent));
+        if (!matches.has(source)) claim(source, this.#complete(source, sourceParent, parent, around));
       }
     }
     for (const layer of unclaimed) this.#leftovers.push({ layer, around });
@@ -204,9 +204,14 @@ class InstanceSync {
   }
 
   /** A layer of the component that the instance lacks here: it lies elsewhere in it, was lost before, or is new. */
-  #complete(source: DesignNode, sourceParent: DesignNode, parent: DesignNode): DesignNode {
+  #complete(
+    source: DesignNode,
+    sourceParent: DesignNode,
+    parent: DesignNode,
+    around: readonly DesignNode[],
+  ): DesignNode {
     const graph = this.#graph;
-    const elsewhere = this.#copyElsewhere(source, parent);
+    const elsewhere = this.#copyElsewhere(source, parent, around);
     if (elsewhere) {
       graph.insertChildAt(elsewhere.id, parent.id, parent.childIds.length);
       return elsewhere;
@@ -214,16 +219,17 @@ class InstanceSync {
     const [lost] = removedLayersOf(graph).restore(graph, this.#instance.id, source.id, parent) ?? [];
     if (lost) return lost;
     const copy = copyIntoInstance(graph, source, sourceParent, parent);
-    const movesIn = graph.flattenTree(source.id).some(({ node }) => this.#copyElsewhere(node, copy));
+    const movesIn = graph.flattenTree(source.id).some(({ node }) => this.#copyElsewhere(node, copy, around));
     if (!movesIn) populateInstanceChildren(graph, copy, source);
     applyPropertyValues(graph, copy);
     return copy;
   }
 
-  #copyElsewhere(source: DesignNode, parent: DesignNode): DesignNode | undefined {
+  #copyElsewhere(source: DesignNode, parent: DesignNode, around: readonly DesignNode[]): DesignNode | undefined {
     const graph = this.#graph;
-    this.#copies ??= this.#copiesByLink();
-    return this.#copies
+    const copies = this.#copies.get(around[0]) ?? this.#copiesByLink(around);
+    this.#copies.set(around[0], copies);
+    return copies
       .get(source.id)
       ?.find(
         (copy) =>
@@ -231,9 +237,9 @@ class InstanceSync {
       );
   }
 
-  #copiesByLink(): Map<string, DesignNode[]> {
+  /** Of the first of these instances. */
+  #copiesByLink(around: readonly DesignNode[]): Map<string, DesignNode[]> {
     const copies = new Map<string, DesignNode[]>();
-    const around = [this.#instance, ...instancesAround(this.#graph, this.#instance)];
     const visit = (node: DesignNode) => {
       for (const child of this.#graph.getChildren(node.id)) {
         const link = linkOf(child, around);
@@ -241,7 +247,7 @@ class InstanceSync {
         if (child.type !== 'INSTANCE' && !isSlotAssigned(this.#graph, child)) visit(child);
       }
     };
-    visit(this.#instance);
+    visit(around[0]);
     return copies;
   }
 
