@@ -28,6 +28,7 @@ export { FileButton } from './pieces/FileButton';
 export { FileDropArea } from './pieces/FileDropArea';
 export { HoldToConfirmButton } from './pieces/HoldToConfirmButton';
 export { IconButton } from './pieces/IconButton';
+export { isPlaceKept, KeptPlace } from './pieces/KeptPlace';
 export { keepTypedKeys } from './pieces/keepTypedKeys';
 export { ListRow } from './pieces/ListRow';
 export { Menu, MenuItem } from './pieces/Menu';

@@ -1,14 +1,13 @@
 import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
 import { useCallback, useEffect, useRef } from 'react';
 import { newestFirst, translate } from '#platform';
-import { Button, PageHead, Tabs } from '#platform/ui';
+import { Button, KeptPlace, PageHead, Tabs } from '#platform/ui';
 import type { HomeTab } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 import { PageBody } from '../PageBody';
 import { OwnWorks } from '../works/OwnWorks';
 import { followHomeGestures } from './followHomeGestures';
 import styles from './HomePage.module.css';
-import { KeptPlace } from './KeptPlace';
 import { RecentProjects } from './RecentProjects';
 import { useEntrance } from './useEntrance';
 
@@ -44,7 +43,7 @@ export function HomePage() {
 
   return (
     <PageBody ref={page} data-home-page={tab}>
-      <KeptPlace content={`${tab} ${newest}`} />
+      <KeptPlace page="home" content={`${tab} ${newest}`} />
       <PageHead title={translate(homeTabs.find(({ id }) => id === tab)?.name)}>
         <Button
           className={styles.shared}

@@ -2,7 +2,7 @@ import { FilmSlateIcon } from '@phosphor-icons/react/dist/csr/FilmSlate';
 import { useDeferredValue, useEffect } from 'react';
 import { textMatches } from '#basics';
 import { newestFirst, translate } from '#platform';
-import { Button, CardGrid, EmptyState } from '#platform/ui';
+import { Button, CardGrid, EmptyState, isPlaceKept } from '#platform/ui';
 import type { StudioState } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 import { ProjectCard } from '../cards/ProjectCard';
@@ -11,7 +11,6 @@ import { loadAhead } from '../Loaded';
 import { Loading } from '../Loading';
 import { pageTable } from '../pageTable';
 import styles from './HomePage.module.css';
-import { isPlaceKept } from './KeptPlace';
 
 /** The user's own projects, newest first. */
 export function RecentProjects() {
@@ -79,7 +78,7 @@ export function RecentProjects() {
 /** The cards that a window can show come first, and all others once these have their pictures. */
 function ProjectCards({ projects }: Pick<StudioState, 'projects'>) {
   const all = Number.POSITIVE_INFINITY;
-  const most = useDeferredValue(all, isPlaceKept() ? all : 60);
+  const most = useDeferredValue(all, isPlaceKept('home') ? all : 60);
   return (
     <CardGrid small>
       {projects.slice(0, most).map((project) => (

@@ -24,8 +24,9 @@ export function DesignCard({ library, design, isWaiting, wasOpen }: DesignCardPr
   // biome-ignore lint/correctness/useExhaustiveDependencies: what was edited has another place once the list knows of it
   useLayoutEffect(() => {
     if (!wasOpen) return;
-    card.current?.scrollIntoView({ block: 'nearest' });
-    if (document.activeElement === document.body) card.current?.querySelector('button')?.focus({ preventScroll: true });
+    const opener = card.current?.querySelector('button');
+    opener?.scrollIntoView({ block: 'nearest' });
+    if (document.activeElement === document.body) opener?.focus({ preventScroll: true });
   }, [wasOpen, updatedAt]);
   const date = new Date(updatedAt).toLocaleDateString(localeTags[getPreferences().language]);
   const size = `${Math.round(byteLength / 1024)} KiB`;

@@ -6,7 +6,17 @@ import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { type ReactNode, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
 import { translate } from '#platform';
-import { Button, CardGrid, EmptyState, ErrorLine, FileButton, IconButton, Spinner, TextField } from '#platform/ui';
+import {
+  Button,
+  CardGrid,
+  EmptyState,
+  ErrorLine,
+  FileButton,
+  IconButton,
+  KeptPlace,
+  Spinner,
+  TextField,
+} from '#platform/ui';
 import { ComingDesign } from '../shell/ComingDesign';
 import { createDesignLibrary } from './createDesignLibrary';
 import { DesignCard } from './DesignCard';
@@ -45,6 +55,7 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
   if (coming !== null) return <ComingDesign scope={app.scope} title={coming} onClose={library.leaveComing} />;
   return (
     <section aria-label={translate('Дизайн')} className={styles.library}>
+      <KeptPlace page="designs" content={entries.map(({ id }) => id).join()} />
       <div className={styles.head}>
         <p>{translate('Создавайте интерфейсы. Превращайте их в анимации.')}</p>
         <Button kind="main" icon={<PlusIcon weight="bold" />} disabled={isWaiting} onClick={library.create}>

@@ -1,8 +1,7 @@
-import { ProhibitIcon } from '@phosphor-icons/react/dist/csr/Prohibit';
 import { useState } from 'react';
 import { type BlockedAuthor, listBlockedAuthors, unblockAuthor } from '#cloud';
 import { authorDisplayName, failureMessage, translate } from '#platform';
-import { Button } from '#platform/ui';
+import { Button, DialogRows, ListRow, Spinner } from '#platform/ui';
 import styles from './BlockedAuthors.module.css';
 
 /** Lists whom the user has blocked, and lets them back in. */
@@ -29,9 +28,16 @@ export function BlockedAuthors({ notify }: { notify(text: string): void }) {
 
   return (
     <>
-      <Button icon={<ProhibitIcon />} busy={isWaiting && !authors} onClick={() => attempt(load)}>
-        {translate('Заблокированные авторы')}
-      </Button>
+      <DialogRows>
+        <ListRow
+          mark="leads"
+          aside={isWaiting && !authors && <Spinner />}
+          aria-busy={isWaiting && !authors}
+          onClick={() => isWaiting || attempt(load)}
+        >
+          {translate('Заблокированные авторы')}
+        </ListRow>
+      </DialogRows>
       {authors && (
         <div className={styles.authors}>
           {authors.map((author) => (
