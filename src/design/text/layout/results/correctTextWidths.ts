@@ -5,6 +5,7 @@ import {
   placeAtTextSize,
   type SceneGraph,
   type Size,
+  sizingModeWithParent,
 } from '#design/scene';
 import { missingFonts } from '../../prepared/missingFonts';
 import { visibleFlowChildren } from '../boxes/flowChildren';
@@ -32,7 +33,8 @@ export function correctTextWidths(graph: SceneGraph, nodes: readonly DesignNode[
 
   for (const text of nodes) {
     if (!hasComponentWidth(graph, text)) continue;
-    const { width = 0 } = measure(text) ?? {};
+    const letters = measure(text)?.width ?? 0;
+    const width = letters > 0 ? Math.max(letters, smallestWidth(graph, text)) : 0;
     const excess = text.width - width;
     if (!(width > 0) || excess < smallestExcess) continue;
     if (text.textAutoResize === 'HEIGHT' && excess > largestExcess) continue;
@@ -75,7 +77,7 @@ const largestExcess = 8;
 
 function hasComponentWidth(graph: SceneGraph, text: DesignNode): boolean {
   const { type, source, componentId, derivedLayout, textAutoResize, width, height } = text;
-  if (type !== 'TEXT' || source.format === 'fig' || !componentId) return false;
+  if (type !== 'TEXT' || source.format === 'fig' || !componentId || hasGivenWidth(graph, text)) return false;
   if (derivedLayout?.width !== width || derivedLayout.height !== height) return false;
   const chain = componentChain(graph, text);
   const origin = chain.at(-1);
@@ -86,6 +88,19 @@ function hasComponentWidth(graph: SceneGraph, text: DesignNode): boolean {
   if (textAutoResize !== 'HEIGHT' || text.layoutAlignSelf !== 'STRETCH') return false;
   const parent = graph.parentOf(text);
   return parent !== undefined && ownSizing(parent, 'width') === 'HUG' && origin.text === text.text;
+}
+
+/** Whether a variable says how wide the text is, or the room that it fills. */
+function hasGivenWidth(graph: SceneGraph, text: DesignNode): boolean {
+  if (text.boundVariables.width) return true;
+  const parent = graph.parentOf(text);
+  const isFilling = sizingModeWithParent(parent, text, 'HORIZONTAL') === 'FILL';
+  return isFilling && parent !== undefined && ownSizing(parent, 'width') !== 'HUG';
+}
+
+/** What an auto layout makes of the text at least, whatever it says. */
+function smallestWidth(graph: SceneGraph, text: DesignNode): number {
+  return (isPlacedByLayout(graph, text) && text.minWidth) || 0;
 }
 
 function componentChain(graph: SceneGraph, text: DesignNode): DesignNode[] {
