@@ -3,7 +3,7 @@ import { createPictureTidier } from './createPictureTidier';
 import { loadSvgPicture } from './loadSvgPicture';
 import { withOpaqueBackground } from './withOpaqueBackground';
 
-/** Draws a frame of a list over the whole canvas, on its ground and not on what was there before. */
+/** Draws a frame of a list over the whole canvas, on its ground and not on what was there before. Nobody else draws on the canvas. */
 export type FramePainter = (context: CanvasRenderingContext2D, frame: number) => Promise<void>;
 
 /**
@@ -19,7 +19,7 @@ export function createFramePainter(
   const { id, width, height } = project;
   const scene = evaluateScene(ground === 'white' ? withOpaqueBackground(project) : project);
   const tidyUp = createPictureTidier();
-  let sheet: { picture: HTMLImageElement; start: number; end: number } | undefined;
+  let sheet: { picture: HTMLImageElement; markup: string; start: number; end: number } | undefined;
 
   async function loadSheet(start: number) {
     let end = start;
@@ -30,14 +30,19 @@ export function createFramePainter(
       markup += `<g transform="translate(0 ${place * height})">${frame}</g>`;
       end++;
     } while (end < Math.min(times.length, start + mostFrames) && markup.length < enoughMarkup);
+    const isLone = end === start + 1;
+    // Nothing has moved since the last frame, and what takes long to make can take much longer to draw.
+    if (isLone && sheet?.markup === markup) return { ...sheet, start, end };
     const size = `width="${width}" height="${(end - start) * height}"`;
     tidyUp(markup.length);
     const picture = await loadSvgPicture(`<svg xmlns="http://www.w3.org/2000/svg" ${size}>${markup}</svg>`);
-    return { picture, start, end };
+    return { picture, markup: isLone ? markup : '', start, end };
   }
 
   return async (context, frame) => {
+    const shown = sheet?.markup;
     if (!sheet || frame >= sheet.end) sheet = await loadSheet(frame);
+    if (shown && sheet.markup === shown) return;
     const { canvas } = context;
     context.clearRect(0, 0, canvas.width, canvas.height);
     if (ground === 'white') {
