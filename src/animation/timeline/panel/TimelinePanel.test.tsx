@@ -187,6 +187,17 @@ test('a finger that has chosen a key drags the tracks next', async () => {
   await expect.poll(() => owner.store.getState().time).toBeCloseTo(0.7);
 });
 
+test('a tap on the current time leaves it, and a drag moves on from there', async () => {
+  owner.store.setState({ time: 1 });
+  const screen = await render(<Owner />);
+  const { left, top, width } = screen.getByRole('slider', { name: 'Текущий кадр' }).element().getBoundingClientRect();
+  await slideFinger(left + 2, top + 5);
+  await wait(100);
+  expect(owner.store.getState().time).toBe(1);
+  await slideFinger(left + 2, top + 5, width / 3);
+  await expect.poll(() => owner.store.getState().time).toBeCloseTo(2);
+});
+
 test('a key that a finger chooses on another layer stays in view, above the dock that turns to its property', async () => {
   const rotation = { id: 'r', time: 1, value: 0, easing: 'linear' } as const;
   const { layers, ...project } = timelineProject();

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { type AnimatableProperty, keyframeGroupProperties } from '#animation/document';
+import { type AnimatableProperty, keyframeGroupOf, keyframeGroupProperties } from '#animation/document';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import type { TimelineLine } from './timelineLines';
 
@@ -77,9 +77,10 @@ function useWorkInView(
     if (!element || isKept) return;
     const lineOf = (layerId: string | null, properties: readonly AnimatableProperty[]) =>
       lines.find((line) => line.kind === 'property' && line.layer.id === layerId && properties.includes(line.property));
-    const properties = keyframeGroupProperties(group);
-    const isKeyShown = key && (!isTurned || properties.includes(key.property));
-    const line = isKeyShown ? lineOf(key.layerId, [key.property]) : isTurned && lineOf(selected, properties);
+    const isKeyShown = key && (keyframeGroupOf(key.property) ?? group) === group;
+    const line = isKeyShown
+      ? lineOf(key.layerId, [key.property])
+      : isTurned && lineOf(selected, keyframeGroupProperties(group));
     if (!line) return;
     const room = element.clientHeight - rulerHeight;
     const middle = line.top + line.height / 2;

@@ -2,9 +2,11 @@ import { CaretLeftIcon } from '@phosphor-icons/react/dist/csr/CaretLeft';
 import { CaretRightIcon } from '@phosphor-icons/react/dist/csr/CaretRight';
 import { SkipBackIcon } from '@phosphor-icons/react/dist/csr/SkipBack';
 import { SkipForwardIcon } from '@phosphor-icons/react/dist/csr/SkipForward';
+import type { PointerEvent } from 'react';
 import { frameIndexAt } from '#animation/document';
 import { translate } from '#platform';
 import { IconButton } from '#platform/ui';
+import { followPointer } from '../followPointer';
 import { useAtTime, useOwner, useTimeline } from '../panel/useTimeline';
 import styles from './TimeToolbar.module.css';
 import { timecode } from './timecode';
@@ -35,15 +37,33 @@ export function TimeToolbar() {
   );
 }
 
-/** The only part that is drawn in every frame. Dragged, it moves through the whole composition. */
+/** The only part that is drawn in every frame. Dragged, it moves through the whole composition, from where it is. */
 function Timecode() {
   const { core } = useTimeline();
   const { fps, duration } = useOwner(({ project: { fps, duration } }) => ({ fps, duration }));
   const frame = useAtTime((time) => frameIndexAt(time, fps));
   const text = timecode(frame, fps);
   const zeros = /^[0:]*(?=..)/.exec(text)?.[0] ?? ''; // the frame always stands out
+
+  function drag({ currentTarget, button, isPrimary, pointerId, clientX }: PointerEvent<HTMLElement>) {
+    if (button !== 0 || !isPrimary) return;
+    const start = core.input.time.now();
+    const secondsPerPixel = duration / currentTarget.clientWidth;
+    let isMoved = false;
+    followPointer(currentTarget, pointerId, {
+      onMove(move) {
+        const distance = move.clientX - clientX;
+        isMoved ||= Math.abs(distance) >= 4;
+        if (!isMoved) return;
+        core.dropKeys();
+        core.seek(start + distance * secondsPerPixel);
+      },
+      onEnd() {},
+    });
+  }
+
   return (
-    <label className={styles.timecode} data-tooltip={translate('Текущий кадр')}>
+    <label className={styles.timecode} data-tooltip={translate('Текущий кадр')} onPointerDown={drag}>
       <span>{zeros}</span>
       {text.slice(zeros.length)}
       <input
