@@ -10,6 +10,8 @@ export function WelcomeDialog() {
   const { language } = usePreferences();
   const serverConfig = useStudio((state) => state.serverConfig);
   const signIn = useStudio((state) => state.signIn);
+  // The first visit may begin with an invitation, which waits below the welcome.
+  const isInvited = useStudio(({ overlays }) => !!overlays.roomLibrary?.invitation);
   return (
     <ModalDialog
       title={translate('Ваше пространство в Vux')}
@@ -22,7 +24,7 @@ export function WelcomeDialog() {
         providers={account.signInProviders(serverConfig)}
         busy={signIn.provider}
         error={signIn.error}
-        isNeeded={signIn.isNeeded}
+        isNeeded={signIn.isNeeded || isInvited}
         onLogin={account.onLogin}
         onContinue={account.closeWelcome}
         onClose={account.closeWelcome}
