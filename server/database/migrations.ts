@@ -320,4 +320,18 @@ export const migrations = [
   'ALTER TABLE users ADD COLUMN reportedWrongly INTEGER NOT NULL DEFAULT 0;',
   // The project that a shared one was made from, which its owner keeps. Earlier ones learn theirs when they are read.
   'ALTER TABLE rooms ADD COLUMN projectId TEXT;',
+  // The latest version of every design, also of deleted ones: one that the server doesn't know is one that a backup didn't have yet.
+  `
+  CREATE TABLE knownDesigns (
+    userId TEXT NOT NULL REFERENCES users ON DELETE CASCADE,
+    id TEXT NOT NULL,
+    version INTEGER NOT NULL,
+    PRIMARY KEY (userId, id)
+  ) STRICT, WITHOUT ROWID;
+  INSERT INTO knownDesigns SELECT userId, id, version FROM designs;
+  CREATE TRIGGER rememberDesign AFTER INSERT ON designs BEGIN
+    INSERT INTO knownDesigns VALUES (new.userId, new.id, new.version)
+      ON CONFLICT DO UPDATE SET version = max(version, excluded.version);
+  END;
+  `,
 ];

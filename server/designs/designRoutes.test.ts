@@ -21,6 +21,15 @@ test('a design comes back byte for byte, in exactly the form that devices accept
   expect((await ask('GET /api/designs/logo_1')).status).toBe(404);
 });
 
+test('the server can tell a deleted design from one that it never had', async () => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  for (const version of [0, 1]) await ask('PUT /api/designs/logo_1', { design, version });
+  await ask('DELETE /api/designs/logo_1?version=2');
+  const unknown = async (versions: object) => (await ask('POST /api/designs/unknown', { versions })).body.unknown;
+  expect(await unknown({ logo_1: 2, other: 1 })).toEqual(['other']);
+  expect(await unknown({ logo_1: 3 })).toEqual(['logo_1']);
+});
+
 test.each([
   ['no design file', { base64: Buffer.from('GIF89a and a little more').toString('base64') }],
   ['a file of 11 bytes', { base64: Buffer.from('fig-kiwi123').toString('base64') }],

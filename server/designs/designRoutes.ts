@@ -31,8 +31,16 @@ export function designRoutes(database: Database) {
     'REPLACE INTO designs (userId, id, version, title, createdAt, updatedAt, bytes) VALUES (?, ?, ?, ?, ?, ?, ?)',
   );
 
+  const remembers = database
+    .prepare<[string, string, number], 1>('SELECT 1 FROM knownDesigns WHERE userId = ? AND id = ? AND version >= ?')
+    .pluck();
+
   return [
     forUsers('GET /api/designs', {}, ({ user }) => ({ designs: list.all(user.id) })),
+    // Those that were never here in that version or a later one: the data came back from a backup that is older.
+    forUsers('POST /api/designs/unknown', { body: knownVersions }, ({ user, body: { versions } }) => ({
+      unknown: Object.keys(versions).filter((id) => !remembers.get(user.id, id, versions[id])),
+    })),
     forUsers('GET /api/designs/:id', {}, ({ user, id }) => {
       const found = find.get(user.id, id);
       if (!found) throw new Refusal(404, 'Дизайн не найден. Обновите список.');
@@ -59,6 +67,9 @@ export function designRoutes(database: Database) {
     }),
   ];
 }
+
+/** What a device has from the server, as versions by the designs' ids. */
+const knownVersions = z.object({ versions: z.record(z.string(), z.int()) });
 
 const date = z.string().refine(isDesignDate);
 

@@ -46,6 +46,7 @@ export interface OtherRooms {
     | 'designFromFile'
     | 'fetchDesignList'
     | 'figmaTransferToProject'
+    | 'findUnknownDesigns'
     | 'getDesign'
     | 'insertUiKitComponents'
     | 'keepDesignFiles'

@@ -1,6 +1,12 @@
 import './texts';
 
-export { deleteRemoteDesign, downloadDesign, fetchDesignList, uploadDesign } from './cloud/designRequests';
+export {
+  deleteRemoteDesign,
+  downloadDesign,
+  fetchDesignList,
+  findUnknownDesigns,
+  uploadDesign,
+} from './cloud/designRequests';
 export type { RemoteDesignInfo } from './cloud/RemoteDesignInfo';
 export { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes } from './designs/checkDesign';
 export type { DesignDocument, DesignRecord, DesignSummary } from './designs/DesignDocument';

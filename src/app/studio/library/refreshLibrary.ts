@@ -85,7 +85,8 @@ async function compareWithCloud(
 async function refreshDesigns(studio: Studio, { context, userId, isCurrent }: LibraryRefresh): Promise<void> {
   const library = await studio.rooms.load('designLibrary');
   const fetchList = () => listAfterUploads(studio, library.fetchDesignList(undefined, userId));
-  const merged = await library.mergeDesignLibrary(context.scope, fetchList, isCurrent);
+  const findUnknown = (versions: Record<string, number>) => library.findUnknownDesigns(versions, userId);
+  const merged = await library.mergeDesignLibrary(context.scope, fetchList, isCurrent, findUnknown);
   if (!merged || !isCurrent()) return;
   const { scope, epoch } = context;
   studio.store.setState({ cloudDesigns: { scope, epoch, items: merged.designs } });

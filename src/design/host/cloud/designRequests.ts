@@ -1,5 +1,5 @@
 import { base64ToBytes, bytesToBase64, isLargerThan, isRecord } from '#basics';
-import { askServer, bodyText } from '#platform';
+import { askServer, bodyText, statusOf } from '#platform';
 import { isDesignId, maxCloudDesignBytes, maxDesignRequestBytes, validateDesignDocument } from '../designs/checkDesign';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
 import { hasExactKeys } from './hasExactKeys';
@@ -17,6 +17,19 @@ export async function fetchDesignList(signal?: AbortSignal, userId?: string): Pr
 }
 
 const mostDesigns = 100;
+
+/**
+ * Which of the device's designs, given as the versions that it has from the server, were never there: the server didn't delete them,
+ * its data came back from a backup. Other servers may not know this request; they are taken at their word.
+ */
+export async function findUnknownDesigns(versions: Record<string, number>, userId: string): Promise<string[]> {
+  try {
+    return (await askServer('POST /api/designs/unknown', { query: { userId }, body: { versions } })).unknown;
+  } catch (failure) {
+    if ([404, 405, 501].includes(Number(statusOf(failure)))) return [];
+    throw failure;
+  }
+}
 
 export async function downloadDesign(
   id: string,

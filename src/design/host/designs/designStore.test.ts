@@ -104,6 +104,7 @@ test.each<[string, Partial<DesignState>, RemoteDesignInfo[], object[]]>([
     [{ ...dirty(4), conflict: false }],
   ],
   ['older there, since a backup came back', clean(3), [listed(redrawn, 2)], [{ ...dirty(3), conflict: true }]],
+  ['another one there since then, of the same number', clean(3), [listed(redrawn, 3)], [{ conflict: true }]],
 ])('after a look at the server a design that is %s', async (_, before, designs, after) => {
   await keep(before);
   const merged = await mergeDesignLibrary(
@@ -114,6 +115,21 @@ test.each<[string, Partial<DesignState>, RemoteDesignInfo[], object[]]>([
   expect(merged?.designs).toBe(designs);
   expect(merged?.local).toMatchObject(after);
   expect(await listDesigns(scope)).toEqual(merged?.local);
+});
+
+test('a design that the server has lost with an older backup stays, while a deleted one goes', async () => {
+  await keep(clean(3));
+  await keep(clean(2), { ...redrawn, id: 'deleted' });
+  const findUnknown = vi.fn(async () => [logo.id]);
+  const merged = await mergeDesignLibrary(
+    scope,
+    async () => ({ designs: [] }),
+    () => true,
+    findUnknown,
+  );
+  expect(findUnknown).toHaveBeenCalledWith({ [logo.id]: 3, deleted: 2 });
+  expect(merged?.local).toMatchObject([{ id: logo.id, ...dirty(3), conflict: true }]);
+  expect((await getDesign(logo.id, scope))?.document).toEqual(logo);
 });
 
 test('a design that was edited while the server made its list stays as it is now', async () => {

@@ -7,30 +7,37 @@ import { designRecordKey } from './designRecordKey';
 import { listDesigns } from './designStore';
 
 /**
- * Compares a scope's designs with the list that `fetchList` gets from the server, and gives both lists.
+ * Compares a scope's designs with the list that `fetchList` gets from the server, and gives both lists. Of those that the list lacks,
+ * `findUnknown` tells which the server has never had.
  * A newer version there is loaded only when its design gets opened. Ends with nothing once `isCurrent` no longer holds.
  */
 export async function mergeDesignLibrary(
   scope: string,
   fetchList: () => Promise<{ designs: RemoteDesignInfo[] }>,
   isCurrent: () => boolean,
+  findUnknown: (versions: Record<string, number>) => Promise<readonly string[]> = async () => [],
 ): Promise<{ designs: RemoteDesignInfo[]; local: DesignSummary[] } | undefined> {
   const local = await listDesigns(scope);
   if (!isCurrent()) return;
   const { designs } = await fetchList();
   if (!isCurrent()) return;
   const listed = new Map(designs.map((design) => [design.id, design]));
+  const lacking = local.flatMap(({ id, baseVersion }) => (baseVersion && !listed.has(id) ? [[id, baseVersion]] : []));
+  const unknown = lacking.length ? await findUnknown(Object.fromEntries(lacking)) : [];
+  if (!isCurrent()) return;
   const gone: string[] = [];
   await inDesignStores('readwrite', savingFailures, async (transaction) => {
     const summaries = transaction.objectStore('summaries');
-    for (const { id, baseVersion } of local) {
+    for (const design of local) {
+      const { id, baseVersion, dirty } = design;
       const remote = listed.get(id);
-      if (remote?.version === baseVersion) continue;
+      if (remote?.version === baseVersion && (!remote || dirty || sameDesignSummary(design, remote))) continue;
       const key = designRecordKey(scope, id);
       const row = await summaries.get(key);
       // Whoever changed it meanwhile knew the server's version.
       if (!isCurrent() || !row || row.baseVersion !== baseVersion) continue;
-      const changed = remote ? listedRow(row, remote) : goneFromServerRecord(row);
+      const isLost = unknown.includes(id);
+      const changed = remote ? listedRow(row, remote) : isLost ? wentBackRow(row) : goneFromServerRecord(row);
       if (changed) await summaries.put(changed);
       else {
         await Promise.all([summaries.delete(key), transaction.objectStore('documents').delete(key)]);
@@ -42,12 +49,17 @@ export async function mergeDesignLibrary(
   return { designs, local: await listDesigns(scope) };
 }
 
+/** The server's data came back from a backup, and what this device has is newer or another one. */
+const wentBackRow = (row: SummaryRow): SummaryRow => ({ ...row, dirty: true, conflict: true });
+
 /** A design's row after the server listed another version than the one last seen there. */
 function listedRow(row: SummaryRow, remote: RemoteDesignInfo): SummaryRow {
   // The server has an upload from here whose answer got lost.
   if (sameDesignSummary(row, remote)) return { ...row, baseVersion: remote.version, dirty: false, conflict: false };
-  // The server's data came back from a backup, and what this device has is newer or another one.
-  if (remote.version < (row.baseVersion ?? 0)) return { ...row, dirty: true, conflict: true };
+  const { baseVersion = 0 } = row;
+  if (remote.version < baseVersion) return wentBackRow(row);
+  // Since then another device has filled the same number.
+  if (remote.version === baseVersion) return row.dirty === false ? wentBackRow(row) : row;
   if (row.dirty === false) return row;
   // It has an earlier one from here; only the edits since are missing there.
   if (row.earlierStates?.includes(remote.updatedAt)) return { ...row, baseVersion: remote.version, conflict: false };
