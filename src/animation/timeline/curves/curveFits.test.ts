@@ -79,7 +79,7 @@ test.each<[string, Track, { min?: number; max?: number }, number, number]>([
 });
 
 test('a track is drawn from the start to the end, with steps where it holds', () => {
-  const keys = track([0.5, 1, { easing: 'hold' }], [1, 2, { easing: 'ease-in' }], [1.5, 4]);
+  const keys = track([0.5, 1, { easing: 'hold' }], [1, 2, { easing: 'ease-in' }], [1.5, 4], [1.75, 6]);
   const draw = (track: Track) =>
     trackCurvePath(
       track,
@@ -88,6 +88,6 @@ test('a track is drawn from the start to the end, with steps where it holds', ()
       (time) => time * 100,
       (value) => -value,
     );
-  expect(draw(keys)).toBe('M0 -1L50 -1H100V-2C121 -2 150 -4 150 -4H200');
+  expect(draw(keys)).toBe('M0 -1L50 -1H100V-2C121 -2 150 -4 150 -4L175 -6H200');
   expect(draw([])).toBe('M0 -7H200');
 });

@@ -18,6 +18,8 @@ export function trackCurvePath(
     const from = sorted[k];
     if (from.easing === 'hold') return `H${timeToX(to.time)}V${valueToY(to.value)}`;
     const [x1, y1, x2, y2] = curveControlPoints(from);
+    // Tracks with thousands of keys mostly run straight from one to the next.
+    if (x1 === y1 && x2 === y2) return `L${place(to.time, to.value)}`;
     const control = (x: number, y: number) =>
       place(from.time + (to.time - from.time) * x, from.value + (to.value - from.value) * y);
     return `C${control(x1, y1)} ${control(x2, y2)} ${place(to.time, to.value)}`;

@@ -46,10 +46,10 @@ export const GraphPoints = remembered(function GraphPoints({
     ({ key }) => key.id === selectedId || key.id === heldId,
     6,
   );
-  // One drawing for all: thousands of them would take the browser seconds.
+  // One drawing for all: thousands of them would take the browser seconds. The selected point covers its mark, so dragging it changes nothing here.
   const marks = (size: number) =>
     apart
-      .filter(({ isShown }) => isShown)
+      .filter(({ key, isShown }) => isShown && key.id !== selectedId)
       .map(({ left, top }) => `M${left} ${top - size}l${size} ${size}l${-size} ${size}l${-size}${-size}z`)
       .join('');
   return (
