@@ -1,6 +1,7 @@
 import { traceRoundedLoop } from '../corners/roundedLoops';
 import { appendRoundedVectorPath } from '../corners/roundedVectors';
 import type { PathSink } from '../geometry/PathSink';
+import type { Point } from '../geometry/Point';
 import type { VectorSegment, VectorVertex } from '../geometry/VectorNetwork';
 import { type SegmentChain, walkSegmentRuns } from './segmentChains';
 import { firstVertexOf, otherEnd, touches } from './segmentEnds';
@@ -79,7 +80,7 @@ export function appendSegment(
   const [from, leaving, to, arriving] = forward
     ? [vertices[start], tangentStart, vertices[end], tangentEnd]
     : [vertices[end], tangentEnd, vertices[start], tangentStart];
-  const isCurved = [leaving.x, leaving.y, arriving.x, arriving.y].some((length) => Math.abs(length) > straightness);
-  if (!isCurved) path.lineTo(to.x, to.y);
+  const isLong = ({ x, y }: Point) => Math.abs(x) > straightness || Math.abs(y) > straightness;
+  if (!isLong(leaving) && !isLong(arriving)) path.lineTo(to.x, to.y);
   else path.cubicTo(from.x + leaving.x, from.y + leaving.y, to.x + arriving.x, to.y + arriving.y, to.x, to.y);
 }

@@ -180,6 +180,7 @@ function saysNothing(attrs: SvgAttributes): boolean {
 
 /** For the effects of a layer that are those of all that it shows. */
 function groupFilter(context: SvgExportContext, node: DesignNode): string | undefined {
+  if (!node.effects.length) return undefined;
   const shadows = ownShadowsOf(node);
   return filterAttribute(context, { ...node, effects: node.effects.filter((effect) => !shadows.includes(effect)) });
 }
@@ -232,8 +233,9 @@ function clippedElements(
 
 /** A group that only places its layers falls apart where some of them mix with what lies below it. Those above them stay in it. */
 function withBlendsOutside(element: SvgElement): readonly SvgElement[] {
+  if (element.tag !== 'g' || element.look) return [element];
   const { id: _, transform = null, ...others } = element.attrs;
-  if (element.tag !== 'g' || element.look || !saysNothing(others)) return [element];
+  if (!saysNothing(others)) return [element];
   const children = element.children.flatMap((child) => (typeof child === 'string' ? [] : withBlendsOutside(child)));
   const styleOf = ({ attrs, look }: SvgElement) => attrs.style ?? look?.style ?? null;
   const end = children.findLastIndex(styleOf) + 1;
