@@ -25,13 +25,13 @@ export function parseSvgPathData(data: string, { mostPoints = 20_000, mostContou
   path.abs();
   if (/a/i.test(data)) path.unarc();
   if (/[st]/i.test(data)) path.unshort();
-  path.iterate(([command, ...values], _, x, y) => {
-    if (command === 'M') begin(Number(values[0]), Number(values[1]));
+  path.iterate((segment, _, x, y) => {
+    if (segment[0] === 'M') begin(segment[1], segment[2]);
     else if (!contours.length) throw new Error('Invalid path: missing starting point.');
-    else if (command === 'Z') {
+    else if (segment[0] === 'Z') {
       if (open) open.closed = true;
       open = undefined;
-    } else addSegment(open ?? begin(x, y), command, values.map(Number), [x, y], add);
+    } else addSegment(open ?? begin(x, y), segment, [x, y], add);
   });
   return contours;
 }
@@ -71,24 +71,28 @@ interface Contour extends Subpath {
   closed: boolean;
 }
 
+type Segment = InstanceType<typeof SvgPath>['segments'][number];
+
 function addSegment(
   contour: Contour,
-  command: string,
-  values: number[],
-  [x, y]: [number, number],
+  segment: Segment,
+  [x, y]: readonly [number, number],
   add: (contour: Contour, point: PathPoint) => void,
 ): void {
   const last = contour.points[contour.points.length - 1];
-  const [a, b, c, d, e, f] = values;
-  if (command === 'L') add(contour, { x: a, y: b });
-  else if (command === 'H') add(contour, { x: a, y });
-  else if (command === 'V') add(contour, { x, y: a });
-  else if (command === 'C') {
-    Object.assign(last, { outX: a - x, outY: b - y });
+  if (segment[0] === 'L') add(contour, { x: segment[1], y: segment[2] });
+  else if (segment[0] === 'H') add(contour, { x: segment[1], y });
+  else if (segment[0] === 'V') add(contour, { x, y: segment[1] });
+  else if (segment[0] === 'C') {
+    const [, a, b, c, d, e, f] = segment;
+    last.outX = a - x;
+    last.outY = b - y;
     add(contour, { x: e, y: f, inX: c - e, inY: d - f });
-  } else if (command === 'Q') {
+  } else if (segment[0] === 'Q') {
+    const [, a, b, c, d] = segment;
     const third = 2 / 3;
-    Object.assign(last, { outX: third * (a - x), outY: third * (b - y) });
+    last.outX = third * (a - x);
+    last.outY = third * (b - y);
     add(contour, { x: c, y: d, inX: third * (a - c), inY: third * (b - d) });
-  } else throw new Error(`Unsupported SVG path command ${command}.`);
+  } else throw new Error(`Unsupported SVG path command ${segment[0]}.`);
 }

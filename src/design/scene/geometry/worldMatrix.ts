@@ -42,7 +42,9 @@ export function boundsInNodeSpace(nodes: Iterable<DesignNode>, targetId: string,
   const toSpace = Matrix2D.invert(containerWorldMatrix(graph.nodes.get(targetId), graph)) ?? Matrix2D.identity();
   const corners: Point[] = [];
   for (const node of nodes) {
-    corners.push(...cornersThrough(Matrix2D.multiply(toSpace, getWorldMatrix(node, graph)), node));
+    const isChild = node.parentId === targetId;
+    const matrix = isChild ? getLocalMatrix(node) : Matrix2D.multiply(toSpace, getWorldMatrix(node, graph));
+    corners.push(...cornersThrough(matrix, node));
   }
   return boxOf(corners);
 }

@@ -1,4 +1,4 @@
-import { type Affine, applyAffine, identity, type PathPoint, type Subpath } from '#basics';
+import { type Affine, identity, type PathPoint, type Subpath } from '#basics';
 import { type Point, roundTo, type VectorNetwork, type VectorSegment, type WindingRule } from '#design/scene';
 import { parseSvgPathData } from '#svg';
 
@@ -48,37 +48,30 @@ export function contoursToVectorNetwork(
   const loops: number[][] = [];
   const round = (value: number) => roundTo(value, decimals);
   const vertexAt = createVertexFinder(vertices);
-  const [a, b, c, d] = transform;
+  const [a, b, c, d, e, f] = transform;
   const tangent = (x = 0, y = 0): Point => (x || y ? { x: round(a * x + c * y), y: round(b * x + d * y) } : noTangent);
-  const placeOf = (point: PathPoint): [x: number, y: number] => {
-    const [x, y] = applyAffine(transform, [point.x, point.y]);
-    return [round(x), round(y)];
-  };
+  const placeOf = ({ x, y }: PathPoint): Point => ({ x: round(a * x + c * y + e), y: round(b * x + d * y + f) });
+  const connect = (start: number, end: number, { outX, outY }: PathPoint, { inX, inY }: PathPoint): number =>
+    segments.push({ start, end, tangentStart: tangent(outX, outY), tangentEnd: tangent(inX, inY) }) - 1;
 
   for (const { points, closed } of contours) {
     if (points.length < 2) continue;
     const loop: number[] = [];
-    const connect = (start: number, end: number, { outX, outY }: PathPoint, { inX, inY }: PathPoint) => {
-      const tangents = { tangentStart: tangent(outX, outY), tangentEnd: tangent(inX, inY) };
-      loop.push(segments.push({ start, end, ...tangents }) - 1);
-    };
-    const first = vertexAt(...placeOf(points[0]));
+    const first = vertexAt(placeOf(points[0]));
     let previous = first;
     for (let k = 1; k < points.length; k++) {
-      const [x, y] = placeOf(points[k]);
-      const isBack = closed && k === points.length - 1 && k > 1 && isSamePlace(vertices[first], x, y);
-      const next = isBack ? first : vertexAt(x, y);
-      connect(previous, next, points[k - 1], points[k]);
+      const place = placeOf(points[k]);
+      const isBack = closed && k === points.length - 1 && k > 1 && isSamePlace(vertices[first], place);
+      const next = isBack ? first : vertexAt(place);
+      loop.push(connect(previous, next, points[k - 1], points[k]));
       previous = next;
     }
-    if (closed && previous !== first) connect(previous, first, straight, straight);
+    if (closed && previous !== first) loop.push(connect(previous, first, straight, straight));
     if (closed || includeOpenRegions) loops.push(loop);
   }
   const isPlaced =
-    vertices.every(({ x, y }) => isWithinReach(x, y)) &&
-    segments.every(({ tangentStart, tangentEnd }) =>
-      isWithinReach(tangentStart.x, tangentStart.y, tangentEnd.x, tangentEnd.y),
-    );
+    vertices.every(isNear) &&
+    segments.every(({ tangentStart, tangentEnd }) => isNear(tangentStart) && isNear(tangentEnd));
   if (!isPlaced) return { vertices: [], segments: [], regions: [] };
   return { vertices, segments, regions: loops.length && windingRule !== 'NONE' ? [{ windingRule, loops }] : [] };
 }
@@ -86,25 +79,33 @@ export function contoursToVectorNetwork(
 const noTangent: Point = { x: 0, y: 0 };
 const straight: PathPoint = noTangent;
 
+const isNear = ({ x, y }: Point) => Math.abs(x) <= farthest && Math.abs(y) <= farthest;
+
 /** A last point that misses the first by no more is the first. */
-function isSamePlace(vertex: Point, x: number, y: number): boolean {
+function isSamePlace(vertex: Point, { x, y }: Point): boolean {
   return Math.abs(vertex.x - x) <= 0.001 && Math.abs(vertex.y - y) <= 0.001;
 }
 
-/** Finds the vertex with the very same place, or adds one. */
-function createVertexFinder(vertices: Point[]): (x: number, y: number) => number {
+/** Finds the vertex with the very same place, or adds this one. */
+function createVertexFinder(vertices: Point[]): (place: Point) => number {
   const columns = new Map<number, Map<number, number>>();
-  return (x, y) => {
-    let column = columns.get(x);
-    if (!column) {
-      column = new Map();
-      columns.set(x, column);
+  return (place) => {
+    const { x, y } = place;
+    // A few are looked through before so many maps are made.
+    if (vertices.length < 20) {
+      const index = vertices.findIndex((vertex) => vertex.x === x && vertex.y === y);
+      return index < 0 ? vertices.push(place) - 1 : index;
     }
-    let index = column.get(y);
-    if (index === undefined) {
-      index = vertices.push({ x, y }) - 1;
-      column.set(y, index);
-    }
-    return index;
+    if (!columns.size) vertices.forEach(note);
+    const index = columns.get(x)?.get(y);
+    if (index !== undefined) return index;
+    note(place, vertices.length);
+    return vertices.push(place) - 1;
   };
+
+  function note({ x, y }: Point, index: number): void {
+    const column = columns.get(x);
+    if (column) column.set(y, index);
+    else columns.set(x, new Map([[y, index]]));
+  }
 }
