@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { translate } from '#platform';
 import { Button, NumberField } from '#platform/ui';
 import type { TimeSource } from '../panel/TimeSource';
@@ -27,6 +27,7 @@ export function LookRecipeControls({ fps, duration: end, time, count, onApply }:
   const length = duration + Math.max(0, count - 1) * stagger;
   const fits = useTimeSource(time, (start) => start + length <= end + 1e-6);
   const start = useTimeSource(time, (now) => now.toFixed(2));
+  const last = useRef<HTMLParagraphElement>(null);
   return (
     <section className={styles.recipes} aria-label={translate('Быстрые переходы')}>
       <h3>
@@ -34,7 +35,16 @@ export function LookRecipeControls({ fps, duration: end, time, count, onApply }:
       </h3>
       <div className={styles.choice}>
         {lookRecipes.map((each) => (
-          <RecipeCard key={each.id} recipe={each} isChosen={each === recipe} onChoose={() => setRecipe(each)} />
+          <RecipeCard
+            key={each.id}
+            recipe={each}
+            isChosen={each === recipe}
+            onChoose={() => {
+              setRecipe(each);
+              // The panel is often lower than all the cards, and a press alone changes no layer.
+              last.current?.scrollIntoView({ block: 'nearest' });
+            }}
+          />
         ))}
       </div>
       <p>{translate(recipe.description)}</p>
@@ -77,7 +87,7 @@ export function LookRecipeControls({ fps, duration: end, time, count, onApply }:
       >
         {translate('Создать ключи перехода')}
       </Button>
-      <p>
+      <p ref={last}>
         {translate(
           fits
             ? 'Ключи внутри интервала будут заменены. Остальные дорожки сохранятся.'
