@@ -1,5 +1,12 @@
 import { expect, test, vi } from 'vitest';
-import { type DesignNode, type NodeChanges, recordGraphChange, restoreGraphChange, SceneGraph } from '#design/scene';
+import {
+  type DesignNode,
+  markInstanceOverrides,
+  type NodeChanges,
+  recordGraphChange,
+  restoreGraphChange,
+  SceneGraph,
+} from '#design/scene';
 import { stroke, triangle } from '#design/scene/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { createChance } from '#platform/testing';
@@ -271,23 +278,23 @@ test('a text of an instance is as wide as its letters, but as its file says wher
   expect(texts.map(({ width }) => width)).toEqual([60, 90]);
 });
 
-test.each<[string, Partial<DesignNode>, Partial<DesignNode>, number]>([
-  ['its letters', {}, {}, 60],
-  ['a variable says', { boundVariables: { width: 'gap' } }, {}, 90],
-  ['its layout lets it be at least', { minWidth: 70 }, {}, 70],
-  ['a limit says that counts in a layout alone', { minWidth: 70 }, { layoutMode: 'NONE' }, 60],
-  ['the column that it fills', { layoutAlignSelf: 'STRETCH' }, { layoutMode: 'VERTICAL', width: 90 }, 90],
-  ['the room that it fills', { layoutGrow: 1 }, { width: 90 }, 90],
-])('a text that comes with an opened instance is as wide as %s', (_, own, parent, width) => {
+test.each<[string, Partial<DesignNode>, Partial<DesignNode>, readonly string[], number]>([
+  ['its letters', {}, {}, [], 60],
+  ['its instance says', {}, {}, ['width'], 90],
+  ['a variable says', { boundVariables: { width: 'gap' } }, {}, [], 90],
+  ['its layout lets it be at least', { minWidth: 70 }, {}, [], 70],
+  ['a limit says that counts in a layout alone', { minWidth: 70 }, { layoutMode: 'NONE' }, [], 60],
+  ['the column that it fills', { layoutAlignSelf: 'STRETCH' }, { layoutMode: 'VERTICAL', width: 90 }, [], 90],
+  ['the room that it fills', { layoutGrow: 1 }, { width: 90 }, [], 90],
+])('a text that comes with an opened instance is as wide as %s', (_, own, parent, kept, width) => {
   const size = { width: 90, height: 20 };
   const fields = { ...abc, ...size, textAutoResize: 'WIDTH_AND_HEIGHT', derivedLayout: size } as const;
-  const { graph, nodes } = createFrame(parent, { ...fields, ...own });
-  const { source } = graph.getPages()[0];
-  const followed = graph.createNode('TEXT', graph.getPages()[0].id, {
-    ...fields,
-    source: { ...source, format: 'fig' },
-  });
+  const { graph, frame, nodes } = createFrame(parent, { ...fields, ...own });
+  const [page] = graph.getPages();
+  const followed = graph.createNode('TEXT', page.id, { ...fields, source: { ...page.source, format: 'fig' } });
   graph.updateNode(nodes[0].id, { componentId: followed.id });
+  graph.updateNode(frame.id, { type: 'INSTANCE' });
+  markInstanceOverrides(graph, nodes[0].id, kept);
   withTextMeasurer(measure, () => computeAllLayouts(graph));
   expect(nodes[0].width).toBe(width);
 });

@@ -1,5 +1,6 @@
 import {
   type DesignNode,
+  isOverridden,
   isPlacedByLayout,
   isRowOrColumn,
   placeAtTextSize,
@@ -90,9 +91,9 @@ function hasComponentWidth(graph: SceneGraph, text: DesignNode): boolean {
   return parent !== undefined && ownSizing(parent, 'width') === 'HUG' && origin.text === text.text;
 }
 
-/** Whether a variable says how wide the text is, or the room that it fills. */
+/** Whether a variable or an instance says how wide the text is, or the room that it fills. */
 function hasGivenWidth(graph: SceneGraph, text: DesignNode): boolean {
-  if (text.boundVariables.width) return true;
+  if (text.boundVariables.width || isOverridden(graph, text.id, 'width')) return true;
   const parent = graph.parentOf(text);
   const isFilling = sizingModeWithParent(parent, text, 'HORIZONTAL') === 'FILL';
   return isFilling && parent !== undefined && ownSizing(parent, 'width') !== 'HUG';
