@@ -19,6 +19,7 @@ export interface CloudShelf {
 export interface LackingProject {
   id: string;
   version: number;
+  checksum?: string | undefined;
   /** As the server keeps it. */
   byteLength: number;
 }
@@ -63,13 +64,13 @@ export async function compareProjects(
   const changes = new Map<string, Change | undefined>();
   const lacking: LackingProject[] = [];
   for (const listed of projects) {
-    const { id, version, byteLength = 0 } = listed;
+    const { id, version, checksum, byteLength = 0 } = listed;
     const copy = copies.get(id);
     copies.delete(id);
     const isWanted = !onlyId || id === onlyId;
     if (isWanted && (listed.project || version <= (copy?.baseVersion ?? 0)))
       changes.set(id, changeBy(listed, copy, scope));
-    else if (isWanted) lacking.push({ id, version, byteLength });
+    else if (isWanted) lacking.push({ id, version, checksum, byteLength });
   }
   for (const [id, { baseVersion }] of copies)
     if (baseVersion !== undefined && (!onlyId || id === onlyId))

@@ -181,6 +181,19 @@ test('a device without room shows what fits, and asks for the rest only when the
   expect(server.projects.anna).toHaveLength(2);
 });
 
+test('a project whose newer version has no room on this device can be deleted here, also in the cloud', async () => {
+  const { studio, server, device } = await homePage();
+  await server.uploadCloudProject(star, undefined, anna.id);
+  await studio.library.sync();
+  await server.uploadCloudProject({ ...star, title: 'Большая' }, 1, anna.id);
+  device.failNext('takeProject', new DOMException('', 'QuotaExceededError'));
+  await studio.library.sync();
+  studio.cards.askToDelete(studio.state.projects[0]);
+  await studio.cards.confirmDeletion();
+  expect(studio.state).toMatchObject({ notice: 'Проект удалён', projects: [] });
+  expect(server.projects.anna).toEqual([]);
+});
+
 test('what is on its way when something is opened arrives all the same', async () => {
   const home = await homePage();
   const { studio, server } = home;

@@ -119,6 +119,9 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
       cancelNotice();
       if (studio.state.notice === newestIsComing) studio.pages.hideNotice();
     },
+    /** The version of a project that this device has no room for. */
+    withoutRoom: (id: string): LackingProject | undefined =>
+      lacking.find((project) => project.id === id && !(hadRoom && fits(project))),
     /** The device may have room again. */
     tryAll(): void {
       tooLarge = Number.POSITIVE_INFINITY;

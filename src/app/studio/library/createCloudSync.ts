@@ -131,6 +131,8 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
     async getNewest(id: string, context: AccountContext): Promise<void> {
       if (context.user && canReachNetwork()) await knownCloud(context).downloads.getFirst(id, context.user.id);
     },
+    /** The version of a project that the cloud has and this device has no room for. */
+    findWithoutRoom: (id: string, context: AccountContext) => knownCloud(context).downloads.withoutRoom(id),
     /** What had no room on this device is tried again with the next comparison. */
     noteFreedRoom: (context: AccountContext): void => knownCloud(context).downloads.tryAll(),
     /** Drops a running comparison; the next one starts from the beginning. */

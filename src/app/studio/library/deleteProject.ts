@@ -15,9 +15,11 @@ export async function deleteProject(studio: Studio, deletion: Deletion, shown: L
     throw itemChanged();
   }
   if (!record.conflict && !studio.state.conflictIds.has(id)) {
-    const { baseVersion = 0, baseChecksum } = record;
-    await deleteInCloud(studio, deletion, baseVersion, (userId) =>
-      server.deleteCloudProject(id, baseVersion, userId, baseChecksum),
+    const { baseVersion: version = 0, baseChecksum: checksum, dirty } = record;
+    // A newer version that doesn't fit on this device never comes to be seen here. Whoever deletes the project to make room means that, too.
+    const newest = (!dirty && studio.library.findWithoutRoom(id, context)) || { version, checksum };
+    await deleteInCloud(studio, deletion, newest.version, (userId) =>
+      server.deleteCloudProject(id, newest.version, userId, newest.checksum),
     );
   }
   await device.deleteLocalProject(id, context.scope, record);
