@@ -42,6 +42,8 @@ export function createHistory(
     );
   }
 
+  const areGone = (layers: ReadonlyMap<string, unknown>) => !context.graph.getNodes(layers.keys()).length;
+
   function write(fields: FieldsById): void {
     const { graph } = context;
     const ids = graph.getNodes(fields.keys()).map(({ id }) => id);
@@ -55,7 +57,7 @@ export function createHistory(
 
   function commitFields(label: string, before: FieldsById, after = currentFields(before)): void {
     for (const id of after.keys()) assertEditable(context.graph, id);
-    undo.push({ label, forward: () => write(after), inverse: () => write(before) });
+    undo.push({ label, forward: () => write(after), inverse: () => write(before), isGone: () => areGone(before) });
   }
 
   function placementsOf(ids: Iterable<string>): Map<string, NodePlacement> {
@@ -118,7 +120,12 @@ export function createHistory(
     commitMoveWithReparent(before: ReadonlyMap<string, NodePlacement>): void {
       for (const { id } of context.graph.getNodes(before.keys())) assertEditable(context.graph, id);
       const after = placementsOf(before.keys());
-      undo.push({ label: 'Move', forward: () => place(after), inverse: () => place(before) });
+      undo.push({
+        label: 'Move',
+        forward: () => place(after),
+        inverse: () => place(before),
+        isGone: () => areGone(before),
+      });
     },
 
     /** For copies that were made and moved away from their originals. */

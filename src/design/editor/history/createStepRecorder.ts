@@ -48,8 +48,12 @@ export interface StepRecorder {
   amendStep(work: () => void): void;
 }
 
-/** Puts the document on the one side of a change or the other. */
-type Restorer = (side: 'before' | 'after') => void;
+interface Restorer {
+  /** Puts the document on the one side of a change or the other. */
+  restore(side: 'before' | 'after'): void;
+  /** Whether neither would change anything. */
+  isGone(): boolean;
+}
 
 /**
  * Makes steps of whatever commands do: each notes what changes in the document, and brings exactly that back. The selection comes
@@ -85,7 +89,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     function bring(changes: readonly Restorer[], side: 'before' | 'after'): void {
       editor.componentSync.flush();
       editor.graph.applyImportedStateDuring(() => {
-        for (const restoreChange of changes) restoreChange(side);
+        for (const change of changes) change.restore(side);
       });
     }
 
@@ -132,7 +136,13 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         const inverse = () =>
           restore(changes.toReversed(), 'before', selects ? selectedBefore : editor.state.selectedIds);
         changesOf.set(forward, changes);
-        editor.undo.push({ label, forward, inverse, coalesceKey });
+        editor.undo.push({
+          label,
+          forward,
+          inverse,
+          coalesceKey,
+          isGone: () => changes.every((each) => each.isGone()),
+        });
       },
       cancel() {
         takeBack(finishWithInstances());
@@ -141,7 +151,10 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
   }
 
   function restorer(change: GraphChange): Restorer {
-    return (side) => restoreGraphChange(editor.graph, change, side);
+    return {
+      restore: (side) => restoreGraphChange(editor.graph, change, side),
+      isGone: () => isGone(editor.graph, change),
+    };
   }
 
   function keepSizes(change: GraphChange): GraphChange[] {
@@ -181,11 +194,12 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
       work();
       return;
     }
-    const restoreChange = restorer(alsoDone(work));
+    const change = restorer(alsoDone(work));
     const [last, next] = [editor.undo.peekUndo(), editor.undo.peekRedo()];
-    if (last) changesOf.get(last.forward)?.push(restoreChange);
+    if (last) changesOf.get(last.forward)?.push(change);
     // What can be done again was done without it.
-    if (next) changesOf.get(next.forward)?.unshift((side) => restoreChange(side === 'after' ? 'before' : 'after'));
+    const undone: Restorer = { ...change, restore: (side) => change.restore(side === 'after' ? 'before' : 'after') };
+    if (next) changesOf.get(next.forward)?.unshift(undone);
   }
 
   function changesToJoin(coalesceKey: string | undefined): Restorer[] | undefined {
@@ -221,13 +235,28 @@ function keyOfEmptyText({ graph, undo, state }: RecordedEditor): string | undefi
 }
 
 /** Whether all is as it was, but for notes that somebody wrote the same values once more. */
-function isEmpty({ nodes, variables, collections, activeMode }: GraphChange): boolean {
+function isEmpty(change: GraphChange): boolean {
+  return (
+    change.nodes.every(
+      ({ before, after }) => before && after && isDeepEqual(withoutEdits(before), withoutEdits(after)),
+    ) && isOfLayers(change)
+  );
+}
+
+/** Whether the change left all variables as they were. */
+function isOfLayers({ variables, collections, activeMode }: GraphChange): boolean {
   const isSame = ({ before, after }: { before: Iterable<unknown>; after: Iterable<unknown> }) =>
     [...before].flat().join() === [...after].flat().join();
+  return [variables, collections].every(({ records, order }) => !records.length && isSame(order)) && isSame(activeMode);
+}
+
+/** Whether no layer of the change is there, nor anything into which one could come back. */
+function isGone({ nodes }: SceneGraph, change: GraphChange): boolean {
   return (
-    nodes.every(({ before, after }) => before && after && isDeepEqual(withoutEdits(before), withoutEdits(after))) &&
-    [variables, collections].every(({ records, order }) => !records.length && isSame(order)) &&
-    isSame(activeMode)
+    change.nodes.every(({ record: { id, parentId }, before, after }) => {
+      const comesOrGoes = !before || !after;
+      return !nodes.has(id) && !(comesOrGoes && parentId !== null && nodes.has(parentId));
+    }) && isOfLayers(change)
   );
 }
 

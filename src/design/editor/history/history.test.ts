@@ -51,6 +51,32 @@ test('whoever takes back or repeats a step of another page sees it there', async
   expect([editor.state.currentPageId, ...editor.state.selectedIds]).toEqual([ids.pageId, ids.row]);
 });
 
+test('the steps of a deleted page are gone, and each press takes back one of those that are left', async () => {
+  const { editor, graph, ids, otherPageId } = openRichEditor();
+  const recolor = (green: number) =>
+    editor.recordStep('Colour', () => graph.updateNode(ids.row, { fills: [solid(0, green, 0)] }));
+  const greenOfRow = () => graph.getNode(ids.row)?.fills[0].color.g;
+  const drawThere = () => editor.createShape('RECTANGLE', 0, 0, 10, 10, otherPageId);
+  drawThere();
+  recolor(0.2);
+  const drawn = drawThere();
+  editor.recordStep('Delete', () => graph.deleteNode(drawn));
+  drawThere();
+  recolor(0.4);
+  drawThere();
+  editor.deletePage(otherPageId);
+  const seen = [greenOfRow()];
+  while (editor.undo.canUndo) {
+    editor.undoAction();
+    seen.push(greenOfRow());
+  }
+  while (editor.undo.canRedo) {
+    editor.redoAction();
+    seen.push(greenOfRow());
+  }
+  expect(seen).toEqual([0.4, 0.2, 1, 0.2, 0.4]);
+});
+
 test('what fails halfway leaves nothing behind', () => {
   const { editor, graph, ids } = openRichEditor();
   const fail = () =>

@@ -215,6 +215,7 @@ export function createPages(
         switchPage(neighbour.id);
       }
       context.graph.deleteNode(pageId);
+      context.undo.dropGone();
       views.delete(pageId);
     },
     /** `index` counts the pages that users see. */

@@ -6,6 +6,8 @@ export interface UndoEntry {
   readonly inverse: () => void;
   /** Steps that follow each other with the same key become one. */
   readonly coalesceKey?: string | undefined;
+  /** Whether nothing that it could change is there any more, as after its page was deleted. Asked only where the entry would be the next. */
+  readonly isGone?: () => boolean;
 }
 
 /** Entries that are becoming one step, in the order in which they happened. */

@@ -71,6 +71,7 @@ export class UndoManager {
     entry.inverse();
     this.redoStack.push(entry);
     this.onChange?.();
+    this.dropGone();
     return entry.label;
   }
 
@@ -81,7 +82,16 @@ export class UndoManager {
     entry.forward();
     this.undoStack.push(entry);
     this.onChange?.();
+    this.dropGone();
     return entry.label;
+  }
+
+  /** Forgets the next steps that would do nothing, so that the user doesn't have to press for them. */
+  dropGone(): void {
+    const count = () => this.undoStack.length + this.redoStack.length;
+    const before = count();
+    for (const stack of [this.undoStack, this.redoStack]) while (stack.at(-1)?.isGone?.()) stack.pop();
+    if (count() < before) this.onChange?.();
   }
 
   beginBatch(label: string, coalesceKey?: string): void {
@@ -171,6 +181,7 @@ export class UndoManager {
         for (const entry of entries.toReversed()) entry.inverse();
       },
       coalesceKey,
+      isGone: () => entries.every((entry) => entry.isGone?.()),
     };
   }
 
