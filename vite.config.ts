@@ -24,7 +24,11 @@ export default defineConfig(({ isSsrBuild }) => ({
     target: 'es2022',
     // The largest piece draws shader fills, and is loaded for them alone.
     chunkSizeWarningLimit: 2500,
-    ...(!isSsrBuild && { rolldownOptions: { output: { codeSplitting: { groups: fewFiles } } } }),
+    rolldownOptions: {
+      // Whoever starts the studio for the first time would read how long its parts took, as a warning.
+      checks: { bundlerTimings: false },
+      ...(!isSsrBuild && { output: { codeSplitting: { groups: fewFiles } } }),
+    },
   },
 }));
 

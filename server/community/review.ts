@@ -89,10 +89,12 @@ function rejectAuthor(database: Database, name: string): string | undefined {
     .prepare<[object], string>('SELECT id FROM users WHERE @name IN (id, username)')
     .pluck()
     .get({ name: name.replace(/^@/, '') });
+  if (!authorId && name.startsWith('@')) throw new Error(`Nobody has the name ${name}.`);
   if (!authorId) return;
   const states = statesOf(database, `authorId = ? AND status != 'rejected'`, authorId);
   for (const state of states) reject(database, state);
-  return `${states.length} publications are rejected. "rejected" lists them, each with the word that takes it back.`;
+  const rejected = states.length === 1 ? '1 publication is' : `${states.length} publications are`;
+  return `${rejected} rejected. "rejected" lists all, each with the word that takes it back.`;
 }
 
 function noteRejection(database: Database, id: string, state: string, authorId: string): void {

@@ -21,6 +21,8 @@ test('a copy takes the place of the one before, and opens as the studio’s data
     backUp(owner, copy);
   }
   expect(() => backUp(owner, join(folder, databaseName))).toThrow('Name another file');
+  expect(() => backUp(owner, copies)).toThrow('is a folder');
+  expect(() => backUp(owner, join(copies, 'usb', 'copy.sqlite'))).toThrow('There is no folder');
   owner.close();
   const run = (path: string) => {
     writeFileSync(path, 'half of it');
