@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import { largeBodySize } from './bodySizes';
+import { logFailure } from './logFailure';
 import { Refusal } from './Refusal';
 
 /** Turns every failure into an answer that the user can read. */
@@ -10,10 +11,11 @@ export function answerErrors(server: FastifyInstance): void {
   server.setNotFoundHandler((_, reply) => reply.status(404).send({ error: 'API endpoint not found' }));
 }
 
-/** Answers with a status and {error: text}, the text being what the user reads, with a `code` where the studio acts on it. What we didn't foresee goes to the console too, without any of the request's data. */
+/** Answers with a status and {error: text}, the text being what the user reads, with a `code` where the studio acts on it. What we didn't foresee goes to the console too, without any of the request's data, and so does a full disk: only the owner can mend that. */
 export function answerFailure(error: unknown, request: FastifyRequest, reply: FastifyReply) {
   const { status, message, code } = refusalOf(error, request.routeOptions.bodyLimit);
-  if (status === 500) console.error(`${request.method} ${request.routeOptions.url} failed:`, error);
+  if (status >= 500 && !(error instanceof Refusal))
+    logFailure(`${request.method} ${request.routeOptions.url} failed`, status === 500 ? error : String(error));
   return reply.status(status).send({ error: message, ...(code && { code }) });
 }
 

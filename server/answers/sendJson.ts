@@ -3,6 +3,7 @@ import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { JsonPieces } from './JsonPieces';
+import { logFailure } from './logFailure';
 import { joinPacked, unpackText } from './packedText';
 
 /** Sends an answer as JSON, if it isn't JSON text already, and small to whoever can unpack it. */
@@ -14,9 +15,7 @@ export async function sendJson(request: FastifyRequest, reply: FastifyReply, ans
     if (isPacked) reply.header('Content-Encoding', 'gzip');
     const stream = Readable.from(isPacked ? joinPacked(pieces) : unpackAll(pieces), { objectMode: false });
     // The status has gone out by then: the asker only sees the connection end.
-    stream.once('error', (failure) =>
-      console.error(`${request.method} ${request.routeOptions.url} broke off:`, failure),
-    );
+    stream.once('error', (failure) => logFailure(`${request.method} ${request.routeOptions.url} broke off`, failure));
     return reply.send(stream);
   }
   const text = typeof answer === 'string' ? answer : JSON.stringify(answer);

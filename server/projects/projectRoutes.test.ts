@@ -170,7 +170,7 @@ test('a damaged project breaks its list off, so that no device takes it for dele
   database.close();
   const tell = vi.spyOn(console, 'error').mockImplementation(() => {});
   await expect(ask('GET /api/projects')).rejects.toThrow();
-  expect(tell).toHaveBeenCalledWith('GET /api/projects broke off:', expect.any(Error));
+  expect(tell).toHaveBeenCalledWith(expect.stringMatching(/^20\S+ GET \/api\/projects broke off:$/), expect.any(Error));
   tell.mockRestore();
 });
 

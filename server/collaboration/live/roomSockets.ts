@@ -5,6 +5,7 @@ import type { CollaborationRoom } from '#collaboration/session';
 import type { Sessions } from '../../accounts/sessions';
 import { refusalOf } from '../../answers/answerErrors';
 import { isTooIntricate } from '../../answers/isTooIntricate';
+import { logFailure } from '../../answers/logFailure';
 import { Refusal } from '../../answers/Refusal';
 import type { Memberships } from '../members/memberships';
 import type { Receipt, SharedProjects } from '../projects/sharedProjects';
@@ -190,7 +191,7 @@ function explain(failure: unknown, operation: unknown): { message: string; statu
       status: failure instanceof Refusal ? failure.status : 400,
       operationId,
     };
-  console.error('An operation failed:', failure);
+  logFailure('An operation failed', failure);
   const { message, status } = refusalOf(failure);
   return { message, status };
 }

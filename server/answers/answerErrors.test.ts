@@ -1,0 +1,22 @@
+import Fastify from 'fastify';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { answerErrors } from './answerErrors';
+import { Refusal } from './Refusal';
+
+test.each([
+  ['a full disk', Object.assign(new Error('database or disk is full'), { code: 'SQLITE_FULL' }), 507, 1],
+  ['what nobody foresaw', new TypeError('x is undefined'), 500, 1],
+  ['an account without room', new Refusal(507, 'Проекты аккаунта заняли всё место на сервере.'), 507, 0],
+  ['a refusal', new Refusal(404, 'Проекта больше нет в облаке.'), 404, 0],
+])('%s is told to the studio’s owner if only they can mend it', async (_, failure, status, lines) => {
+  const tell = vi.spyOn(console, 'error').mockImplementation(() => {});
+  onTestFinished(() => tell.mockRestore());
+  const server = Fastify();
+  answerErrors(server);
+  server.get('/api/things', async () => {
+    throw failure;
+  });
+  expect((await server.inject('/api/things')).statusCode).toBe(status);
+  expect(tell).toHaveBeenCalledTimes(lines);
+  if (lines) expect(tell.mock.calls[0][0]).toMatch(/^20\S+ GET \/api\/things failed:$/);
+});
