@@ -177,6 +177,19 @@ test('a layer of an instance keeps the value of a variable that took it from a r
   }
 });
 
+test('a column keeps the spacing that a variable has left it, though its file had said another', async () => {
+  const opened = await reopen(createRichDocument().graph);
+  const list = named(opened, 'List');
+  opened.preserveSourceMetadataDuring(() => opened.updateNode(list.id, { itemSpacing: 30 }));
+  const gap = [...opened.variables.values()].find(({ name }) => name === 'Gap');
+  opened.removeVariable(gap?.id ?? '');
+  const again = await reopen(opened);
+  expect([Object.keys(named(again, 'List').boundVariables), named(again, 'List').itemSpacing]).toEqual([
+    Object.keys(list.boundVariables),
+    30,
+  ]);
+});
+
 test('guides of a new page, dashes of a stroke, and who is locked or a mask come back', async () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.pageId, { guides: [{ id: 'guide', axis: 'x', position: 40 }] });

@@ -32,6 +32,7 @@ import { styleReferenceOrNone } from '../identity/styleReferences';
 import { strokePaintsWithBindings } from '../look/figPaints';
 import { resolveNodeForWrite } from '../resolveNodeForWrite';
 import { overrideBindingEntry } from '../variables/bindingRecords';
+import { leadsNowhere } from '../variables/leadsNowhere';
 import { KeptOverrides } from './KeptOverrides';
 import { overriddenPluginData } from './overriddenPluginData';
 import { createNodeFields, uniformScaleOf } from './overrideNodeFields';
@@ -116,14 +117,11 @@ export function writeInstanceOverrides(
 /** What a layer has kept of a variable that leads nowhere any more, and its component has otherwise. */
 function lostFields(graph: SceneGraph, node: DesignNode, model: DesignNode | undefined): readonly NodeField[] {
   if (!model) return [];
-  const isLost = ([field, id]: [string, string]) =>
-    graph.variables.has(id) &&
-    graph.resolveVariableForNode(node.id, id) === undefined &&
+  const isLost = (field: string) =>
+    leadsNowhere(graph, node, field) &&
     overrideFieldsFor(field).length > 0 &&
     !isDeepEqual(Reflect.get(node, field), Reflect.get(model, field));
-  return Object.entries(node.boundVariables)
-    .filter(isLost)
-    .map(([field]) => field as NodeField); // paints have no field of their own
+  return Object.keys(node.boundVariables).filter(isLost) as NodeField[]; // paints have no field of their own
 }
 
 interface Override {

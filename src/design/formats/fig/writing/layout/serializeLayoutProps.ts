@@ -3,6 +3,7 @@ import type { FieldOfPart } from '../../fields/figFields';
 import { definedFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import { keptRawFields } from '../source/keptRawFields';
+import { leadsNowhere } from '../variables/leadsNowhere';
 
 type Stack = Partial<Fig.NodeChange>;
 type StackWriter = (node: DesignNode) => Stack;
@@ -10,7 +11,7 @@ type StackWriter = (node: DesignNode) => Stack;
 /** How a node lays out its children, and how it stands in its parent's layout. */
 export function serializeLayoutProps(graph: SceneGraph, node: DesignNode): Fig.NodeChange {
   const { layout } = node.source.fig;
-  const own = layout ? { ...keptStackFields(node, layout), ...editedStackFields(node) } : newStackFields(node);
+  const own = layout ? { ...keptStackFields(node, layout), ...changedStackFields(graph, node) } : newStackFields(node);
   const isStretched = !('stackChildAlignSelf' in own) || own.stackChildAlignSelf === 'AUTO';
   return {
     ...writeSizeLimits(node),
@@ -74,9 +75,10 @@ function keptStackFields(node: DesignNode, layout: Stack): Stack {
   });
 }
 
-/** What was edited since, by the file's name for it. */
-function editedStackFields(node: DesignNode): Stack {
-  return Object.assign({}, ...node.source.editedFields.map((field) => writerOf(field)?.(node)));
+/** What was edited since, or is left of a variable, by the file's name for it. */
+function changedStackFields(graph: SceneGraph, node: DesignNode): Stack {
+  const left = Object.keys(node.boundVariables).filter((field) => leadsNowhere(graph, node, field));
+  return Object.assign({}, ...[...node.source.editedFields, ...left].map((field) => writerOf(field)?.(node)));
 }
 
 const stackFieldWriters: { readonly [Field in Exclude<FieldOfPart<'stack'>, 'counterAxisAlignContent'>]: StackWriter } =
