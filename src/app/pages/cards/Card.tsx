@@ -1,7 +1,7 @@
 import { ImageBrokenIcon } from '@phosphor-icons/react/dist/csr/ImageBroken';
 import { PlayIcon } from '@phosphor-icons/react/dist/csr/Play';
 import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
-import { type MouseEvent, type ReactNode, useRef, useState } from 'react';
+import { type MouseEvent, type ReactNode, useId, useRef, useState } from 'react';
 import { type AnimationProject, isShownBackground } from '#animation/document';
 import { ProjectTile, type ReadProject, useProjectContent } from '#animation/document/ui';
 import { translate } from '#platform';
@@ -35,6 +35,7 @@ export function Card(props: CardProps) {
 
 function WholeCard({ project, read, title, label, onOpen, onContextMenu, note, children }: CardProps) {
   const tile = useRef<HTMLButtonElement>(null);
+  const tileId = useId();
   const shown = useProjectContent(project, useIsNear(tile), read);
   const [isHovered, setHovered] = useState(false);
   const isEmpty = !('layers' in project ? project.layers.length : project.layerCount);
@@ -48,6 +49,7 @@ function WholeCard({ project, read, title, label, onOpen, onContextMenu, note, c
     >
       <button
         ref={tile}
+        id={tileId}
         type="button"
         className={styles.picture}
         aria-label={label}
@@ -65,7 +67,12 @@ function WholeCard({ project, read, title, label, onOpen, onContextMenu, note, c
       </button>
       <div className={styles.foot}>
         <div className={styles.texts}>
-          <h3>{title}</h3>
+          <h3>
+            {/* People press the title as well as the picture. */}
+            <label htmlFor={tileId} className={styles.title}>
+              {title}
+            </label>
+          </h3>
           {note}
         </div>
         {children}
