@@ -38,6 +38,16 @@ test('a sheet that the user closes makes nothing, and without sheets there is a 
   expect(browser.state.overlays).toEqual({ newProject: true, homeMenu: true });
 });
 
+test('the dialog of a new project stays until the editor takes its place, and who presses twice gets one project', async () => {
+  const { studio } = createTestStudio(anna);
+  await studio.projects.startNewProject();
+  const pressed = ['Кот', 'Кот ещё раз'].map((title) => studio.projects.createProjectFromDialog(createProject(title)));
+  expect(studio.state).toMatchObject({ openWork: null, overlays: { newProject: true } });
+  await Promise.all(pressed);
+  expect(studio.state).toMatchObject({ openWork: { project: { title: 'Кот' } }, overlays: {} });
+  expect(studio.state.projects.map(({ title }) => title)).toEqual(['Кот']);
+});
+
 test('every project is backed up under a name that any system takes', async () => {
   const { studio, savedFiles } = createTestStudio(anna);
   await studio.account.refreshAccount();
