@@ -177,17 +177,15 @@ test('a layer of an instance keeps the value of a variable that took it from a r
   }
 });
 
-test('a column keeps the spacing that a variable has left it, though its file had said another', async () => {
+test.each([
+  ['lost its value', 'Gap', ['itemSpacing']],
+  ['gone', 'Wide gap', []],
+])('a column keeps the spacing of a variable that has %s, though its file had said another', async (_, name, bound) => {
   const opened = await reopen(createRichDocument().graph);
-  const list = named(opened, 'List');
-  opened.preserveSourceMetadataDuring(() => opened.updateNode(list.id, { itemSpacing: 30 }));
-  const gap = [...opened.variables.values()].find(({ name }) => name === 'Gap');
-  opened.removeVariable(gap?.id ?? '');
-  const again = await reopen(opened);
-  expect([Object.keys(named(again, 'List').boundVariables), named(again, 'List').itemSpacing]).toEqual([
-    Object.keys(list.boundVariables),
-    30,
-  ]);
+  opened.preserveSourceMetadataDuring(() => opened.updateNode(named(opened, 'List').id, { itemSpacing: 30 }));
+  opened.removeVariable([...opened.variables.values()].find((variable) => variable.name === name)?.id ?? '');
+  const { boundVariables, itemSpacing } = named(await reopen(opened), 'List');
+  expect([Object.keys(boundVariables), itemSpacing]).toEqual([[...bound, 'fills/1/color'], 30]);
 });
 
 test('guides of a new page, dashes of a stroke, and who is locked or a mask come back', async () => {

@@ -1,4 +1,4 @@
-import { type DesignNode, getSizingMode, isRowOrColumn, type SceneGraph } from '#design/scene';
+import { type DesignNode, fieldsWith, getSizingMode, isRowOrColumn, type SceneGraph } from '#design/scene';
 import type { FieldOfPart } from '../../fields/figFields';
 import { definedFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
@@ -77,9 +77,16 @@ function keptStackFields(node: DesignNode, layout: Stack): Stack {
 
 /** What was edited since, or is left of a variable, by the file's name for it. */
 function changedStackFields(graph: SceneGraph, node: DesignNode): Stack {
-  const left = Object.keys(node.boundVariables).filter((field) => leadsNowhere(graph, node, field));
-  return Object.assign({}, ...[...node.source.editedFields, ...left].map((field) => writerOf(field)?.(node)));
+  const { editedFields } = node.source;
+  // Variables give values without an edit, which stay when they are taken off.
+  const left =
+    node.layoutMode !== 'NONE' && editedFields.includes('boundVariables')
+      ? numberFields
+      : Object.keys(node.boundVariables).filter((field) => leadsNowhere(graph, node, field));
+  return Object.assign({}, ...[...editedFields, ...left].map((field) => writerOf(field)?.(node)));
 }
+
+const numberFields = fieldsWith('variable', 'FLOAT');
 
 const stackFieldWriters: { readonly [Field in Exclude<FieldOfPart<'stack'>, 'counterAxisAlignContent'>]: StackWriter } =
   {
