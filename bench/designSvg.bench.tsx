@@ -24,13 +24,13 @@ export default [
     run: importText,
     reference: { what: 'DOMParser alone', run: () => new DOMParser().parseFromString(text, 'image/svg+xml') },
     goal: 3,
-    reason: 'each path is also taken apart, made a layer and measured for its group, and none of this stands out',
+    reason:
+      'each path is also taken apart, made a layer and measured for its group: none of this stands out, but the browser clears away the memory of all',
   },
   {
     what: 'write these 10,000 layers as SVG',
     run: () => renderNodesToSVG(graph, [id]),
     reference: { what: 'the browser writes the same SVG', run: () => new XMLSerializer().serializeToString(tree) },
     goal: 3,
-    reason: 'the paths are also worked out from their points, which the browser’s tree holds as text',
   },
 ] satisfies Comparison[];
