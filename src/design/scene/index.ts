@@ -224,6 +224,7 @@ export {
   GROUP_NODE_TYPES,
 } from './nodes/DesignNodeType';
 export type { ExportFormat, ExportSetting } from './nodes/ExportSetting';
+export { keepsOutlines } from './nodes/isDrawnByOutline';
 export type { EnabledLibrary } from './nodes/LibrarySource';
 export type { PluginDataEntry } from './nodes/PluginDataEntry';
 export { createSourceMetadata, type FigSource, type SourceMetadata } from './nodes/SourceMetadata';

@@ -1,7 +1,7 @@
 import { type Matrix, Matrix2D } from '#basics';
 import type { DesignNode } from '../nodes/DesignNode';
 import { CLIPPING_NODE_TYPES } from '../nodes/DesignNodeType';
-import { isDrawnByOutline } from '../nodes/isDrawnByOutline';
+import { keepsOutlines } from '../nodes/isDrawnByOutline';
 import { castsWhatItHolds } from '../paints/castsWhatItHolds';
 import { effectOutsets } from '../paints/effectOutsets';
 import { arrowCapStrokeExtent } from '../strokes/arrowCaps';
@@ -53,10 +53,9 @@ export function nodeVisualBounds(node: DesignNode, positionOf: PositionOf, getNo
   return growBounds(all, reach);
 }
 
-/** Boxes, stars and the like are drawn from their sizes, which may have changed since their file had an outline of them. */
 function shownOutlines(node: DesignNode): readonly GeometryPath[] {
-  const { type, strokes, fillGeometry, strokeGeometry } = node;
-  if (!isDrawnByOutline(node) && type !== 'TEXT' && type !== 'LINE') return [];
+  const { strokes, fillGeometry, strokeGeometry } = node;
+  if (!keepsOutlines(node)) return [];
   const hasOuterStroke = strokes.some(({ visible, align }) => visible && align !== 'INSIDE');
   return hasOuterStroke ? [...fillGeometry, ...strokeGeometry] : fillGeometry;
 }

@@ -1,4 +1,4 @@
-import { type FigFieldRows, keptAs, type RecordField } from './FigFieldRow';
+import { drawnShape, type FigFieldRows, keptAs, type RecordField } from './FigFieldRow';
 
 const part = 'corners';
 const independence = 'rectangleCornerRadiiIndependent';
@@ -7,12 +7,17 @@ const independence = 'rectangleCornerRadiiIndependent';
 const corner = <Name extends RecordField>(name: Name) => ({
   ...keptAs(part, name, 0),
   from: [name, 'cornerRadius'] as const,
-  stale: [name, independence] as const,
+  stale: [name, independence, ...drawnShape] as const,
   kept: [],
 });
 
 export const corners = {
-  cornerRadius: { ...keptAs(part, 'cornerRadius', 0), kept: [], variable: 'CORNER_RADIUS' },
+  cornerRadius: {
+    ...keptAs(part, 'cornerRadius', 0),
+    stale: ['cornerRadius', ...drawnShape],
+    kept: [],
+    variable: 'CORNER_RADIUS',
+  },
   topLeftRadius: { ...corner('rectangleTopLeftCornerRadius'), variable: 'RECTANGLE_TOP_LEFT_CORNER_RADIUS' },
   topRightRadius: { ...corner('rectangleTopRightCornerRadius'), variable: 'RECTANGLE_TOP_RIGHT_CORNER_RADIUS' },
   bottomRightRadius: {
@@ -20,6 +25,10 @@ export const corners = {
     variable: 'RECTANGLE_BOTTOM_RIGHT_CORNER_RADIUS',
   },
   bottomLeftRadius: { ...corner('rectangleBottomLeftCornerRadius'), variable: 'RECTANGLE_BOTTOM_LEFT_CORNER_RADIUS' },
-  independentCorners: { ...keptAs(part, independence, false), variable: null },
-  cornerSmoothing: { ...keptAs(part, 'cornerSmoothing', 0), variable: null },
+  independentCorners: { ...keptAs(part, independence, false), stale: [independence, ...drawnShape], variable: null },
+  cornerSmoothing: {
+    ...keptAs(part, 'cornerSmoothing', 0),
+    stale: ['cornerSmoothing', ...drawnShape],
+    variable: null,
+  },
 } satisfies Partial<FigFieldRows>;

@@ -11,7 +11,7 @@ import {
   SceneGraph,
   setInstancePropertyValue,
 } from '#design/scene';
-import { createRichDocument, layerNamed, solid } from '#design/scene/testing';
+import { createRichDocument, layerNamed, packPath, solid } from '#design/scene/testing';
 import { applyVariablesWithLayout, computeAllLayouts, loadLayoutEngine } from '#design/text';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
@@ -779,6 +779,62 @@ test('what nobody edited is in the file as it was', async () => {
   expect(recordOf(2)).toMatchObject({ isPageDivider: true });
   expect(recordOf(5)).toMatchObject({ type: 'SLICE' });
   expect(recordOf(6)).toMatchObject({ ...text, lineHeight: { value: expect.closeTo(90), units: 'PERCENT' } });
+});
+
+test.each<[Fig.NodeType, NodeChanges, isKept: boolean]>([
+  ['FRAME', { name: 'a', x: 9 }, true],
+  ['FRAME', { width: 80 }, false],
+  ['ROUNDED_RECTANGLE', { cornerRadius: 4 }, false],
+  ['ROUNDED_RECTANGLE', { topLeftRadius: 4 }, false],
+  ['ROUNDED_RECTANGLE', { cornerSmoothing: 0.6 }, false],
+  ['REGULAR_POLYGON', { pointCount: 7 }, false],
+  ['STAR', { starInnerRadius: 0.2 }, false],
+])(
+  'what a file has worked out of a %s’s shape goes back to it only while it is right: after %j',
+  async (type, edit, isKept) => {
+    const shapeIn = (commandsBlob: number) => ({
+      fillGeometry: [{ commandsBlob }],
+      strokeGeometry: [{ commandsBlob }],
+    });
+    const shape = shapeIn(0);
+    const box = { size: { x: 40, y: 20 }, transform: { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 } };
+    const component = layer('SYMBOL', 5, 1, { name: 'Card', ...box });
+    const instance = layer('INSTANCE', 7, 1, {
+      ...box,
+      name: 'Instance',
+      symbolData: { symbolID: guid(5) },
+      derivedSymbolData: [{ guidPath: path(6), ...box, ...shapeIn(1) }],
+    });
+    const inside = layer(type, 6, 5, { name: 'Inside', ...box, ...shape });
+    const records = createFigRecords(
+      component,
+      inside,
+      instance,
+      layer(type, 8, 1, { name: 'Alone', ...box, ...shape }),
+    );
+    const { graph } = readDesign(
+      createFigFile(
+        records,
+        {},
+        [0, 1].map((x) => packPath([1, x, 0], [2, x + 40, 20], [0])),
+      ),
+    );
+    const [copy] = graph.getChildren(named(graph, 'Instance').id);
+    for (const { id } of [named(graph, 'Alone'), copy]) graph.updateNode(id, edit);
+    const { nodeChanges } = openFigArchive(await serializeDesign(graph));
+    const written = (localID: number) => nodeChanges.find((record) => record.guid?.localID === localID);
+    for (const saved of [written(8), written(7)?.derivedSymbolData?.[0]])
+      expect([saved && 'fillGeometry' in saved, saved && 'strokeGeometry' in saved]).toEqual([isKept, isKept]);
+  },
+);
+
+test('a frame that auto layout has resized loses what its file had worked out of its shape', async () => {
+  const box = { size: { x: 40, y: 20 }, transform: { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 } };
+  const frame = layer('FRAME', 5, 1, { name: 'Frame', ...box, fillGeometry: [{ commandsBlob: 0 }] });
+  const { graph } = readDesign(createFigFile(createFigRecords(frame), {}, [Uint8Array.of(0)]));
+  graph.withLayoutMutations(() => graph.updateNode(named(graph, 'Frame').id, { width: 60 }));
+  const { nodeChanges } = openFigArchive(await serializeDesign(graph));
+  expect(nodeChanges.find(({ name }) => name === 'Frame')).not.toHaveProperty('fillGeometry');
 });
 
 const quarterTurn = { m00: 0, m01: -1, m02: 50, m10: 1, m11: 0, m12: 10 };

@@ -1,4 +1,4 @@
-import { applyVectorCornerRounding, type DesignNode } from '#design/scene';
+import { applyVectorCornerRounding, type DesignNode, keepsOutlines } from '#design/scene';
 import type { FigGuid } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 import { childPositionKey } from './childPositionKey';
@@ -85,10 +85,10 @@ function writeMask({ isMask, maskType, maskIsOutline }: DesignNode): Fig.NodeCha
     : {};
 }
 
-/** Outlines that nobody edited go back with what the node has kept. */
+/** Outlines that nobody edited go back with what the node has kept, and so do those that only its file had worked out, or not at all. */
 function withoutKeptGeometry(node: DesignNode): DesignNode {
   const kept = keptRawFields(node);
-  const hasPaths = 'fillGeometry' in kept || 'strokeGeometry' in kept;
+  const hasPaths = 'fillGeometry' in kept || 'strokeGeometry' in kept || !keepsOutlines(node);
   return {
     ...node,
     ...(hasPaths && { fillGeometry: [], strokeGeometry: [] }),

@@ -6,6 +6,7 @@ import { sourceComponentOf } from '../identity/instanceAddresses';
 import { figWindingRule } from '../look/encodeVectorNetwork';
 import { writePlacement } from '../look/writePlacement';
 import { resolveNodeForWrite } from '../resolveNodeForWrite';
+import { isShapeStale } from '../source/isShapeStale';
 import { buildDerivedTextData } from '../text/buildDerivedTextData';
 
 /** How a layer stands in an instance, with its outlines and letters where these differ from those in the component. */
@@ -13,7 +14,9 @@ export function derivedEntry(context: FigWriteContext, instance: DesignNode, nod
   const { graph, fontDigestMap } = context;
   const source = graph.getNode(sourceComponentOf(instance, node) ?? '');
   const differs = (field: 'fillGeometry' | 'strokeGeometry' | 'derivedTextGlyphs') =>
-    node[field] !== source?.[field] && !isDeepEqual(node[field], source?.[field]);
+    (field === 'derivedTextGlyphs' || !isShapeStale(node)) &&
+    node[field] !== source?.[field] &&
+    !isDeepEqual(node[field], source?.[field]);
   const written = resolveNodeForWrite(context, node);
   const paths = (field: 'fillGeometry' | 'strokeGeometry') =>
     written[field].map(({ windingRule, commandsBlob }) => ({

@@ -1,5 +1,6 @@
 import { isDeepEqual } from '#basics';
 import { type DesignNode, findMainComponent, type NodeField } from '#design/scene';
+import { drawnShape } from '../../fields/FigFieldRow';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { mainComponentOf, mergeInstanceAddresses, overrideTargetGuid } from '../identity/instanceAddresses';
@@ -26,8 +27,13 @@ export function writeUninheritedFields(
   const { fillGeometry = [], strokeGeometry = [], horizontalConstraint = 'MIN', verticalConstraint = 'MIN' } = record;
   const own = { fillGeometry, strokeGeometry, horizontalConstraint, verticalConstraint };
   const kept = keptRawFields(node);
+  // The file has the component's at its own size.
+  const hasOwnShape = node.width !== component.width || node.height !== component.height;
   const inherited = (Object.keys(own) as (keyof typeof own)[]).filter(
-    (field) => !(field in kept) && isDeepEqual(node[field], component[field]),
+    (field) =>
+      !(field in kept) &&
+      isDeepEqual(node[field], component[field]) &&
+      !(hasOwnShape && drawnShape.some((each) => each === field)),
   );
   return Object.fromEntries(
     Object.entries({ ...record, ...own, ...ownPlace(node, component) }).filter(

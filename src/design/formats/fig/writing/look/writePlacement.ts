@@ -1,4 +1,4 @@
-import { type AffineTransform, type DesignNode, getLocalMatrix } from '#design/scene';
+import { type AffineTransform, type DesignNode, getLocalMatrix, type Point } from '#design/scene';
 import { figTransformToPlacement } from '../../reading/figTransformToPlacement';
 import type * as Fig from '../../schema/FigRecords';
 import { figSourceForWrite } from '../source/keptRawFields';
@@ -6,9 +6,7 @@ import { figSourceForWrite } from '../source/keptRawFields';
 /** A node's box, as its record had it where nothing has moved it since. Auto layout moves nodes, and a new parent turns them, which is no edit of theirs. */
 export function writePlacement(node: DesignNode): Required<Pick<Fig.NodeChange, 'size' | 'transform'>> {
   const { rawSize, rawTransform } = figSourceForWrite(node);
-  const isNear = (a: number, b: number) => Math.abs(a - b) < tolerance;
-  const hasRawSize = rawSize && rawTransform && isNear(rawSize.x, node.width) && isNear(rawSize.y, node.height);
-  const size = hasRawSize ? rawSize : { x: node.width, y: node.height };
+  const size = rawSize && rawTransform && !isResized(node, rawSize) ? rawSize : { x: node.width, y: node.height };
   // Where a turned layer's corner lies follows from its size.
   const read = rawTransform && figTransformToPlacement({ size, transform: rawTransform }, node.type);
   const isThere =
@@ -19,7 +17,12 @@ export function writePlacement(node: DesignNode): Required<Pick<Fig.NodeChange, 
   return { size, transform: isThere ? rawTransform : computeExportTransform(node) };
 }
 
-const tolerance = 0.001;
+/** Whether a layer has another size than its record had. */
+export function isResized({ width, height }: DesignNode, size: Point | null | undefined): boolean {
+  return !size || !isNear(size.x, width) || !isNear(size.y, height);
+}
+
+const isNear = (a: number, b: number) => Math.abs(a - b) < 0.001;
 
 export function computeExportTransform(node: DesignNode): AffineTransform {
   const [m00, m01, m02, m10, m11, m12] = getLocalMatrix(node);

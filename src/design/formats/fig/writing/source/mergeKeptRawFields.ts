@@ -1,4 +1,5 @@
 import type { DesignNode } from '#design/scene';
+import { drawnShape } from '../../fields/FigFieldRow';
 import { fillPaintsOf } from '../../reading/frameBackgrounds';
 import { pickFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
@@ -8,6 +9,7 @@ import { writePlacement } from '../look/writePlacement';
 import { isPathText } from '../look/writtenNodeTypes';
 import { remapEffectColorAliases } from '../variables/nodeVariables';
 import { encodeKeptRawValue } from './encodeKeptRawValue';
+import { isShapeStale } from './isShapeStale';
 import { keptRawFields } from './keptRawFields';
 
 /** Worked out anew with every save. */
@@ -109,6 +111,7 @@ function leftOut(node: DesignNode): ReadonlySet<string> {
   if (Object.keys(variableModes).length) left.add('variableModeBySetMap');
   // A grid that has become another layout.
   if (isEdited('layoutMode')) for (const field of gridFields) left.add(field);
+  if (isShapeStale(node)) for (const field of drawnShape) left.add(field);
   const hasOwnStrokes = textPathBox !== null && !strokeGeometry.length && strokes.length > 0;
   if (isPathText(node) && (hasOwnStrokes || writePlacement(node).size !== source.fig.rawSize))
     for (const field of ['strokeGeometry', 'derivedTextData']) left.add(field);
