@@ -49,8 +49,8 @@ test.each<[string, (page: Page) => Promise<unknown>]>([
     'a reload',
     async (page) => {
       await page.reload();
-      // It leads to the other designs and not to the first page.
-      await card(page, 'Вывеска').waitFor();
+      // It leads back to the design and not to the first page.
+      await page.getByRole('textbox', { name: 'Название дизайна', disabled: false }).waitFor();
     },
   ],
   ['a closed tab', (page) => Promise.all([page.waitForEvent('close'), page.close({ runBeforeUnload: true })])],

@@ -34,7 +34,6 @@ test('a page that is reloaded right after an edit still has it', async () => {
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
   for (const name of ['Начать без входа', 'Создать анимацию', 'Создать проект', 'Фигуры', 'Звезда']) await press(name);
   await page.reload();
-  await page.getByRole('button', { name: /^Открыть проект/ }).click();
   await page.getByRole('button', { name: 'Открыть слой Звезда 1' }).waitFor();
 });
 
@@ -46,7 +45,6 @@ test('a studio that was opened before opens without its server, and goes on with
   await page.getByRole('button', { name: 'Открыть слой Звезда 1' }).waitFor();
   await studio.killServer();
   await page.reload();
-  await page.getByRole('button', { name: /^Открыть проект/ }).tap();
   for (const name of ['Фигуры', 'Эллипс', 'Экспорт']) await press(name);
   const download = page.waitForEvent('download');
   await press('Экспортировать');

@@ -88,7 +88,6 @@ test('a finger anywhere on the ruler goes to that time, also just above the laye
 test('a finger that slides beside the tools leaves the project open', async () => {
   // Chromium goes back only in a page on whose canvas no finger has been yet.
   await page.reload();
-  await button(/^Открыть проект/).tap();
   await canvas().waitFor();
   await screen.slide([
     [5, 838],

@@ -26,7 +26,6 @@ test('two windows on one project go on from each other’s edits, with their pan
   await press(second, 'Сердце');
   await layer(first, 'Сердце 2').waitFor();
   await first.reload();
-  await first.getByRole('button', { name: /^Открыть проект/ }).click();
   for (const name of ['Звезда 1', 'Сердце 2']) await layer(first, name).waitFor();
 });
 

@@ -14,6 +14,8 @@ export interface OtherRooms {
     | 'CollaborationSession'
     | 'shareProject'
     | 'downloadSharedMedia'
+    | 'isRetryableError'
+    | 'readCachedRoom'
     | 'clearCollaborationCache'
     | 'clearSharedMediaScope'
   >;

@@ -74,6 +74,7 @@ export const libraryActs: Record<LibraryHand['place'], Acts> = {
     },
     async reload(hand) {
       await hand.device.page.reload();
+      await hand.device.press('Назад к проектам');
       await atHome(hand.device);
       return leave(hand);
     },
@@ -105,6 +106,8 @@ export const libraryActs: Record<LibraryHand['place'], Acts> = {
       // What isn't saved by then is left to the next page.
       if (hand.chance.is(0.5)) await page.getByRole('status').getByText('Сохранено', { exact: true }).waitFor();
       await page.reload();
+      await hand.device.press('Назад к дизайнам');
+      await page.getByRole('button', { name: 'Новый дизайн' }).first().waitFor();
       await goHome(hand.device);
       return leave(hand);
     },

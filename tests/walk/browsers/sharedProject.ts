@@ -44,7 +44,7 @@ export async function enterProject(hand: SharedHand, note: (text: string) => voi
 export async function leaveProject({ device, chance }: SharedHand): Promise<string> {
   const isReload = chance.is(0.5);
   if (isReload) await device.page.reload();
-  else await device.press('Назад к проектам');
+  await device.press('Назад к проектам');
   await atHome(device);
   return isReload ? 'reload' : 'leave';
 }

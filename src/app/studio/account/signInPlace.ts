@@ -24,7 +24,11 @@ export function rememberPlace({ state, services }: Pick<Studio, 'state' | 'servi
 
 /** The first visit's welcome opens by itself, perhaps above an invitation: nobody has noted the place yet. */
 export function rememberFirstPlace(studio: Studio): void {
-  if (!readPlace(studio.services.windowStorage)) rememberPlace(studio);
+  if (!isPlaceNoted(studio)) rememberPlace(studio);
+}
+
+export function isPlaceNoted({ services }: Pick<Studio, 'services'>): boolean {
+  return readPlace(services.windowStorage) !== null;
 }
 
 /** Leads back there, once, and to what was wanted. What was open opens again for the same user, and also for a guest who didn't sign in after all. */

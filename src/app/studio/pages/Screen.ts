@@ -1,5 +1,4 @@
 import { z } from 'zod';
-import { askThrough } from '#platform';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 
@@ -22,10 +21,7 @@ export function screenOf({ page, openWork, activeDesignId }: StudioState): Scree
 /** Shows it again, as the account now has it. */
 export async function showScreen(studio: Studio, { page, projectId, roomId, designId }: Screen): Promise<void> {
   const { projects, pages, services, store } = studio;
-  if (roomId) {
-    const { room } = await askThrough(services.server.fetchApi)('GET /api/collaboration/projects/:roomId', { roomId });
-    return projects.openRoom(room);
-  }
+  if (roomId) return projects.openSharedProject(roomId);
   if (projectId) {
     const record = await services.device.readLocalProject(projectId, studio.state.account.scope);
     if (!record) throw new Error('Проект удалён');

@@ -7,7 +7,7 @@ import { anna, createTestStudio } from '../testing/createTestStudio';
 async function openStudio() {
   const opened = createTestStudio(anna);
   const { studio, history } = opened;
-  studio.start();
+  const end = studio.start();
   await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
   const shown = () => studio.state.openWork?.project.title ?? studio.state.activeDesignId ?? studio.state.page;
   const press = (steps: number) => async (expected: string) => {
@@ -17,7 +17,7 @@ async function openStudio() {
     await new Promise((resolve) => setTimeout(resolve, 20));
     expect(shown()).toBe(expected);
   };
-  return { ...opened, shown, back: press(-1), forward: press(1) };
+  return { ...opened, end, shown, back: press(-1), forward: press(1) };
 }
 
 test('Back and Forward lead through the pages as they were shown', async () => {
@@ -111,4 +111,42 @@ test('what is gone is passed by', async () => {
   await back('home');
   await forward('home');
   await vi.waitFor(() => expect([studio.state.notice, ...history.around()]).toEqual(['Проект удалён', 1, 2]));
+});
+
+/** The page is loaded anew in the same window. Without a word it ends when the browser kills it. */
+async function reload(
+  { studio, events, end }: Pick<Awaited<ReturnType<typeof openStudio>>, 'studio' | 'events' | 'end'>,
+  { isKilled = false } = {},
+) {
+  if (!isKilled) events.dispatchEvent(new Event('pagehide'));
+  end();
+  const { surroundings, storage, windowStorage } = studio.services;
+  const next = createTestStudio(anna, { surroundings, storage, windowStorage });
+  const endNext = next.studio.start();
+  await vi.waitFor(() => expect(next.studio.state.completedGeneration).toBe(1));
+  await new Promise((resolve) => setTimeout(resolve, 50));
+  const { openWork, activeDesignId } = next.studio.state;
+  return { studio: next.studio, events, end: endNext, shown: openWork?.project.title ?? activeDesignId };
+}
+
+test('a reload leads back to what was open, and Back from there to where it was opened', async () => {
+  const first = await openStudio();
+  await first.studio.projects.openProject(createProject('Звезда'));
+  const second = await reload(first);
+  const third = await reload(second);
+  expect([second.shown, third.shown, ...first.history.around()]).toEqual(['Звезда', 'Звезда', 2, 0]);
+  third.studio.editor.onClose();
+  await vi.waitFor(() => expect(first.history.around()).toEqual([1, 1]));
+
+  third.studio.design.libraryCallbacks(third.studio.state.account).onActiveId('logo');
+  await third.studio.pages.showPage('design');
+  expect((await reload(third)).shown).toBe('logo');
+});
+
+test('what kills the page as soon as it opens doesn’t open by itself again', async () => {
+  const first = await openStudio();
+  await first.studio.projects.openProject(createProject('Звезда'));
+  const second = await reload(first, { isKilled: true });
+  const third = await reload(second, { isKilled: true });
+  expect([second.shown, third.shown]).toEqual(['Звезда', null]);
 });

@@ -1,7 +1,9 @@
 import { fire, listen } from '#platform';
+import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 import { watchState } from '../watchState';
+import { keepClosed, onceReopenable } from './onceReopenable';
 import { type Screen, screenOf, showScreen } from './Screen';
 
 /** What the browser's history holds of a screen. */
@@ -20,6 +22,7 @@ export function followHistory(studio: Studio): () => void {
   const { host, surroundings, clock } = studio.services;
   if (host.isNativeShell()) return () => {};
   const { history, events } = surroundings;
+  const left = entryIn(history.current());
   let here = firstEntry(studio);
   let wanted: HistoryEntry | null = null;
   let isOnTheWay = false;
@@ -40,6 +43,8 @@ export function followHistory(studio: Studio): () => void {
       // What is closed leads back to where it was opened, and Forward opens it again.
       here = { position: here.position - 1, screen };
       isReturning = true;
+      // The entry that the browser still shows is that of what was closed.
+      keepClosed(studio, true);
       history.go(-1);
     } else {
       here = { ...here, screen };
@@ -77,6 +82,21 @@ export function followHistory(studio: Studio): () => void {
   function closesSomething(): boolean {
     const { closeTopDialog, closeMenu, isOnPhone } = surroundings;
     return closeTopDialog() || (isOnPhone() && (closeMenu() || !fire(events, 'frestovane-step-back')));
+  }
+
+  /** What was open when the page was loaded anew opens again, in its place, unless the user has turned to something else meanwhile. */
+  async function reopen(entry: HistoryEntry, screen: Screen): Promise<void> {
+    if (!isSame(screenOf(studio.state), here.screen)) return;
+    isOnTheWay = true;
+    await attempt(studio, () => showScreen(studio, screen));
+    isOnTheWay = false;
+    if (isSame(screenOf(studio.state), screen)) {
+      here = entry;
+      history.replace(here);
+    } else noteScreen();
+    const next = wanted;
+    wanted = null;
+    if (next) follow(next);
   }
 
   async function goTo(there: HistoryEntry): Promise<void> {
@@ -117,6 +137,7 @@ export function followHistory(studio: Studio): () => void {
     ),
     listen(events, {
       popstate({ state }) {
+        if (isReturning) keepClosed(studio, false);
         isReturning = false;
         const there = entryIn(state);
         if (there) follow(there);
@@ -124,12 +145,14 @@ export function followHistory(studio: Studio): () => void {
       },
     }),
   ];
+  const { screen } = left ?? {};
+  if (left && screen && isOpenWork(screen)) endings.push(onceReopenable(studio, () => reopen(left, screen)));
   return () => {
     for (const end of endings) end();
   };
 }
 
-/** The page begins with its first screen, also where a reload left another one. */
+/** The page begins with its first screen, until what a reload left open is there again. */
 function firstEntry({ state, services }: Studio): HistoryEntry {
   const { history } = services.surroundings;
   const screen = screenOf(state);
@@ -144,6 +167,10 @@ function firstEntry({ state, services }: Studio): HistoryEntry {
   const first = { position: 1, screen };
   history.add(first);
   return first;
+}
+
+function isOpenWork({ projectId, designId }: Screen): boolean {
+  return projectId !== undefined || designId !== undefined;
 }
 
 function isSame(a: Screen | null | undefined, b: Screen | null | undefined): boolean {

@@ -87,9 +87,10 @@ export const createProjectOpening = (studio: Studio) => ({
     studio.store.setState({ openProjectMenu: null, isCloudListed: false });
   },
 
-  /** Opens a shared project of which the home page knows. Where the server doesn't hand it out, the list of all says what this device has. */
+  /** Opens a shared project, without the server as this device has it. Where that isn't possible, the list of all tells more. */
   async openSharedProject(roomId: string): Promise<void> {
-    const check = accountCheck(studio, studio.state.account);
+    const { account } = studio.state;
+    const check = accountCheck(studio, account);
     const ask = askThrough(studio.services.server.fetchApi);
     try {
       const { room } = await ask('GET /api/collaboration/projects/:roomId', { roomId });
@@ -97,6 +98,11 @@ export const createProjectOpening = (studio: Studio) => ({
       await studio.projects.openRoom(room);
     } catch (failure) {
       check();
+      const { isRetryableError, readCachedRoom } = await studio.rooms.load('collaboration');
+      const kept =
+        account.user && isRetryableError(failure) && (await readCachedRoom(account.origin, account.user.id, roomId));
+      check();
+      if (kept) return studio.projects.openRoom(kept);
       studio.pages.openOverlay('roomLibrary', { invitation: '' });
       throw failure;
     }

@@ -145,6 +145,8 @@ function createCollaboration() {
     CollaborationSession: Session as never,
     downloadSharedMedia: downloadSharedMedia as never,
     shareProject: async (project: typeof star) => roomOf(project),
+    isRetryableError: (failure: unknown) => failure instanceof TypeError,
+    readCachedRoom: async () => roomOf({ ...star, title: 'С устройства' }),
     clearCollaborationCache: clear,
     clearSharedMediaScope: clear,
   };
@@ -192,6 +194,12 @@ test('the card of a project that was shared leads to the shared one, and its own
   await studio.cards.openShared(shared);
   expect(log).toEqual(['open Общая']);
   expect(studio.state).toMatchObject({ notice: '', isCloudListed: false });
+  await studio.projects.closeProject();
+  server.fetchApi = async () => {
+    throw new TypeError('Failed to fetch');
+  };
+  await studio.cards.openShared(shared);
+  expect(studio.state.openWork?.project.title).toBe('С устройства');
   server.fetchApi = fetchApi;
   await studio.projects.closeProject();
   await studio.cards.openShared(shared);

@@ -30,7 +30,7 @@ import { boardViewport } from './boardViewport';
 import { createDesignSaving } from './createDesignSaving';
 import type { DesignShellHost, DesignShellState } from './DesignShellState';
 import { noIcons } from './noIcons';
-import { type DesignPlace, placesLeft } from './placesLeft';
+import { type DesignPlace, placesLeft, storePlaceLeft } from './placesLeft';
 import { prepareTexts } from './prepareTexts';
 import { shownTheme } from './shownTheme';
 
@@ -100,6 +100,12 @@ export function createDesignShell(host: DesignShellHost) {
     } catch (failure) {
       if (isLatest() && !isAbort(failure)) showFailure(failure);
     }
+  }
+
+  /** A reload leads back to it. */
+  function keepPlace(): void {
+    const { editor, isOpening } = store.getState();
+    if (editor && !isOpening) storePlaceLeft(host.document.id, placeIn(editor));
   }
 
   /** Goes on with what another window made of the design, where the user is. Nothing is unsaved here. */
@@ -188,7 +194,12 @@ export function createDesignShell(host: DesignShellHost) {
         clipboard.mayBeOld = true;
       };
       const endWatch = listen(document, { visibilitychange: waitForPicture });
-      const endListening = listen(window, { blur: expectNewerCopy, copy: expectNewerCopy, cut: expectNewerCopy });
+      const endListening = listen(window, {
+        blur: expectNewerCopy,
+        copy: expectNewerCopy,
+        cut: expectNewerCopy,
+        pagehide: keepPlace,
+      });
       open();
       return () => {
         life.abort();

@@ -8,5 +8,29 @@ export interface DesignPlace {
   pictured: Bounds | null;
 }
 
-/** Where designs were left for the animation that was made of them, by their ids. */
-export const placesLeft = new Map<string, DesignPlace>();
+const storageKey = 'frestovane-design-places';
+
+/**
+ * Where designs were left by whoever comes back there, by their ids: for the animation that was made of them, or because the page was
+ * loaded anew.
+ */
+export const placesLeft = new Map<string, DesignPlace>(readStored());
+
+/** For a page that ends with the design open. */
+export function storePlaceLeft(id: string, place: DesignPlace): void {
+  try {
+    sessionStorage.setItem(storageKey, JSON.stringify([[id, place]]));
+  } catch {
+    // The design then opens as a whole.
+  }
+}
+
+function readStored(): [string, DesignPlace][] {
+  try {
+    const stored = sessionStorage.getItem(storageKey);
+    sessionStorage.removeItem(storageKey);
+    return stored ? JSON.parse(stored) : []; // the studio alone writes there
+  } catch {
+    return [];
+  }
+}
