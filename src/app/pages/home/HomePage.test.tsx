@@ -88,17 +88,19 @@ test.each([
   await expect.element(screen.getByRole('dialog')).toHaveTextContent(`«Кот» будет удалён ${place}`);
 });
 
-test('a project plays while the mouse rests anywhere on its card', async () => {
+test('a project plays while the mouse rests anywhere on its card, and its title opens it, too', async () => {
   const empty = createProject('Кот');
   const star = setKeyframe(createLayer('star', empty), 'x', 0, 100, 'linear');
   const moving = { ...empty, layers: [setKeyframe(star, 'x', 3, 400)] };
   await saveLocalProject(moving);
-  const { screen } = await openHome({ projects: [listed(moving)] });
+  const { studio, screen } = await openHome({ projects: [listed(moving)] });
   const layer = () => screen.container.querySelector('.project-preview g')?.outerHTML;
   await expect.poll(layer).toBeTruthy();
   const resting = layer();
   await userEvent.hover(screen.getByRole('heading', { name: 'Кот' }));
   await expect.poll(layer).not.toBe(resting);
+  await userEvent.click(screen.getByText('Кот', { exact: true }));
+  await expect.poll(() => studio.state.openWork?.project.id).toBe(moving.id);
 });
 
 test('a project that comes from the cloud has its picture as soon as its card is there', async () => {
