@@ -322,6 +322,7 @@ export {
   boundScalarValues,
   boundStrokeWeights,
   boundTextRunValues,
+  boundTextWidth,
 } from './variables/boundValues';
 export { sortedModes } from './variables/collections';
 export { isAlias } from './variables/resolveVariable';

@@ -19,6 +19,7 @@ export { loadLayoutEngine } from './layout/engine/loadLayoutEngine';
 export { distrustDerivedLayout, shareLayoutTrust } from './layout/imported/trustsDerivedLayout';
 export { estimateTextSize } from './layout/measuring/estimateTextSize';
 export { fitChangedTexts } from './layout/measuring/fitChangedTexts';
+export { fitText } from './layout/measuring/fitText';
 export { recomputeTextAutoSize } from './layout/measuring/recomputeTextAutoSize';
 export { getTextMeasurer, installTextMeasurer, type TextMeasurer } from './layout/measuring/textMeasurer';
 export { computeAllLayouts } from './layout/results/computeLayout';

@@ -60,5 +60,5 @@ export function leaveProperty(graph: SceneGraph, node: DesignNode, bound: string
 
 /** With the size and the letters along a path that follow from it. */
 export function writeText(graph: SceneGraph, node: DesignNode, text: string): void {
-  if (text !== node.text) graph.updateNode(node.id, withTextLayout(node, { text }));
+  if (text !== node.text) graph.updateNode(node.id, withTextLayout(graph, node, { text }));
 }

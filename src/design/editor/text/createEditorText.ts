@@ -1,9 +1,9 @@
 import type { DesignNode } from '#design/scene';
 import {
   createTextEditing,
+  fitText,
   fontResolver,
   installTextMeasurer,
-  recomputeTextAutoSize,
   type TextMeasurer,
   type TextPreparation,
 } from '#design/text';
@@ -74,7 +74,7 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     const { id, textAutoResize, parentId } = text;
     // Layout asks also for the sizes of texts that nobody has changed.
     if (!hasSizeOfFile(text))
-      graph.withLayoutMutations(() => graph.updateNode(id, recomputeTextAutoSize(text, { textAutoResize })));
+      graph.withLayoutMutations(() => graph.updateNode(id, fitText(graph, text, { textAutoResize })));
     context.runLayoutForNode(id);
     if (parentId && !followsComponent(graph, parentId)) fitGroupsAround(context, [parentId]);
   }

@@ -33,7 +33,7 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     const { graph } = context;
     const { id } = node;
     const outline = outlineAtSize(node, changes);
-    const laidOut = Object.entries(withTextLayout(node, changes));
+    const laidOut = Object.entries(withTextLayout(graph, node, changes));
     // Where a text lies once its letters made it wider.
     const isPlace = ([field]: readonly [string, unknown]) => (field === 'x' || field === 'y') && !(field in changes);
     if (!writeLayer(graph, id, Object.fromEntries(laidOut.filter((each) => !isPlace(each))))) return;

@@ -278,3 +278,27 @@ test('a layer that a variable hides in an instance is hidden when the design is 
   const holders = ['Group', 'Button'].map((name) => layerNamed(opened, opened.rootId, name).id);
   expect(holders.map((id) => layerNamed(opened, id, 'Icon').visible)).toEqual([false, true]);
 });
+
+test.each<[string, (scene: CommandScene, id: string) => void]>([
+  ['edited', ({ editor }, id) => editor.updateNodeWithUndo(id, { text: 'Much longer than before' })],
+  [
+    'typed',
+    ({ editor: { textEditing } }, id) => {
+      textEditing.startTextEditing(id);
+      textEditing.input.insertText('Much longer than before');
+      textEditing.commitTextEdit();
+    },
+  ],
+  ['chosen', ({ editor, ids }) => editor.setInstanceComponentProperty(ids.other, 'label', 'Much longer than before')],
+  ['those of a variable', ({ editor, variables }, id) => editor.bindVariable(id, 'text', variables.label)],
+])('a text has the width of its variable also when its words are %s', async (_, change) => {
+  const scene = openRichEditor();
+  const { editor, graph, ids, variables } = scene;
+  const label = layerNamed(graph, ids.other, 'Label');
+  editor.updateNodeWithUndo(label.id, { textAutoResize: 'WIDTH_AND_HEIGHT', textAlignHorizontal: 'RIGHT' });
+  editor.bindVariable(label.id, 'width', variables.gap);
+  const { x, text } = label;
+  change(scene, label.id);
+  await settled();
+  expect([label.x, label.width, label.text === text]).toEqual([x, 12, false]);
+});

@@ -1,6 +1,8 @@
 import { clamp } from '#basics';
 import { hasOwnValue } from '../components/hasOwnValue';
 import type { NodeGraph } from '../document/NodeGraph';
+import type { Point } from '../geometry/Point';
+import type { Size } from '../geometry/Rect';
 import { clonePaints, cloneStrokes } from '../nodes/cloneRecords';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import type { Color } from '../paints/Color';
@@ -56,6 +58,15 @@ export function boundStrokeWeights(
 ): Partial<Pick<DesignNode, 'strokes'>> {
   const isOther = boundVariables.strokeWeight && strokes.some((stroke) => stroke.weight !== weight);
   return isOther ? { strokes: strokes.map((stroke) => ({ ...stroke, weight })) } : {};
+}
+
+/** Where a text whose letters have changed lies, and how wide it is, when a variable says that; undefined when its letters do. */
+export function boundTextWidth(graph: NodeGraph, text: DesignNode): Partial<Size & Point> | undefined {
+  const variableId = text.boundVariables.width;
+  if (!variableId || !takesSize(graph, text, 'width')) return undefined;
+  if (asNumber(resolveForNode(graph, text.id, variableId)) === undefined) return undefined;
+  const { x, y, width } = boundNumberValues(graph, text);
+  return width === undefined ? {} : { ...(x !== undefined && { x }), ...(y !== undefined && { y }), width };
 }
 
 /** Not where somebody has resized the layer in its instance, nor where layout gives the size. */

@@ -94,7 +94,7 @@ const newText = 'new text ';
 /** Writes new values into a text, and what follows from them. */
 export function changeText(host: TextEditingHost, node: DesignNode, changes: NodeChanges): void {
   const { id, width, height } = node;
-  host.graph.updateNode(id, withTextLayout(node, changes));
+  host.graph.updateNode(id, withTextLayout(host.graph, node, changes));
   if (node.width !== width || node.height !== height) host.runLayoutForNode(id);
 }
 

@@ -1,8 +1,8 @@
-import type { DesignNode, NodeChanges } from '#design/scene';
+import type { DesignNode, NodeChanges, SceneGraph } from '#design/scene';
 import { relayoutTextOnPath } from '../path/relayoutTextOnPath';
-import { recomputeTextAutoSize } from './measuring/recomputeTextAutoSize';
+import { fitText } from './measuring/fitText';
 
 /** Changes of a layer with what follows from them when it is a text: its size, and its letters along a path. */
-export function withTextLayout(node: DesignNode, changes: NodeChanges): NodeChanges {
-  return { ...recomputeTextAutoSize(node, changes), ...changes, ...relayoutTextOnPath(node, changes) };
+export function withTextLayout(graph: SceneGraph, node: DesignNode, changes: NodeChanges): NodeChanges {
+  return { ...fitText(graph, node, changes), ...changes, ...relayoutTextOnPath(node, changes) };
 }

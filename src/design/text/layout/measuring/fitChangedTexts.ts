@@ -1,6 +1,6 @@
 import { isPlacedByLayout, type NodeChanges, type SceneGraph } from '#design/scene';
 import { relayoutTextOnPath } from '../../path/relayoutTextOnPath';
-import { recomputeTextAutoSize } from './recomputeTextAutoSize';
+import { fitText } from './fitText';
 
 /**
  * Does `work`, and gives the texts that it changed the size of their letters, as well as new ones in instances. Those that say what their
@@ -28,7 +28,7 @@ export function fitChangedTexts<Result>(graph: SceneGraph, work: () => Result): 
       const source = graph.getNode(text?.componentId ?? '');
       const isAlike = source?.text === text?.text && source?.width === text?.width && source?.height === text?.height;
       if (!text || isAlike) continue;
-      const followed = { ...recomputeTextAutoSize(text, changes), ...relayoutTextOnPath(text, changes) };
+      const followed = { ...fitText(graph, text, changes), ...relayoutTextOnPath(text, changes) };
       if (!Object.keys(followed).length) continue;
       const { x, y } = text;
       graph.updateNode(id, { ...followed, ...(isPlacedByLayout(graph, text) && { x, y }) });
