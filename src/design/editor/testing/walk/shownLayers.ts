@@ -104,6 +104,9 @@ function isSameLook(a: unknown, b: unknown): boolean {
 export function keepsLook({ graph, state }: Editor, command: string): boolean {
   if (namingCommands.has(command)) return true;
   if (!wrappingCommands.has(command)) return false;
+  // A mask cuts only what lies beside it, and groups are as large as what shows of them.
+  const selected = graph.getNodes(state.selectedIds);
+  if (selected.some(({ id, isMask }) => isMask || graph.getChildren(id).some((child) => child.isMask))) return false;
   // An instance can have an auto layout that its component lacks.
   const isMoved = (node: DesignNode): boolean => {
     const followed = graph.getNode(node.componentId ?? '');
