@@ -46,12 +46,12 @@ export const GraphPoints = remembered(function GraphPoints({
     ({ key }) => key.id === selectedId || key.id === heldId,
     6,
   );
+  const places = apart
+    .filter(({ key, isShown }) => isShown && key.id !== selectedId)
+    .map(({ left, top }) => `M${left} ${top}`);
   // One drawing for all: thousands of them would take the browser seconds. The selected point covers its mark, so dragging it changes nothing here.
   const marks = (size: number) =>
-    apart
-      .filter(({ key, isShown }) => isShown && key.id !== selectedId)
-      .map(({ left, top }) => `M${left} ${top - size}l${size} ${size}l${-size} ${size}l${-size}${-size}z`)
-      .join('');
+    places.map((place) => `${place}m0 ${-size}l${size} ${size}l${-size} ${size}l${-size}${-size}z`).join('');
   return (
     <>
       <svg aria-hidden="true" className={styles.marks}>
