@@ -56,7 +56,8 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
       badEmail: 'Проверьте адрес почты.',
       shortPassword: 'Придумайте пароль не короче 8 символов.',
       longPassword: 'Придумайте пароль не длиннее 200 символов.',
-      wrongPassword: 'Почта или пароль не подходят. Если вы здесь впервые, создайте аккаунт.',
+      wrongPassword:
+        'Почта или пароль не подходят. Если вы здесь впервые, создайте аккаунт. Забытый пароль заменит владелец студии.',
       emailTaken: 'С этой почтой уже есть аккаунт. Войдите с его паролем.',
       tooManyTries: 'Слишком много попыток. Повторите через 15 минут.',
       sendAgain: 'Не удалось проверить запрос. Отправьте форму ещё раз.',
@@ -88,7 +89,8 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
       badEmail: 'Check the email address.',
       shortPassword: 'Choose a password of at least 8 characters.',
       longPassword: 'Choose a password of at most 200 characters.',
-      wrongPassword: 'The email or password doesn’t match. If you’re new here, create an account.',
+      wrongPassword:
+        'The email or password doesn’t match. If you’re new here, create an account. The studio’s owner replaces a forgotten password.',
       emailTaken: 'This email already has an account. Sign in with its password.',
       tooManyTries: 'Too many tries. Try again in 15 minutes.',
       sendAgain: 'Couldn’t verify the request. Send the form again.',
@@ -120,7 +122,8 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
       badEmail: 'Перевірте адресу пошти.',
       shortPassword: 'Придумайте пароль щонайменше з 8 символів.',
       longPassword: 'Придумайте пароль не довший за 200 символів.',
-      wrongPassword: 'Пошта або пароль не підходять. Якщо ви тут уперше, створіть акаунт.',
+      wrongPassword:
+        'Пошта або пароль не підходять. Якщо ви тут уперше, створіть акаунт. Забутий пароль замінить власник студії.',
       emailTaken: 'Із цією поштою вже є акаунт. Увійдіть з його паролем.',
       tooManyTries: 'Забагато спроб. Повторіть через 15 хвилин.',
       sendAgain: 'Не вдалося перевірити запит. Надішліть форму ще раз.',
