@@ -36,6 +36,7 @@ export default [
     time: atFrame,
     reference: displayFrame,
     goal: 1,
+    reason: 'the curve is written anew, and the browser looks through all points to lay out the one that moves',
   },
 ] satisfies Comparison[];
 
