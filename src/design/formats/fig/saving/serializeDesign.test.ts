@@ -217,6 +217,24 @@ test('an instance stands in its parent as it did, however its component stands',
   expect(layerNamed(opened, named(opened, 'List').id, 'Style=Plain')).toMatchObject(usual);
 });
 
+test('an instance inside another one stands in its parent as it did, whichever component it shows', async () => {
+  const { graph, ids } = createRichDocument();
+  const usual = { isMask: false, layoutPositioning: 'AUTO', layoutGrow: 0, horizontalConstraint: 'MIN' } as const;
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' });
+  graph.createInstance(ids.plain, card.id, { name: 'Inner' });
+  const shown = graph.createInstance(card.id, ids.pageId, { name: 'Shown' });
+  graph.updateNode(ids.icon, {
+    isMask: true,
+    layoutPositioning: 'ABSOLUTE',
+    layoutGrow: 1,
+    horizontalConstraint: 'MAX',
+  });
+  graph.swapInstanceComponent(layerNamed(graph, shown?.id ?? '', 'Inner').id, ids.icon);
+  const opened = await reopen(graph);
+  const [inner] = opened.getChildren(named(opened, 'Shown').id);
+  expect([opened.getNode(inner.componentId ?? '')?.name, inner]).toMatchObject(['Icon', usual]);
+});
+
 test('a new design has one page in the colour of the theme', async () => {
   const { graph } = readDesign(await createDesignBytes('dark'));
   const [page, ...others] = graph.getPages(true);

@@ -36,6 +36,7 @@ import { leadsNowhere } from '../variables/leadsNowhere';
 import { KeptOverrides } from './KeptOverrides';
 import { overriddenPluginData } from './overriddenPluginData';
 import { createNodeFields, uniformScaleOf } from './overrideNodeFields';
+import { ownPlace } from './ownPlace';
 import { writeAssignments } from './writeAssignments';
 import type { WriteTree } from './writeSlotContent';
 
@@ -72,14 +73,16 @@ export function writeInstanceOverrides(
     if (isSaid && kept.chooses(guids, componentPropAssignments)) return;
     if (componentPropAssignments.length) records.push({ guidPath: { guids: [...guids] }, componentPropAssignments });
   };
-  /** Files call an instance that shows another component like that one. */
-  const keepName = (nested: DesignNode) => {
+  /** Files call an instance that shows another component like that one, and have it stand in its parent as that does. */
+  const keepOwn = (nested: DesignNode) => {
     const [holder = instance] = instancesAround(graph, nested);
     const model = graph.getNode(sourceComponentOf(holder, nested) ?? '');
     const component = findMainComponent(graph, nested);
     if (!model || !component || component === findMainComponent(graph, model)) return;
-    const guids = nested.name !== instanceName(graph, component) && instanceGuidPath(graph, instance, nested, guidOf);
-    if (guids) records.push({ guidPath: { guids: [...guids] }, name: nested.name });
+    const hasOwnName = nested.name !== instanceName(graph, component);
+    const own = { ...ownPlace(nested, component), ...(hasOwnName && { name: nested.name }) };
+    const guids = Object.keys(own).length ? instanceGuidPath(graph, instance, nested, guidOf) : undefined;
+    if (guids) records.push({ guidPath: { guids: [...guids] }, ...own });
   };
   const keepLost = (node: DesignNode) => {
     const [holder = instance] = instancesAround(graph, node);
@@ -99,7 +102,7 @@ export function writeInstanceOverrides(
     if (node !== instance && Object.keys(node.boundVariables).length) keepLost(node);
     if (node.type === 'INSTANCE' && node !== instance) {
       choose(node);
-      keepName(node);
+      keepOwn(node);
     }
     if (node.type === 'INSTANCE') collect(node);
     // What lies in its slots is written with them.

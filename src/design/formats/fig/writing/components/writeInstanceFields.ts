@@ -1,5 +1,5 @@
 import { isDeepEqual } from '#basics';
-import { type DesignNode, findMainComponent, type NodeField } from '#design/scene';
+import { type DesignNode, findMainComponent } from '#design/scene';
 import { drawnShape } from '../../fields/FigFieldRow';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
@@ -11,6 +11,7 @@ import { derivedEntry } from './derivedEntry';
 import { writeInstanceOverrides } from './instanceOverrides';
 import { isForSlot } from './KeptOverrides';
 import { uniformScaleOf } from './overrideNodeFields';
+import { ownPlace } from './ownPlace';
 import type { WriteTree } from './writeSlotContent';
 
 /**
@@ -41,21 +42,6 @@ export function writeUninheritedFields(
     ),
   );
 }
-
-/** How an instance stands in its parent, where its component stands otherwise: files take over what they aren't told. */
-function ownPlace(node: DesignNode, component: DesignNode): Fig.NodeChange {
-  const own = placeFields.filter(([, field]) => node[field] !== component[field]);
-  return Object.fromEntries(own.map(([figField, field]) => [figField, node[field]]));
-}
-
-const placeFields = [
-  ['mask', 'isMask'],
-  ['locked', 'locked'],
-  ['stackChildPrimaryGrow', 'layoutGrow'],
-  ['stackChildAlignSelf', 'layoutAlignSelf'],
-  ['stackPositioning', 'layoutPositioning'],
-  ['stackCounterAlignContent', 'counterAxisAlignContent'],
-] as const satisfies readonly (readonly [keyof Fig.NodeChange, NodeField])[];
 
 /** An instance's component and all that it changes of it, in place of the layers that it shows. */
 export function writeInstanceFields(context: FigWriteContext, node: DesignNode, writeTree: WriteTree): Fig.NodeChange {
