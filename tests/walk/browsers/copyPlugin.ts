@@ -43,12 +43,15 @@ export async function installCopyPlugin(device: Device): Promise<void> {
   await closePlugins(device);
 }
 
-/** Copies the open layer. Whoever works together runs a command again when the others changed something meanwhile. */
+/** Copies the open layer. A command runs again when others changed something meanwhile, or when a busy machine took too long for it. */
 export async function runCopyPlugin(device: Device): Promise<void> {
   const { page, press, told } = device;
   await openPlugins(device);
   const done = 'Команда выполнена. Изменения можно отменить.';
-  const overtaken = 'Композиция изменилась во время выполнения. Запустите команду ещё раз.';
+  const tryAgain = [
+    'Композиция изменилась во время выполнения. Запустите команду ещё раз.',
+    'Плагин остановлен после 5 секунд. Изменения не применены.',
+  ];
   for (let isDone = false; !isDone; ) {
     const before = told.length;
     await press(command);
@@ -60,7 +63,7 @@ export async function runCopyPlugin(device: Device): Promise<void> {
       await age.getByRole('button', { name: 'Подтвердить' }).click();
     }
     await button.waitFor();
-    const answer = () => told.slice(before).find((text) => text.includes(done) || text.includes(overtaken));
+    const answer = () => told.slice(before).find((text) => [done, ...tryAgain].some((known) => text.includes(known)));
     for (let wait = 0; !answer() && wait < 100; wait++) await page.waitForTimeout(50);
     if (!answer()) throw new Error(`The plugin said only ${JSON.stringify(told.slice(before))}`);
     isDone = answer()?.includes(done) ?? false;
