@@ -120,6 +120,8 @@ test('previews that hold the page stand still together, say so, and one plays ag
   await vi.waitFor(() => expect(goOns.length).toBe(3));
   expect(slowFrames).toBeLessThan(6);
   const still = container.innerHTML;
+  // None went back to its first frame, which would hold the page again.
+  expect(still).not.toContain('translate(100 256)');
   await pause();
   expect(container.innerHTML).toBe(still);
   slowFrames = 0;

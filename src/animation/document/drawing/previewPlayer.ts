@@ -59,7 +59,10 @@ export function createPreviewPlayer(
   function standStill() {
     if (!project) return;
     slowProjects.add(project);
-    update();
+    if (time > barelyBegun || restingTime(project) > 0) return update();
+    // Its first frame, drawn anew, would hold the page once more and show much the same.
+    stop();
+    onStandstill(goOn);
   }
 
   function advance(passed: number) {
@@ -97,6 +100,9 @@ const slowProjects = new WeakSet<AnimationProject>();
 
 /** More frames a second than these nobody misses in a small picture. */
 const mostFrames = 30;
+
+/** Milliseconds of play after which a picture still looks much like its first frame. */
+const barelyBegun = 500;
 
 /** Milliseconds by which a frame of the display may come early. Without them a step at 60 Hz would often last three frames instead of two. */
 const displayJitter = 2;
