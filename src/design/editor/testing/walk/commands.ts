@@ -95,7 +95,10 @@ export const editingCommands = {
     any.chance.pick(['fills/0/color', 'opacity', 'itemSpacing', 'width', 'text', 'visible', 'strokes/0/color']),
     any.variable(),
   ],
-  unbindVariable: (any) => [any.layer(), any.chance.pick(['fills/0/color', 'fills/1/color', 'itemSpacing', 'opacity'])],
+  unbindVariable: (any) => [
+    any.layer(),
+    any.chance.pick(['fills/0/color', 'fills/1/color', 'itemSpacing', 'opacity', 'text', 'visible']),
+  ],
   convertLayerType: (any) => [any.layer('FRAME', 'GROUP', 'SECTION'), any.chance.pick(['FRAME', 'GROUP', 'SECTION'])],
   arrangeInLine: (any) => [any.some('FRAME'), any.chance.pick(['HORIZONTAL', 'VERTICAL'])],
   setLayoutMode: (any) => [
