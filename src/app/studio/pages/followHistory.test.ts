@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
+import type { Studio } from '../Studio';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
 /** A studio in a browser with Back and Forward, and what it shows. */
@@ -116,13 +117,17 @@ test('what is gone is passed by', async () => {
 /** The page is loaded anew in the same window. Without a word it ends when the browser kills it. */
 async function reload(
   { studio, events, end }: Pick<Awaited<ReturnType<typeof openStudio>>, 'studio' | 'events' | 'end'>,
-  { isKilled = false } = {},
+  { isKilled = false, meanwhile }: { isKilled?: boolean; meanwhile?(studio: Studio): Promise<void> } = {},
 ) {
   if (!isKilled) events.dispatchEvent(new Event('pagehide'));
   end();
   const { surroundings, storage, windowStorage } = studio.services;
   const next = createTestStudio(anna, { surroundings, storage, windowStorage });
+  const session = next.server.hold('loadSessionUser');
   const endNext = next.studio.start();
+  await session.reached;
+  await meanwhile?.(next.studio);
+  session.release();
   await vi.waitFor(() => expect(next.studio.state.completedGeneration).toBe(1));
   await new Promise((resolve) => setTimeout(resolve, 50));
   const { openWork, activeDesignId } = next.studio.state;
@@ -141,6 +146,13 @@ test('a reload leads back to what was open, and Back from there to where it was 
   third.studio.design.libraryCallbacks(third.studio.state.account).onActiveId('logo');
   await third.studio.pages.showPage('design');
   expect((await reload(third)).shown).toBe('logo');
+});
+
+test('whoever has opened something else by the time the server answers stays there', async () => {
+  const first = await openStudio();
+  await first.studio.projects.openProject(createProject('Звезда'));
+  const second = await reload(first, { meanwhile: ({ projects }) => projects.openProject(createProject('Луна')) });
+  expect(second.shown).toBe('Луна');
 });
 
 test('what kills the page as soon as it opens doesn’t open by itself again', async () => {

@@ -23,7 +23,8 @@ export function followHistory(studio: Studio): () => void {
   if (host.isNativeShell()) return () => {};
   const { history, events } = surroundings;
   const left = entryIn(history.current());
-  let here = firstEntry(studio);
+  const first = firstEntry(studio);
+  let here = first;
   let wanted: HistoryEntry | null = null;
   let isOnTheWay = false;
   /** The browser goes back later than it is told to, and until then it would put a new entry in the wrong place. */
@@ -86,7 +87,7 @@ export function followHistory(studio: Studio): () => void {
 
   /** What was open when the page was loaded anew opens again, in its place, unless the user has turned to something else meanwhile. */
   async function reopen(entry: HistoryEntry, screen: Screen): Promise<void> {
-    if (!isSame(screenOf(studio.state), here.screen)) return;
+    if (here !== first) return;
     isOnTheWay = true;
     await attempt(studio, () => showScreen(studio, screen));
     isOnTheWay = false;

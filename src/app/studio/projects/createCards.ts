@@ -39,7 +39,16 @@ export function createCards(studio: Studio) {
         await studio.projects.openProject({ id });
         if (sharedFrom(studio.state, id)) studio.pages.notify(onlyYouSeeIt);
       }),
-    openShared: ({ id }: SharedProjectInfo) => attempt(studio, () => studio.projects.openSharedProject(id)),
+    openShared: ({ id }: SharedProjectInfo) =>
+      attempt(studio, async () => {
+        try {
+          await studio.projects.openSharedProject(id);
+        } catch (failure) {
+          // The list of all tells more.
+          studio.pages.openOverlay('roomLibrary', { invitation: '' });
+          throw failure;
+        }
+      }),
     toggleMenu: ({ id }: LocalProjectSummary) =>
       store.setState(({ openProjectMenu }) => ({ openProjectMenu: openProjectMenu === id ? null : id })),
     makeCopy: withContent((project, context) => studio.projects.openProject(copyProject(project), { context })),

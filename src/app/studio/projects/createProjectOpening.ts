@@ -87,7 +87,7 @@ export const createProjectOpening = (studio: Studio) => ({
     studio.store.setState({ openProjectMenu: null, isCloudListed: false });
   },
 
-  /** Opens a shared project, without the server as this device has it. Where that isn't possible, the list of all tells more. */
+  /** Opens a shared project, without the server as this device has it. */
   async openSharedProject(roomId: string): Promise<void> {
     const { account } = studio.state;
     const check = accountCheck(studio, account);
@@ -102,9 +102,8 @@ export const createProjectOpening = (studio: Studio) => ({
       const kept =
         account.user && isRetryableError(failure) && (await readCachedRoom(account.origin, account.user.id, roomId));
       check();
-      if (kept) return studio.projects.openRoom(kept);
-      studio.pages.openOverlay('roomLibrary', { invitation: '' });
-      throw failure;
+      if (!kept) throw failure;
+      await studio.projects.openRoom(kept);
     }
   },
 
