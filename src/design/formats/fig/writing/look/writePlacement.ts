@@ -18,8 +18,8 @@ export function writePlacement(node: DesignNode): Required<Pick<Fig.NodeChange, 
 }
 
 /** Whether a layer has another size than its record had. */
-export function isResized({ width, height }: DesignNode, size: Point | null | undefined): boolean {
-  return !size || !isNear(size.x, width) || !isNear(size.y, height);
+export function isResized({ width, height }: DesignNode, size: Point): boolean {
+  return !isNear(size.x, width) || !isNear(size.y, height);
 }
 
 const isNear = (a: number, b: number) => Math.abs(a - b) < 0.001;

@@ -11,7 +11,7 @@ export function isShapeStale(node: DesignNode): boolean {
 }
 
 /** Layers in instances have no record of their own that says it, but boxes are as large as their outline. */
-function sizeInFile({ type, width, height, source, fillGeometry }: DesignNode): Point | null {
+function sizeInFile({ type, width, height, source, fillGeometry }: DesignNode): Point {
   if (source.fig.rawSize) return source.fig.rawSize;
   const bounds = type === 'STAR' || type === 'POLYGON' ? null : geometryBounds(fillGeometry);
   return bounds ? { x: bounds.width, y: bounds.height } : { x: width, y: height };
