@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { bytesToBase64 } from '#basics';
 import { designSummaryOf } from '../designs/DesignDocument';
-import { downloadDesign, fetchDesignList, uploadDesign } from './designRequests';
+import { downloadDesign, fetchDesignList, findUnknownDesigns, uploadDesign } from './designRequests';
 
 const document = {
   id: 'logo_1',
@@ -61,4 +61,12 @@ test('a list with a design twice, or with more than 100, is refused', async () =
   await expect(fetchDesignList()).rejects.toThrow('Список дизайнов содержит повторные идентификаторы.');
   answerWith({ designs: Array.from({ length: 101 }, (_, k) => ({ ...listed, id: `d${k}` })) });
   await expect(fetchDesignList()).rejects.toThrow('Некорректный список дизайнов.');
+});
+
+test.each([
+  ['refuses the question', () => Response.json({ error: 'API endpoint not found' }, { status: 404 })],
+  ['answers with its page', () => new Response('<!doctype html>')],
+])('an older server that %s is taken at its word about deleted designs', async (_, answer) => {
+  vi.stubGlobal('fetch', async () => answer());
+  expect(await findUnknownDesigns({ logo_1: 3 }, 'anna')).toEqual([]);
 });

@@ -1,5 +1,5 @@
 import { base64ToBytes, bytesToBase64, isLargerThan, isRecord } from '#basics';
-import { askServer, bodyText, statusOf } from '#platform';
+import { askServer, bodyText, isUnknownRequest } from '#platform';
 import { isDesignId, maxCloudDesignBytes, maxDesignRequestBytes, validateDesignDocument } from '../designs/checkDesign';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
 import { hasExactKeys } from './hasExactKeys';
@@ -26,8 +26,8 @@ export async function findUnknownDesigns(versions: Record<string, number>, userI
   try {
     return (await askServer('POST /api/designs/unknown', { query: { userId }, body: { versions } })).unknown;
   } catch (failure) {
-    if ([404, 405, 501].includes(Number(statusOf(failure)))) return [];
-    throw failure;
+    if (!isUnknownRequest(failure)) throw failure;
+    return [];
   }
 }
 
