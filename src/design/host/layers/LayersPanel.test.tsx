@@ -65,6 +65,10 @@ test('the layers of an instance are listed once it is opened, or one of them is 
   const instance = [...graph.getAllNodes()].find(({ type }) => type === 'INSTANCE');
   editor.select(instance?.childIds.slice() ?? []);
   await expect.poll(shown).toHaveLength(5);
+  editor.select([instance?.id ?? '']);
+  editor.detachInstance();
+  editor.renameNode(instance?.id ?? '', 'Рамка');
+  await expect.poll(shown).toEqual(['Экран', 'Рамка', 'Фон', 'Кнопка', 'Фон']);
 });
 
 test('a layer that comes into another one still shows in the list', async () => {

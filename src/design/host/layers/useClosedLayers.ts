@@ -10,11 +10,11 @@ export type ClosedLayers = ReturnType<typeof useClosedLayers>;
  */
 export function useClosedLayers({ graph, state }: Editor) {
   const { currentPageId, selectedIds } = state;
-  /** By page, open instances and all others that are closed. */
-  const [byPage, setByPage] = useState<Readonly<Record<string, ReadonlySet<string>>>>({});
+  /** By page, whether a layer was closed or opened, by its id. An open instance stays open when it is detached. */
+  const [byPage, setByPage] = useState<Readonly<Record<string, ReadonlyMap<string, boolean>>>>({});
   const turned = byPage[currentPageId] ?? none;
-  const turn = (ids: ReadonlySet<string>) => setByPage({ ...byPage, [currentPageId]: ids });
-  const isClosed = (node: DesignNode) => turned.has(node.id) !== isInstance(node);
+  const turn = (next: ReadonlyMap<string, boolean>) => setByPage({ ...byPage, [currentPageId]: next });
+  const isClosed = (node: DesignNode) => turned.get(node.id) ?? isInstance(node);
 
   const selected = graph.getNode([...selectedIds].at(-1) ?? '');
   /** Changes also when the layer comes into another one. */
@@ -34,20 +34,19 @@ export function useClosedLayers({ graph, state }: Editor) {
   }
 
   function toggle(layers: readonly DesignNode[]): void {
-    const next = new Set(turned);
-    for (const { id } of layers) if (!next.delete(id)) next.add(id);
-    if (layers.length) turn(next);
+    if (layers.length) turn(new Map([...turned, ...layers.map((layer) => [layer.id, !isClosed(layer)] as const)]));
   }
 
   return { isClosed, toggle: (layer: DesignNode) => toggle([layer]) };
 }
 
-function closedAtFirst(graph: SceneGraph, pageId: string): ReadonlySet<string> {
+function closedAtFirst(graph: SceneGraph, pageId: string): ReadonlyMap<string, boolean> {
   const layers = graph.flattenTree(pageId);
-  const isLong = layers.length > 50;
-  return new Set(layers.flatMap(({ node }) => (isLong && node.childIds.length && !isInstance(node) ? node.id : [])));
+  return new Map(
+    layers.length > 50 ? layers.flatMap(({ node }) => (node.childIds.length ? [[node.id, true]] : [])) : [],
+  );
 }
 
 const isInstance = ({ type }: DesignNode) => type === 'INSTANCE';
 
-const none: ReadonlySet<string> = new Set();
+const none: ReadonlyMap<string, boolean> = new Map();
