@@ -625,6 +625,17 @@ test.each<[string, (scene: CommandScene, instanceId: string) => void]>([
   },
 );
 
+test('an instance of a deleted component no longer follows the one in another component once what lies around it is detached', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
+  editor.createInstanceFromComponent(ids.plain, 0, 0, card);
+  const shown = editor.createInstanceFromComponent(card, 0, 500, ids.pageId) ?? '';
+  editor.deleteNodes([ids.plain]);
+  editor.select([shown]);
+  editor.detachInstance();
+  expect(graph.getChildren(shown).map(({ componentId }) => componentId)).toEqual([ids.plain]);
+});
+
 test('a text that its component gets later is as wide as its letters in instances within instances, too', async () => {
   const { editor, graph, ids } = openRichEditor();
   const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;

@@ -3,7 +3,8 @@ import { type CopyMode, populateInstanceChildren } from '../components/copyIntoI
 import { createInstance } from '../components/createInstance';
 import { createInstanceOverrides } from '../components/InstanceOverrides';
 import { layersBelow } from '../components/layersBelow';
-import { releaseCopies } from '../components/strayInstances';
+import { findMainComponent } from '../components/mainComponent';
+import { releaseCopies, releaseCopy } from '../components/strayInstances';
 import { type SwapOptions, swapInstanceComponent } from '../components/swapInstanceComponent';
 import { syncInstance, syncInstances, syncInstancesTogether } from '../components/syncInstances';
 import { takeOverrides } from '../components/takeOverrides';
@@ -256,6 +257,9 @@ export class SceneGraph extends NodeGraph {
     noteEdit(this, instance, [...instance.instanceOverrides.self.keys()]);
     const detached = { type: 'FRAME', componentId: null, instanceOverrides: createInstanceOverrides() } as const;
     Object.assign(writable(instance), detached);
+    // Others hear of their component with its next change.
+    for (const layer of layersBelow(this, instanceId))
+      if (layer.type === 'INSTANCE' && !findMainComponent(this, layer)) releaseCopy(this, layer);
   }
 
   /** The very node that the instance follows. `findMainComponent` leads on to the component. */
