@@ -2,6 +2,7 @@ import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGl
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { useEffect, useId, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { closeBeside } from '../pieces/closeBeside';
 import { IconButton } from '../pieces/IconButton';
 import { Tabs } from '../pieces/Tabs';
 import { useModalSurface } from '../pieces/useModalSurface';
@@ -72,11 +73,7 @@ export function PaletteSheet({ startMode, commands, onClose }: PaletteSheetProps
   });
 
   return (
-    <div
-      ref={backdrop}
-      className={styles.backdrop}
-      onPointerDown={(event) => event.target === event.currentTarget && onClose()}
-    >
+    <div ref={backdrop} className={styles.backdrop} onPointerDown={closeBeside(onClose)}>
       <div
         ref={sheet}
         role="dialog"

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { expect, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { cdp, page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { Button } from './Button';
 import { ErrorLine } from './ErrorLine';
@@ -108,6 +108,37 @@ test('a press beside the dialog closes it, one inside does not', async () => {
   expect(onClose).not.toHaveBeenCalled();
   dialog?.parentElement?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+function Question({ onPress }: { onPress(): void }) {
+  const [isOpen, setOpen] = useState(true);
+  return (
+    <>
+      <button type="button" style={{ position: 'fixed', inset: '0 auto auto 0' }} onClick={onPress}>
+        Отменить
+      </button>
+      {isOpen && (
+        <ModalDialog title="Удалить?" onClose={() => setOpen(false)}>
+          Текст
+        </ModalDialog>
+      )}
+    </>
+  );
+}
+
+test('a finger that closes a dialog presses nothing that lies below it', async () => {
+  const onPress = vi.fn();
+  const screen = await render(<Question onPress={onPress} />);
+  const tap = async () => {
+    await cdp().send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 10, y: 10 }] });
+    await cdp().send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  };
+  await tap();
+  expect(screen.getByRole('dialog').elements()).toHaveLength(0);
+  expect(onPress).not.toHaveBeenCalled();
+  await tap();
+  expect(onPress).toHaveBeenCalledOnce();
 });
 
 test('in a low window the dialog shows why it refuses, above its actions', async () => {

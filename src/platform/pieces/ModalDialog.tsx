@@ -2,6 +2,7 @@ import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { type ReactNode, useRef } from 'react';
 import { translate } from '../texts/translate';
 import { classNames } from './classNames';
+import { closeBeside } from './closeBeside';
 import { IconButton } from './IconButton';
 import styles from './ModalDialog.module.css';
 import { useModalSurface } from './useModalSurface';
@@ -23,12 +24,7 @@ export function ModalDialog({ title, children, onClose, wide = false, className 
   useModalSurface(dialog, onClose);
   useSoftLeave(backdrop, styles.leaving);
   return (
-    <div
-      ref={backdrop}
-      className={styles.backdrop}
-      data-dims=""
-      onPointerDown={(event) => event.target === event.currentTarget && onClose()}
-    >
+    <div ref={backdrop} className={styles.backdrop} data-dims="" onPointerDown={closeBeside(onClose)}>
       <div
         ref={dialog}
         role="dialog"
