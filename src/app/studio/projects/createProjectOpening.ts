@@ -47,7 +47,7 @@ export const createProjectOpening = (studio: Studio) => ({
     });
   },
 
-  /** Opens a shared project. Until it is downloaded, what is open stays open. */
+  /** Opens a shared project. Until it is downloaded, what is open stays open, and so does what the user opens meanwhile. */
   async openRoom(room: CollaborationRoom): Promise<void> {
     const { projects, pages, rooms, services } = studio;
     const context = studio.state.account;
@@ -57,6 +57,7 @@ export const createProjectOpening = (studio: Studio) => ({
     // It may speak of the user's own copy, which looks the same.
     pages.hideNotice();
     await projects.flushOpenWork();
+    const openId = studio.state.openWork?.project.id;
     const { CollaborationSession, downloadSharedMedia } = await rooms.load('collaboration');
     const downloaded = await downloadSharedMedia(room, {
       roomId: room.id,
@@ -64,6 +65,8 @@ export const createProjectOpening = (studio: Studio) => ({
       request: services.server.fetchApi,
     });
     check();
+    const { openWork } = studio.state;
+    if (openWork && openWork.project.id !== openId) return;
     await projects.replaceOpenWork(() => {
       check();
       const session = new CollaborationSession(downloaded, user.id, origin, {

@@ -165,6 +165,17 @@ test('an invitation that fails leaves the shared project open and alive', async 
   expect(log).toEqual(['open Звезда', 'close Звезда', 'open Луна']);
 });
 
+test('whoever opens something else while a shared project is on its way stays there', async () => {
+  const { log, downloadSharedMedia, rooms } = createCollaboration();
+  const { studio } = await signedIn({ rooms });
+  downloadSharedMedia.mockImplementationOnce(async (room) => {
+    await studio.projects.openProject(moon);
+    return room;
+  });
+  await studio.projects.openRoom(roomOf(star));
+  expect([studio.state.openWork?.project.title, log]).toEqual(['Луна', []]);
+});
+
 test('whoever saves a copy of what doesn’t fit a shared project isn’t asked for another one', async () => {
   const { log, rooms } = createCollaboration();
   const { studio, titles } = await signedIn({ rooms });
