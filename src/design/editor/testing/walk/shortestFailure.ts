@@ -37,7 +37,7 @@ export async function shortestFailure(
 function kindOf(failure: unknown): string {
   return textOf(failure)
     .replace(/ was .*/s, '')
-    .replace(/\d+/g, '');
+    .replace(/\([^)]*\)|\d+/g, '');
 }
 
 function textOf(failure: unknown): string {
