@@ -575,6 +575,28 @@ test('what was changed in an instance within another one stays when it is detach
   expect([label.text, label.opacity, slot.width]).toEqual(['Buy', 0.5, 70]);
 });
 
+test('a component that was chosen for a place in another one stays there when that is detached in the component, also in the file', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
+  const inner = editor.createInstanceFromComponent(ids.plain, 0, 0, card) ?? '';
+  const shown = editor.createInstanceFromComponent(card, 0, 500, ids.pageId) ?? '';
+  const id = editor.exposeComponentProperty(inner, 'INSTANCE_SWAP', 'Picture') ?? '';
+  await settled();
+  editor.setInstanceComponentProperty(shown, id, ids.icon);
+  await settled();
+  editor.select([inner]);
+  editor.detachInstance();
+  await settled();
+  const { graph: opened } = readDesign(await serializeDesign(graph));
+  const picturesIn = (design: SceneGraph) =>
+    design
+      .getInstances(layerNamed(design, design.rootId, 'Card').id)
+      .flatMap(({ id }) => design.getChildren(id))
+      .map(({ type, width, childIds }) => [type, width, design.getNodes(childIds).map(({ name }) => name)]);
+  expect(picturesIn(graph)).toEqual([['INSTANCE', graph.getNode(ids.icon)?.width, ['Shape']]]);
+  expect(picturesIn(opened)).toEqual(picturesIn(graph));
+});
+
 test('what was changed in an instance within another one stays when its component groups these layers', async () => {
   const { editor, graph, ids } = openRichEditor();
   const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;

@@ -1,5 +1,6 @@
 import { type PropertyValue, readAssignedValue, readPropertyValue } from '../components/propertyValues';
 import { guidToString } from '../identifiers/figGuid';
+import { pickFields } from '../records/recordFields';
 import type * as Fig from '../schema/FigRecords';
 
 /** What a property of a component says at some place. */
@@ -65,7 +66,7 @@ export function applyPropertyReferences(
   for (const { defID, componentPropNodeField = 'INHERIT_FILL_STYLE_ID', isDeleted } of source.componentPropRefs ?? []) {
     const entry = defID && !isDeleted ? values.get(guidToString(defID)) : undefined;
     const reference = references[componentPropNodeField];
-    const changed = entry && reference?.apply(record, entry.value);
+    const changed = entry && reference?.apply(record, entry.value, entry.origin);
     if (!entry || !reference || !changed) continue;
     record = changed;
     applied.push({ field: reference.field, entry });
@@ -76,7 +77,7 @@ export function applyPropertyReferences(
 interface Reference {
   readonly field: PropertyField;
   /** The changed record; nothing when the value is of another kind. */
-  apply(record: Fig.NodeChange, value: PropertyValue): Fig.NodeChange | undefined;
+  apply(record: Fig.NodeChange, value: PropertyValue, origin: PropertyValueEntry['origin']): Fig.NodeChange | undefined;
 }
 
 const references: { readonly [Field in Fig.ComponentPropNodeField]?: Reference } = {
@@ -90,14 +91,33 @@ const references: { readonly [Field in Fig.ComponentPropNodeField]?: Reference }
   },
   OVERRIDDEN_SYMBOL_ID: {
     field: 'symbolData',
-    apply: (record, { componentId }) =>
-      componentId && { ...record, symbolData: { ...record.symbolData, symbolID: componentId } },
+    apply(record, { componentId }, origin) {
+      if (!componentId) return undefined;
+      const shown = { symbolData: { ...record.symbolData, symbolID: componentId } };
+      if (record.type !== 'FRAME') return { ...record, ...shown };
+      // An instance that was detached in its component. Those who had chosen another one for its place go on showing that.
+      return origin === 'default' ? undefined : { ...placeOf(record), ...shown, type: 'INSTANCE' };
+    },
   },
   SLOT_CONTENT_ID: {
     field: 'slotContent',
     apply: (record, { slotContentId }) => (slotContentId === undefined ? undefined : record),
   },
 };
+
+/** What a frame says of its place, and not of itself. */
+function placeOf(frame: Fig.NodeChange): Fig.NodeChange {
+  return pickFields(frame, [
+    'guid',
+    'phase',
+    'parentIndex',
+    'name',
+    'visible',
+    'size',
+    'transform',
+    'componentPropRefs',
+  ]);
+}
 
 /** Where the letters stand doesn't hold for other characters. */
 function withCharacters(record: Fig.NodeChange, characters: string): Fig.NodeChange {

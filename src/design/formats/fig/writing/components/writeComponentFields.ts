@@ -100,7 +100,9 @@ function shownDefault(
     layer.componentPropertyReferences.flatMap(({ propertyId, field }) => {
       if (propertyId !== id || field === 'SLOT_CONTENT') return [];
       if (field === 'VISIBLE') return String(layer.visible);
-      return field === 'TEXT' ? layer.text : mainComponentOf(context, layer.componentId ?? '');
+      if (field === 'TEXT') return layer.text;
+      // Once it is detached, it shows none.
+      return layer.componentId === null ? [] : mainComponentOf(context, layer.componentId);
     }),
   );
   return shown.find((value) => value !== defaultValue) ?? defaultValue;
