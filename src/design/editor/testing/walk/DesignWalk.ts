@@ -127,6 +127,8 @@ function openLittleDesign(): Editor {
   for (const [k, id] of [inner, ...places, ids.other].entries())
     editor.updateNodeWithUndo(layerNamed(graph, id ?? '', 'Label').id, { text: 'Buy it now'.slice(k) });
   editor.refreshVariables({ variables: graph.variables.keys() });
+  // As large as it is drawn, since copies are, too.
+  editor.fitEnclosingGroups([layerNamed(graph, graph.rootId, 'Union').id]);
   editor.dispose();
   return openEditor(graph);
 }
