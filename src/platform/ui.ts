@@ -43,6 +43,7 @@ export { PageHead } from './pieces/PageHead';
 export { PageTitle } from './pieces/PageTitle';
 export { PageTurner } from './pieces/PageTurner';
 export { ProgressBar } from './pieces/ProgressBar';
+export { returnFocus } from './pieces/returnFocus';
 export { SelectField } from './pieces/SelectField';
 export { ShapeGrid, ShapeTile } from './pieces/ShapeTile';
 export { Spinner } from './pieces/Spinner';

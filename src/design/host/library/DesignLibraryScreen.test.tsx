@@ -87,6 +87,17 @@ test('whoever comes back to the list has it in the first frame', async () => {
   expect(page.getByRole('article', { name: 'Лого' }).elements()).toHaveLength(1);
 });
 
+test('whoever comes back from a design goes on at its card, around which there is no ring before the next key', async () => {
+  const design = { id: 'a', title: 'Лого', createdAt: now, updatedAt: now };
+  await saveImportedDesign({ ...design, bytes: await createDesignBytes('light') }, scope);
+  const { show } = await openLibrary({ activeId: 'a' });
+  await expect.element(page.getByRole('textbox', { name: 'Название дизайна' })).toBeVisible();
+  await show(null);
+  const card = page.getByRole('button', { name: 'Лого', exact: true });
+  await expect.element(card).toHaveFocus();
+  expect(getComputedStyle(card.element()).outlineStyle).toBe('none');
+});
+
 test('a design that holds nothing any more doesn’t show what it held', async () => {
   const bytes = await createDesignBytes('light');
   await saveDesign({ id: 'a', title: 'Лого', createdAt: now, updatedAt: now, bytes }, scope);
