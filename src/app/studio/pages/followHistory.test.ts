@@ -155,6 +155,31 @@ test('whoever has opened something else by the time the server answers stays the
   expect(second.shown).toBe('Луна');
 });
 
+test.each(['before the account is known', 'while the work opens'])(
+  'Back right after a reload, %s, leads to where the work was opened',
+  async (moment) => {
+    const first = await openStudio();
+    await first.studio.projects.openProject(createProject('Звезда'));
+    first.end();
+    const { surroundings, storage, windowStorage } = first.studio.services;
+    const { studio } = createTestStudio(anna, { surroundings, storage, windowStorage });
+    studio.start();
+    if (moment === 'while the work opens') {
+      await new Promise<void>((resolve) => {
+        studio.store.subscribe(({ completedGeneration }) => completedGeneration && resolve());
+      });
+    }
+    first.history.go(-1);
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    expect([studio.state.completedGeneration, studio.state.openWork, ...first.history.around()]).toEqual([
+      1,
+      null,
+      1,
+      1,
+    ]);
+  },
+);
+
 test('what kills the page as soon as it opens doesn’t open by itself again', async () => {
   const first = await openStudio();
   await first.studio.projects.openProject(createProject('Звезда'));

@@ -23,6 +23,8 @@ export function followHistory(studio: Studio): () => void {
   if (host.isNativeShell()) return () => {};
   const { history, events } = surroundings;
   const left = entryIn(history.current());
+  /** Whether what a reload left open isn't there again yet. */
+  let isAwaited = Boolean(left?.screen && isOpenWork(left.screen));
   const first = firstEntry(studio);
   let here = first;
   let wanted: HistoryEntry | null = null;
@@ -68,7 +70,9 @@ export function followHistory(studio: Studio): () => void {
     } else if (steps < 0 && closesSomething()) history.go(-steps);
     else if (!there.screen) leaveStudio(there);
     else if (Math.abs(steps) === 1 && isSame(there.screen, screenOf(studio.state))) {
-      if (here.screen) history.go(steps);
+      // Whoever goes back before a reload has opened their work again only wants to leave that.
+      if (here.screen && !isAwaited) history.go(steps);
+      isAwaited = false;
       here = there;
     } else goTo(there);
   }
@@ -87,17 +91,19 @@ export function followHistory(studio: Studio): () => void {
 
   /** What was open when the page was loaded anew opens again, in its place, unless the user has turned to something else meanwhile. */
   async function reopen(entry: HistoryEntry, screen: Screen): Promise<void> {
+    isAwaited = false;
     if (here !== first) return;
+    // Noted beforehand: the user may go back while it opens, and then the browser shows another entry.
+    here = entry;
+    history.replace(here);
     isOnTheWay = true;
     await attempt(studio, () => showScreen(studio, screen));
     isOnTheWay = false;
-    if (isSame(screenOf(studio.state), screen)) {
-      here = entry;
-      history.replace(here);
-    } else noteScreen();
     const next = wanted;
     wanted = null;
-    if (next) follow(next);
+    if (!next) noteScreen();
+    else if (isSame(next.screen, screenOf(studio.state))) here = next;
+    else follow(next);
   }
 
   async function goTo(there: HistoryEntry): Promise<void> {
