@@ -575,21 +575,21 @@ test('what was changed in an instance within another one stays when it is detach
   expect([label.text, label.opacity, slot.width]).toEqual(['Buy', 0.5, 70]);
 });
 
-test('words that an instance has by a property in its file stay when its component detaches what offered that', async () => {
-  const scene = openRichEditor();
-  const card = scene.graph.createNode('COMPONENT', scene.ids.pageId, { name: 'Card' }).id;
-  scene.editor.createInstanceFromComponent(scene.ids.plain, 0, 0, card);
-  const shown = scene.editor.createInstanceFromComponent(card, 0, 500, scene.ids.pageId) ?? '';
-  scene.editor.setInstanceComponentProperty(scene.graph.getChildren(shown)[0].id, 'label', 'Buy');
-  await settled();
-  const { graph } = readDesign(await serializeDesign(scene.graph));
-  const editor = openEditor(graph);
-  const component = layerNamed(graph, graph.rootId, 'Card').id;
-  const label = layerNamed(graph, graph.getInstances(component)[0].id, 'Label');
-  editor.select([graph.getChildren(component)[0].id]);
+test('what an instance within another one says and hides by properties alone stays when it is detached in the component', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
+  const inner = editor.createInstanceFromComponent(ids.plain, 0, 0, card) ?? '';
+  const shown = editor.createInstanceFromComponent(card, 0, 500, ids.pageId) ?? '';
+  // Files can say what it chose without changes of the layers that show it.
+  const [{ id }] = graph.getChildren(shown);
+  graph.updateNode(id, { componentPropertyAssignments: { label: 'Buy', 'has icon': 'false' } });
+  graph.syncInstances(card);
+  const [label, icon] = ['Label', 'Icon'].map((name) => layerNamed(graph, shown, name));
+  expect([label.text, icon.visible]).toEqual(['Buy', false]);
+  editor.select([inner]);
   editor.detachInstance();
   await settled();
-  expect([graph.getChildren(component)[0].type, label.text]).toEqual(['FRAME', 'Buy']);
+  expect([graph.getNode(id)?.type, label.text, icon.visible]).toEqual(['FRAME', 'Buy', false]);
 });
 
 test('a component that was chosen for a place in another one stays there when that is detached in the component, also in the file', async () => {
