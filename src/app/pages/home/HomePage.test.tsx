@@ -159,6 +159,21 @@ test('whoever comes back finds the pictures and their place in the first frame, 
   expect((await come()).scrollTop).toBe(0);
 });
 
+test('whoever leaves the editor finds what they have just made in the first frame', async () => {
+  const { studio } = createTestStudio();
+  const empty = createProject('Кот');
+  await studio.projects.openProject({ ...empty, layers: [createLayer('star', empty)] });
+  studio.store.setState({ areProjectsListed: true });
+  vi.spyOn(studio.services.device, 'readLocalProject').mockReturnValue(new Promise(() => {}));
+  studio.editor.onClose();
+  const { container } = await render(
+    <StudioProvider value={studio}>
+      <Home />
+    </StudioProvider>,
+  );
+  expect(container.querySelector('article > button .project-preview g')).toBeTruthy();
+});
+
 /** The page scrolls within the window. */
 function Home() {
   return (

@@ -30,8 +30,7 @@ export function createEditorCallbacks(studio: Studio): EditorCallbacks {
     onClose() {
       // The editor saved its project before it asked to be closed.
       const session = studio.state.openWork?.session;
-      studio.projects.snapshotRef.current = null;
-      studio.store.setState({ openWork: null });
+      studio.projects.leaveSaved();
       attempt(studio, () => session?.close());
     },
   };

@@ -98,6 +98,8 @@ export function createOpenWork(studio: Studio) {
       if (!studio.state.openWork || !deviceCopy) return;
       if (!announced || !deviceCopy.ownStates().includes(announced)) await deviceCopy.follow();
     },
+    /** Returns to the pages from what is saved. */
+    leaveSaved: () => show(null),
     /** Saves what is open and returns to the pages. `inSameStep` runs before anything else can be opened. */
     closeProject: (inSameStep?: () => void) =>
       replaceOpenWork(() => {
