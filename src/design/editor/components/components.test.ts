@@ -428,6 +428,15 @@ test('layers lie at once as their component has them where an instance has its o
   expect(placesIn(graph.getChildren(shown)[0].id)).toEqual(placesIn(ids.plain));
 });
 
+test('what lies in an instance that fills the slot of another one follows the edges of its frame at once', () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.updateNodeWithUndo(layerNamed(graph, ids.bold, 'Filler').id, { horizontalConstraint: 'STRETCH' });
+  const slot = layerNamed(graph, ids.other, 'Slot').id;
+  const filling = editor.createInstanceFromComponent(ids.bold, 0, 0, slot) ?? '';
+  editor.updateNodeWithUndo(layerNamed(graph, filling, 'Slot').id, { width: 150 });
+  expect(layerNamed(graph, filling, 'Filler').width).toBe(150);
+});
+
 test('what grows in a component makes room in its instances at once, also in a design that was opened', async () => {
   const { graph: created, ids } = createRichDocument();
   const fills = [solid(1, 0, 0)];

@@ -1,4 +1,4 @@
-import type { SceneGraph } from '#design/scene';
+import { type DesignNode, instancesAround, type SceneGraph } from '#design/scene';
 import { computeAllLayouts, fitChangedTexts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 
@@ -9,6 +9,8 @@ export interface ComponentSync {
   scheduleInstance(nodeId: string): void;
   /** Doesn't wait until the commands have run. */
   flush(): void;
+  /** Once more for the components and instances in which these layers lie, with a layout only where that changes anything. */
+  syncAround(layers: Iterable<DesignNode>): void;
 }
 
 /** Has instances follow their components. What changes at once is taken over at once, as soon as the commands have run. */
@@ -20,9 +22,13 @@ export function createComponentSync(context: Pick<EditorContext, 'graph' | 'requ
     if (!pending || isSyncing) return;
     const due = pending;
     pending = undefined;
+    sync(due);
+  }
+
+  function sync(due: PendingSync, isAgain = false): void {
     isSyncing = true;
     try {
-      syncComponentsOf(context, due);
+      syncComponentsOf(context, due, isAgain);
     } finally {
       isSyncing = false;
     }
@@ -42,6 +48,15 @@ export function createComponentSync(context: Pick<EditorContext, 'graph' | 'requ
     schedule: (nodeId) => add('changed', nodeId),
     scheduleInstance: (nodeId) => add('relinked', nodeId),
     flush,
+    syncAround(layers) {
+      const changed = new Set<string>();
+      const relinked = new Set<string>();
+      for (const layer of layers) {
+        changed.add(layer.id);
+        for (const { id } of instancesAround(context.graph, layer)) relinked.add(id);
+      }
+      sync({ changed, relinked }, true);
+    },
   };
 }
 
@@ -53,20 +68,38 @@ interface PendingSync {
 function syncComponentsOf(
   { graph, requestRender }: Pick<EditorContext, 'graph' | 'requestRender'>,
   { changed, relinked }: PendingSync,
+  isAgain: boolean,
 ): void {
   const ids = [...changed, ...relinked];
   const components = new Set(ids.flatMap((id) => componentsAround(graph, id)));
   if (!components.size && !relinked.size) return;
   const order = innermostFirst(graph, components);
-  fitChangedTexts(graph, () => {
-    for (const id of relinked) graph.syncInstance(id);
-    graph.syncInstancesTogether(order);
-  });
+  const isChanged = changesAnything(graph, () =>
+    fitChangedTexts(graph, () => {
+      for (const id of relinked) graph.syncInstance(id);
+      graph.syncInstancesTogether(order);
+    }),
+  );
+  if (isAgain && !isChanged) return;
   // Instances within others can lie on yet other pages.
   const instances = order.flatMap((id) => graph.getInstances(id).map((instance) => instance.id));
   const pages = new Set([...ids, ...order, ...instances].flatMap((id) => graph.pageOf(id) ?? []));
   for (const id of pages.size ? pages : [graph.rootId]) computeAllLayouts(graph, id);
   requestRender();
+}
+
+function changesAnything(graph: SceneGraph, work: () => void): boolean {
+  let isChanged = false;
+  const note = () => {
+    isChanged = true;
+  };
+  const stop = graph.observeNodeChanges({ before: note, created: note });
+  try {
+    work();
+  } finally {
+    stop();
+  }
+  return isChanged;
 }
 
 /** The nearest first. */

@@ -21,7 +21,7 @@ interface RecordedEditor extends Pick<LayoutScheduler, 'runLayoutForNode'> {
   readonly renderer: CanvasRenderer | undefined;
   readonly undo: UndoManager;
   readonly state: { readonly selectedIds: ReadonlySet<string>; readonly editingTextId: string | null };
-  readonly componentSync: Pick<ComponentSync, 'flush'>;
+  readonly componentSync: Pick<ComponentSync, 'flush' | 'syncAround'>;
   setSelectedIds(ids: ReadonlySet<string>): void;
   requestRender(): void;
 }
@@ -130,7 +130,8 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         const { selectedIds: selectedAfter } = editor.state;
         const changes = changesToJoin(coalesceKey) ?? [];
         const done = [change, ...keepSizes(change), ...applyModes(change)];
-        changes.push(...[...done, ...done.flatMap((each) => fitGroups(each))].map(restorer));
+        const fitted = [...done, ...done.flatMap((each) => fitGroups(each))];
+        changes.push(...[...fitted, ...syncAgain(fitted)].map(restorer));
         const selects = selectedBefore !== selectedAfter;
         const forward = () => restore(changes, 'after', selects ? selectedAfter : editor.state.selectedIds);
         const inverse = () =>
@@ -177,6 +178,13 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     if (!ids.length) return [];
     const followed = alsoDone(() => fitGroupsAround(editor, ids));
     return [followed, ...fitGroups(followed, rounds - 1)];
+  }
+
+  /** Layout, too, can change components and what lies in instances. All that follows those takes it over, until nothing does. */
+  function syncAgain(changes: readonly GraphChange[], rounds = 10): GraphChange[] {
+    const layers = changes.flatMap(({ nodes }) => nodes.flatMap(({ record, after }) => (after ? record : [])));
+    const followed = alsoDone(() => editor.componentSync.syncAround(layers));
+    return followed.nodes.length && rounds ? [followed, ...syncAgain([followed], rounds - 1)] : [];
   }
 
   /** What follows from the step and belongs to it. */
