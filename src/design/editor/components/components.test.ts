@@ -484,6 +484,17 @@ test('a text keeps its words when its property and the way it grows change toget
   expect([label.text, graph.getNode(ids.other)?.componentPropertyAssignments.label]).toEqual(['Sell', 'Sell']);
 });
 
+test('all texts of an instance that show one property get the size of words that are typed into one of them', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const label = layerNamed(graph, ids.plain, 'Label');
+  editor.updateNodeWithUndo(label.id, { textAutoResize: 'WIDTH_AND_HEIGHT' });
+  editor.duplicateNode(label, ids.plain, { name: 'Second' });
+  await settled();
+  const [first, second] = ['Label', 'Second'].map((name) => layerNamed(graph, ids.other, name));
+  editor.updateNodeWithUndo(first.id, { text: 'Much longer words' });
+  expect([second.text, second.width]).toEqual([first.text, first.width]);
+});
+
 test('a text keeps its size when it becomes a property', () => {
   const { editor, graph, ids } = openRichEditor();
   const { id } = graph.createNode('TEXT', ids.plain, { text: 'Buy', width: 90, textAutoResize: 'WIDTH_AND_HEIGHT' });

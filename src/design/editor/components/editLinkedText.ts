@@ -5,9 +5,9 @@ import {
   type SceneGraph,
   setInstancePropertyValue,
 } from '#design/scene';
+import { fitChangedTexts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import { propertyOwner, replaceDefinition } from './propertyDefinitions';
-import { writeText } from './propertySources';
 
 /** Gives a text that was typed to the property that it shows: an instance chooses it, a component offers it to all. Other layers with the property follow. */
 export function editLinkedText({ graph, runLayoutForNode }: EditorContext, text: DesignNode): void {
@@ -16,13 +16,13 @@ export function editLinkedText({ graph, runLayoutForNode }: EditorContext, text:
   const found = propertyOwner(graph, text, propertyId ?? '', 'TEXT');
   if (found?.definition.type !== 'TEXT') return;
   const { owner, definition } = found;
-  if (owner.type === 'INSTANCE') setInstancePropertyValue(graph, owner.id, definition, text.text);
-  else replaceDefinition(graph, owner, { ...definition, defaultValue: text.text });
-  for (const node of linkedTexts(graph, owner, definition.id)) {
-    if (node === text) continue;
-    writeText(graph, node, text.text);
-    runLayoutForNode(node.id);
-  }
+  const others = linkedTexts(graph, owner, definition.id).filter((node) => node !== text);
+  fitChangedTexts(graph, () => {
+    if (owner.type === 'INSTANCE') setInstancePropertyValue(graph, owner.id, definition, text.text);
+    else replaceDefinition(graph, owner, { ...definition, defaultValue: text.text });
+    for (const { id } of others) graph.updateNode(id, { text: text.text });
+  });
+  for (const { id } of others) runLayoutForNode(id);
 }
 
 function linkedTexts(graph: SceneGraph, owner: DesignNode, propertyId: string): DesignNode[] {

@@ -4,7 +4,7 @@ import { readDesign } from '#design/formats/testing';
 import { type DesignNode, getGradientParameters, type SceneGraph } from '#design/scene';
 import { layerNamed, solid } from '#design/scene/testing';
 import type { Editor } from '../core/createEditor';
-import { type CommandScene, openEditor, openRichEditor, testCommands } from '../testing/testCommands';
+import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 /** Three boxes on the page, each a little further on. */
 function addBoxes({ graph, ids }: CommandScene, changes: Partial<DesignNode> = {}): string[] {
@@ -127,6 +127,19 @@ test('what an instance shows follows its edges when the frame around it gets the
   const shown = graph.createInstance(ids.plain, frame, { horizontalConstraint: 'SCALE' })?.id ?? '';
   editor.resizeFrameToPreset(frame, { width: 160, height: 200 });
   expect([graph.getNode(shown)?.width, layerNamed(graph, shown, 'Icon').x]).toEqual([80, 50]);
+});
+
+test('a layer in an instance stays itself when its component has only its namesake around it taken away', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const { id: outer } = graph.createNode('FRAME', ids.plain, { name: 'Part', x: 10, y: 10 });
+  graph.createNode('FRAME', outer, { name: 'Part', x: 30, y: 30 });
+  await settled();
+  const [inner] = graph.getChildren(layerNamed(graph, ids.other, 'Part').id);
+  editor.select([outer]);
+  editor.unframeSelection();
+  await settled();
+  expect(layerNamed(graph, ids.other, 'Part')).toBe(inner);
+  expect([inner.x, inner.y]).toEqual([40, 40]);
 });
 
 test('a group takes the place of the layer in front', () => {

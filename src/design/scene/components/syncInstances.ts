@@ -174,7 +174,8 @@ class InstanceSync {
         return isFilled || graph.isDescendant(link, this.#component.id);
       };
       const free = new Set([...unclaimed].filter((child) => !isElsewhere(child)));
-      for (const [source, child] of namesakes(missing, free)) {
+      const isNew = (source: DesignNode) => !this.#copyElsewhere(source, parent, around);
+      for (const [source, child] of namesakes(missing.filter(isNew), free)) {
         this.#relink(child, source, around);
         claim(source, child);
       }
