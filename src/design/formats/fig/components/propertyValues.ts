@@ -6,8 +6,8 @@ export interface PropertyValue {
   readonly isVisible?: boolean;
   readonly characters?: string;
   readonly componentId?: FigGuid;
-  /** The frame whose children a slot shows. */
-  readonly slotContentId?: string;
+  /** The frame whose children a slot shows; null for what its component has there. */
+  readonly slotContentId?: string | null;
 }
 
 /** Nothing for values that no layer can follow. */
@@ -18,12 +18,12 @@ export function readPropertyValue(
   const { boolValue, textValue }: Fig.ComponentPropValue | Fig.VariableAnyValue = value;
   const text = textValue ?? ('textDataValue' in value ? value.textDataValue : undefined);
   const componentId = 'guidValue' in value ? value.guidValue : 'symbolIdValue' in value && value.symbolIdValue?.guid;
-  const slotContentId = referenceToString('slotContentIdValue' in value ? value.slotContentIdValue?.guid : undefined);
+  const slotContent = 'slotContentIdValue' in value ? value.slotContentIdValue?.guid : undefined;
   const read: PropertyValue = {
     ...(boolValue !== undefined && { isVisible: boolValue }),
     ...(text !== undefined && { characters: typeof text === 'string' ? text : (text.characters ?? '') }),
     ...(componentId && referenceToString(componentId) && { componentId }),
-    ...(slotContentId && { slotContentId }),
+    ...(slotContent && { slotContentId: referenceToString(slotContent) ?? null }),
   };
   return Object.keys(read).length ? read : undefined;
 }

@@ -88,11 +88,15 @@ export function convertComponentPropertyReferences({
 export function convertComponentPropertyAssignments({
   componentPropAssignments = [],
 }: Fig.NodeChange): Readonly<Record<string, string>> {
-  return Object.fromEntries(
-    componentPropAssignments.flatMap((assignment) =>
-      assignment.defID ? [[guidToString(assignment.defID), propertyValueToString(readAssignedValue(assignment))]] : [],
-    ),
-  );
+  const chosen = new Map<string, string>();
+  for (const assignment of componentPropAssignments) {
+    if (!assignment.defID) continue;
+    const id = guidToString(assignment.defID);
+    const value = readAssignedValue(assignment);
+    if (value?.slotContentId === null) chosen.delete(id);
+    else chosen.set(id, propertyValueToString(value));
+  }
+  return Object.fromEntries(chosen);
 }
 
 /** What a variant stands for, by the names of its properties. */

@@ -22,6 +22,7 @@ const nothingShown: ShownComponent = { current: undefined, replaced: new Set(), 
 
 interface AssignmentGroup {
   readonly assignments: readonly ComponentPropAssignment[];
+  /** How deep the choice was made. Who chooses a component takes over what was chosen for the one before, since it follows no model any more. */
   readonly rank: number;
 }
 
@@ -48,7 +49,9 @@ export function chooseComponent(
   );
   const replaced = new Set(current ? [declared, ...superseded].filter((id) => id !== undefined) : []);
   const aliases = new Set([declared, current].flatMap((id) => componentAliases(index, id)));
-  const groups: AssignmentGroup[] = [{ assignments: record.componentPropAssignments ?? [], rank }];
+  const chosen = applied.find(({ field, entry }) => field === 'symbolData' && entry.origin === 'assignment');
+  const ownRank = Math.min(rank, chosen?.entry.rank ?? rank);
+  let groups: AssignmentGroup[] = [{ assignments: record.componentPropAssignments ?? [], rank: ownRank }];
   let below: OverrideEntry[] = [];
   let swap: OverrideOwner | undefined;
   for (const entry of entries) {
@@ -63,6 +66,7 @@ export function chooseComponent(
       current = entry.swap;
       swap = entry.owner;
       below = below.filter(({ owner }) => owner.rank <= entry.owner.rank);
+      groups = groups.map((group) => ({ ...group, rank: Math.min(group.rank, entry.owner.rank) }));
       for (const alias of componentAliases(index, current)) aliases.add(alias);
     }
     if (entry.assignments.length) groups.push({ assignments: entry.assignments, rank: entry.owner.rank });

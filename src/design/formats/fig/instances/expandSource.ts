@@ -4,7 +4,7 @@ import { guidToString, parseGuid, referenceToString } from '../identifiers/figGu
 import { resolveImportedNodeType } from '../reading/nodeTypes';
 import { mergeConsumptionMaps, readOverrideBindingScales } from '../reading/variableBindings';
 import { parentIdOf, type SourceIndex } from '../records/SourceIndex';
-import type { NodeChange } from '../schema/FigRecords';
+import type { ComponentPropAssignment, NodeChange } from '../schema/FigRecords';
 import { chooseComponent, isSwapped, type ShownComponent } from './chooseComponent';
 import { diagnosticOf, type ExpansionOptions, InstancePathError, type SegmentFailure } from './ExpansionOptions';
 import type { Occurrence, PropertyClaim } from './Occurrence';
@@ -257,7 +257,6 @@ class Expansion {
     const sourceComponentId = referenceToString(source.symbolData?.symbolID);
     const inheritsName = base !== undefined && this.#index.sources.get(base.sourceId)?.type === 'INSTANCE';
     const scales = readOverrideBindingScales(record, current ? uniformScaleOf(record) : 1);
-    const choices = choicesOf(applied, swap, holderRank);
     const occurrence: Occurrence = {
       sourceId,
       sourceComponentId,
@@ -269,12 +268,12 @@ class Expansion {
       variableBindingScales: base ? { ...base.variableBindingScales, ...scales } : scales,
       hasOwnName: inheritsName && base.hasOwnName,
       record: holderRank === undefined ? source : undefined,
-      choices,
+      choices: choicesOf(applied, swap, holderRank),
       overrideKey: referenceToString(source.overrideKey),
       properties: {
         ...this.#propertiesOf(this.#withoutReplaced(source, record, replaced), base, shown),
         ...(record.type === 'INSTANCE' && {
-          componentPropAssignments: this.#assignmentsOf(shown, holderRank, choices.includes('symbolData')),
+          componentPropAssignments: this.#assignmentsOf(shown, holderRank),
         }),
       },
       children: body.children,
@@ -325,21 +324,19 @@ class Expansion {
     };
   }
 
-  /** Who was swapped follows no model any more, and has what was chosen for that itself. */
-  #assignmentsOf({ groups }: ShownComponent, holderRank: number | undefined, isSwapped: boolean) {
-    return groups.flatMap(({ rank, assignments }) => {
-      const isOwn = isChosenInPlace(rank, holderRank);
-      return assignments.filter(({ varValue }) => {
-        const slotContentId = referenceToString(varValue?.value?.slotContentIdValue?.guid);
-        if (slotContentId === undefined) return isOwn || isSwapped;
-        return isOwn && this.#index.sources.has(slotContentId);
-      });
+  #assignmentsOf({ groups }: ShownComponent, holderRank: number | undefined): ComponentPropAssignment[] {
+    const own = groups
+      .filter(({ rank }) => isChosenInPlace(rank, holderRank))
+      .flatMap(({ assignments }) => assignments);
+    return own.filter(({ varValue }) => {
+      const slotContentId = referenceToString(varValue?.value?.slotContentIdValue?.guid);
+      return slotContentId === undefined || this.#index.sources.has(slotContentId);
     });
   }
 }
 
 function slotContentIn(applied: readonly AppliedReference[]): string | undefined {
-  return applied.find(({ field }) => field === 'slotContent')?.entry.value.slotContentId;
+  return applied.find(({ field }) => field === 'slotContent')?.entry.value.slotContentId ?? undefined;
 }
 
 /** What is said of the instance itself, whatever it shows. */

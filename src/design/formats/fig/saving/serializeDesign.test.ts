@@ -3,6 +3,7 @@ import {
   applyBoundVariables,
   type CharacterStyle,
   claimSlotContent,
+  clearSlotContent,
   type DesignNode,
   geometryBounds,
   getSlotEditContext,
@@ -768,6 +769,24 @@ test('what a component chooses for a place later isn’t chosen for those that w
   }
   graph = await reopen(graph);
   expect(shownTexts().map(({ text }) => text)).toEqual(['Send', 'Note']);
+});
+
+test('an instance that was swapped shows neither what the one in its place is filled with later, nor how that looks', async () => {
+  const { graph, ids } = createRichDocument();
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' });
+  graph.createInstance(ids.plain, card.id, { name: 'In card' });
+  graph.createInstance(card.id, ids.pageId, { name: 'Shown' });
+  const inside = (design: SceneGraph, name: string) => layerNamed(design, named(design, name).id, 'In card');
+  graph.swapInstanceComponent(inside(graph, 'Shown').id, ids.plain);
+  const opened = await reopen(graph);
+  const place = inside(opened, 'Card');
+  const slot = getSlotEditContext(opened, layerNamed(opened, place.id, 'Slot').id);
+  if (slot.kind === 'slot') clearSlotContent(opened, slot);
+  opened.updateNode(place.id, { opacity: 0.5 });
+  opened.syncInstances(named(opened, 'Card').id);
+  const again = await reopen(opened);
+  expect(inside(again, 'Shown').opacity).toBe(1);
+  expect(layerNamed(again, inside(again, 'Shown').id, 'Filler').componentId).not.toBeNull();
 });
 
 test('a deleted component isn’t taken for another layer, however often the design is saved', async () => {

@@ -60,9 +60,11 @@ export function writeInstanceOverrides(
     forEachOverride(holder.instanceOverrides, (targetId, field, value) => {
       const target = targetId ? graph.getNode(targetId) : holder;
       const guids = target && instanceGuidPath(graph, instance, target, guidOf);
-      if (!guids || kept.says(guids, target, field)) return;
-      changed.set(target, guids);
-      const fields = overriddenFields({ context, instance, holder, target, value, guids, fieldsOf }, field);
+      if (!guids) return;
+      const override = { context, instance, holder, target, value, guids, fieldsOf };
+      const isSaid = kept.says(guids, target, field);
+      if (!isSaid) changed.set(target, guids);
+      const fields = isSaid ? field === 'componentId' && lookSinceSwap(override) : overriddenFields(override, field);
       if (fields) records.push({ guidPath: { guids: [...guids] }, ...fields });
     });
   const choose = (nested: DesignNode) => {
@@ -196,15 +198,25 @@ function modelOf({ context, holder, target }: Override): DesignNode | undefined 
  * Here an instance that shows another component looks like that. In files it keeps what the instance in its place in the component has of its own, so
  * the swap has to say where it differs.
  */
-function lookOfSwapped(override: Override): Fig.NodeChange {
+function lookOfSwapped(override: Override, among: readonly NodeField[] = INSTANCE_SYNC_FIELDS): Fig.NodeChange {
   const { target, context } = override;
   const model = modelOf(override);
   const shown = model && findMainComponent(context.graph, model);
   if (!shown || model.type !== 'INSTANCE') return {};
-  const fields = INSTANCE_SYNC_FIELDS.filter(
+  const fields = among.filter(
     (field) => !isDeepEqual(model[field], shown[field]) && !isDeepEqual(model[field], target[field]),
   );
   return Object.assign({}, ...fields.map((field) => overriddenFields(override, field)));
+}
+
+/** What the instance in its place has got since the file told of the swap. */
+function lookSinceSwap(override: Override): Fig.NodeChange | undefined {
+  const edited = modelOf(override)?.source.editedFields ?? [];
+  const look = lookOfSwapped(
+    override,
+    INSTANCE_SYNC_FIELDS.filter((field) => edited.includes(field)),
+  );
+  return Object.keys(look).length ? look : undefined;
 }
 
 function paintFields({ context, target, fieldsOf }: Override, isFill: boolean): Fig.NodeChange {

@@ -1,10 +1,11 @@
 import { type DesignNode, getComponentPropertyDefinitions, instancesAround, type SceneGraph } from '#design/scene';
+import { NULL_FIG_GUID } from '../../identifiers/figGuid';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { sourceComponentOf } from '../identity/instanceAddresses';
 import { propertyGuidForWrite } from '../identity/nodeGuids';
 import { type WriteTree, writeSlotContent } from './writeSlotContent';
-import { componentPropValue, componentPropVariableData } from './writtenPropertyValues';
+import { componentPropValue, componentPropVariableData, slotContentData } from './writtenPropertyValues';
 
 type Assignments = DesignNode['componentPropertyAssignments'];
 
@@ -20,6 +21,8 @@ export function writeAssignments(
     const type = context.componentPropertyDefinitionsById.get(propertyId)?.type;
     const defID = propertyGuidForWrite(context, propertyId);
     // A slot outlives the component that defined it where others show it.
+    const isOwn = Object.hasOwn(node.componentPropertyAssignments, propertyId);
+    if (type === 'SLOT' && !isOwn) return [{ defID, varValue: slotContentData(NULL_FIG_GUID) }];
     if (!type || type === 'SLOT') return writeSlotContent(context, node, propertyId, defID, writeTree);
     if (taken[propertyId] === text) return [];
     const value = componentPropValue(context, type, text);
@@ -48,8 +51,6 @@ function choicesShown(graph: SceneGraph, node: DesignNode | undefined): Assignme
 function defaultsInstead(graph: SceneGraph, node: DesignNode, taken: Assignments): Assignments {
   const missing = Object.keys(taken).filter((id) => !Object.hasOwn(node.componentPropertyAssignments, id));
   if (!missing.length) return {};
-  const definitions = getComponentPropertyDefinitions(graph, node).filter(
-    ({ id, type }) => type !== 'SLOT' && missing.includes(id),
-  );
+  const definitions = getComponentPropertyDefinitions(graph, node).filter(({ id }) => missing.includes(id));
   return Object.fromEntries(definitions.map(({ id, defaultValue }) => [id, defaultValue]));
 }
