@@ -634,6 +634,49 @@ test('a component that was chosen for a place in another one stays there when th
   expect(picturesIn(opened)).toEqual(picturesIn(graph));
 });
 
+test.each<[string, (scene: CommandScene, nestedId: string) => void]>([
+  [
+    'another variant with words of its own',
+    ({ editor, graph }, nestedId) => {
+      editor.switchInstanceVariant(nestedId, 'Style', 'Bold');
+      editor.updateNodeWithUndo(layerNamed(graph, nestedId, 'Label').id, { text: 'Buy' });
+    },
+  ],
+  ['another component', ({ graph, ids }, nestedId) => graph.swapInstanceComponent(nestedId, ids.icon)],
+  ['other words', ({ editor }, nestedId) => editor.setInstanceComponentProperty(nestedId, 'label', 'Buy')],
+])(
+  'instances within one and two others keep %s when their component detaches them in an opened design, and once more in its file',
+  async (_, change) => {
+    const scene = openRichEditor();
+    const { editor, graph, ids } = scene;
+    const [card, screen] = ['Card', 'Screen'].map((name) => graph.createNode('COMPONENT', ids.pageId, { name }).id);
+    editor.createInstanceFromComponent(ids.plain, 0, 0, card);
+    editor.createInstanceFromComponent(card, 0, 0, screen);
+    const shown = [card, screen].map((id) => editor.createInstanceFromComponent(id, 0, 500, ids.pageId) ?? '');
+    const [inCard] = graph.getChildren(shown[0]);
+    const [inScreen] = graph.getChildren(graph.getChildren(shown[1])[0].id);
+    for (const { id } of [inCard, inScreen]) change(scene, id);
+    await settled();
+    const { graph: opened } = readDesign(await serializeDesign(graph));
+    const later = openEditor(opened);
+    later.select([opened.getChildren(layerNamed(opened, opened.rootId, 'Card').id)[0].id]);
+    later.detachInstance();
+    await settled();
+    const layersOn = (design: SceneGraph) =>
+      design
+        .getChildren(design.getPages()[0].id)
+        .slice(-2)
+        .flatMap(({ id }) => design.flattenTree(id))
+        .map(({ node: { type, name, text, width, fills } }) => ({ type, name, text, width, fills }));
+    const saved = readDesign(await serializeDesign(opened));
+    expect(layersOn(opened)).toEqual(
+      layersOn(graph).map((layer) => expect.objectContaining({ name: layer.name, text: layer.text })),
+    );
+    expect(layersOn(saved.graph)).toEqual(layersOn(opened));
+    expect(saved.warnings).toEqual([]);
+  },
+);
+
 test('what was changed in an instance within another one stays when its component groups these layers', async () => {
   const { editor, graph, ids } = openRichEditor();
   const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;

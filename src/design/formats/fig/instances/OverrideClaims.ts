@@ -108,13 +108,23 @@ export class OverrideClaims {
     return undefined;
   }
 
-  /** Whether a path was meant for a component that another one has taken the place of. */
+  /** Whether a path was meant for a component, or a frame, that something else has taken the place of. */
   #wasSwappedOut(start: Occurrence, path: readonly string[]): boolean {
     const rest = pathBelow(start, path);
     const replaced = [...(this.#choices.get(start)?.replaced ?? [])];
     if (replaced.some((componentId) => startsIn(this.#index, componentId, rest))) return true;
     const next = rest.length ? findBelow(start, rest[0]) : [];
-    return next.length === 1 && this.#wasSwappedOut(next[0], rest.slice(1));
+    if (next.length) return next.length === 1 && this.#wasSwappedOut(next[0], rest.slice(1));
+    return rest.length > 0 && this.#wasInFrame(start, rest);
+  }
+
+  /** Whether a path starts in a slot that was filled, or in a frame in whose place an instance was chosen. */
+  #wasInFrame({ children }: Occurrence, path: readonly string[]): boolean {
+    return children.some((child) => {
+      const showsOther = child.slotContentId !== undefined || this.#choices.get(child)?.replaced?.has(child.sourceId);
+      if (showsOther) return startsIn(this.#index, child.sourceId, path);
+      return child.mainComponentId === null && this.#wasInFrame(child, path);
+    });
   }
 }
 

@@ -1,4 +1,6 @@
+import { NodeMetadataKeys } from '#design/scene';
 import { guidToString, referenceToString } from '../identifiers/figGuid';
+import { readRecordMetadata } from '../reading/readRecordMetadata';
 import type { ComponentPropAssignment, NodeChange } from '../schema/FigRecords';
 import type { AssignmentDiagnostic } from './ExpansionOptions';
 
@@ -18,6 +20,8 @@ export interface OverrideEntry {
   /** What is left of it on the way down. */
   readonly path: readonly string[];
   readonly swap: string | undefined;
+  /** Whether the swap also counts where the component has a frame by now. Other programs leave such words behind without meaning them. */
+  readonly isForFrame?: boolean;
   readonly assignments: readonly ComponentPropAssignment[];
   /** Components that were swapped out on the way: what was meant for their layers is void. */
   readonly boundary?: { readonly replaced: ReadonlySet<string>; readonly path: readonly string[] };
@@ -46,7 +50,14 @@ export function splitSymbolOverrides(
     if (!path.length) continue;
     const swap = referenceToString(overriddenSymbolID);
     if (swap || componentPropAssignments.length)
-      structural.push({ owner, declaredPath: path, path, swap, assignments: componentPropAssignments });
+      structural.push({
+        owner,
+        declaredPath: path,
+        path,
+        swap,
+        isForFrame: readRecordMetadata(fields, NodeMetadataKeys.overriddenFields)?.includes('componentId') ?? false,
+        assignments: componentPropAssignments,
+      });
     if (Object.keys(fields).length) claims.push({ path, fields });
   }
   return { structural, claims };

@@ -1,7 +1,8 @@
-import { referenceToString } from '../identifiers/figGuid';
+import { parseGuid, referenceToString } from '../identifiers/figGuid';
 import type { SourceIndex } from '../records/SourceIndex';
 import type { ComponentPropAssignment, NodeChange } from '../schema/FigRecords';
 import type { SegmentFailure } from './ExpansionOptions';
+import { instanceInPlaceOf } from './instanceInPlaceOf';
 import type { OverrideEntry, OverrideOwner } from './OverrideEntry';
 import type { AppliedReference } from './propertyReferences';
 import { componentAliases } from './recordPaths';
@@ -42,7 +43,8 @@ export function chooseComponent(
   report: (entry: OverrideEntry, failure: SegmentFailure) => void,
 ): ShownComponent {
   if (!record.symbolData && !entries.length) return nothingShown;
-  const declared = referenceToString(source.symbolData?.symbolID);
+  // What was said of the layers of a frame that gave way to an instance is as void as what was said of another component.
+  const declared = referenceToString(source.type === 'FRAME' ? source.guid : source.symbolData?.symbolID);
   let current = referenceToString(record.symbolData?.symbolID);
   const superseded = applied.flatMap(({ field, entry }) =>
     field === 'symbolData' ? entry.superseded.map(({ componentId }) => referenceToString(componentId)) : [],
@@ -79,4 +81,11 @@ export function chooseComponent(
 export function isSwapped(index: SourceIndex, { symbolData }: NodeChange, entries: readonly OverrideEntry[]): boolean {
   const aliases = componentAliases(index, referenceToString(symbolData?.symbolID));
   return entries.some(({ swap, path }) => swap && (!path.length || (path.length === 1 && aliases.includes(path[0]))));
+}
+
+/** The record, or the instance that somebody further outside has in the place of this frame. */
+export function withChosenInstance(record: NodeChange, entries: readonly OverrideEntry[]): NodeChange {
+  if (record.type !== 'FRAME' || !entries.length) return record;
+  const { swap } = entries.find(({ path, isForFrame }) => isForFrame && !path.length) ?? {};
+  return swap === undefined ? record : instanceInPlaceOf(record, parseGuid(swap));
 }

@@ -5,7 +5,7 @@ import { resolveImportedNodeType } from '../reading/nodeTypes';
 import { mergeConsumptionMaps, readOverrideBindingScales } from '../reading/variableBindings';
 import { parentIdOf, type SourceIndex } from '../records/SourceIndex';
 import type { ComponentPropAssignment, NodeChange } from '../schema/FigRecords';
-import { chooseComponent, isSwapped, type ShownComponent } from './chooseComponent';
+import { chooseComponent, isSwapped, type ShownComponent, withChosenInstance } from './chooseComponent';
 import { diagnosticOf, type ExpansionOptions, InstancePathError, type SegmentFailure } from './ExpansionOptions';
 import type { Occurrence, PropertyClaim } from './Occurrence';
 import { OverrideClaims } from './OverrideClaims';
@@ -90,7 +90,8 @@ class Expansion {
     if (this.#inProgress.has(id)) throw new Error(`Cyclic component expansion at ${id}`);
     if (this.#levels === maxLevels) throw new Error('Вложенность дизайна превышает 64 уровня.');
     const source = this.#sourceOf(id);
-    const { record: whole, applied } = applyPropertyReferences(source, values);
+    const { record: referring, applied } = applyPropertyReferences(source, values);
+    const whole = withChosenInstance(referring, entries);
     // Who swaps an instance, even for the same component, says anew all that it had changed inside.
     const record = whole.symbolData && isSwapped(this.#index, whole, entries) ? withoutChangesInside(whole) : whole;
     this.#inProgress.add(id);

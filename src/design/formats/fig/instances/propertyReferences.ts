@@ -1,7 +1,7 @@
 import { type PropertyValue, readAssignedValue, readPropertyValue } from '../components/propertyValues';
 import { guidToString } from '../identifiers/figGuid';
-import { pickFields } from '../records/recordFields';
 import type * as Fig from '../schema/FigRecords';
+import { instanceInPlaceOf } from './instanceInPlaceOf';
 
 /** What a property of a component says at some place. */
 export interface PropertyValueEntry {
@@ -93,10 +93,8 @@ const references: { readonly [Field in Fig.ComponentPropNodeField]?: Reference }
     field: 'symbolData',
     apply(record, { componentId }, origin) {
       if (!componentId) return undefined;
-      const shown = { symbolData: { ...record.symbolData, symbolID: componentId } };
-      if (record.type !== 'FRAME') return { ...record, ...shown };
-      // An instance that was detached in its component. Those who had chosen another one for its place go on showing that.
-      return origin === 'default' ? undefined : { ...placeOf(record), ...shown, type: 'INSTANCE' };
+      if (record.type === 'FRAME') return origin === 'default' ? undefined : instanceInPlaceOf(record, componentId);
+      return { ...record, symbolData: { ...record.symbolData, symbolID: componentId } };
     },
   },
   SLOT_CONTENT_ID: {
@@ -104,20 +102,6 @@ const references: { readonly [Field in Fig.ComponentPropNodeField]?: Reference }
     apply: (record, { slotContentId }) => (slotContentId === undefined ? undefined : record),
   },
 };
-
-/** What a frame says of its place, and not of itself. */
-function placeOf(frame: Fig.NodeChange): Fig.NodeChange {
-  return pickFields(frame, [
-    'guid',
-    'phase',
-    'parentIndex',
-    'name',
-    'visible',
-    'size',
-    'transform',
-    'componentPropRefs',
-  ]);
-}
 
 /** Where the letters stand doesn't hold for other characters. */
 function withCharacters(record: Fig.NodeChange, characters: string): Fig.NodeChange {

@@ -2,6 +2,7 @@ import { isDeepEqual } from '#basics';
 import {
   type ComponentPropertyReference,
   type DesignNode,
+  findMainComponent,
   instancesAround,
   isSlotAssigned,
   layersBelow,
@@ -17,7 +18,13 @@ import { guidToString } from '../../identifiers/figGuid';
 import { readRecordMetadata } from '../../reading/readRecordMetadata';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
-import { guidPathKey, instanceGuidPath, overrideTargetGuid, sourceComponentOf } from '../identity/instanceAddresses';
+import {
+  guidPathKey,
+  instanceGuidPath,
+  originNodeOf,
+  overrideTargetGuid,
+  sourceComponentOf,
+} from '../identity/instanceAddresses';
 import { staleFigFields } from '../source/keptRawFields';
 import { uniformScaleOf } from './overrideNodeFields';
 
@@ -117,7 +124,7 @@ export class KeptOverrides {
     switch (field) {
       case 'componentId':
         // Where the component was deleted, another one stands in that no file has named yet.
-        return said.overriddenSymbolID !== undefined && !this.#showsNewComponent(target);
+        return said.overriddenSymbolID !== undefined && !this.#showsNewComponent(target) && !this.#isForFrame(target);
       case 'componentPropertyAssignments':
         return said.componentPropAssignments !== undefined && !said.componentPropAssignments.some(isForSlot);
       case 'lineHeight':
@@ -130,6 +137,13 @@ export class KeptOverrides {
 
   #showsNewComponent({ componentId }: DesignNode): boolean {
     return this.#context.graph.getNode(componentId ?? '')?.source.id === null;
+  }
+
+  /** The component was chosen for an instance that is a frame by now, which has to be said beside it. */
+  #isForFrame(target: DesignNode): boolean {
+    const { graph } = this.#context;
+    const [holder] = instancesAround(graph, target);
+    return holder !== undefined && graph.getNode(sourceComponentOf(holder, target) ?? '')?.type === 'FRAME';
   }
 
   /** The component's text has them as parts of the font size, unless somebody has given it pixels since. */
@@ -179,10 +193,29 @@ export class KeptOverrides {
     visit(this.#instance);
   }
 
-  /** Files remember what was changed in a component that an instance no longer shows, for when it does again. */
-  #isForAnotherComponent({ guidPath }: Fig.NodeChange): boolean {
-    const last = guidPath?.guids?.at(-1);
-    return last !== undefined && !isEdited(this.#instance, 'componentId') && this.#isThere(guidToString(last));
+  /**
+   * Files remember what was changed in a component that an instance no longer shows, for when it does again. Where a component has itself changed what
+   * it holds, these words would only be missed in the next reading.
+   */
+  #isForAnotherComponent({ guidPath: { guids = [] } = {} }: Fig.NodeChange): boolean {
+    const isThere = guids.every((guid) => this.#isThere(guidToString(guid)));
+    return guids.length > 0 && isThere && this.#isSwapped(this.#nearestTarget(guids));
+  }
+
+  /** The last layer on a way that is still there. */
+  #nearestTarget(guids: readonly Fig.GUID[]): DesignNode {
+    for (let length = guids.length - 1; length > 0; length--) {
+      const target = this.#targets.get(keyOf(guids.slice(0, length)));
+      if (target) return target;
+    }
+    return this.#instance;
+  }
+
+  #isSwapped(node: DesignNode): boolean {
+    if (node === this.#instance) return !isEdited(node, 'componentId');
+    const { graph } = this.#context;
+    const origin = graph.getNode(originNodeOf(graph, node.id) ?? '');
+    return node.type === 'INSTANCE' && findMainComponent(graph, node) !== (origin && findMainComponent(graph, origin));
   }
 
   #isThere(id: string): boolean {

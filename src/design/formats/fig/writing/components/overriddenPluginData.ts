@@ -20,8 +20,10 @@ export function overriddenPluginData(
   const { graph } = context;
   const around = instancesAround(graph, target);
   const changed = changedFields(target, [target, ...around]);
-  const unclear = [...changed].filter((field) => isUnclear(field, changed));
   const model = graph.getNode(sourceComponentOf(around[0] ?? target, target) ?? '');
+  // Where the component has a frame by now, only this tells that the choice of another one still counts.
+  const isForFrame = (field: string) => field === 'componentId' && model?.type === 'FRAME';
+  const unclear = [...changed].filter((field) => isForFrame(field) || isUnclear(field, changed));
   const write = (node: DesignNode, fields?: readonly string[]) =>
     writePluginData(context, atSizeInComponent(resolveNodeForWrite(context, node), instance), fields).pluginData ?? [];
   // The instance's own record has its plugin data. Another component than the model's brings its own along.
