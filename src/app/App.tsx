@@ -3,6 +3,7 @@ import { translate } from '#platform';
 import { NoticeLine, usePreferences } from '#platform/ui';
 import { AppDialogs } from './pages/AppDialogs';
 import { DropToOpen } from './pages/DropToOpen';
+import { ComingWork } from './pages/editor/ComingWork';
 import { OpenProject } from './pages/editor/OpenProject';
 import { FileChoosers } from './pages/FileChoosers';
 import { PageShell } from './pages/PageShell';
@@ -27,7 +28,14 @@ export function App({ studio }: { studio: Studio }) {
 
 function Screen() {
   const work = useStudio((state) => state.openWork);
-  return work ? <OpenProject work={work} /> : <PageShell />;
+  const isReopening = useStudio((state) => state.isReopening);
+  if (work) return <OpenProject work={work} />;
+  return (
+    <>
+      {isReopening && <ComingWork />}
+      <PageShell />
+    </>
+  );
 }
 
 function Notice() {

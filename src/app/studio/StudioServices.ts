@@ -5,7 +5,7 @@ import type { LocalProjectRecord } from '../device/LocalProjectRecord';
 import type * as cloudCopies from '../device/mergeRemoteProjects';
 import type { LocalProjectSummary } from '../device/projectSummaries';
 import type { RoomLoaders } from './otherRooms';
-import type { HistoryEntry } from './pages/followHistory';
+import type { HistoryEntry } from './pages/HistoryEntry';
 import type { SignInProvider } from './StudioState';
 
 /** All that the studio takes from outside: a page brings the real ones, a test its own. */

@@ -39,6 +39,8 @@ export interface StudioState {
   refreshGeneration: number;
   completedGeneration: number;
 
+  /** A reload left a project or design open, which isn't there again yet. */
+  isReopening: boolean;
   /** What the editor shows in place of the pages. */
   openWork: OpenWork | null;
   /** Newest first. `device.readLocalProject` has the content of each. */

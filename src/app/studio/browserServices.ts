@@ -6,7 +6,7 @@ import { keepUnsavedProject } from '../device/unsavedProjects';
 import { browserHost } from './browserHost';
 import { browserServer } from './browserServer';
 import type { RoomLoaders } from './otherRooms';
-import type { HistoryEntry } from './pages/followHistory';
+import type { HistoryEntry } from './pages/HistoryEntry';
 import type { StudioServices } from './StudioServices';
 
 /** What a studio needs to run in this page. */

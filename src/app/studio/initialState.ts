@@ -4,15 +4,17 @@ import { accountOrigin } from './account/accountOrigin';
 import { readCachedProfile } from './account/cachedProfile';
 import { welcomeKey } from './account/welcomeKey';
 import { isFigmaBridgeSaved } from './addons/figmaBridge';
+import { entryIn, isOpenWork } from './pages/HistoryEntry';
 import type { StudioServices } from './StudioServices';
 import type { StudioState } from './StudioState';
 
 /** The studio as it starts: with the account that was signed in last, until the server says who it is now. */
 export function initialState(services: StudioServices): StudioState {
+  const { host, surroundings } = services;
   const origin = accountOrigin(services);
   const user = readCachedProfile(services.storage, origin);
   return {
-    page: new URLSearchParams(services.surroundings.query()).get('workspace') === 'design' ? 'design' : 'home',
+    page: new URLSearchParams(surroundings.query()).get('workspace') === 'design' ? 'design' : 'home',
     pageSwitchCounter: 0,
     searchText: '',
     notice: '',
@@ -31,6 +33,7 @@ export function initialState(services: StudioServices): StudioState {
     completedGeneration: 0,
 
     ...emptyAccountLists(),
+    isReopening: !host.isNativeShell() && isOpenWork(entryIn(surroundings.history.current())?.screen),
     openWork: null,
     saveStatus: 'Сохранено на устройстве',
     homeTab: 'recent',

@@ -44,6 +44,8 @@ export function createPages(studio: Studio) {
       showPage(page);
     },
     hideNotice: () => notify(''),
+    /** Leads to where the work was opened that a reload left open. */
+    leaveReopening: () => studio.services.surroundings.history.go(-1),
     setSearchText: (searchText: string) => store.setState({ searchText }),
     showHomeTab: (homeTab: HomeTab) => store.setState({ homeTab, openProjectMenu: null }),
     /** Opens a dialog or sheet, with what it is about unless its name says it all. */

@@ -130,7 +130,8 @@ async function reload(
   session.release();
   await vi.waitFor(() => expect(next.studio.state.completedGeneration).toBe(1));
   await new Promise((resolve) => setTimeout(resolve, 50));
-  const { openWork, activeDesignId } = next.studio.state;
+  const { openWork, activeDesignId, isReopening } = next.studio.state;
+  expect(isReopening).toBe(false);
   return { studio: next.studio, events, end: endNext, shown: openWork?.project.title ?? activeDesignId };
 }
 

@@ -3,16 +3,9 @@ import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 import { watchState } from '../watchState';
+import { entryIn, type HistoryEntry, isOpenWork } from './HistoryEntry';
 import { keepClosed, onceReopenable } from './onceReopenable';
 import { type Screen, screenOf, showScreen } from './Screen';
-
-/** What the browser's history holds of a screen. */
-export interface HistoryEntry {
-  position: number;
-  /** null for the way out of the studio. */
-  screen: Screen | null;
-  before?: Screen | null;
-}
 
 /**
  * Gives every screen its place in the browser's history, so that Back and Forward lead from one to the other, with everything saved on the way.
@@ -23,14 +16,14 @@ export function followHistory(studio: Studio): () => void {
   if (host.isNativeShell()) return () => {};
   const { history, events } = surroundings;
   const left = entryIn(history.current());
-  /** Whether what a reload left open isn't there again yet. */
-  let isAwaited = Boolean(left?.screen && isOpenWork(left.screen));
   const first = firstEntry(studio);
   let here = first;
   let wanted: HistoryEntry | null = null;
   let isOnTheWay = false;
   /** The browser goes back later than it is told to, and until then it would put a new entry in the wrong place. */
   let isReturning = false;
+
+  const endReopening = () => studio.store.setState({ isReopening: false });
 
   function add(entry: HistoryEntry): void {
     here = entry;
@@ -71,8 +64,8 @@ export function followHistory(studio: Studio): () => void {
     else if (!there.screen) leaveStudio(there);
     else if (Math.abs(steps) === 1 && isSame(there.screen, screenOf(studio.state))) {
       // Whoever goes back before a reload has opened their work again only wants to leave that.
-      if (here.screen && !isAwaited) history.go(steps);
-      isAwaited = false;
+      if (here.screen && !studio.state.isReopening) history.go(steps);
+      endReopening();
       here = there;
     } else goTo(there);
   }
@@ -91,14 +84,21 @@ export function followHistory(studio: Studio): () => void {
 
   /** What was open when the page was loaded anew opens again, in its place, unless the user has turned to something else meanwhile. */
   async function reopen(entry: HistoryEntry, screen: Screen): Promise<void> {
-    isAwaited = false;
-    if (here !== first) return;
+    if (here !== first) {
+      endReopening();
+      return;
+    }
     // Noted beforehand: the user may go back while it opens, and then the browser shows another entry.
     here = entry;
     history.replace(here);
     isOnTheWay = true;
-    await attempt(studio, () => showScreen(studio, screen));
+    await attempt(studio, async () => {
+      await showScreen(studio, screen);
+      // Its list would show until then.
+      if (screen.designId) await studio.rooms.load('designScreens');
+    });
     isOnTheWay = false;
+    endReopening();
     const next = wanted;
     wanted = null;
     if (!next) noteScreen();
@@ -110,6 +110,7 @@ export function followHistory(studio: Studio): () => void {
     let reached = there;
     let isSaved = false;
     isOnTheWay = true;
+    endReopening();
     try {
       // What can't be saved stays open.
       await studio.projects.flushOpenWork();
@@ -153,7 +154,8 @@ export function followHistory(studio: Studio): () => void {
     }),
   ];
   const { screen } = left ?? {};
-  if (left && screen && isOpenWork(screen)) endings.push(onceReopenable(studio, () => reopen(left, screen)));
+  if (left && isOpenWork(screen)) endings.push(onceReopenable(studio, () => reopen(left, screen), endReopening));
+  else endReopening();
   return () => {
     for (const end of endings) end();
   };
@@ -176,10 +178,6 @@ function firstEntry({ state, services }: Studio): HistoryEntry {
   return first;
 }
 
-function isOpenWork({ projectId, designId }: Screen): boolean {
-  return projectId !== undefined || designId !== undefined;
-}
-
 function isSame(a: Screen | null | undefined, b: Screen | null | undefined): boolean {
   if (!a || !b) return a === b;
   if (a.projectId || b.projectId) return a.projectId === b.projectId && a.roomId === b.roomId;
@@ -190,10 +188,4 @@ function isSame(a: Screen | null | undefined, b: Screen | null | undefined): boo
 function isClosed(left: Screen | null, { openWork, page, activeDesignId }: StudioState): boolean {
   if (openWork) return false;
   return left?.projectId !== undefined || (left?.designId !== undefined && page === 'design' && !activeDesignId);
-}
-
-function entryIn(state: unknown): HistoryEntry | undefined {
-  return typeof state === 'object' && state !== null && 'position' in state && 'screen' in state
-    ? (state as HistoryEntry) // the studio alone writes there
-    : undefined;
 }

@@ -20,9 +20,10 @@ export function keepClosed({ services }: Pick<Studio, 'services'>, isClosed: boo
 
 /**
  * Has what was open before a reload open again, once it is known whose it is: not for somebody else, not where a noted place leads
- * elsewhere, and not after a page that ended without a word as soon as it had opened this. The result ends it.
+ * elsewhere, and not after a page that ended without a word as soon as it had opened this. Where it doesn't, `giveUp` says so. The result
+ * ends it.
  */
-export function onceReopenable(studio: Studio, reopen: () => Promise<void>): () => void {
+export function onceReopenable(studio: Studio, reopen: () => Promise<void>, giveUp: () => void): () => void {
   const { windowStorage: storage, clock, surroundings } = studio.services;
   const userId = studio.state.account.user?.id;
   const endings: (() => void)[] = [];
@@ -30,26 +31,26 @@ export function onceReopenable(studio: Studio, reopen: () => Promise<void>): () 
     for (const each of endings.splice(0)) each();
   };
 
-  function begin(): void {
-    if (studio.state.account.user?.id !== userId || isPlaceNoted(studio)) return;
+  function mayOpen(): boolean {
+    if (studio.state.account.user?.id !== userId || isPlaceNoted(studio)) return false;
     try {
       const staysClosed = storage.getItem(closedKey) !== null;
       storage.removeItem(closedKey);
-      if (staysClosed) return;
+      if (staysClosed) return false;
       storage.setItem(closedKey, '1');
     } catch {
-      return; // without a way to tell, the first screen is the safe one
+      return false; // without a way to tell, the first screen is the safe one
     }
     const forget = () => keepClosed(studio, false);
     endings.push(clock.after(provingMs, forget), listen(surroundings.events, { pagehide: forget }));
-    reopen();
+    return true;
   }
 
   const endWatch = watchState(
     studio,
     ({ completedGeneration }) => [completedGeneration > 0],
     ({ completedGeneration }) => {
-      if (completedGeneration > 0) begin();
+      if (completedGeneration > 0) (mayOpen() ? reopen : giveUp)();
       return undefined;
     },
   );
