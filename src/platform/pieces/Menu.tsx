@@ -1,8 +1,8 @@
 import { type ComponentProps, type KeyboardEvent, type ReactNode, useEffect, useLayoutEffect, useRef } from 'react';
 import { swallowClick } from '../gestures/swallowClick';
 import { classNames } from './classNames';
+import { giveFocus, hasFocusRing } from './giveFocus';
 import styles from './Menu.module.css';
-import { hasFocusRing, returnFocus } from './returnFocus';
 import { useSoftLeave } from './useSoftLeave';
 
 interface MenuProps {
@@ -24,7 +24,8 @@ export function Menu({ label, children, onClose, className }: MenuProps) {
   useEffect(() => {
     const before = document.activeElement;
     const hadRing = hasFocusRing(before);
-    items(menu.current)[0]?.focus({ preventScroll: true });
+    const [first] = items(menu.current);
+    if (first) giveFocus(first);
     const onPointerDown = (event: PointerEvent) => {
       // The button that opened the menu closes it by itself.
       const isInside = event.composedPath().some((part) => part === menu.current || isOpener(part));
@@ -39,7 +40,7 @@ export function Menu({ label, children, onClose, className }: MenuProps) {
     document.addEventListener('pointerdown', onPointerDown, true);
     return () => {
       document.removeEventListener('pointerdown', onPointerDown, true);
-      if (before instanceof HTMLElement) returnFocus(before, hadRing);
+      if (before instanceof HTMLElement) giveFocus(before, hadRing);
     };
   }, []);
 

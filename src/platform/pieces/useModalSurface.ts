@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import { giveFocus, hasFocusRing } from './giveFocus';
 import { coverPage, isTopmostSurface } from './modalSurfaces';
 import { focusPageTitle } from './PageTitle';
-import { hasFocusRing, returnFocus } from './returnFocus';
 
 /** Makes an element modal: it takes the focus, keeps it inside, closes on Escape and gives the focus back at the end. */
 export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose: () => void): void {
@@ -24,7 +24,7 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
     return () => {
       document.removeEventListener('keydown', onKeyDown);
       coverPage();
-      if (before instanceof HTMLElement) returnFocus(before, hadRing);
+      if (before instanceof HTMLElement) giveFocus(before, hadRing);
       // What had the focus may be gone with what the surface has done.
       if (before !== document.body) focusPageTitle();
     };

@@ -1,3 +1,4 @@
+import { lastPressWasKey } from '../pieces/giveFocus';
 import { borrowTitle, type ServedControl, tooltipText } from './borrowTitle';
 import type { TooltipBubble } from './TooltipBubble';
 import { mayHaveTooltip, tooltipControlAt } from './tooltipControl';
@@ -62,13 +63,8 @@ export function serveTooltips(layer: HTMLElement, bubble: TooltipBubble, bubbleI
 
   const listening = new AbortController();
   const { signal } = listening;
-  const whileCapturing = { signal, capture: true };
-  let isByKeys = true;
-  // A phone's way back comes as an Escape that nobody pressed.
-  addEventListener('keydown', ({ isTrusted }) => (isByKeys ||= isTrusted), whileCapturing);
-  addEventListener('pointerdown', () => (isByKeys = false), whileCapturing);
   addEventListener('resize', placeAgain, { signal });
-  addEventListener('scroll', placeAgain, whileCapturing);
+  addEventListener('scroll', placeAgain, { signal, capture: true });
 
   const on = <Name extends keyof HTMLElementEventMap>(name: Name, react: (event: HTMLElementEventMap[Name]) => void) =>
     layer.addEventListener(name, react, { signal });
@@ -87,7 +83,7 @@ export function serveTooltips(layer: HTMLElement, bubble: TooltipBubble, bubbleI
   });
   on('focusin', ({ target }) => {
     const isQuiet = target instanceof HTMLElement && 'quietFocus' in target.dataset;
-    focused = isByKeys && !isQuiet ? controlAt(target) : undefined;
+    focused = lastPressWasKey() && !isQuiet ? controlAt(target) : undefined;
     showOrLeave(focused);
   });
   on('focusout', ({ relatedTarget }) => {

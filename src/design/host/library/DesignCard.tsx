@@ -3,7 +3,7 @@ import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimpl
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useLayoutEffect, useRef } from 'react';
 import { getPreferences, localeTags, translate } from '#platform';
-import { Button, classNames, IconButton, returnFocus } from '#platform/ui';
+import { Button, classNames, giveFocus, IconButton } from '#platform/ui';
 import type { DesignLibrary } from './createDesignLibrary';
 import styles from './DesignCard.module.css';
 import { DesignPicture } from './DesignPicture';
@@ -26,7 +26,7 @@ export function DesignCard({ library, design, isWaiting, wasOpen }: DesignCardPr
     if (!wasOpen) return;
     const opener = card.current?.querySelector('button');
     opener?.scrollIntoView({ block: 'nearest' });
-    if (opener && document.activeElement === document.body) returnFocus(opener, false);
+    if (opener && document.activeElement === document.body) giveFocus(opener, false);
   }, [wasOpen, updatedAt]);
   const date = new Date(updatedAt).toLocaleDateString(localeTags[getPreferences().language]);
   const size = `${Math.round(byteLength / 1024)} KiB`;

@@ -1,7 +1,7 @@
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { type KeyboardEvent, useEffect, useId, useRef, useState } from 'react';
 import { translate } from '#platform';
-import { GooFilter, handleRovingKeys, useReducedMotion } from '#platform/ui';
+import { GooFilter, giveFocus, handleRovingKeys, useReducedMotion } from '#platform/ui';
 import type { GooeyAction } from './GooeyAction';
 import styles from './GooeyActionMenu.module.css';
 import { useBubbleDrag } from './useBubbleDrag';
@@ -31,9 +31,10 @@ export function GooeyActionMenu({ label, actions }: GooeyActionMenuProps) {
   useEffect(() => {
     if (!isOpen) return;
     // Not at once: the dialog around the menu takes the focus first.
-    const frame = requestAnimationFrame(() =>
-      list.current?.querySelector<HTMLElement>('button:enabled')?.focus({ preventScroll: true }),
-    );
+    const frame = requestAnimationFrame(() => {
+      const first = list.current?.querySelector<HTMLElement>('button:enabled');
+      if (first) giveFocus(first);
+    });
     return () => cancelAnimationFrame(frame);
   }, [isOpen]);
 

@@ -53,6 +53,33 @@ test.each<[role: string, opened: (onClose: () => void) => ReactNode]>([
   }
 });
 
+function Board() {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    // biome-ignore lint/a11y/noNoninteractiveTabindex: keys work on it, as on a canvas
+    <section aria-label="Холст" tabIndex={0} style={{ height: 300 }} onContextMenu={() => setOpen(true)}>
+      {isOpen && (
+        <Menu label="Действия" onClose={() => setOpen(false)}>
+          <MenuItem>Копировать</MenuItem>
+          <MenuItem>Вставить</MenuItem>
+        </Menu>
+      )}
+    </section>
+  );
+}
+
+test('a menu that is opened by mouse shows no ring before the next key, whatever key was pressed earlier', async () => {
+  const screen = await render(<Board />);
+  await userEvent.click(screen.getByLabelText('Холст'));
+  await userEvent.keyboard('d');
+  await userEvent.click(screen.getByLabelText('Холст'), { button: 'right' });
+  const ringOf = (name: string) => getComputedStyle(screen.getByRole('menuitem', { name }).element()).outlineStyle;
+  await expect.element(screen.getByRole('menuitem', { name: 'Копировать' })).toHaveFocus();
+  expect(ringOf('Копировать')).toBe('none');
+  await userEvent.keyboard('{ArrowDown}');
+  expect(ringOf('Вставить')).toBe('solid');
+});
+
 /** Its button goes with what it deletes. */
 function Editor() {
   const [stage, setStage] = useState<'before' | 'asked' | 'deleted'>('before');
