@@ -9,7 +9,7 @@ export type { KeyframeMode, LayerTimePart } from './panel/TimelineOwner';
 export type { TimeSource } from './panel/TimeSource';
 export { propertyLabel, propertyLabels } from './properties/propertyLabels';
 export { propertyRanges } from './properties/propertyRanges';
-export { layerColor } from './rows/layerColor';
+export { colorOnPanel, layerColor } from './rows/layerColor';
 export type { TimelineViewState } from './TimelineViewState';
 export type { TrackStep } from './TrackStep';
 

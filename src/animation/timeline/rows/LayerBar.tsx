@@ -2,6 +2,7 @@ import type { ComponentProps } from 'react';
 import { classNames } from '#platform/ui';
 import styles from './LayerBar.module.css';
 import type { LayerLook } from './LayerLook';
+import { colorOnPanel } from './layerColor';
 
 interface LayerBarProps extends ComponentProps<'button'> {
   layer: LayerLook;
@@ -20,7 +21,7 @@ export function LayerBar({ layer, pixelsPerSecond, isSelected, isMovable, classN
       style={{
         left: layer.inPoint * pixelsPerSecond,
         width: Math.max(10, (layer.outPoint - layer.inPoint) * pixelsPerSecond),
-        ['--color' as string]: layer.color,
+        ['--color' as string]: colorOnPanel(layer.color),
       }}
       {...rest}
     >

@@ -1,4 +1,5 @@
 import type { Composition, Layer } from '#animation/document';
+import { readColor } from '#basics';
 
 /**
  * The colour by which a layer is told in lists: that of its fill, or of its stroke when it has no fill.
@@ -8,13 +9,18 @@ export function layerColor(layer: Layer, compositions: readonly Composition[] = 
   const { fill, fillGradient, stroke, compositionId } = layer;
   const stops = fillGradient?.stops ?? [];
   const colors = [stops[Math.floor((stops.length - 1) / 2)]?.color, fill, stroke];
-  const own = colors.find((color) => color && !invisible.has(color));
+  const own = colors.find((color) => color && readColor(color)?.[3]);
   if (own || !compositionId) return own ?? colorless;
   const inner = compositions.find(({ id }) => id === compositionId)?.layers ?? [];
   const largest = inner.toSorted((a, b) => b.width * b.height - a.width * a.height)[0];
   return largest ? layerColor(largest, compositions) : colorless;
 }
 
-const invisible = new Set(['none', 'transparent']);
+/** The same colour where it has to stand out from a panel: pale ones are darker in light themes, dark ones brighter in dark themes. */
+export function colorOnPanel(color: string): string {
+  const channels = readColor(color)?.slice(0, 3);
+  const isLost = channels && (Math.min(...channels) > 0.8 || Math.max(...channels) < 0.45);
+  return isLost ? `color-mix(in oklab, ${color} 60%, var(--text))` : color;
+}
 
 const colorless = 'var(--text-3)';

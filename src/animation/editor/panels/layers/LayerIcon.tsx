@@ -2,7 +2,7 @@ import { FileSvgIcon } from '@phosphor-icons/react/dist/csr/FileSvg';
 import { PenNibIcon } from '@phosphor-icons/react/dist/csr/PenNib';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import type { Layer } from '#animation/document';
-import { layerColor } from '#animation/timeline';
+import { colorOnPanel, layerColor } from '#animation/timeline';
 import { useEditor } from '../../useEditor';
 import styles from './LayerIcon.module.css';
 import { ShapeMark } from './ShapeMark';
@@ -10,8 +10,9 @@ import { ShapeMark } from './ShapeMark';
 /** A small picture of the layer, in its own colour. */
 export function LayerIcon({ layer }: { layer: Layer }) {
   const { state } = useEditor();
+  const color = colorOnPanel(layerColor(layer, state.project.compositions));
   return (
-    <span className={styles.tile} style={{ color: layerColor(layer, state.project.compositions) }} aria-hidden="true">
+    <span className={styles.tile} style={{ color }} aria-hidden="true">
       <Mark layer={layer} />
     </span>
   );
