@@ -484,15 +484,20 @@ test('a text keeps its words when its property and the way it grows change toget
   expect([label.text, graph.getNode(ids.other)?.componentPropertyAssignments.label]).toEqual(['Sell', 'Sell']);
 });
 
-test('all texts of an instance that show one property get the size of words that are typed into one of them', async () => {
+test('all texts that show what an instance says have the size of its words: typed into one of them, or back in a slot', async () => {
   const { editor, graph, ids } = openRichEditor();
   const label = layerNamed(graph, ids.plain, 'Label');
   editor.updateNodeWithUndo(label.id, { textAutoResize: 'WIDTH_AND_HEIGHT' });
-  editor.duplicateNode(label, ids.plain, { name: 'Second' });
+  editor.duplicateNode(label, layerNamed(graph, ids.plain, 'Slot').id, { name: 'Second' });
   await settled();
-  const [first, second] = ['Label', 'Second'].map((name) => layerNamed(graph, ids.other, name));
-  editor.updateNodeWithUndo(first.id, { text: 'Much longer words' });
-  expect([second.text, second.width]).toEqual([first.text, first.width]);
+  const sizes = () => ['Label', 'Second'].map((name) => layerNamed(graph, ids.other, name).width);
+  editor.updateNodeWithUndo(layerNamed(graph, ids.other, 'Label').id, { text: 'Much longer words' });
+  const [width] = sizes();
+  expect(sizes()).toEqual([width, width]);
+  const slot = layerNamed(graph, ids.other, 'Slot').id;
+  editor.clearSlot(slot);
+  editor.resetSlot(slot);
+  expect(sizes()).toEqual([width, width]);
 });
 
 test('a text keeps its size when it becomes a property', () => {

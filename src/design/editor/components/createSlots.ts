@@ -15,6 +15,7 @@ import {
   type SlotPropertyChanges,
   updateSlotProperty,
 } from '#design/scene';
+import { fitChangedTexts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 
 /** Frames of a component whose content each instance can replace. */
@@ -40,6 +41,8 @@ export function createSlots(context: EditorContext, wrapInAutoLayout: () => stri
       return result;
     });
   }
+
+  const reset = (slot: Slot) => fitChangedTexts(context.graph, () => resetSlotContent(context.graph, slot));
 
   return {
     /** Makes a slot of the selected layers of a component; several come into a frame first. */
@@ -70,14 +73,14 @@ export function createSlots(context: EditorContext, wrapInAutoLayout: () => stri
           const slot = getSlotEditContext(graph, frame.id);
           if (slot.kind !== 'slot' || !isSlotAssigned(graph, frame)) continue;
           // Variants can share a property, and each has a slot of its own for it.
-          if (findMainComponent(graph, slot.instance)?.id === componentId) resetSlotContent(graph, slot);
+          if (findMainComponent(graph, slot.instance)?.id === componentId) reset(slot);
         }
         removeComponentProperty(graph, componentId, propertyId);
       });
     },
 
     /** Shows the component's content again, and follows it. */
-    resetSlot: (frameId: string) => void inSlot('Reset slot', frameId, (slot) => resetSlotContent(context.graph, slot)),
+    resetSlot: (frameId: string) => void inSlot('Reset slot', frameId, reset),
     clearSlot: (frameId: string) =>
       void inSlot('Delete slot contents', frameId, (slot) => clearSlotContent(context.graph, slot)),
     addInstanceToSlot(frameId: string, componentId: string): string | null {
