@@ -55,13 +55,7 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
       const textBefore = node.text;
       ranges.forget();
       const narrowed = ranges.narrow(node, changes);
-      const { graph } = context;
-      const bound = node.boundVariables;
-      const after = bindingsAfter(graph, node, narrowed);
-      for (const field of Object.keys(bound)) if (after[field] !== bound[field]) graph.unbindVariable(id, field);
       write(node, narrowed, text === undefined ? undefined : () => editLinkedText(context, node));
-      for (const [field, variableId] of Object.entries(after))
-        if (after[field] !== bound[field] && graph.variables.has(variableId)) graph.bindVariable(id, field, variableId);
       if (text !== undefined) nameAfterText(context.graph, node, textBefore);
       if (visible !== undefined) setLinkedVisibility(context, id, visible);
     });

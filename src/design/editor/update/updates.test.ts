@@ -77,7 +77,10 @@ test('what is set by hand stays so, whatever its variable says later; other pain
   editor.undoAction();
   expect(graph.getNode(ids.list)?.boundVariables).toEqual({ 'fills/1/color': variables.ink });
   editor.updateNodeWithUndo(ids.list, { fills: [white, solid(0, 1, 0)] });
-  expect(graph.getNode(ids.list)?.boundVariables).toEqual({});
+  editor.bindVariable(ids.list, 'width', variables.gap);
+  editor.resizeFrameToPreset(ids.list, { width: 390, height: 844 });
+  editor.refreshVariables({ variables: [variables.gap] });
+  expect(graph.getNode(ids.list)).toMatchObject({ width: 390, boundVariables: {} });
 });
 
 test('a read-only component of a library stays as it is, and its instances can be changed', () => {
