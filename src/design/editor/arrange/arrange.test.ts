@@ -52,6 +52,7 @@ test('a mirrored line begins in the same place in the saved file, where auto lay
     () => editor.flipNodes([ids.line], 'vertical'),
     () => editor.flipNodes([ids.line], 'horizontal'),
     () => editor.reorderChildWithUndo(ids.line, ids.group, 0),
+    () => editor.updateNodeWithUndo(ids.line, { height: 30, rotation: 0, flipX: false, flipY: true }),
   ];
   for (const step of steps) {
     step();

@@ -14,7 +14,11 @@ export function figTransformToPlacement(
   const flipX = m00 * m11 - m01 * m10 < 0;
   const rotation = (Math.atan2(m10, flipX ? m11 : m00) * 180) / Math.PI;
   if (!rotation && !flipX) return { x: m02, y: m12, width, height, rotation, flipX, flipY: false };
-  const turned = { width, height, flipY: false };
-  const [, , left, , , top] = getLocalMatrix({ ...turned, type, x: 0, y: 0, rotation, flipX });
-  return { ...turned, x: m02 - left, y: m12 - top, rotation, flipX };
+  // A line turns about its start, so it would begin elsewhere if it were turned and mirrored where it only is upside down.
+  const isUpsideDown = type === 'LINE' && height > 0 && flipX && Math.abs(rotation) === 180;
+  const turned = isUpsideDown
+    ? { width, height, rotation: 0, flipX: false, flipY: true }
+    : { width, height, rotation, flipX, flipY: false };
+  const [, , left, , , top] = getLocalMatrix({ ...turned, type, x: 0, y: 0 });
+  return { ...turned, x: m02 - left, y: m12 - top };
 }
