@@ -8,6 +8,7 @@ import { normalizeVectorNetwork } from '../geometry/vectorNetworks';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { type NodeRecord, writable } from '../nodes/NodeRecord';
 import type { Stroke } from '../paints/Stroke';
+import { paintOfBinding } from '../variables/bindingFields';
 import { GLYPH_AFFECTING_KEYS, LAYOUT_AFFECTING_KEYS, TEXT_AUTOSIZE_KEYS } from './fieldSets';
 import { enterInstance, leaveInstance } from './instanceIndex';
 import type { NodeGraph } from './NodeGraph';
@@ -33,7 +34,8 @@ export function applyNodeChanges(
   if (touchesInstance) leaveInstance(graph, node);
   Object.assign(record, textCacheResets(node, applied));
   Object.assign(applied, pickedColorChanges(node, applied));
-  noteEdit(graph, node, fields);
+  const { boundVariables } = applied;
+  noteEdit(graph, node, boundVariables ? [...fields, ...fieldsOfBindings(node, boundVariables)] : fields);
   if (applied.vectorNetwork) applied.vectorNetwork = normalizeVectorNetwork(applied.vectorNetwork);
   write(record, applied);
   if (touchesInstance) enterInstance(graph, node);
@@ -51,6 +53,18 @@ export function noteEdit(graph: NodeGraph, node: DesignNode, fields: readonly st
     (field) => !editedFields.includes(field) && (!graph.isApplyingLayout || field in outlines),
   );
   if (added.length) writable(node).source = { ...node.source, editedFields: [...editedFields, ...added] };
+}
+
+/**
+ * The fields that follow another variable than before, or none any more. What one has given them counts as an edit then, since the file can say
+ * something else; and of a paint a file keeps the variable together with the colour.
+ */
+export function fieldsOfBindings(
+  { boundVariables: before }: DesignNode,
+  after: DesignNode['boundVariables'],
+): string[] {
+  const changed = Object.keys({ ...before, ...after }).filter((field) => after[field] !== before[field]);
+  return changed.map((field) => paintOfBinding(field)?.list ?? field);
 }
 
 /** Shows changes while a gesture runs: nothing is observed, marked as edited or unbound. */

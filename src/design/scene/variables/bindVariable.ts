@@ -7,7 +7,7 @@ import { markInstanceOverrides } from '../components/markInstanceOverrides';
 import { findEnclosingInstance, setOverrideFlag } from '../components/overrides';
 import type { NodeGraph } from '../document/NodeGraph';
 import { textCacheResets } from '../document/textCacheResets';
-import { noteEdit } from '../document/writeNode';
+import { fieldsOfBindings, noteEdit } from '../document/writeNode';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
 import { BOOLEAN_BINDING_FIELDS, isScaledBindingField, paintOfBinding, STRING_BINDING_FIELDS } from './bindingFields';
@@ -72,8 +72,7 @@ function ownFields(graph: NodeGraph, node: DesignNode, variableId: string): read
   const isOther = !isDeepEqual(here, there);
   return Object.entries(node.boundVariables)
     .filter(([path, id]) => id === variableId && (isOther || kept.has(path)))
-    .map(([path]) => listOrField(path))
-    .filter((field) => !kept.names(field));
+    .map(([path]) => listOrField(path));
 }
 
 /** The field of the node that a binding is about. A paint's is about its list. */
@@ -120,7 +119,11 @@ function isOneOf(fields: readonly string[], field: string): boolean {
 function writeBindings(graph: NodeGraph, node: DesignNode, bindings: Bindings, field?: string): void {
   const changes = { ...bindings, ...releasedPaints(graph, node, bindings) };
   graph.willChangeNode(node);
-  noteEdit(graph, node, ['boundVariables', 'variableBindingScales', ...paintLists(node, bindings)]);
+  noteEdit(graph, node, [
+    'boundVariables',
+    'variableBindingScales',
+    ...fieldsOfBindings(node, bindings.boundVariables),
+  ]);
   Object.assign(writable(node), changes);
   if (field) recordBindingOverride(graph, node, field);
   graph.emitter.emit('node:updated', node.id, changes);
@@ -131,18 +134,6 @@ function releasedPaints(graph: NodeGraph, node: DesignNode, { boundVariables }: 
   const released = Object.entries(node.boundVariables).filter(([path]) => !(path in boundVariables));
   const paints = boundPaintColors(graph, { ...node, boundVariables: Object.fromEntries(released) });
   return { ...textCacheResets(node, paints), ...paints };
-}
-
-/** The paints whose colours are bound otherwise than before: a file keeps both together. */
-function paintLists(node: DesignNode, { boundVariables }: Bindings): NodeField[] {
-  return (['fills', 'strokes'] as const).filter((list) => {
-    const bindingsOf = (bound: Readonly<Record<string, string>>) =>
-      Object.entries(bound)
-        .filter(([path]) => path.startsWith(list))
-        .flat()
-        .join();
-    return bindingsOf(node.boundVariables) !== bindingsOf(boundVariables);
-  });
 }
 
 /** Lets instances keep a binding that was changed inside them, and no other binding of the node. */

@@ -189,6 +189,18 @@ test.each([
   expect([Object.keys(boundVariables), itemSpacing]).toEqual([[...bound, 'fills/1/color'], 30]);
 });
 
+test('a text in an instance keeps the words of a variable that is gone, though its file had said others', async () => {
+  const { graph, ids, variables } = createRichDocument();
+  const { id } = layerNamed(graph, ids.button, 'Label');
+  graph.bindVariable(id, 'text', variables.label);
+  markInstanceOverrides(graph, id, ['text']);
+  const opened = await reopen(graph);
+  const textIn = (design: SceneGraph) => layerNamed(design, named(design, 'List').id, 'Label');
+  opened.preserveSourceMetadataDuring(() => opened.updateNode(textIn(opened).id, { text: 'Mine' }));
+  opened.removeVariable(textIn(opened).boundVariables.text);
+  expect(textIn(await reopen(opened)).text).toBe('Mine');
+});
+
 test('guides of a new page, dashes of a stroke, and who is locked or a mask come back', async () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.pageId, { guides: [{ id: 'guide', axis: 'x', position: 40 }] });

@@ -20,9 +20,9 @@ export function writeAssignments(
   return Object.entries(chosen).flatMap(([propertyId, text]) => {
     const type = context.componentPropertyDefinitionsById.get(propertyId)?.type;
     const defID = propertyGuidForWrite(context, propertyId);
-    // A slot outlives the component that defined it where others show it.
     const isOwn = Object.hasOwn(node.componentPropertyAssignments, propertyId);
     if (type === 'SLOT' && !isOwn) return [{ defID, varValue: slotContentData(NULL_FIG_GUID) }];
+    // A slot outlives the component that defined it where others show it.
     if (!type || type === 'SLOT') return writeSlotContent(context, node, propertyId, defID, writeTree);
     if (taken[propertyId] === text) return [];
     const value = componentPropValue(context, type, text);
