@@ -268,6 +268,17 @@ test('the view comes to the copy of a screen, which lies beside it', () => {
   expect([x * zoom + panX >= 0, (x + width) * zoom + panX <= 800]).toEqual([true, true]);
 });
 
+test('a column on another page grows with what is pasted into it', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids, otherPageId } = scene;
+  const { snapshot } = await copy(scene, ids.row);
+  const sizing = { layoutMode: 'VERTICAL', primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
+  const column = graph.createNode('FRAME', otherPageId, sizing);
+  editor.select([column.id]);
+  editor.pasteSnapshot(snapshot);
+  expect([column.width, column.height]).toEqual([200, 30]);
+});
+
 test('what is pasted at a point belongs to the frame there, or to the page beside all frames', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

@@ -117,7 +117,9 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
   }
 
   function finish(ids: readonly string[]): void {
-    computeAllLayouts(context.graph, context.state.currentPageId);
+    const { graph, state } = context;
+    const pages = new Set([state.currentPageId, ...ids.flatMap((id) => graph.pageOf(id) ?? [])]);
+    for (const id of pages) computeAllLayouts(graph, id);
     setSelectedIds(new Set(ids));
     followCopies(context, neighbours, ids);
     requestRender();
