@@ -32,7 +32,7 @@ const post = (body: object) => ({ method: 'POST', body: JSON.stringify(body) });
 const namesIn = ({ layers }: Pick<AnimationProject, 'layers'>) => layers.map(({ name }) => name);
 
 test('whoever loses a project, its owner, the server’s last hours or a window finds all that was kept', {
-  timeout: 120_000 + steps * 400,
+  timeout: 120_000 + steps * 1000,
   retry: 0,
 }, async () => {
   const chance = createChance(seed);

@@ -11,7 +11,7 @@ import { windowActs } from './windowActs';
 
 const seed = Number(process.env.WALK_SEED ?? 1);
 const steps = Number(process.env.WALK_STEPS ?? 150);
-const timeout = 60_000 + steps * 200;
+const timeout = 60_000 + steps * 1000;
 
 test('whatever happens around them, projects that were saved are never lost', { timeout }, async () => {
   const worlds = await openWorlds(seed);

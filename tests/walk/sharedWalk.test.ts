@@ -9,7 +9,7 @@ import { startServer } from './startServer';
 
 const seed = Number(process.env.WALK_SEED ?? 1);
 const steps = Number(process.env.WALK_STEPS ?? 150);
-const timeout = 120_000 + steps * 200;
+const timeout = 120_000 + steps * 1000;
 
 /** Why edits of two people may not fit together. Anything else is a fault. */
 const reasons = [

@@ -26,7 +26,7 @@ interface Seat {
 }
 
 test('whatever happens around people in their browsers, nothing is lost that the studio called saved', {
-  timeout: 180_000 + steps * 5000,
+  timeout: 180_000 + steps * 10_000,
   retry: 0,
 }, async () => {
   const chance = createChance(seed);

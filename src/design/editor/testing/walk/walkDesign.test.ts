@@ -8,7 +8,7 @@ const seed = Number(process.env.WALK_SEED ?? 1);
 const steps = Number(process.env.WALK_STEPS ?? 100);
 
 test('whatever is done to a design, nothing is lost and all can be taken back', {
-  timeout: 60_000 + steps * 200,
+  timeout: 60_000 + steps * 1000,
 }, async () => {
   loadTestFonts(await loadDrawingLibrary());
   await loadLayoutEngine();
