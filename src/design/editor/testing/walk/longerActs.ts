@@ -1,6 +1,7 @@
 import { isDeepEqual } from '#basics';
 import { type DesignNode, givenSizeChange, SceneGraph } from '#design/scene';
 import { graphFaults } from '#design/scene/testing';
+import { applyVariablesWithLayout } from '#design/text';
 import type { ClipboardSnapshot } from '../../clipboard/createCopySnapshot';
 import type { Editor } from '../../core/createEditor';
 import { openEditor, settled } from '../testCommands';
@@ -65,6 +66,8 @@ export const longerActs: Readonly<Record<string, LongerAct>> = {
       others[1].pasteFromHTML(html);
       await settled();
       for (const other of others) checkCopies(other, looksOfCopied(editor, snapshot));
+      // Components come without the sections that had chosen modes for them.
+      applyVariablesWithLayout(snapshot.graph, { subtrees: [snapshot.dependencyPageId] });
       // Groups get the size of what they hold.
       const lost = others.flatMap(({ graph }) => [
         ...graphFaults(graph),
