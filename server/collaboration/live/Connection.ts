@@ -75,8 +75,8 @@ export class Connection {
     return this.#missedView && this.#unanswered < mostUnansweredViews;
   }
 
-  close(code: keyof typeof closeCodes): void {
-    this.#socket.close(closeCodes[code]);
+  close(code: keyof typeof closeCodes, reason?: string): void {
+    this.#socket.close(closeCodes[code], reason);
   }
 
   /** Ends a connection whose other side has gone without a word, and lets the page know that this side is there. */

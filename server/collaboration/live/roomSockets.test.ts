@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
 import { expect, test } from 'vitest';
 import { createLayer } from '#animation/document';
+import { archivedReason } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { openTestRoom, operation } from '../testing/openTestRoom';
 
@@ -136,6 +137,8 @@ test('the end of a project puts all others out at once; its owner may stay, and 
   for (const socket of [owner, editor]) await socket.next('ready');
   await anna.ask(`POST ${path}/archive`, {});
   expect(await editor.closed).toBe(4003);
+  expect(editor.closeReason()).toBe(archivedReason);
+  expect((await boris.ask(`GET ${path}`)).body.error).toContain('Владелец архивировал этот проект.');
   await owner.next('metadata');
   await anna.ask(`DELETE ${path}/archive`);
   expect(await Promise.race([owner.closed, wait(200, 'still open')])).toBe('still open');

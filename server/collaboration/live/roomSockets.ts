@@ -1,6 +1,6 @@
 import type { Socket } from 'node:net';
 import type { WebSocket } from '@fastify/websocket';
-import { CollaborationConflict, sharedLimits } from '#collaboration/document';
+import { archivedReason, CollaborationConflict, sharedLimits } from '#collaboration/document';
 import type { CollaborationRoom } from '#collaboration/session';
 import type { Sessions } from '../../accounts/sessions';
 import { refusalOf } from '../../answers/answerErrors';
@@ -96,7 +96,10 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
     if (hasEnded) return false;
     const isSignedIn = sessions.isOpen(connection.admission.sessionId);
     const mayStay = isSignedIn && isMember(connection);
-    if (!mayStay) connection.close(isSignedIn ? 'accessEnded' : 'signedOut');
+    const { roomId, userId } = connection.admission;
+    if (!isSignedIn) connection.close('signedOut');
+    else if (!mayStay)
+      connection.close('accessEnded', memberships.lostByArchiving(roomId, userId) ? archivedReason : undefined);
     return mayStay;
   }
 

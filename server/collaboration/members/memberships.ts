@@ -11,6 +11,8 @@ export interface Memberships {
   /** In the order in which they came. */
   list(roomId: string): { user: Author; role: RoomRole }[];
   isArchived(roomId: string): boolean;
+  /** Whether the user still took part when the owner archived the project. */
+  lostByArchiving(roomId: string, userId: string): boolean;
   /** Whoever is a member already keeps their role. An invitation brings nobody back who was removed after it was made. */
   join(roomId: string, userId: string, role: RoomRole, invitedAt: number): void;
   setRole(roomId: string, userId: string, role: RoomRole): void;
@@ -57,11 +59,16 @@ export function createMemberships(database: Database): Memberships {
   const deleteArchived = database.prepare('DELETE FROM rooms WHERE id = ? AND ownerId = ? AND isArchived = 1');
 
   const roleOf: Memberships['roleOf'] = (roomId, userId) => findRole.get(roomId, userId);
+  const lostByArchiving: Memberships['lostByArchiving'] = (roomId, userId) =>
+    isArchived.get(roomId) === 1 && find.get(roomId, userId)?.removedAt === null && !roleOf(roomId, userId);
 
   return {
     roleOf,
+    lostByArchiving,
     check(roomId, userId, least) {
       const role = roleOf(roomId, userId);
+      if (!role && lostByArchiving(roomId, userId))
+        throw new Refusal(403, 'Владелец архивировал этот проект. Его копия — среди ваших проектов.');
       if (!role) throw new Refusal(403, 'Этот совместный проект вам недоступен.');
       if (rolesByPower.indexOf(role) < rolesByPower.indexOf(least))
         throw new Refusal(403, 'Для этого действия не хватает прав. Попросите владельца проекта.');

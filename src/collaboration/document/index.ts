@@ -1,3 +1,4 @@
+export { archivedReason } from './archivedReason';
 export { applyChanges, invertChanges } from './changes/applyChanges';
 export {
   type CollaborationChange,

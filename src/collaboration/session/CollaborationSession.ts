@@ -1,6 +1,7 @@
 import { type AnimationProject, inStrictForm } from '#animation/document';
 import { sameJson } from '#basics';
 import {
+  archivedReason,
   CollaborationConflict,
   diffProjects,
   normaliseCollaborationProject,
@@ -24,6 +25,8 @@ const accountChanged = 'Аккаунт изменился. Откройте пр
 const rightsChanged = 'Права изменились. Сохраните локальную копию изменений.';
 const serverWentBack = 'Сервер вернулся к более раннему состоянию проекта. Сохраните свою версию как копию.';
 const accessEnded = 'Сессия закончилась или доступ отозван. Сохраните локальную копию.';
+const wasArchived =
+  'Владелец архивировал проект, его копия — среди ваших проектов. Последние правки сохраните в локальную копию.';
 
 /** A browser that lost its connection to what it keeps has a new one by then. */
 const readAgainMs = 2000;
@@ -472,7 +475,7 @@ export class CollaborationSession {
         if (isRefusal) this.#takeOverLeft();
       },
       onBadMessage: (failure) => this.#giveUpOrReconnect(failure),
-      onClose: (code) => this.#lostConnection(code),
+      onClose: (code, reason) => this.#lostConnection(code, reason),
     });
   }
 
@@ -491,11 +494,11 @@ export class CollaborationSession {
     return { ticket, socketPath };
   }
 
-  #lostConnection(code: number): void {
+  #lostConnection(code: number, reason?: string): void {
     this.#sending = undefined;
     this.#view.forget();
     if (code === 4001 || code === 4003 || !this.#isSameContext()) {
-      this.#shutOut(new Error(accessEnded));
+      this.#shutOut(new Error(reason === archivedReason ? wasArchived : accessEnded));
       return;
     }
     this.#step(this.#services.isOnline() ? 'hungUp' : 'failed');

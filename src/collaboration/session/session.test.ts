@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { type AnimationProject, createLayer } from '#animation/document';
-import { diffProjects } from '#collaboration/document';
+import { archivedReason, diffProjects } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { createChance } from '#platform/testing';
 import { hasWork } from './device/collaborationCache';
@@ -877,14 +877,14 @@ test('who was removed while the line was down hears of it, and keeps the edits u
   expect([anna.project(), boris.project()]).toEqual([carla.project(), carla.project()]);
 });
 
-test('access that was taken away ends the session and keeps the edits', async () => {
+test.each([
+  ['access that was taken away', '', 'Сессия закончилась или доступ отозван.'],
+  ['the owner’s archiving', archivedReason, 'Владелец архивировал проект'],
+])('%s ends the session with a word and keeps the edits', async (_, reason, error) => {
   const { room, anna } = await twoPeople();
-  anna.hang(4003);
+  anna.hang(4003, reason);
   await room.settle();
-  expect(anna.session.getSnapshot()).toMatchObject({
-    status: 'conflict',
-    error: 'Сессия закончилась или доступ отозван. Сохраните локальную копию.',
-  });
+  expect(anna.session.getSnapshot()).toMatchObject({ status: 'conflict', error: expect.stringContaining(error) });
   anna.clock.pass(60_000);
   await room.settle();
   expect(anna.status()).toBe('conflict');

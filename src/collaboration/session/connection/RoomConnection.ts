@@ -23,7 +23,7 @@ interface RoomConnectionServices {
   onFailure(failure: unknown): void;
   /** A message that can't be handled. */
   onBadMessage(failure: unknown): void;
-  onClose(code: number): void;
+  onClose(code: number, reason?: string): void;
 }
 
 const mostFrames = 32;
@@ -120,10 +120,10 @@ export class RoomConnection {
       if (isCurrent() && typeof data === 'string' && data.length <= sharedLimits.message)
         this.#queueFrame(data, isCurrent);
     };
-    socket.onclose = ({ code }) => {
+    socket.onclose = ({ code, reason }) => {
       if (this.#isEnded || this.#socket !== socket) return;
       this.#forgetSocket();
-      this.#services.onClose(code);
+      this.#services.onClose(code, reason);
       this.#scheduleRetry();
     };
     this.#watch(answerMs);

@@ -47,10 +47,10 @@ export function createTestRoom(start: AnimationProject) {
     if (sockets.has(socket) && !server.losesAnswers) socket.onmessage?.call(socket as never, event);
   }
 
-  function hang(socket: TestSocket, code = 1006): void {
+  function hang(socket: TestSocket, code = 1006, reason = ''): void {
     if (!sockets.delete(socket)) return;
     socket.readyState = 3;
-    socket.onclose?.call(socket as never, { code } as CloseEvent);
+    socket.onclose?.call(socket as never, { code, reason } as CloseEvent);
   }
 
   function hear(socket: TestSocket, text: string): void {
@@ -151,7 +151,7 @@ export function createTestRoom(start: AnimationProject) {
         return session.edit(before, change(before));
       },
       socket: () => socket,
-      hang: (code?: number) => socket && hang(socket, code),
+      hang: (code?: number, reason?: string) => socket && hang(socket, code, reason),
     };
   }
 

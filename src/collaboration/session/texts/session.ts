@@ -43,6 +43,10 @@ export default {
     en: 'The session ended or access was taken away. Save a local copy.',
     uk: 'Сесія завершилася або доступ відкликано. Збережіть локальну копію.',
   },
+  'Владелец архивировал проект, его копия — среди ваших проектов. Последние правки сохраните в локальную копию.': {
+    en: 'The owner archived the project; its copy is among your projects. Save a local copy of your latest changes.',
+    uk: 'Власник архівував проєкт, його копія — серед ваших проєктів. Останні зміни збережіть у локальну копію.',
+  },
   'Сервер вернулся к более раннему состоянию проекта. Сохраните свою версию как копию.': {
     en: 'The server went back to an earlier state of the project. Save your version as a copy.',
     uk: 'Сервер повернувся до попереднього стану проєкту. Збережіть свою версію як копію.',
