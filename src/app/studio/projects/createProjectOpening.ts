@@ -1,6 +1,7 @@
-import { type AnimationProject, duplicateProject } from '#animation/document';
+import type { AnimationProject } from '#animation/document';
 import type { CollaborationRoom } from '#collaboration/session';
 import { askThrough, statusOf } from '#platform';
+import { ownCopyOf } from '../../device/copyProject';
 import type { AccountContext } from '../AccountContext';
 import { listedSummary, without } from '../library/listProject';
 import type { Studio } from '../Studio';
@@ -125,7 +126,7 @@ export const createProjectOpening = (studio: Studio) => ({
 
 /** The project as the device now holds it. */
 async function prepareProject(
-  { services, library }: Studio,
+  { services, library, state }: Studio,
   project: AnimationProject | Pick<AnimationProject, 'id'>,
   context: AccountContext,
   { asCopy, fromStore }: OpenOptions,
@@ -137,7 +138,12 @@ async function prepareProject(
     if (!record) throw new Error('Проект удалён');
     return record.project;
   }
-  const opened = asCopy ? duplicateProject(project, project.title) : project;
+  const opened = asCopy
+    ? ownCopyOf(
+        project,
+        state.projects.map(({ title }) => title),
+      )
+    : project;
   await services.device.saveLocalProject(opened, scope);
   return opened;
 }

@@ -105,6 +105,12 @@ test.each([
   expect(studio.state).toMatchObject({ openWork: null, projects: [], account: { user: boris } });
 });
 
+test('copies of a shared project can be told apart by their names', async () => {
+  const { studio, titles } = await signedIn();
+  for (let copies = 0; copies < 3; copies++) await studio.projects.openProject(star, { asCopy: true });
+  expect((await titles()).sort()).toEqual(['Звезда', 'Звезда · копия', 'Звезда · копия 2']);
+});
+
 test('a project that another window deleted does not open', async () => {
   const { studio } = await signedIn();
   await studio.cards.open(star);
