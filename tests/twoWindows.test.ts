@@ -29,6 +29,39 @@ test('two windows on one project go on from each other’s edits, with their pan
   for (const name of ['Звезда 1', 'Сердце 2']) await layer(first, name).waitFor();
 });
 
+test('a drag in one window is done before what another one saves comes in, and is kept as a copy with a word', async () => {
+  const first = await studio.openPage();
+  for (const name of ['Начать без входа', 'Создать анимацию', 'Создать проект', 'Фигуры', 'Звезда'])
+    await press(first, name);
+  const x = first.getByLabel('Позиция X', { exact: true });
+  const second = await first.context().newPage();
+  await second.goto(studio.address);
+  await second.getByRole('button', { name: /^Открыть проект/ }).click();
+  await press(second, 'Фигуры');
+
+  const {
+    x: left = 0,
+    y: top = 0,
+    width = 0,
+    height = 0,
+  } = (await first.locator('[data-edits=canvas]').boundingBox()) ?? {};
+  await first.mouse.move(left + width / 2, top + height / 2);
+  await first.mouse.down();
+  await first.mouse.move(left + width / 2 + 60, top + height / 2);
+  const dragged = await x.inputValue();
+  expect(dragged).not.toBe('256');
+  await press(second, 'Сердце');
+  await second.getByText('Сохранено').first().waitFor();
+  await first.mouse.move(left + width / 2 + 90, top + height / 2);
+  await expect.poll(() => x.inputValue()).not.toBe(dragged);
+  const moved = await x.inputValue();
+  await first.mouse.up();
+  await first.getByText('Ваши правки открыты здесь как копия.').waitFor();
+  await layer(first, 'Звезда 1').click();
+  await expect.poll(() => x.inputValue()).toBe(moved);
+  expect(await layer(second, 'Сердце 2').count()).toBe(1);
+});
+
 test('two windows on one design go on from each other’s edits, and one that is deleted elsewhere lives on as a copy', async () => {
   const first = await studio.openPage();
   for (const name of ['Начать без входа', 'Дизайн', 'Новый дизайн', 'Создать фрейм 512 × 512'])

@@ -35,6 +35,7 @@ export { recognizeFile } from './files/recognizeFile';
 export { followScreenKeyboard } from './gestures/followScreenKeyboard';
 export { startPinchAsWheel } from './gestures/pinchAsWheel';
 export { swallowClick } from './gestures/swallowClick';
+export { untilLetGo, watchHand } from './gestures/watchHand';
 export { callNativeBridge, callNativeBridgeWithId, type NativeCallOptions } from './host/callNativeBridge';
 export type { ChromeAction } from './host/chrome/chromeActions';
 export { defaultChromeState, type ScreenChromeState } from './host/chrome/NativeChromeState';

@@ -49,7 +49,7 @@ export { ShapeGrid, ShapeTile } from './pieces/ShapeTile';
 export { Spinner } from './pieces/Spinner';
 export { CheckBox, Switch } from './pieces/Switch';
 export { scrollingParent } from './pieces/scrollingParent';
-export { selectOnEntry } from './pieces/selectOnEntry';
+export { handOverTyped, selectOnEntry } from './pieces/selectOnEntry';
 export { spokenName } from './pieces/spokenName';
 export { Tabs } from './pieces/Tabs';
 export { TextArea, TextField } from './pieces/TextField';

@@ -35,6 +35,9 @@ export interface StudioEvents {
   /** It hasn't, for this reason; the device keeps everything. */
   'frestovane-upload-failed': { projectId: string; failure: unknown };
 
+  /** What another window made of the open project is about to show. Whoever has something in the hand prevents that until they let go. */
+  'frestovane-takeover': undefined;
+
   'brindlarc-editor-back': undefined;
   /** What lies over the canvas closes, and whoever did so prevents the rest. */
   'frestovane-step-back': undefined;

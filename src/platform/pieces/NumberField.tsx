@@ -60,8 +60,8 @@ export function NumberField({
       {...(caption && { label: caption })}
       {...(label && { 'aria-label': label })}
       {...typing}
-      onFocus={() => {
-        onFocus();
+      onFocus={(event) => {
+        onFocus(event);
         onStart?.();
       }}
       {...rest}

@@ -9,7 +9,7 @@ export const selectOnEntry = {
     pressed = target === document.activeElement ? null : target;
   },
   onFocus({ target }: FocusEvent) {
-    if (target instanceof HTMLInputElement) target.select();
+    if (target instanceof HTMLInputElement && !isHandingOver) target.select();
   },
   /** Browsers put the caret between the letters after they gave the focus. */
   onMouseUp({ target }: MouseEvent) {
@@ -19,3 +19,12 @@ export const selectOnEntry = {
 };
 
 let pressed: EventTarget | null = null;
+let isHandingOver = false;
+
+/** Has a field hand over what is being typed, as if it were left. Whoever types there goes on behind it. */
+export function handOverTyped(field: HTMLElement): void {
+  isHandingOver = true;
+  field.blur();
+  field.focus({ preventScroll: true });
+  isHandingOver = false;
+}

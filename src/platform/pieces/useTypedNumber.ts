@@ -20,9 +20,10 @@ export function useTypedNumber(
   const isEdited = useRef(false);
   return {
     value: text ?? shown,
-    onFocus() {
+    onFocus({ target }: FocusEvent<HTMLInputElement>) {
       isEdited.current = false;
-      setText(shown);
+      // Newer than `shown` where the field has just handed something over.
+      setText(target.value);
     },
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
       isEdited.current = true;

@@ -1,4 +1,4 @@
-import { listen } from '#platform';
+import { listen, watchHand } from '#platform';
 import { leaveField } from '../document/interruptions/leaveField';
 import type { Editor } from '../Editor';
 import { notOnDevice } from './saveOutcome';
@@ -26,7 +26,10 @@ export function answerWindow(editor: Editor): () => void {
     }
   }
 
+  const hand = watchHand(services.events);
+
   const endings = [
+    hand.end,
     listen(editor.services.events, {
       blur: interrupt,
       visibilitychange: flushHiddenPage,
@@ -34,13 +37,16 @@ export function answerWindow(editor: Editor): () => void {
       'frestovane-step-back': (event) => saving.stepBack() && event.preventDefault(),
       'brindlarc-open-kits': () => editor.screen.openSheet('kits'),
       'frestovane-page-end': canvas.keepDrawnPath,
+      'frestovane-takeover'(event) {
+        if (!editor.state.closing && (hand.isBusy() || document.isGestureOpen())) event.preventDefault();
+      },
     }),
     // Before the host's own answer, which saves the project as it then is.
     listen(
       editor.services.events,
       {
         'brindlarc-flush-request'({ detail }) {
-          // The host may end the app as soon as it has its answer; the studio's own saves leave people typing.
+          // The host may end the app as soon as it has its answer; the studio's own saves leave people typing, unless a copy takes the project's place.
           if (detail) leaveField(window.document.body);
           interrupt();
         },

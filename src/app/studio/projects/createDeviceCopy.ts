@@ -1,5 +1,6 @@
 import { type AnimationProject, duplicateProject } from '#animation/document';
 import { generateId } from '#basics';
+import { untilLetGo } from '#platform';
 import { copyProject } from '../../device/copyProject';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import { stateOf } from '../../device/projectRecordRules';
@@ -12,8 +13,13 @@ export type DeviceCopy = ReturnType<typeof createDeviceCopy>;
 
 /** What a device copy needs of the editor that shows its project. */
 export interface ShownProject {
-  /** Ends what is in the user's hand and gives the project as it then is; nothing once something else is shown. */
-  settle(): AnimationProject | null;
+  /** Whether the user has something of it in the hand, and nothing waits for it to be saved. */
+  isHeld(): boolean;
+  /**
+   * Ends what is in the user's hand and gives the project as it then is; nothing once something else is shown. Fields go on with what is
+   * typed there, unless they are to be left, too.
+   */
+  settle(leavesFields?: boolean): AnimationProject | null;
   /** Shows another project, or another state of it, in its place. */
   replace(project: AnimationProject): void;
 }
@@ -43,8 +49,18 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
     return turn;
   }
 
+  /** What other windows have left there by the time the user lets go. */
+  async function readAtRest(): Promise<LocalProjectRecord | undefined> {
+    for (;;) {
+      await untilLetGo(shown.isHeld);
+      const stored = await device.readLocalProject(opened.id, scope);
+      if (!shown.isHeld()) return stored;
+    }
+  }
+
   /** Another window was here. Without edits of its own this one goes on with what that left, otherwise with a copy that has them. */
-  async function part(stored: LocalProjectRecord | undefined, edited?: AnimationProject): Promise<void> {
+  async function part(edited?: AnimationProject): Promise<void> {
+    const stored = await readAtRest();
     const current = shown.settle();
     if (!stored || !current || stateName(current) !== heldState()) return moveToCopy(stored, edited);
     isOver = true;
@@ -55,12 +71,13 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
   /** Keeps the edits as a project of their own, and shows that as soon as the device has it. */
   async function moveToCopy(stored: LocalProjectRecord | undefined, edited?: AnimationProject): Promise<void> {
     const id = generateId();
-    let latest = shown.settle() ?? edited;
+    let latest = shown.settle(true) ?? edited;
     while (latest) {
       // Under its old id the server would count a deleted project's versions anew, and other devices would take them for those that they know.
       const copy = { ...(stored ? copyProject(latest) : duplicateProject(latest, latest.title)), id };
       await device.saveLocalProject(copy, scope);
-      const current = shown.settle();
+      await untilLetGo(shown.isHeld);
+      const current = shown.settle(true);
       if (current && current !== latest) {
         latest = current;
         continue;
@@ -86,7 +103,7 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
           writing = undefined;
         });
         if (isSaved) held = state;
-        else await part(await device.readLocalProject(project.id, scope), project);
+        else await part(project);
         return isSaved;
       }),
 
@@ -95,7 +112,7 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
       inTurn(async () => {
         if (isOver) return;
         const stored = await device.readLocalProject(opened.id, scope);
-        if (!stored || stateOf(stored) !== heldState()) await part(stored);
+        if (!stored || stateOf(stored) !== heldState()) await part();
       }),
 
     /** The states that the device may hold as long as no other window changes the project. */

@@ -13,17 +13,24 @@ export function createOpenWork(studio: Studio) {
   let deviceCopy: DeviceCopy | null = null;
   /** Gave way to another window's state or to a copy. An editor that closes may still come with them. */
   const replaced = new WeakSet<AnimationProject>();
+  /** Somebody waits for everything to be saved, so what is in the user's hand is as good as done. */
+  let flushes = 0;
 
   /** Saves the open design and the open project, with every edit that comes in meanwhile. */
   async function flushOpenWork(): Promise<void> {
     commitPendingEdits();
-    await studio.state.designFlush?.();
-    for (;;) {
-      const project = snapshotRef.current;
-      if (!project) return;
-      await studio.library.saveProjectLocally(project);
-      saved = project;
-      if (snapshotRef.current === project) return;
+    flushes++;
+    try {
+      await studio.state.designFlush?.();
+      for (;;) {
+        const project = snapshotRef.current;
+        if (!project) return;
+        await studio.library.saveProjectLocally(project);
+        saved = project;
+        if (snapshotRef.current === project) return;
+      }
+    } finally {
+      flushes--;
     }
   }
 
@@ -57,9 +64,9 @@ export function createOpenWork(studio: Studio) {
     return snapshotRef.current !== null && snapshotRef.current !== saved;
   }
 
-  /** Has the open editor and its panels write what is still in the user's hand into `snapshotRef`. */
-  function commitPendingEdits(): void {
-    fire(studio.services.surroundings.events, 'brindlarc-flush-request');
+  /** Has the open editor and its panels write what is still in the user's hand into `snapshotRef`; with `leavesFields` also what is being typed. */
+  function commitPendingEdits(leavesFields = false): void {
+    fire(studio.services.surroundings.events, 'brindlarc-flush-request', leavesFields ? { leavesFields } : undefined);
   }
 
   function show(openWork: OpenWork | null): void {
@@ -72,10 +79,13 @@ export function createOpenWork(studio: Studio) {
   }
 
   function copyOf(openWork: OpenWork): DeviceCopy {
+    const isShown = () => studio.state.openWork === openWork;
+    const { events } = studio.services.surroundings;
     return createDeviceCopy(studio, openWork, {
-      settle() {
-        if (studio.state.openWork !== openWork) return null;
-        commitPendingEdits();
+      isHeld: () => isShown() && flushes === 0 && !fire(events, 'frestovane-takeover'),
+      settle(leavesFields) {
+        if (!isShown()) return null;
+        commitPendingEdits(leavesFields);
         return snapshotRef.current;
       },
       replace(project) {

@@ -48,6 +48,33 @@ test('what one window saves shows in the other at once, whatever their clocks sa
   expect([first.studio.state.notice, second.studio.state.notice]).toEqual(['', '']);
 });
 
+test('what another window saves waits until the user lets go, and is then the newest', async () => {
+  const [first, second] = [await openWindow(), await openWindow()];
+  let isHeld = true;
+  const asked = vi.fn((event: Event) => isHeld && event.preventDefault());
+  second.events.addEventListener('frestovane-takeover', asked);
+  for (const title of ['Сердце', 'Солнце']) {
+    first.edit(title);
+    await first.save();
+    await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+    asked.mockClear();
+    expect(second.title()).toBe('Звезда');
+  }
+  isHeld = false;
+  await vi.waitFor(() => expect(second.title()).toBe('Солнце'));
+  expect(await titles()).toEqual(['Солнце']);
+});
+
+test('whoever leaves a project doesn’t wait for what is in the hand', async () => {
+  const [first, second] = [await openWindow(), await openWindow()];
+  second.events.addEventListener('frestovane-takeover', (event) => event.preventDefault());
+  first.edit('Сердце');
+  second.edit('Солнце');
+  await first.save();
+  await second.studio.projects.closeProject();
+  expect(await titles()).toEqual(['Сердце', 'Солнце · копия']);
+});
+
 test('a page that heard nothing while it slept is in step as soon as the user comes back', async () => {
   const awake = await openWindow();
   const asleep = createTestStudio(null, { device: Object.assign(device, { watchLocalProjects: () => () => {} }) });

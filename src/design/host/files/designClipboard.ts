@@ -3,6 +3,7 @@ import type { ClipboardSnapshot, CopiedLayers, Editor, PasteOptions } from '#des
 import { copyMark, DamagedFragmentError, isSVGMarkup, MissingComponentError } from '#design/formats';
 import type { Point } from '#design/scene';
 import { incomingText } from '#design/text';
+import { untilLetGo } from '#platform';
 import { importDesignFiles } from './importDesignFiles';
 
 /** What was copied last in one editor. */
@@ -23,7 +24,7 @@ export async function copyDesignSelection(
   isCut: boolean,
   isCurrent: () => boolean,
 ): Promise<void> {
-  if (isCut && editor.isInteractiveEditing()) await untilLetGo(editor, isCurrent);
+  if (isCut && editor.isInteractiveEditing()) await untilLetGo(() => isCurrent() && editor.isInteractiveEditing());
   const snapshot = isCurrent() ? editor.copySelected() : undefined;
   if (!snapshot) return;
   Object.assign(clipboard, { snapshot, mark: undefined, held: undefined, mayBeOld: false });
@@ -49,11 +50,6 @@ async function handOver(copied: Promise<CopiedLayers>): Promise<boolean> {
     () => true,
     () => false,
   );
-}
-
-/** What came or went while something is dragged would be undone with the drag, or stay where it is only shown. */
-export async function untilLetGo(editor: Editor | null, isCurrent: () => boolean): Promise<void> {
-  while (isCurrent() && editor?.isInteractiveEditing()) await new Promise((resolve) => setTimeout(resolve, 50));
 }
 
 /** Forgets what was copied here once the system's clipboard holds something newer. A browser that doesn't show it leaves the copy. */

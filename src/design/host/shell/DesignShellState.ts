@@ -4,7 +4,7 @@ import type { Point } from '#design/scene';
 import type { PaletteMode } from '#platform';
 import type { DesignDocument } from '../designs/DesignDocument';
 
-/** Saves what was done. With `afterDrag`, what somebody has in the hand is done first; otherwise it is as good as done. */
+/** Saves what was done. With `afterDrag`, what somebody has in the hand or is typing is done first; otherwise it is as good as done. */
 export type FlushDesign = (afterDrag?: boolean) => Promise<void>;
 
 /** What the host does for the editor of one design. */

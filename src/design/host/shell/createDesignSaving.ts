@@ -1,7 +1,7 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { Editor } from '#design/editor';
-import { failureMessage, listen, losesLateRequests, translate } from '#platform';
-import { untilLetGo } from '../files/designClipboard';
+import { failureMessage, listen, losesLateRequests, translate, untilLetGo, watchHand } from '#platform';
+import { handOverTyped } from '#platform/ui';
 import { designPicture, savedDesign, savedDesignAtOnce } from '../files/designFile';
 import type { DesignShellHost, DesignShellState } from './DesignShellState';
 
@@ -103,10 +103,8 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
     const { activeElement } = document;
     if (!(activeElement instanceof HTMLElement && activeElement.closest('[data-design-editor]'))) return;
     isLeavingField = true;
-    activeElement.blur();
+    handOverTyped(activeElement);
     isLeavingField = false;
-    // Whoever works by keyboard goes on from there.
-    activeElement.focus({ preventScroll: true });
   }
 
   /** Leaves the pen's path as a layer, which it would not be yet. */
@@ -175,8 +173,14 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
 
   return {
     start(): () => void {
+      const hand = watchHand(window);
+      const isHeld = () => {
+        const { editor } = store.getState();
+        const isWriting = editor?.state.editingTextId != null && document.hasFocus();
+        return isWriting || hand.isBusy() || editor?.isInteractiveEditing() === true;
+      };
       host.registerFlush(async (afterDrag) => {
-        if (afterDrag) await untilLetGo(store.getState().editor, isCurrent);
+        if (afterDrag) await untilLetGo(() => isCurrent() && isHeld());
         leavePen();
         return leave();
       });
@@ -188,6 +192,7 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
         clearTimeout(autosave);
         clearTimeout(rest);
         host.registerFlush(null);
+        hand.end();
         for (const end of endings) end();
       };
     },

@@ -10,18 +10,13 @@ import {
   type PaletteMode,
   saveBlob,
   translate,
+  untilLetGo,
   withTexts,
 } from '#platform';
 import { designToAnimationProject } from '../animate/designToAnimationProject';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { type CopyFormat, copySelectionAs } from '../files/copySelectionAs';
-import {
-  copyDesignSelection,
-  dropOldCopy,
-  pasteIntoDesign,
-  type ShellClipboard,
-  untilLetGo,
-} from '../files/designClipboard';
+import { copyDesignSelection, dropOldCopy, pasteIntoDesign, type ShellClipboard } from '../files/designClipboard';
 import { designFile, picturedBounds } from '../files/designFile';
 import { exportDesignSelection } from '../files/exportDesign';
 import { importDesignFiles } from '../files/importDesignFiles';
@@ -58,6 +53,7 @@ export function createDesignShell(host: DesignShellHost) {
   let importing: Promise<void> | undefined;
   const saving = createDesignSaving({ host, store, isCurrent, importing: () => importing });
   const { flush, markChanged } = saving;
+  const isDragging = () => isCurrent() && store.getState().editor?.isInteractiveEditing() === true;
   /** Stands for the opening that counts; older ones come too late. */
   let latestOpening: object = {};
   let patience: ReturnType<typeof setTimeout> | undefined;
@@ -263,7 +259,7 @@ export function createDesignShell(host: DesignShellHost) {
         // The browser may ask the user first, who can go on working meanwhile.
         .then(() => dropOldCopy(clipboard))
         .catch(() => {}) // then the copy stays
-        .then(() => untilLetGo(store.getState().editor, isCurrent))
+        .then(() => untilLetGo(isDragging))
         .then(() => editExclusively(paste, async () => {}));
     },
     importFiles,

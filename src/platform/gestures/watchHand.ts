@@ -1,0 +1,36 @@
+import { isTextEntryTarget } from '../isTextEntryTarget';
+import { listen } from '../windowEvents';
+
+/** Milliseconds after the last letter in which the next one is on its way. */
+const typingPause = 3000;
+
+/** What somebody has in the hand in a window, whichever panel it belongs to: a pressed pointer, or the text that they are typing. */
+export function watchHand(events: EventTarget) {
+  const pressed = new Set<number>();
+  let typed = 0;
+  const letGo = ({ pointerId }: PointerEvent) => pressed.delete(pointerId);
+  const end = listen(
+    events,
+    {
+      // The system's menu swallows the end of other presses.
+      pointerdown: ({ pointerId, button }) => button === 0 && pressed.add(pointerId),
+      pointerup: letGo,
+      pointercancel: letGo,
+      input({ target }) {
+        if (isTextEntryTarget(target)) typed = Date.now();
+      },
+      // Of a field, too.
+      blur({ target }) {
+        typed = 0;
+        if (target === events) pressed.clear();
+      },
+    },
+    true,
+  );
+  return { end, isBusy: () => pressed.size > 0 || Date.now() - typed < typingPause };
+}
+
+/** What came from elsewhere meanwhile would be undone with a drag, or undo it. */
+export async function untilLetGo(isHeld: () => boolean): Promise<void> {
+  while (isHeld()) await new Promise((resolve) => setTimeout(resolve, 50));
+}
