@@ -16,7 +16,7 @@ export { applyVariablesWithLayout } from './layout/applyVariablesWithLayout';
 export { resolveLayoutDirection } from './layout/boxes/resolveLayoutDirection';
 export { createLayoutScheduler, type LayoutScheduler } from './layout/createLayoutScheduler';
 export { loadLayoutEngine } from './layout/engine/loadLayoutEngine';
-export { distrustDerivedLayout, shareLayoutTrust } from './layout/imported/trustsDerivedLayout';
+export { distrustDerivedLayout, recordLostTrust, shareLayoutTrust } from './layout/imported/trustsDerivedLayout';
 export { estimateTextSize } from './layout/measuring/estimateTextSize';
 export { fitChangedTexts } from './layout/measuring/fitChangedTexts';
 export { fitText } from './layout/measuring/fitText';

@@ -8,7 +8,7 @@ import {
   type SceneGraph,
   type UndoManager,
 } from '#design/scene';
-import { applyVariablesWithLayout, type LayoutScheduler, textOfKey } from '#design/text';
+import { applyVariablesWithLayout, type LayoutScheduler, recordLostTrust, textOfKey } from '#design/text';
 import type { ComponentSync } from '../components/createComponentSync';
 import { fitGroupsAround, groupsToFit } from '../structure/fitGroupsAround';
 import { givenSizes, keepGivenSizes } from '../structure/keepGivenSizes';
@@ -82,6 +82,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     editor.componentSync.flush();
     const { selectedIds: selectedBefore } = editor.state;
     const finish = recordGraphChange(editor.graph);
+    const finishTrust = recordLostTrust(editor.graph);
     const amendments: (() => void)[] = [];
     openSteps.add(amendments);
 
@@ -106,8 +107,14 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
       return finish();
     }
 
+    /** Frames are laid out as their file says until something changes in them. */
+    function lostTrust(): Restorer {
+      const setLost = finishTrust();
+      return { restore: (side) => setLost(side === 'after'), isGone: () => true };
+    }
+
     function takeBack(change: GraphChange): void {
-      restore([restorer(change)], 'before', selectedBefore);
+      restore([restorer(change), lostTrust()], 'before', selectedBefore);
       amendments.forEach(amendStep);
     }
 
@@ -131,7 +138,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
         const changes = changesToJoin(coalesceKey) ?? [];
         const done = [change, ...keepSizes(change), ...applyModes(change)];
         const fitted = [...done, ...done.flatMap((each) => fitGroups(each))];
-        changes.push(...[...fitted, ...syncAgain(fitted)].map(restorer));
+        changes.push(...[...fitted, ...syncAgain(fitted)].map(restorer), lostTrust());
         const selects = selectedBefore !== selectedAfter;
         const forward = () => restore(changes, 'after', selects ? selectedAfter : editor.state.selectedIds);
         const inverse = () =>

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
-import { solid } from '#design/scene/testing';
-import { openRichEditor, settled, stateOf, testCommands } from '../testing/testCommands';
+import { serializeDesign } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
+import { layerNamed, solid } from '#design/scene/testing';
+import { openEditor, openRichEditor, settled, stateOf, testCommands } from '../testing/testCommands';
 
 testCommands({
   'a drag that moved a layer': ({ editor, graph, ids }) => {
@@ -33,6 +35,19 @@ test('one step brings back document and selection, and its parts make no steps o
   expect(graph.getNode(ids.row)?.fills).toEqual([solid(0, 1, 0)]);
   editor.redoAction();
   expect([...editor.state.selectedIds]).toEqual([ids.star]);
+});
+
+test('an instance that comes back still has the size that its file gives it', async () => {
+  const { graph } = readDesign(await serializeDesign(openRichEditor().graph));
+  const { id } = layerNamed(graph, layerNamed(graph, graph.rootId, 'Group').id, 'Style=Plain');
+  const size = { layoutMode: 'VERTICAL', primaryAxisSizing: 'HUG', height: 333 } as const;
+  graph.preserveSourceMetadataDuring(() => graph.updateNode(id, size));
+  const editor = openEditor(graph);
+  editor.select([id]);
+  editor.deleteSelected();
+  editor.undoAction();
+  editor.runLayoutForNode(id);
+  expect(graph.getNode(id)?.height).toBe(333);
 });
 
 test('whoever takes back or repeats a step of another page sees it there', async () => {

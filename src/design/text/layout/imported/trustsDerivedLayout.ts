@@ -43,6 +43,24 @@ export function distrustDerivedLayout(graph: SceneGraph, frameId: string): void 
   memoryOf(graph).distrusted.add(frameId);
 }
 
+/**
+ * Watches for which frames that ends, until the returned function is called. What that returns says whether it has ended for them: whoever takes back
+ * what was done gives them back what their file says.
+ */
+export function recordLostTrust(graph: SceneGraph): () => (isLost: boolean) => void {
+  const { distrusted } = memoryOf(graph);
+  const before = new Set(distrusted);
+  return () => {
+    const lost = [...distrusted].filter((id) => !before.has(id));
+    return (isLost) => {
+      for (const id of lost) {
+        if (isLost) distrusted.add(id);
+        else distrusted.delete(id);
+      }
+    };
+  };
+}
+
 /** Has a copy of the design trust the same frames. */
 export function shareLayoutTrust(graph: SceneGraph, copy: SceneGraph): void {
   const { firstChildren, distrusted, edited } = memoryOf(graph);
