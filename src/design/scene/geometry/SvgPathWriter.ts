@@ -11,28 +11,26 @@ export class SvgPathWriter implements PathSink {
   }
 
   moveTo(x: number, y: number): void {
-    this.#write('M', x, y);
+    this.#text += `M${this.#point(x, y)}`;
   }
 
   lineTo(x: number, y: number): void {
-    this.#write('L', x, y);
+    this.#text += `L${this.#point(x, y)}`;
   }
 
   cubicTo(x1: number, y1: number, x2: number, y2: number, x: number, y: number): void {
-    this.#write('C', x1, y1, x2, y2, x, y);
+    this.#text += `C${this.#point(x1, y1)} ${this.#point(x2, y2)} ${this.#point(x, y)}`;
   }
 
   close(): void {
-    this.#write('Z');
+    this.#text += 'Z';
   }
 
   toString(): string {
     return this.#text;
   }
 
-  #write(command: string, ...values: number[]): void {
-    let text = command;
-    for (let k = 0; k < values.length; k++) text += (k ? ' ' : '') + roundTo(values[k], this.#decimals);
-    this.#text += text;
+  #point(x: number, y: number): string {
+    return `${roundTo(x, this.#decimals)} ${roundTo(y, this.#decimals)}`;
   }
 }

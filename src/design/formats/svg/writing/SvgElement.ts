@@ -59,8 +59,12 @@ function escapeText(text: string): string {
 }
 
 function escapeAttribute(text: string): string {
+  // Outlines are long, and have only digits, letters and spaces.
+  if (!special.test(text)) return text;
   return printable(text).replace(/[&"<]/g, (character) => references[character]);
 }
+
+const special = /[^ !#-%'-;=-~]/;
 
 const references: Readonly<Record<string, string>> = { '&': '&amp;', '"': '&quot;', '<': '&lt;', '>': '&gt;' };
 

@@ -78,8 +78,8 @@ function isShadow({ visible, type }: Effect): boolean {
 /** Whether some of an element mixes its colours with what lies below it. */
 function mixes({ attrs, look, children }: SvgElement): boolean {
   if (attrs.style ?? look?.style) return true;
-  const isApart = ['opacity', 'filter', 'mask', 'clip-path'].some((name) => attrs[name]);
-  return !isApart && children.some((child) => typeof child !== 'string' && mixes(child));
+  const isWithin = children.some((child) => typeof child !== 'string' && mixes(child));
+  return isWithin && !['opacity', 'filter', 'mask', 'clip-path'].some((name) => attrs[name]);
 }
 
 function ownShapes(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
@@ -233,7 +233,7 @@ function clippedElements(
 
 /** A group that only places its layers falls apart where some of them mix with what lies below it. Those above them stay in it. */
 function withBlendsOutside(element: SvgElement): readonly SvgElement[] {
-  if (element.tag !== 'g' || element.look) return [element];
+  if (element.tag !== 'g' || element.look || !mixes(element)) return [element];
   const { id: _, transform = null, ...others } = element.attrs;
   if (!saysNothing(others)) return [element];
   const children = element.children.flatMap((child) => (typeof child === 'string' ? [] : withBlendsOutside(child)));
