@@ -133,6 +133,8 @@ const comparisons: Comparison[] = [
     run: zoomOverGroups(0.6, surface),
     reference: { what: 'the same groups, solid', run: zoomOverGroups(1, surface) },
     goal: 3,
+    reason:
+      'each group is painted apart before it is laid over the rest, and the page mostly waits for the graphics to do so',
   },
   {
     what: 'zoom over them without a graphics card',

@@ -32,5 +32,7 @@ export default [
     run: () => renderNodesToSVG(graph, [id]),
     reference: { what: 'the browser writes the same SVG', run: () => new XMLSerializer().serializeToString(tree) },
     goal: 3,
+    reason:
+      'each outline and the box around all are also worked out from the points of the layers, which the browser has as text, and the browser clears away the memory of that',
   },
 ] satisfies Comparison[];

@@ -27,5 +27,7 @@ export default [
     run: () => importLottie(sticker),
     reference: { what: 'a tap of a tenth of a second', run: () => new Promise((resolve) => setTimeout(resolve, 100)) },
     goal: 1,
+    reason:
+      'a third of the time goes to writing the project as a file and reading it back, which proves that it can be saved',
   },
 ] satisfies Comparison[];
