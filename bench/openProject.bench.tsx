@@ -38,6 +38,8 @@ export default [
     // A busy machine slows both alike: the page's own thread works for a tenth of a second.
     reference: { what: 'the same screen, shown from its HTML', run: showCopy },
     goal: 1.5,
+    reason:
+      'the home page is also taken away, and each part of the editor made and measured, which its finished HTML spares',
   },
 ] satisfies Comparison[];
 
