@@ -403,6 +403,24 @@ test('an instance that is copied out of another one keeps what was changed in it
   }
 });
 
+test('a text that an instance gave a variable goes on following that as a copy, also in the saved file', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids, variables } = scene;
+  const { id: label } = layerNamed(graph, ids.other, 'Label');
+  editor.bindVariable(label, 'text', variables.label);
+  const { snapshot } = await copy(scene, label);
+  for (const parent of [ids.variants, ids.section]) {
+    editor.select([parent]);
+    if (snapshot) editor.pasteSnapshot(snapshot);
+  }
+  const boundIn = (each: SceneGraph) =>
+    ['Button', 'Section'].map((name) => {
+      const children = each.getChildren(layerNamed(each, each.rootId, name).id);
+      return Object.keys(children.find(({ type }) => type === 'TEXT')?.boundVariables ?? {});
+    });
+  expect(boundIn(readDesign(await serializeDesign(graph)).graph)).toEqual([['text'], ['text']]);
+});
+
 test.each(['Inner', 'Style=Plain'])(
   'a copy out of an instance keeps what its component changed in it: %s',
   async (name) => {

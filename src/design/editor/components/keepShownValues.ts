@@ -5,6 +5,7 @@ import {
   resolveComponent,
   type SceneGraph,
 } from '#design/scene';
+import { isBound } from './propertySources';
 
 /**
  * A layer that came from elsewhere, by moving, pasting or detaching, goes on showing what it showed. It follows only properties that are there
@@ -12,12 +13,11 @@ import {
  */
 export function keepShownValues(graph: SceneGraph, root: DesignNode, from?: DesignNode): void {
   const holder = propertyHolder(graph, root);
-  if (!holder) return;
-  freeDoubledSlots(graph, root);
-  if (holder === from) return;
+  if (holder) freeDoubledSlots(graph, root);
+  if (holder && holder === from) return;
   const defaults = new Map(
     // What lies in the slot of an instance follows none of its properties.
-    (holder.type === 'COMPONENT' ? [graph.parentOf(holder), holder] : []).flatMap((each) =>
+    (holder?.type === 'COMPONENT' ? [graph.parentOf(holder), holder] : []).flatMap((each) =>
       (each?.componentPropertyDefinitions ?? []).map(({ id, type, defaultValue }) => [
         id,
         (type === 'INSTANCE_SWAP' && resolveComponent(graph, defaultValue)?.id) || defaultValue,
@@ -26,6 +26,10 @@ export function keepShownValues(graph: SceneGraph, root: DesignNode, from?: Desi
   );
   const visit = (layer: DesignNode) => {
     const kept = layer.componentPropertyReferences.filter(({ propertyId, field }) => {
+      // An instance could give its layer a variable instead.
+      if (isBound(layer, field)) return false;
+      // On its way from one component to another it keeps its properties.
+      if (!holder) return true;
       const value = shownValue(layer, field);
       return defaults.has(propertyId) && (value === undefined || defaults.get(propertyId) === value);
     });

@@ -44,6 +44,11 @@ export function applySourceValue(
 /** What a layer's field follows. A file has room for one of the two, so the later one takes the place of the earlier. */
 const boundFields: Partial<Record<ComponentPropertyReference['field'], string>> = { TEXT: 'text', VISIBLE: 'visible' };
 
+/** Whether the layer's field follows a variable, so that it can follow no property. */
+export function isBound({ boundVariables }: DesignNode, field: ComponentPropertyReference['field']): boolean {
+  return Object.hasOwn(boundVariables, boundFields[field] ?? '');
+}
+
 /** For a field that comes to follow a property. */
 export function leaveVariable(graph: SceneGraph, { id }: DesignNode, field: PropertyField): void {
   const bound = boundFields[field];
