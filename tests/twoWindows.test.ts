@@ -51,7 +51,11 @@ test('a drag in one window is done before what another one saves comes in, and i
   const dragged = await x.inputValue();
   expect(dragged).not.toBe('256');
   await press(second, 'Сердце');
-  await second.getByText('Сохранено').first().waitFor();
+  // What a third window shows is on the device.
+  const third = await first.context().newPage();
+  await third.goto(studio.address);
+  await third.getByRole('button', { name: /^Открыть проект/ }).click();
+  await layer(third, 'Сердце 2').waitFor();
   await first.mouse.move(left + width / 2 + 90, top + height / 2);
   await expect.poll(() => x.inputValue()).not.toBe(dragged);
   const moved = await x.inputValue();
