@@ -635,3 +635,23 @@ test('HTML of other programs holds no design, and a broken one says so', () => {
   warn.mockRestore();
   expect(() => editor.pasteFromHTML('(figmeta)!(/figmeta)(figma)AAAA(/figma)')).toThrow('Invalid Base64 string');
 });
+
+test('an instance of an opened design still chooses for the property of its set in the file of another design', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const id = editor.createComponentProperty(ids.variants, 'Words', 'TEXT', 'Buy') ?? '';
+  editor.bindComponentProperty(layerNamed(graph, ids.plain, 'Label').id, 'TEXT', id);
+  editor.renameNode(ids.other, 'Shown');
+  editor.setInstanceComponentProperty(ids.other, id, 'Later');
+  await settled();
+  const opened = readDesign(await serializeDesign(graph)).graph;
+  const source = openEditor(opened);
+  source.select([layerNamed(opened, opened.rootId, 'Shown').id]);
+  const { snapshot } = await source.prepareCopy();
+  if (!snapshot) throw new Error('Nothing was copied.');
+  const target = new SceneGraph();
+  openEditor(target).pasteSnapshot(snapshot);
+  const saved = readDesign(await serializeDesign(target)).graph;
+  const set = [...saved.getAllNodes()].find(({ type }) => type === 'COMPONENT_SET');
+  const words = set?.componentPropertyDefinitions.find(({ name }) => name === 'Words')?.id ?? '';
+  expect(layerNamed(saved, saved.rootId, 'Shown').componentPropertyAssignments).toMatchObject({ [words]: 'Later' });
+});

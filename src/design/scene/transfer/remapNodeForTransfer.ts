@@ -1,3 +1,4 @@
+import { isDeepEqual } from '#basics';
 import type { ComponentPropertyDefinition } from '../components/ComponentProperty';
 import type { InstanceOverrides } from '../components/InstanceOverrides';
 import type { FieldWith } from '../fields/nodeFields';
@@ -6,6 +7,7 @@ import { encodeEngineMetadata, isEngineMetadataEntry } from '../metadata/engineM
 import { NodeMetadataKeys } from '../metadata/nodeMetadataKeys';
 import { type CopiedNodeFields, cloneNodeFields } from '../nodes/cloneNodeFields';
 import type { DesignNode } from '../nodes/DesignNode';
+import { createSourceMetadata, type SourceMetadata } from '../nodes/SourceMetadata';
 import type { Paint } from '../paints/Paint';
 import { remapTextRunReferences } from '../variables/textRunReferences';
 import { mapReference, type TransferMaps } from './TransferMaps';
@@ -68,7 +70,19 @@ export function remapNodeForTransfer(node: DesignNode, maps: TransferMaps): Copi
         : entry,
     ),
   };
-  return { ...fields, ...remapped };
+  return { ...fields, ...remapped, source: sourceElsewhere(node, remapped) };
+}
+
+/** What the node's record in its file still says in another one. There its references lead to something else, as do the ways to the layers of an instance. */
+function sourceElsewhere({ source, ...node }: DesignNode, remapped: Partial<CopiedNodeFields>): SourceMetadata {
+  const changed = Object.entries(remapped).filter(([field, value]) => !isDeepEqual(value, Reflect.get(node, field)));
+  const editedFields = [...new Set([...source.editedFields, ...changed.map(([field]) => field)])];
+  const { symbolOverrides, componentPropAssignments, derivedSymbolData } = createSourceMetadata().fig;
+  return {
+    ...source,
+    editedFields,
+    fig: { ...source.fig, symbolOverrides, componentPropAssignments, derivedSymbolData },
+  };
 }
 
 /** Swaps choose a component; all other values say something themselves. */
