@@ -73,11 +73,13 @@ export function Menu({ label, children, onClose, className }: MenuProps) {
 interface MenuItemProps extends ComponentProps<'button'> {
   icon?: ReactNode;
   shortcut?: string;
+  /** Why it is disabled. */
+  obstacle?: string;
   /** Loses something; stands last. */
   dangerous?: boolean;
 }
 
-export function MenuItem({ icon, shortcut, dangerous = false, className, children, ...rest }: MenuItemProps) {
+export function MenuItem({ icon, shortcut, obstacle, dangerous = false, className, children, ...rest }: MenuItemProps) {
   return (
     <button
       type="button"
@@ -88,6 +90,7 @@ export function MenuItem({ icon, shortcut, dangerous = false, className, childre
       {icon}
       {children}
       {shortcut && <span className={styles.shortcut}>{shortcut}</span>}
+      {obstacle && <span className={styles.obstacle}>{obstacle}</span>}
     </button>
   );
 }

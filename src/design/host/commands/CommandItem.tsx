@@ -18,13 +18,15 @@ export function CommandItem({ shell, editor, id, closing = (act) => act }: Comma
   const command = designCommands.find((each) => each.id === id);
   if (!command) return null;
   const [shortcut] = command.keys ?? [];
+  const isDisabled = command.isUsable?.(editor) === false;
+  const obstacle = isDisabled && command.obstacle?.(editor);
   const Icon = commandIcons[id];
   return (
     <MenuItem
       icon={<Icon />}
       dangerous={id === 'delete'}
-      disabled={command.isUsable?.(editor) === false}
-      {...(shortcut && { shortcut: formatShortcut(shortcut) })}
+      disabled={isDisabled}
+      {...(obstacle ? { obstacle: translate(obstacle) } : shortcut && { shortcut: formatShortcut(shortcut) })}
       onClick={closing(() => shell.act(() => command.run(editor, shell)))}
     >
       {translate(command.label)}

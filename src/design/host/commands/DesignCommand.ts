@@ -11,6 +11,8 @@ export interface DesignCommand {
   readonly keys?: readonly string[];
   readonly keywords: string;
   isUsable?(editor: Editor): boolean;
+  /** Why it can't be used, where people couldn't tell. */
+  obstacle?(editor: Editor): string | undefined;
   run(editor: Editor, shell: DesignShell): unknown;
 }
 

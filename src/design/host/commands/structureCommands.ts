@@ -1,4 +1,5 @@
 import type { Editor } from '#design/editor';
+import type { DesignNode } from '#design/scene';
 import { areNeighbours, areSeveralNeighbours, type DesignCommand } from './DesignCommand';
 
 const category = 'Слои и порядок';
@@ -18,6 +19,12 @@ const toType = (type: ContainerType) => ({
   },
 });
 
+function isInAutoLayout({ graph, getSelectedNodes }: Editor): boolean {
+  const isHolder = ({ type }: DesignNode) => type === 'FRAME' || type === 'GROUP';
+  const lines = ({ layoutMode }: DesignNode) => layoutMode !== 'NONE';
+  return getSelectedNodes().some((node) => isHolder(node) && node.parentId && graph.closest(node.parentId, lines));
+}
+
 /** What puts layers into others and takes them out. */
 export const structureCommands = [
   {
@@ -36,6 +43,7 @@ export const structureCommands = [
     keys: ['Mod+Shift+G'],
     keywords: 'ungroup unframe разгруппировать',
     isUsable: (editor) => editor.canUnframeSelection(),
+    obstacle: (editor) => (isInAutoLayout(editor) ? 'в автолейауте' : undefined),
     run: (editor) => editor.unframeSelection(),
   },
   {

@@ -2,6 +2,7 @@ import type { AreaTexts } from '#platform';
 
 /** What can be done in the design editor, in the palette, the menu of the layers and the bar of tools. */
 export default {
+  'в автолейауте': { en: 'in auto layout', uk: 'в автолейауті' },
   'Инструменты дизайна': { en: 'Design tools', uk: 'Інструменти дизайну' },
   'Действия со слоями': { en: 'Layer actions', uk: 'Дії з шарами' },
   Инструменты: { en: 'Tools', uk: 'Інструменти' },
