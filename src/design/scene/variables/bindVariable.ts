@@ -70,9 +70,13 @@ function ownFields(graph: NodeGraph, node: DesignNode, variableId: string): read
   const kept = keptFields(node, around);
   const [here, there] = [node, followed].map(({ id }) => resolveForNode(graph, id, variableId));
   const isOther = !isDeepEqual(here, there);
-  return Object.entries(node.boundVariables)
-    .filter(([path, id]) => id === variableId && (isOther || kept.has(path)))
-    .map(([path]) => listOrField(path));
+  return (
+    Object.entries(node.boundVariables)
+      .filter(([path, id]) => id === variableId && (isOther || kept.has(path)))
+      .map(([path]) => listOrField(path))
+      // Of words the instance can have stored others, which its file had said.
+      .filter((field) => field === 'text' || !kept.names(field))
+  );
 }
 
 /** The field of the node that a binding is about. A paint's is about its list. */
