@@ -97,6 +97,7 @@ test('lines and letters whose height and distance are parts of their size keep t
   };
   const steps: [string, NodeChanges, unknown][] = [
     ['Card', { opacity: 0.5 }, [80, 96, 8, 20, 24, 2]],
+    ['Card', { text: 'Hello' }, [80, 96, 8, 20, 24, 2]],
     ['Card', { fontSize: 40 }, [40, 96, 8, 20, 24, 2]],
     ['Card', { lineHeight: 50 }, [40, 50, 8, 20, 24, 2]],
     ['Shown', { fontSize: 30 }, [40, 50, 8, 30, 24, 2]],

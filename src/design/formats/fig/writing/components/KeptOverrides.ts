@@ -25,6 +25,7 @@ import {
   overrideTargetGuid,
   sourceComponentOf,
 } from '../identity/instanceAddresses';
+import { keptFontFields } from '../source/keptFontFields';
 import { staleFigFields } from '../source/keptRawFields';
 import { uniformScaleOf } from './overrideNodeFields';
 
@@ -146,7 +147,7 @@ export class KeptOverrides {
     return holder !== undefined && graph.getNode(sourceComponentOf(holder, target) ?? '')?.type === 'FRAME';
   }
 
-  /** The component's text has them as parts of the font size, unless somebody has given it pixels since. */
+  /** The component's text has them as parts of the font size, unless it is written with pixels by now. */
   #followsFontSize(target: DesignNode, field: string): boolean {
     const { graph } = this.#context;
     const seen = new Set<DesignNode>();
@@ -155,7 +156,8 @@ export class KeptOverrides {
       if (isEdited(text, field) || isEdited(text, 'fontSize')) return false;
       seen.add(text);
       const [holder] = instancesAround(graph, text);
-      text = holder && graph.getNode(sourceComponentOf(holder, text) ?? '');
+      if (!holder) return field in keptFontFields(text);
+      text = graph.getNode(sourceComponentOf(holder, text) ?? '');
     }
     return true;
   }

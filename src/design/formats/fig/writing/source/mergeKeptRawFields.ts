@@ -10,6 +10,7 @@ import { isPathText } from '../look/writtenNodeTypes';
 import { remapEffectColorAliases } from '../variables/nodeVariables';
 import { encodeKeptRawValue } from './encodeKeptRawValue';
 import { isShapeStale } from './isShapeStale';
+import { keptFontFields } from './keptFontFields';
 import { keptRawFields } from './keptRawFields';
 
 /** Worked out anew with every save. */
@@ -69,7 +70,7 @@ function keptAsTheyWere(
     ...(strokePaints && { strokePaints: rebind(context, node, 'strokes', strokePaints) }),
     ...(effects && { effects: [...remapEffectColorAliases(context, effects)] }),
     ...(isTextKept && textData && { textData }),
-    ...(isTextKept && !boundFontFields.some((field) => node.boundVariables[field]) && pickFields(kept, fontFields)),
+    ...keptFontFields(node),
     ...(derivedTextData && { derivedTextData }),
     ...(textDecorationFillPaints && { textDecorationFillPaints }),
   };
@@ -77,10 +78,6 @@ function keptAsTheyWere(
 
 /** The studio writes the usual value, for it shows no difference. */
 const unseenFields = ['frameMaskDisabled', 'emojiImageSet', 'textBidiVersion'] as const;
-
-/** Files say these in more ways than the studio: in percent of the font's size, or by the font's full name. */
-const fontFields = ['fontName', 'fontVersion', 'lineHeight', 'letterSpacing'] as const;
-const boundFontFields = ['fontFamily', 'lineHeight', 'letterSpacing'];
 
 function rebind(
   context: FigWriteContext,
