@@ -142,6 +142,20 @@ test('a layer in an instance stays itself when its component has only its namesa
   expect([inner.x, inner.y]).toEqual([40, 40]);
 });
 
+test('a group is as large as its mask, and as all that it holds again without it', () => {
+  const scene = openRichEditor();
+  const { editor, graph } = scene;
+  const boxes = addBoxes(scene);
+  editor.select(boxes);
+  editor.groupSelected();
+  const [id] = editor.state.selectedIds;
+  editor.select([boxes[0]]);
+  editor.useAsMask();
+  expect(graph.getNode(id)?.width).toBe(80);
+  editor.removeMask();
+  expect(graph.getNode(id)?.width).toBe(180);
+});
+
 test('a group takes the place of the layer in front', () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

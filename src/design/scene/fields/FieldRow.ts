@@ -62,7 +62,7 @@ export type LayoutInfluence =
   | 'flow'
   /** What the node draws reaches less or farther. */
   | 'outline'
-  /** Whether there is anything to lay out. */
+  /** Whether there is anything to lay out, and how much of it shows. */
   | 'presence'
   /** Other nodes lie in it, or it in others. */
   | 'tree'

@@ -34,7 +34,7 @@ export const look = {
   blendMode: own,
   visible: { ...own, instances: 'layers', layout: 'presence', variable: 'BOOLEAN', stays: 'place' },
   clipsContent: { ...own, stays: null },
-  isMask: mask,
+  isMask: { ...mask, layout: 'presence' },
   maskType: mask,
   maskIsOutline: mask,
 } satisfies Partial<FieldRows>;
