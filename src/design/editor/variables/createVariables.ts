@@ -132,7 +132,8 @@ export function createVariables(context: EditorContext) {
     /** With a coalesce key, all values of one drag are one step. A value of another type than the variable's is refused. */
     updateVariableValue(id: string, modeId: string, value: VariableValue, coalesceKey?: string): void {
       const variable = context.graph.variables.get(id);
-      if (!variable || !modeOf(variable.collectionId, modeId) || !fitsVariable(context.graph, variable, value)) return;
+      const isInMode = variable && modeOf(variable.collectionId, modeId);
+      if (!isInMode || !fitsVariable(context.graph, variable, modeId, value)) return;
       change('Update variable value', [id], () => writeVariableValue(variable, modeId, value), coalesceKey);
     },
     updateVariableToken(id: string, fields: TokenFields): void {

@@ -5,9 +5,12 @@ export type TokenFields = Partial<
   Pick<Variable, 'unit' | 'expressions' | 'scopes' | 'codeSyntax' | 'description' | 'hiddenFromPublishing'>
 >;
 
-/** Whether the value, or the variable that it names, is of the variable's type. */
-export function fitsVariable({ variables }: SceneGraph, { type }: Variable, value: VariableValue): boolean {
-  if (typeof value === 'object' && 'aliasId' in value) return variables.get(value.aliasId)?.type === type;
+/** Whether the value is of the variable's type. That of another one is, unless it comes from this variable or from nowhere. */
+export function fitsVariable(graph: SceneGraph, { id, type }: Variable, modeId: string, value: VariableValue): boolean {
+  if (typeof value === 'object' && 'aliasId' in value) {
+    const isOfType = graph.variables.get(value.aliasId)?.type === type;
+    return isOfType && graph.resolveVariable(value.aliasId, modeId, new Set([id])) !== undefined;
+  }
   return typeof value === typeof defaultVariableValue(type);
 }
 

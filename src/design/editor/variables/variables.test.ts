@@ -120,7 +120,7 @@ test('a value keeps its CSS as long as it is a number', () => {
   editor.updateVariableToken(gap, { expressions });
   editor.updateVariableValue(gap, dark, 5);
   expect(editor.getVariable(gap)?.expressions).toEqual({ [dark]: { css: 'calc(1px * 3)', resolved: 5 } });
-  editor.updateVariableValue(gap, dark, { aliasId: variables.wideGap });
+  editor.updateVariableValue(gap, dark, { aliasId: editor.duplicateVariable(gap, 'Other gap') ?? '' });
   expect(editor.getVariable(gap)).not.toHaveProperty('expressions');
 });
 
@@ -134,11 +134,11 @@ test('a layer follows the copy of a published variable, also in the saved file',
   expect(saved.variables.get(boundVariables.width)?.name).toBe('More room');
 });
 
-test('a variable takes no value of another type', () => {
+test('a variable takes no value of another type, nor its own', () => {
   const { editor, variables } = openRichEditor();
-  const { label, gap, ink, dark } = variables;
+  const { label, gap, wideGap, ink, dark } = variables;
   for (const value of [7, { aliasId: gap }, { aliasId: 'gone' }]) editor.updateVariableValue(label, dark, value);
-  editor.updateVariableValue(gap, dark, { aliasId: ink });
+  for (const aliasId of [ink, gap, wideGap]) editor.updateVariableValue(gap, dark, { aliasId });
   expect([editor.getVariable(label)?.valuesByMode[dark], editor.undo.canUndo]).toEqual(['Hi', false]);
 });
 
