@@ -96,11 +96,11 @@ function restoreComponent(graph: SceneGraph, instance: DesignNode, page: DesignN
   });
   for (const childId of instance.childIds) graph.cloneTree(childId, component.id);
   linkLayers(graph, instance, component);
-  // Layers share the images of their shaders with those that they follow.
+  // Layers share the images of their shaders with those that they follow, and the key by which files know them.
   for (const { node } of graph.flattenTree(instance.id)) {
-    const { componentId, fills, strokes, pluginData } = node;
+    const { componentId, fills, strokes, pluginData, overrideKey } = node;
     if (componentId && graph.isDescendant(componentId, component.id))
-      graph.updateNode(componentId, { fills, strokes, pluginData });
+      graph.updateNode(componentId, { fills, strokes, pluginData, overrideKey });
   }
   return { component, links };
 }

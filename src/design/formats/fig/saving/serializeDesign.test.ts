@@ -368,6 +368,24 @@ test('instances of a deleted component are saved with all that they show', async
   expect(layerNamed(opened, named(opened, 'Shown').id, 'Label').text).toBe('Go');
 });
 
+test('layers of a deleted component keep the key by which its library knows them', async () => {
+  const keyed = layer('TEXT', 6, 5, { name: 'Keyed', overrideKey: guid(90) });
+  const shown = layer('INSTANCE', 7, 1, { name: 'Shown', symbolData: { symbolID: guid(5) } });
+  const { graph } = readDesign(createFigFile(createFigRecords(layer('SYMBOL', 5, 1, { name: 'Card' }), keyed, shown)));
+  graph.deleteNode(named(graph, 'Card').id);
+  const opened = await reopen(graph);
+  expect(layerNamed(opened, named(opened, 'Shown').id, 'Keyed').overrideKey).toBe('1:90');
+});
+
+test('a component of a library keeps its styles, also where these come after it', async () => {
+  const hidden = layer('CANVAS', 2, 0, { name: 'Hidden', internalOnly: true });
+  const card = layer('SYMBOL', 5, 2, { name: 'Card', styleIdForStrokeFill: { guid: guid(6) } });
+  const style = layer('ROUNDED_RECTANGLE', 6, 2, { name: 'Ink', styleType: 'FILL' });
+  const shown = layer('INSTANCE', 7, 1, { name: 'Shown', symbolData: { symbolID: guid(5) } });
+  const opened = await reopen(readDesign(createFigFile(createFigRecords(hidden, card, style, shown))).graph);
+  expect(named(opened, 'Card').strokeStyleId).toBe(named(opened, 'Ink').source.id);
+});
+
 test('what an instance shows stays in another variant when its component is deleted', async () => {
   const { graph, ids } = createRichDocument();
   graph.createInstance(ids.plain, ids.bold, { name: 'Inner' });

@@ -1,18 +1,19 @@
 import type { DesignNode } from '#design/scene';
-import { NULL_FIG_GUID } from '../../identifiers/figGuid';
+import { NULL_FIG_GUID, parseGuid } from '../../identifiers/figGuid';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { keptRawFields } from '../source/keptRawFields';
-import { guidOf } from '../variables/bindingRecords';
+import { nodeGuidForWrite } from './nodeGuids';
 
 /** How a record names a shared style: one of a library by its key, which other files know too. */
 export function styleReference(context: FigWriteContext, styleId: string): Fig.StyleId {
-  const { remembered, nodeIdToGuid } = context;
+  const { remembered } = context;
   remembered.styleReferences ??= new Map(sharedStyles(context).flatMap(libraryReference));
   remembered.styleNodeIds ??= new Map(sharedStyles(context).map(({ id, source }) => [source.id ?? id, id]));
   const published = remembered.styleReferences.get(styleId);
   if (published) return published;
-  return { guid: guidOf(nodeIdToGuid, remembered.styleNodeIds.get(styleId) ?? styleId) };
+  // The record of the style may come after this one.
+  return { guid: nodeGuidForWrite(context, remembered.styleNodeIds.get(styleId) ?? styleId) ?? parseGuid(styleId) };
 }
 
 /** Says that there is no style where one is expected. */
