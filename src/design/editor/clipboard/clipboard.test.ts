@@ -655,3 +655,25 @@ test('an instance of an opened design still chooses for the property of its set 
   const words = set?.componentPropertyDefinitions.find(({ name }) => name === 'Words')?.id ?? '';
   expect(layerNamed(saved, saved.rootId, 'Shown').componentPropertyAssignments).toMatchObject({ [words]: 'Later' });
 });
+
+test('what another window pastes of an opened design still follows the properties of its component', async () => {
+  const graph = new SceneGraph();
+  const [{ id: pageId }] = graph.getPages();
+  const component = graph.createNode('COMPONENT', pageId, { name: 'Button' });
+  const { id: labelId } = graph.createNode('TEXT', component.id, { name: 'Label', text: 'Buy' });
+  const editor = openEditor(graph);
+  editor.exposeComponentProperty(labelId, 'TEXT', 'Words');
+  editor.renameNode(editor.createInstanceFromComponent(component.id, 0, 100) ?? '', 'Shown');
+  const opened = readDesign(await serializeDesign(graph)).graph;
+  const source = openEditor(opened);
+  source.select([layerNamed(opened, opened.rootId, 'Shown').id]);
+  const snapshot = source.copySelected();
+  if (!snapshot) throw new Error('Nothing was copied.');
+  const target = new SceneGraph();
+  const other = openEditor(target);
+  other.pasteFromHTML((await source.encodeCopy(snapshot)).html);
+  const { id } = layerNamed(target, target.rootId, 'Shown');
+  const [words] = other.getInstanceComponentPropertyDefinitions(id);
+  other.setInstanceComponentProperty(id, words.id, 'Take away');
+  expect(layerNamed(target, id, 'Label').text).toBe('Take away');
+});

@@ -55,7 +55,8 @@ export function prepareFigWrite(
   const graph = restoreLostComponents(design);
   const sourceIds = Array.from(graph.getAllNodes()).flatMap(({ source }) => source.id ?? []);
   const reservedIds = new Set([...sourceIds, ...archiveRecordIds]);
-  const firstId = Math.max(2, nextLocalId, nextImportedLocalId(graph, collectPropertyIds(graph)));
+  const propertyIds = collectPropertyIds(graph);
+  const firstId = Math.max(2, nextLocalId, nextImportedLocalId(graph, propertyIds));
   const prepared = createFigWriteContext(graph, {
     runtime,
     ...(!isLean && { fontDigestMap: computeFontDigests(graph) }),
@@ -66,7 +67,8 @@ export function prepareFigWrite(
     assignedGuidValues: new Set([guidToString(documentGuid)]),
     localIdCounter: { value: firstId },
   });
-  const pageGuids = claimPageGuids(prepared, reservedIds);
+  // What layers keep of their records goes on naming properties and variables as their file did, so no new page may take such a name.
+  const pageGuids = claimPageGuids(prepared, new Set([...reservedIds, ...propertyIds, ...graph.variables.keys()]));
   for (const [guid, nodeId] of recordOwners ?? []) claimRecord(prepared, guid, nodeId);
   assignVariableGuids(prepared, new Set([...reservedIds].filter((id) => !archiveResourceIds?.has(id))));
   assignPropertyGuids(prepared, new Set(sourceIds));
