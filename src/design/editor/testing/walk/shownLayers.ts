@@ -107,10 +107,11 @@ export function keepsLook({ graph, state }: Editor, command: string): boolean {
   // A mask cuts only what lies beside it, and groups are as large as what shows of them.
   const selected = graph.getNodes(state.selectedIds);
   if (selected.some(({ id, isMask }) => isMask || graph.getChildren(id).some((child) => child.isMask))) return false;
-  // An instance can have an auto layout that its component lacks.
+  // An instance can have an auto layout that its component lacks. What leaves one grows from the middle of its words there.
   const isMoved = (node: DesignNode): boolean => {
     const followed = graph.getNode(node.componentId ?? '');
-    return state.selectedIds.has(node.id) || (followed !== undefined && isMoved(followed));
+    const isSetFree = command === 'unframeSelection' && state.selectedIds.has(followed?.parentId ?? '');
+    return isSetFree || state.selectedIds.has(node.id) || (followed !== undefined && isMoved(followed));
   };
   return [...graph.getAllNodes()].every((node) => !isMoved(node) || isPlacedFreely(graph, node));
 }
