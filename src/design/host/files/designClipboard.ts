@@ -78,11 +78,15 @@ export async function pasteIntoDesign(
     editor.pasteSnapshot(snapshot, place, options);
     return;
   }
-  if (!navigator.clipboard?.readText) throw new Error('Сначала скопируйте элементы в этом редакторе.');
+  if (!navigator.clipboard?.readText) throw new Error(nothingToPaste);
   const items = await copiedItems();
   const page = await copiedAs(items, 'text/html');
   if (!isCurrent() || (page && pasteLayers(editor, await page.text(), place, options))) return;
-  const text = incomingText(await navigator.clipboard.readText());
+  const text = incomingText(
+    await navigator.clipboard.readText().catch(() => {
+      throw new Error(nothingToPaste);
+    }),
+  );
   const picture = text.trim() ? undefined : await copiedAs(items, 'image/png');
   if (picture || isSVGMarkup(text)) {
     const file = picture ? new File([picture], 'Image.png') : new File([text], '', { type: 'image/svg+xml' });
@@ -103,6 +107,9 @@ export async function pasteIntoDesign(
     editor.select([id]);
   });
 }
+
+/** The user or the browser can keep its clipboard closed. */
+const nothingToPaste = 'Сначала скопируйте элементы в этом редакторе.';
 
 /** False where the page has none. */
 function pasteLayers(editor: Editor, page: string, place: Point | undefined, options: PasteOptions): boolean {

@@ -171,6 +171,13 @@ test('a small SVG that unfolds into more layers than a design may have leaves no
   expect(editor.getChildren(editor.state.currentPageId)).toEqual([]);
 });
 
+test('whoever keeps the clipboard closed reads what can be pasted', async () => {
+  const editor = createEditor();
+  const refused = vi.spyOn(navigator.clipboard, 'readText').mockRejectedValue(new Error('Read permission denied.'));
+  await expect(pasteIntoDesign(editor, {}, isCurrent)).rejects.toThrow('Сначала скопируйте элементы');
+  refused.mockRestore();
+});
+
 test('a picture and a text of other programs can be pasted', async () => {
   const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
   const copied = vi.spyOn(navigator.clipboard, 'readText').mockResolvedValue('');
