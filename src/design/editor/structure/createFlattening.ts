@@ -47,6 +47,7 @@ export function createFlattening(context: EditorContext) {
       const { id } = graph.createNode('VECTOR', parent.id, {
         name: label,
         strokes: [],
+        ...(nodes.length === 1 && lookBeyondShape(nodes[0])),
         ...paints,
         ...placeInLayout(nodes, parent),
         ...outline,
@@ -99,6 +100,17 @@ export function createFlattening(context: EditorContext) {
         (renderer, node) => canFlattenTree(renderer, node, context.graph) && hasStrokeInTree(node, context.graph),
       ),
   };
+}
+
+/** What else a layer keeps as an outline. That isn't turned, so shadows fall where they fell before. */
+function lookBeyondShape(node: DesignNode): Partial<DesignNode> {
+  const { opacity, blendMode, horizontalConstraint, verticalConstraint } = node;
+  const [a, b, , c, d] = getLocalMatrix(node);
+  const effects = node.effects.map((effect) => {
+    const { x, y } = effect.offset;
+    return { ...effect, offset: { x: a * x + b * y, y: c * x + d * y } };
+  });
+  return { opacity, blendMode, horizontalConstraint, verticalConstraint, effects };
 }
 
 /** The box and shape of all outlines together; null when one of the nodes has none. */

@@ -301,6 +301,19 @@ test('a turned shape and a hole in one are the same picture as one outline', () 
   expect(flat?.vectorNetwork?.regions[0].loops).toHaveLength(2);
 });
 
+test('one outline is as transparent as its shape was, and its shadow falls to the same side', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const shadow = { type: 'DROP_SHADOW', color: solid(0, 0, 0).color, radius: 4, spread: 0, visible: true } as const;
+  const look = { opacity: 0.4, blendMode: 'MULTIPLY', horizontalConstraint: 'MAX' } as const;
+  const effects = [{ ...shadow, offset: { x: 10, y: 0 } }];
+  const shape = { ...look, effects, width: 40, height: 40, rotation: 90, fills: [solid(1, 0, 0)] };
+  editor.select([graph.createNode('RECTANGLE', ids.pageId, shape).id]);
+  expect(graph.getNode(editor.flattenSelected() ?? '')).toMatchObject({
+    ...look,
+    effects: [{ ...shadow, offset: { x: expect.closeTo(0), y: expect.closeTo(10) } }],
+  });
+});
+
 test('a shape made of lines has their colour', () => {
   const { editor, graph, ids } = openRichEditor();
   const colorOf = (id: string | null) => graph.getNode(id ?? '')?.fills[0]?.color;
