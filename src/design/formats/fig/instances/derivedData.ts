@@ -1,5 +1,5 @@
 import { isDeepEqual } from '#basics';
-import { laidOutText } from '../reading/text/laidOutText';
+import { laidOutText, typedText } from '../reading/text/laidOutText';
 import { pickFields } from '../records/recordFields';
 import type { NodeChange } from '../schema/FigRecords';
 import type { Occurrence } from './Occurrence';
@@ -36,13 +36,13 @@ const textLayoutInputs = [
 
 /** A record without its laid-out text, when the claimed fields change what that follows from and bring none themselves. */
 export function dropStaleDerivedText(target: NodeChange, claimed: NodeChange): NodeChange {
-  if (!target.derivedTextData || claimed.derivedTextData) return target;
+  if (!laidOutText(target) || claimed.derivedTextData) return target;
   const isStale =
     textLayoutInputs.some((field) => claimed[field] !== undefined && !isDeepEqual(claimed[field], target[field])) ||
     Object.entries(claimed.textData ?? {}).some(
       ([field, value]) => !isDeepEqual(value, Reflect.get(target.textData ?? {}, field)),
     );
   if (!isStale) return target;
-  const { derivedTextData: _layout, ...rest } = target;
-  return rest;
+  const { derivedTextData: _layout, textData, ...rest } = target;
+  return { ...rest, ...(textData && { textData: typedText(textData) }) };
 }

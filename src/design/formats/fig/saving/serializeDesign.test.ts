@@ -996,6 +996,26 @@ test('characters keep all of their style', async () => {
   expect({ boundVariables: {}, ...run.style }).toMatchObject(style);
 });
 
+test.each(['Shown', 'Outer'])('a text within "%s" leaves the letters that an old file had set', async (name) => {
+  const glyphs = [{ commandsBlob: 0, position: { x: 1, y: 9 }, fontSize: 10 }];
+  const textData = { characters: 'b', glyphs, layoutSize: { x: 5, y: 9 }, baselines: [{ lineHeight: 9 }] };
+  const symbolData = { symbolID: guid(5), symbolOverrides: [{ guidPath: path(6), textData }] };
+  const records = createFigRecords(
+    layer('SYMBOL', 5, 1, { name: 'Card' }),
+    layer('TEXT', 6, 5, { name: 'Word', fontSize: 10, textData: { characters: 'a' } }),
+    layer('SYMBOL', 7, 1, { name: 'Cards' }),
+    layer('INSTANCE', 8, 7, { name: 'Shown', symbolData }),
+    layer('INSTANCE', 9, 1, { name: 'Outer', symbolData: { symbolID: guid(7) } }),
+  );
+  const { graph } = readDesign(createFigFile(records, {}, [Uint8Array.of(0)]));
+  const wordIn = (design: SceneGraph) => layerNamed(design, named(design, name).id, 'Word');
+  expect(wordIn(await reopen(graph)).derivedTextGlyphs).toHaveLength(1);
+  const changes = { fontSize: 30, lineHeight: 20 };
+  graph.updateNode(wordIn(graph).id, changes);
+  markInstanceOverrides(graph, wordIn(graph).id, Object.keys(changes));
+  expect(wordIn(await reopen(graph))).toMatchObject({ ...changes, derivedTextGlyphs: [] });
+});
+
 test('a text that is set in capitals leaves the letters that its file had set', async () => {
   const glyph = { commandsBlob: 0, position: { x: 1, y: 9 }, fontSize: 10, rotation: 1 };
   const text = layer('TEXT', 5, 1, {

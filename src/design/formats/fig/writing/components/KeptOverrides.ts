@@ -16,6 +16,7 @@ import {
 } from '../../components/overrideProperties';
 import { guidToString } from '../../identifiers/figGuid';
 import { readRecordMetadata } from '../../reading/readRecordMetadata';
+import { typedText } from '../../reading/text/laidOutText';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import {
@@ -92,6 +93,9 @@ export class KeptOverrides {
       const { guidPath, ...fields } = said;
       const entries = Object.entries(fields).filter(([field, value]) => this.#holds(target, field, value));
       const held: Fig.NodeChange = Object.fromEntries(entries);
+      // Old files say with the characters how they were set.
+      if (held.textData && staleFigFields(target.source.editedFields).has('derivedTextData'))
+        held.textData = typedText(held.textData);
       // What the studio has added itself is said as a whole.
       if (changed.has(target) && readRecordMetadata(held, NodeMetadataKeys.overriddenFields)) delete held.pluginData;
       return Object.keys(held).length && guidPath ? [{ guidPath, ...held }] : [];
