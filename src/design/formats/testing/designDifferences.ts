@@ -63,7 +63,8 @@ const ignored: ReadonlySet<string> = new Set([
 function counts({ type, independentCorners, layoutMode }: DesignNode, field: string): boolean {
   if (ignored.has(field)) return false;
   // The others are drawn from what else they say.
-  if (/^(?:fill|stroke)Geometry$/.test(field)) return ['VECTOR', 'BOOLEAN_OPERATION', 'ELLIPSE', 'TEXT'].includes(type);
+  if (/^(?:vectorNetwork|(?:fill|stroke)Geometry)$/.test(field))
+    return ['VECTOR', 'BOOLEAN_OPERATION', 'ELLIPSE', 'TEXT'].includes(type);
   if (/(?:Left|Right)Radius$/.test(field)) return independentCorners;
   if (/^(?:itemSpacing|padding|primaryAxis|counterAxis)/.test(field)) return layoutMode !== 'NONE';
   if (/^grid(?:Template|Column|Row)/.test(field)) return layoutMode === 'GRID';

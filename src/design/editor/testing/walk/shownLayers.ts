@@ -6,6 +6,7 @@ import {
   fieldsWith,
   GROUP_NODE_TYPES,
   getWorldMatrix,
+  keepsOutlines,
   type SceneGraph,
 } from '#design/scene';
 import type { Editor } from '../../core/createEditor';
@@ -25,7 +26,7 @@ function looksWithin(graph: SceneGraph, root: DesignNode, toShown: Matrix): Read
     const place = Matrix2D.multiply(toShown, getWorldMatrix(node, graph));
     const corners = Matrix2D.mapPoints(place, [0, 0, width, 0, 0, height]);
     const painted = { ...node, ...boundPaintColors(graph, node) };
-    const fields = type === 'TEXT' ? [...drawnFields, ...textFields] : drawnFields;
+    const fields = fieldsToCompare(node);
     const look = Object.fromEntries(fields.map((field) => [field, painted[field]]));
     if (type !== 'CANVAS' && !GROUP_NODE_TYPES.has(type)) shown.set(node.id, { corners, ...look });
     for (const child of graph.getChildren(node.id)) visit(child);
@@ -33,6 +34,14 @@ function looksWithin(graph: SceneGraph, root: DesignNode, toShown: Matrix): Read
   visit(root);
   return shown;
 }
+
+function fieldsToCompare(node: DesignNode): readonly (keyof DesignNode)[] {
+  if (node.type === 'TEXT') return [...drawnFields, ...textFields];
+  return keepsOutlines(node) ? drawnFields : drawnFields.filter((field) => !outlines.has(field));
+}
+
+/** Boxes, stars and the like are drawn from their sizes. */
+const outlines: ReadonlySet<keyof DesignNode> = new Set(['vectorNetwork', 'fillGeometry', 'strokeGeometry']);
 
 const drawnFields = [
   ...fieldsWith('layout', 'outline'),
