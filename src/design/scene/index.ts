@@ -240,7 +240,7 @@ export type { Stroke, StrokeAlign, StrokeCap, StrokeJoin } from './paints/Stroke
 export { strokeShapeFields } from './paints/strokeShapeFields';
 export { getLockedAspectRatio } from './resizing/aspectRatio';
 export { type GeometrySnapshot, getSnapshotChildren, snapshotGeometry } from './resizing/geometrySnapshot';
-export { getConstraints } from './resizing/getConstraints';
+export { getConstraints, sharedConstraints } from './resizing/getConstraints';
 export { forgetHuggedSize, getHuggedSize, rememberHuggedSize } from './resizing/huggedSizes';
 export { outlineAtSize } from './resizing/outlineAtSize';
 export { resizeChildrenByConstraints } from './resizing/resizeChildrenByConstraints';

@@ -4,6 +4,7 @@ import {
   type DesignNode,
   type DesignNodeType,
   type SceneGraph,
+  sharedConstraints,
 } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
@@ -51,7 +52,9 @@ export function wrapNodes(
   const index = parent.childIds.indexOf(ordered[ordered.length - 1].id) - (nodes.length - 1);
   const box = boundsInNodeSpace(nodes, parent.id, graph);
   const { layoutPositioning } = placeInLayout(nodes, parent);
-  const { id } = graph.createNode(type, parent.id, { ...box, fills: [], layoutPositioning, ...fields });
+  // Groups follow as their layers do by themselves.
+  const constraints = type === 'GROUP' ? {} : sharedConstraints(graph, nodes);
+  const { id } = graph.createNode(type, parent.id, { ...box, ...constraints, fills: [], layoutPositioning, ...fields });
   for (const node of ordered) {
     graph.reparentNode(node.id, id);
     if (layoutPositioning === 'ABSOLUTE') graph.updateNode(node.id, { layoutPositioning: 'AUTO' });

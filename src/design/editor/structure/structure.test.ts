@@ -129,6 +129,26 @@ test('what an instance shows follows its edges when the frame around it gets the
   expect([graph.getNode(shown)?.width, layerNamed(graph, shown, 'Icon').x]).toEqual([80, 50]);
 });
 
+test('what instances show at another size stays as it is when it gets a frame around it', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  const component = graph.createNode('COMPONENT', ids.pageId, { width: 100, height: 100 }).id;
+  const constraints = { horizontalConstraint: 'SCALE', verticalConstraint: 'MAX' } as const;
+  const { id } = graph.createNode('RECTANGLE', component, { x: 10, y: 20, width: 40, height: 30, ...constraints });
+  const instance = graph.createInstance(component, ids.pageId)?.id ?? '';
+  editor.updateNodeWithUndo(instance, { width: 200, height: 150 });
+  const box = () =>
+    graph
+      .flattenTree(instance)
+      .map(({ node }) => graph.getAbsoluteBounds(node.id))
+      .at(-1);
+  const before = box();
+  editor.select([id]);
+  editor.frameSelection();
+  await settled();
+  expect(before).toMatchObject({ width: 80, height: 30 });
+  expect(box()).toEqual(before);
+});
+
 test('a layer in an instance stays itself when its component has only its namesake around it taken away', async () => {
   const { editor, graph, ids } = openRichEditor();
   const { id: outer } = graph.createNode('FRAME', ids.plain, { name: 'Part', x: 10, y: 10 });

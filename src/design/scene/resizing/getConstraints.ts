@@ -6,12 +6,19 @@ export type Constraints = Pick<DesignNode, 'horizontalConstraint' | 'verticalCon
 /** How a node follows the size of what is around it. A group that has no constraints of its own does as all layers in it do. */
 export function getConstraints(graph: NodeGraph, node: DesignNode): Constraints {
   const { type, horizontalConstraint, verticalConstraint } = node;
-  const own = { horizontalConstraint, verticalConstraint };
-  if (type !== 'GROUP' || (horizontalConstraint !== 'MIN' && verticalConstraint !== 'MIN')) return own;
-  const layers = graph.getChildren(node.id).map((layer) => getConstraints(graph, layer));
+  if (type !== 'GROUP' || (horizontalConstraint !== 'MIN' && verticalConstraint !== 'MIN'))
+    return { horizontalConstraint, verticalConstraint };
+  const shared = sharedConstraints(graph, graph.getChildren(node.id));
+  return {
+    horizontalConstraint: horizontalConstraint === 'MIN' ? shared.horizontalConstraint : horizontalConstraint,
+    verticalConstraint: verticalConstraint === 'MIN' ? shared.verticalConstraint : verticalConstraint,
+  };
+}
+
+/** How all that the layers lie in together has to follow, so that they go on as before. */
+export function sharedConstraints(graph: NodeGraph, nodes: readonly DesignNode[]): Constraints {
+  const [first, ...others] = nodes.map((node) => getConstraints(graph, node));
   const shared = <Field extends keyof Constraints>(field: Field) =>
-    own[field] === 'MIN' && layers.length && layers.every((layer) => layer[field] === layers[0][field])
-      ? layers[0][field]
-      : own[field];
+    first && others.every((other) => other[field] === first[field]) ? first[field] : 'MIN';
   return { horizontalConstraint: shared('horizontalConstraint'), verticalConstraint: shared('verticalConstraint') };
 }
