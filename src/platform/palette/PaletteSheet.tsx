@@ -55,6 +55,8 @@ export function PaletteSheet({ startMode, commands, onClose }: PaletteSheetProps
   }
 
   useFirstKeys((event) => {
+    // The first letters can come before the frame that gives the field the focus.
+    if (document.activeElement === sheet.current) search.current?.focus();
     const key = keyName(event);
     const asked = modeAskedFor(event);
     if (key === 'escape' || asked) {

@@ -49,6 +49,9 @@ test.each([
 
 test('a fixed value in the file wins over a binding that the studio remembered', () => {
   expect(readBoundVariables(bound('WIDTH', number(120)), { width: '5:6', height: '5:6' })).toEqual({ height: '5:6' });
+  const remembered = { 'fills/0/color': '5:6', 'fills/1/color': '5:6' };
+  const fillPaints: Fig.Paint[] = [{ type: 'SOLID' }, { type: 'SOLID', colorVar: alias(7) }];
+  expect(readBoundVariables({ fillPaints }, remembered)).toEqual({ 'fills/1/color': '5:7' });
 });
 
 test('instances that are shown larger follow their variables at that scale', () => {

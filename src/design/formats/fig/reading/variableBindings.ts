@@ -97,8 +97,11 @@ export function readBoundVariables(
 
 function bindColors(bound: Record<string, string>, field: string, paints: readonly Fig.Paint[] = []): void {
   for (let k = 0; k < paints.length; k++) {
-    const guid = paints[k].colorVar?.value?.alias?.guid;
+    const { type, colorVar } = paints[k];
+    const guid = colorVar?.value?.alias?.guid;
     if (guid) bound[`${field}/${k}/color`] = guidToString(guid);
+    // An instance or another program has chosen a colour of its own there.
+    else if (type === 'SOLID' && !colorVar) delete bound[`${field}/${k}/color`];
   }
 }
 
