@@ -73,6 +73,18 @@ test('who types a whole name gets that command, also where an earlier one is fou
   expect(ran.mock.calls).toEqual([['Экспорт', 'Палитра']]);
 });
 
+test('letters that are typed before the next frame are found in the search', async () => {
+  const page = await render(<Editor />);
+  const frames = vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(0);
+  try {
+    await page.getByText('Палитра').click();
+    await userEvent.keyboard('mask');
+    await expect.element(page.getByRole('combobox')).toHaveValue('mask');
+  } finally {
+    frames.mockRestore();
+  }
+});
+
 test('its own shortcuts switch between commands and shortcuts, and close it from where they lead', async () => {
   const { page } = await openPalette();
   const options = () => page.getByRole('option').elements().length;
