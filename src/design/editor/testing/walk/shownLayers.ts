@@ -116,6 +116,7 @@ export function keepsLook({ graph, state }: Editor, command: string): boolean {
   // A mask cuts only what lies beside it, and groups are as large as what shows of them.
   const selected = graph.getNodes(state.selectedIds);
   if (selected.some(({ id, isMask }) => isMask || graph.getChildren(id).some((child) => child.isMask))) return false;
+  if (command === 'detachInstance' && selected.some((node) => holdsSizedText(graph, node))) return false;
   // An instance can have an auto layout that its component lacks. What leaves one grows from the middle of its words there.
   const isMoved = (node: DesignNode): boolean => {
     const followed = graph.getNode(node.componentId ?? '');
@@ -123,6 +124,14 @@ export function keepsLook({ graph, state }: Editor, command: string): boolean {
     return isSetFree || state.selectedIds.has(node.id) || (followed !== undefined && isMoved(followed));
   };
   return [...graph.getAllNodes()].every((node) => !isMoved(node) || isPlacedFreely(graph, node));
+}
+
+/** A text that only an instance has given a size lies where the nearest component has the one that grows with its words. */
+function holdsSizedText(graph: SceneGraph, { id }: DesignNode): boolean {
+  return graph.flattenTree(id).some(({ node }) => {
+    const followed = graph.getNode(node.componentId ?? '');
+    return followed?.textAutoResize === 'WIDTH_AND_HEIGHT' && node.textAutoResize !== followed.textAutoResize;
+  });
 }
 
 export function isPlacedFreely(graph: SceneGraph, node: DesignNode): boolean {
