@@ -1,4 +1,3 @@
-import { isDeepEqual } from '#basics';
 import { designLimits } from '#design/scene';
 import { guidToString, parseGuid, referenceToString } from '../identifiers/figGuid';
 import { resolveImportedNodeType } from '../reading/nodeTypes';
@@ -21,6 +20,7 @@ import {
 } from './propertyReferences';
 import { findRecordsBelow, mainComponentOf, startsIn } from './recordPaths';
 import { uniformScaleOf } from './scaleOccurrences';
+import { withoutRepeated } from './withoutRepeated';
 
 const expectations = { INSTANCE: 'an instance', SYMBOL: 'a component', CANVAS: 'a page' } as const;
 
@@ -309,9 +309,7 @@ class Expansion {
     const declared = referenceToString(symbolData?.symbolID);
     if (!declared || !replaced.has(declared)) return record;
     const component = this.#index.sources.get(mainComponentOf(this.#index, declared));
-    const isOwn = ([field, value]: [string, unknown]) =>
-      placeFields.has(field) || !component || !isDeepEqual(value, Reflect.get(component, field));
-    return Object.fromEntries(Object.entries(record).filter(isOwn));
+    return component ? withoutRepeated(record, component) : record;
   }
 
   #propertiesOf(record: NodeChange, base: Occurrence | undefined, { current }: ShownComponent): NodeChange {
@@ -339,20 +337,6 @@ class Expansion {
 function slotContentIn(applied: readonly AppliedReference[]): string | undefined {
   return applied.find(({ field }) => field === 'slotContent')?.entry.value.slotContentId ?? undefined;
 }
-
-/** What is said of the instance itself, whatever it shows. */
-const placeFields: ReadonlySet<string> = new Set([
-  'guid',
-  'type',
-  'phase',
-  'parentIndex',
-  'name',
-  'visible',
-  'locked',
-  'size',
-  'transform',
-  'symbolData',
-]);
 
 interface BodyRequest extends Pick<Place, 'holderRank'> {
   readonly record: NodeChange;

@@ -734,15 +734,16 @@ test('a stroke to which an instance gave a variable comes back with its variant,
 });
 
 test('an instance inside another one looks like the component that was chosen for it', async () => {
-  const { graph, ids } = createRichDocument();
+  const { graph, ids, variables } = createRichDocument();
   const nested = graph.getChildren(ids.button).find(({ type }) => type === 'INSTANCE');
   graph.updateNode(ids.icon, { fills: [solid(1, 0, 0)] });
+  graph.bindVariable(ids.icon, 'minWidth', variables.gap);
   graph.syncInstancesTogether([ids.icon, ids.plain]);
   const empty = graph.createNode('COMPONENT', ids.section, { name: 'Empty', width: 20, height: 20 });
   graph.swapInstanceComponent(nested?.id ?? '', empty.id);
   const opened = await reopen(graph);
   const [shown] = opened.getChildren(named(opened, 'List').id).filter(({ type }) => type === 'INSTANCE');
-  expect(layerNamed(opened, shown.id, 'Empty').fills).toEqual([]);
+  expect(layerNamed(opened, shown.id, 'Empty')).toMatchObject({ fills: [], boundVariables: {}, minWidth: null });
 });
 
 test('an instance inside another one keeps what the component chose for that place, whichever component it shows', async () => {
