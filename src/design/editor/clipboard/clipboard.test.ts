@@ -86,6 +86,23 @@ test.each(['variants', 'plain', 'section'] as const)('a component that was cut i
   expect(graphFaults(graph)).toEqual([]);
 });
 
+test('renamed instances in an instance keep their places when its component is cut and pasted', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
+  for (const shown of [ids.icon, ids.plain]) graph.createInstance(shown, card, { name: 'Part' });
+  const instance = editor.createInstanceFromComponent(card, 300, 0) ?? '';
+  const parts = () => graph.getChildren(instance).map(({ id, componentId }) => [id, componentId]);
+  const before = parts();
+  editor.renameNode(before[0][0] ?? '', 'Mine');
+  const { snapshot } = await copy(scene, card);
+  editor.deleteSelected();
+  await settled();
+  editor.pasteSnapshot(snapshot);
+  await settled();
+  expect(parts()).toEqual(before);
+});
+
 test('a component that was copied is pasted as an instance of it', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

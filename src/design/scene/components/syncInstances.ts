@@ -175,7 +175,7 @@ class InstanceSync {
       };
       const free = new Set([...unclaimed].filter((child) => !isElsewhere(child)));
       const isNew = (source: DesignNode) => !this.#copyElsewhere(source, parent, around);
-      for (const [source, child] of namesakes(missing.filter(isNew), free)) {
+      for (const [source, child] of counterparts(graph, missing.filter(isNew), free)) {
         this.#relink(child, source, around);
         claim(source, child);
       }
@@ -264,20 +264,37 @@ class InstanceSync {
   }
 }
 
-/** Pairs of one type and name, as long as the instance has no layers of that type to spare. */
-function namesakes(missing: readonly DesignNode[], unclaimed: ReadonlySet<DesignNode>): [DesignNode, DesignNode][] {
+/**
+ * Pairs of one type, as long as the instance has no layers of that type to spare. Instances belong together when they show the same component,
+ * whatever they are called; all others need the same name.
+ */
+function counterparts(
+  graph: SceneGraph,
+  missing: readonly DesignNode[],
+  unclaimed: ReadonlySet<DesignNode>,
+): [DesignNode, DesignNode][] {
+  const left = new Set(missing);
   const free = new Set(unclaimed);
-  const countOfType = (nodes: Iterable<DesignNode>, type: string) =>
-    [...nodes].filter((node) => node.type === type).length;
   const pairs: [DesignNode, DesignNode][] = [];
-  for (const source of missing) {
-    const type = typeInInstance(source.type);
-    const wanted = missing.filter((each) => typeInInstance(each.type) === type).length;
-    if (countOfType(free, type) > wanted) continue;
-    const child = [...free].find((each) => each.type === type && each.name === source.name);
-    if (!child) continue;
-    free.delete(child);
-    pairs.push([source, child]);
+  const countOfType = (nodes: Iterable<DesignNode>, type: string) =>
+    [...nodes].filter((node) => typeInInstance(node.type) === type).length;
+  const isNamesake = (source: DesignNode, child: DesignNode) => child.name === source.name;
+  const showsSame = (source: DesignNode, child: DesignNode) => {
+    const shown = child.type === 'INSTANCE' ? findMainComponent(graph, child) : undefined;
+    return shown !== undefined && shown === findMainComponent(graph, source);
+  };
+  const both = (source: DesignNode, child: DesignNode) => isNamesake(source, child) && showsSame(source, child);
+  for (const belong of [both, showsSame, isNamesake]) {
+    if (!free.size) break;
+    for (const source of left) {
+      const type = typeInInstance(source.type);
+      if (countOfType(free, type) > countOfType(left, type)) continue;
+      const child = [...free].find((each) => each.type === type && belong(source, each));
+      if (!child) continue;
+      free.delete(child);
+      left.delete(source);
+      pairs.push([source, child]);
+    }
   }
   return pairs;
 }
