@@ -52,8 +52,9 @@ export function wrapNodes(
   const index = parent.childIds.indexOf(ordered[ordered.length - 1].id) - (nodes.length - 1);
   const box = boundsInNodeSpace(nodes, parent.id, graph);
   const { layoutPositioning } = placeInLayout(nodes, parent);
-  // Groups follow as their layers do by themselves.
-  const constraints = type === 'GROUP' ? {} : sharedConstraints(graph, nodes);
+  // Groups follow as their layers do by themselves. In a frame with all edges tied, each layer keeps its distance from its own ones.
+  const holdsEdges = type === 'FRAME' || type === 'COMPONENT';
+  const constraints = type === 'GROUP' ? {} : sharedConstraints(graph, nodes, holdsEdges ? 'STRETCH' : 'MIN');
   const { id } = graph.createNode(type, parent.id, { ...box, ...constraints, fills: [], layoutPositioning, ...fields });
   for (const node of ordered) {
     graph.reparentNode(node.id, id);

@@ -1,4 +1,4 @@
-import type { DesignNode, DesignNodeType } from '#design/scene';
+import { type DesignNode, type DesignNodeType, sharedConstraints } from '#design/scene';
 import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
@@ -49,7 +49,8 @@ export function createStructure(context: EditorContext) {
       return recordStep('Wrap in auto layout', () => {
         const parent = commonParent(context, nodes);
         if (!parent) return null;
-        const id = wrapNodes(graph, 'FRAME', nodes, parent, { name: 'Frame' });
+        // It is as large as what it holds, whatever the edges around it do.
+        const id = wrapNodes(graph, 'FRAME', nodes, parent, { name: 'Frame', ...sharedConstraints(graph, nodes) });
         const layoutMode = isColumn(graph, nodes, id) ? 'VERTICAL' : 'HORIZONTAL';
         const { ordered, gap } = inLine(graph, nodes, id, layoutMode);
         for (const [k, node] of ordered.entries()) {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
-import { type DesignNode, getGradientParameters, type SceneGraph } from '#design/scene';
+import { type Constraint, type DesignNode, getGradientParameters, type SceneGraph } from '#design/scene';
 import { layerNamed, solid } from '#design/scene/testing';
 import type { Editor } from '../core/createEditor';
 import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
@@ -129,25 +129,30 @@ test('what an instance shows follows its edges when the frame around it gets the
   expect([graph.getNode(shown)?.width, layerNamed(graph, shown, 'Icon').x]).toEqual([80, 50]);
 });
 
-test('what instances show at another size stays as it is when it gets a frame around it', async () => {
-  const { editor, graph, ids } = openRichEditor();
-  const component = graph.createNode('COMPONENT', ids.pageId, { width: 100, height: 100 }).id;
-  const constraints = { horizontalConstraint: 'SCALE', verticalConstraint: 'MAX' } as const;
-  const { id } = graph.createNode('RECTANGLE', component, { x: 10, y: 20, width: 40, height: 30, ...constraints });
-  const instance = graph.createInstance(component, ids.pageId)?.id ?? '';
-  editor.updateNodeWithUndo(instance, { width: 200, height: 150 });
-  const box = () =>
-    graph
-      .flattenTree(instance)
-      .map(({ node }) => graph.getAbsoluteBounds(node.id))
-      .at(-1);
-  const before = box();
-  editor.select([id]);
-  editor.frameSelection();
-  await settled();
-  expect(before).toMatchObject({ width: 80, height: 30 });
-  expect(box()).toEqual(before);
-});
+test.each<readonly Constraint[]>([['SCALE'], ['MIN', 'MAX'], ['STRETCH', 'MIN', 'CENTER']])(
+  'what instances show at another size stays as it is when it gets a frame around it: %s %s %s',
+  async (...kinds) => {
+    const { editor, graph, ids } = openRichEditor();
+    const component = graph.createNode('COMPONENT', ids.pageId, { width: 100, height: 100 }).id;
+    const parts = kinds.map((horizontalConstraint, k) => {
+      const fields = { x: 10 + 20 * k, y: 20, width: 15, height: 30, horizontalConstraint } as const;
+      return graph.createNode('RECTANGLE', component, { ...fields, verticalConstraint: 'MAX' }).id;
+    });
+    const instance = graph.createInstance(component, ids.pageId)?.id ?? '';
+    editor.updateNodeWithUndo(instance, { width: 200, height: 150 });
+    const boxes = () => {
+      const shown = graph.flattenTree(instance).filter(({ node }) => node.type === 'RECTANGLE');
+      return shown.map(({ node }) => graph.getAbsoluteBounds(node.id));
+    };
+    const before = boxes();
+    editor.select(parts);
+    editor.frameSelection();
+    await settled();
+    expect(before).toHaveLength(kinds.length);
+    expect(before[0]).not.toMatchObject({ width: 15, y: 20 });
+    expect(boxes()).toEqual(before);
+  },
+);
 
 test('a layer in an instance stays itself when its component has only its namesake around it taken away', async () => {
   const { editor, graph, ids } = openRichEditor();

@@ -15,10 +15,14 @@ export function getConstraints(graph: NodeGraph, node: DesignNode): Constraints 
   };
 }
 
-/** How all that the layers lie in together has to follow, so that they go on as before. */
-export function sharedConstraints(graph: NodeGraph, nodes: readonly DesignNode[]): Constraints {
+/** How all that the layers lie in together has to follow, so that they go on as before. Layers that differ leave it to the caller. */
+export function sharedConstraints(
+  graph: NodeGraph,
+  nodes: readonly DesignNode[],
+  otherwise: 'MIN' | 'STRETCH' = 'MIN',
+): Constraints {
   const [first, ...others] = nodes.map((node) => getConstraints(graph, node));
   const shared = <Field extends keyof Constraints>(field: Field) =>
-    first && others.every((other) => other[field] === first[field]) ? first[field] : 'MIN';
+    first && others.every((other) => other[field] === first[field]) ? first[field] : otherwise;
   return { horizontalConstraint: shared('horizontalConstraint'), verticalConstraint: shared('verticalConstraint') };
 }
