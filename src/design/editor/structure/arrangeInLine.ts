@@ -1,4 +1,4 @@
-import { boundsInNodeSpace, type NodeChanges } from '#design/scene';
+import { boundsInNodeSpace, GROUP_NODE_TYPES, type NodeChanges } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import type { NodeUpdates } from '../update/createNodeUpdates';
@@ -33,9 +33,10 @@ export function arrangeInLine(
   }
 
   context.recordStep('Edit properties', () => {
-    // Files don't keep what an instance's layers are laid out by, and a group with a layout is a frame there.
+    // Files don't keep what an instance's layers are laid out by. A group with a layout is a frame there, and a
+    // boolean shape would wander.
     for (const { id, parentId, type } of graph.getNodes(ids))
-      if (type !== 'GROUP' && (!parentId || isOutsideLockedPart(context, parentId)))
+      if (!GROUP_NODE_TYPES.has(type) && (!parentId || isOutsideLockedPart(context, parentId)))
         updateNodeWithUndo(id, { ...spacing(id), layoutMode });
   });
 }

@@ -205,11 +205,12 @@ test('a frame that begins to lay out what it holds looks as before', () => {
   expect(graph.getNode(frame)).toMatchObject({ layoutMode: 'HORIZONTAL', itemSpacing: 20, paddingLeft: 15 });
 });
 
-test('a group never lays out what it holds, which would make it a frame in files', () => {
-  const { editor, graph, ids } = openRichEditor();
-  editor.arrangeInLine([ids.group], 'HORIZONTAL');
-  editor.setLayoutMode(ids.group, 'VERTICAL');
-  expect([graph.getNode(ids.group)?.layoutMode, editor.undo.canUndo]).toEqual(['NONE', false]);
+test.each(['Group', 'Union'])('what is as large as its layers never lays them out: %s', (name) => {
+  const { editor, graph } = openRichEditor();
+  const { id } = layerNamed(graph, graph.rootId, name);
+  editor.arrangeInLine([id], 'HORIZONTAL');
+  editor.setLayoutMode(id, 'VERTICAL');
+  expect([graph.getNode(id)?.layoutMode, editor.undo.canUndo]).toEqual(['NONE', false]);
 });
 
 test('nothing comes around the variants of a set', () => {
