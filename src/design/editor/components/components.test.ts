@@ -5,6 +5,7 @@ import { readDesign } from '#design/formats/testing';
 import { type DesignNode, getLocalMatrix, getNodeSpace, getSlotPropertyId, type SceneGraph } from '#design/scene';
 import { createRichDocument, layerNamed, solid } from '#design/scene/testing';
 import { computeAllLayouts } from '#design/text';
+import type { Editor } from '../core/createEditor';
 import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 /** A set of three buttons, with the id of its first property. */
@@ -20,6 +21,33 @@ function openSet({ editor, graph, ids, variables }: CommandScene = openRichEdito
 
 const button = { kind: 'switch', booleans: {}, texts: {}, numbers: {}, parts: {} } as const;
 const select = ({ editor }: CommandScene, ...ids: string[]) => editor.select(ids);
+
+test.each<[string, string[], (editor: Editor, ids: readonly string[]) => unknown, string[]]>([
+  [
+    'another variant',
+    ['Card', 'Card'],
+    ({ addVariant }, [, id]) => addVariant(id),
+    ['Default', 'Variant2', 'Variant3'],
+  ],
+  ['another one of named ones', ['Sun', 'Moon'], ({ addVariant }, [id]) => addVariant(id), ['Sun', 'Moon', 'Variant2']],
+  [
+    'names that say values',
+    ['Card', 'Card'],
+    ({ renameNode }, ids) => ids.map((id, k) => renameNode(id, `State=${k ? 'Off' : 'On'}`)),
+    ['On', 'Off'],
+  ],
+])('a set of components that say no values can be switched once it gets %s', (_, names, change, options) => {
+  const { editor, graph, ids } = openRichEditor();
+  const variants = names.map((name, k) => graph.createNode('COMPONENT', ids.pageId, { name, x: 2000 + k * 150 }).id);
+  editor.select(variants);
+  editor.createComponentSetFromComponents();
+  const [setId] = editor.state.selectedIds;
+  change(editor, variants);
+  const [property] = editor.getComponentSetPropertyDefs(setId);
+  expect(property?.variantOptions).toEqual(options);
+  const instance = graph.createInstance(variants[0], ids.pageId)?.id ?? '';
+  expect(editor.switchInstanceVariant(instance, property.name, options[1])).toMatchObject({ componentId: variants[1] });
+});
 
 testCommands({
   'a frame becomes a component': (scene) => {

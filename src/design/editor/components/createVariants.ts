@@ -73,12 +73,45 @@ export function createVariants(
     const { graph } = context;
     const set = graph.getNode(wrapInSet([component]) ?? '');
     if (!set) return undefined;
-    const first = { id: newPropertyId(), name: 'Property 1', type: 'VARIANT', defaultValue: 'Default' } as const;
-    const definitions = [{ ...first, variantOptions: ['Default'] }, ...component.componentPropertyDefinitions];
-    graph.updateNode(set.id, { componentPropertyDefinitions: definitions });
+    graph.updateNode(set.id, { componentPropertyDefinitions: component.componentPropertyDefinitions });
     graph.updateNode(component.id, { componentPropertyDefinitions: [] });
-    setValues(component, set, { 'Property 1': 'Default' });
+    addFirstProperty(set, ['Default']);
     return set;
+  }
+
+  /** With a value for each variant. */
+  function addFirstProperty(set: DesignNode, variantOptions: readonly string[]): void {
+    const name = 'Property 1';
+    const first = {
+      id: newPropertyId(),
+      name,
+      type: 'VARIANT',
+      defaultValue: variantOptions[0],
+      variantOptions,
+    } as const;
+    context.graph.updateNode(set.id, { componentPropertyDefinitions: [first, ...set.componentPropertyDefinitions] });
+    for (const [k, variant] of variantsOf(set.id).entries()) setValues(variant, set, { [name]: variantOptions[k] });
+  }
+
+  /** Gives a set the properties that the names of its variants say. Answers whether they say any. */
+  function takeNamedProperties(set: DesignNode, variants: readonly DesignNode[] = variantsOf(set.id)): boolean {
+    const { graph } = context;
+    const inferred = inferVariants(variants.map(({ name }) => name));
+    const others = set.componentPropertyDefinitions;
+    if (!inferred || inferred.definitions.some(({ name }) => others.some((other) => other.name === name))) return false;
+    const { definitions, values, names } = inferred;
+    graph.updateNode(set.id, { componentPropertyDefinitions: [...definitions, ...others] });
+    for (const [k, { id }] of variants.entries())
+      graph.updateNode(id, { componentPropertyValues: values[k], name: names[k] });
+    return true;
+  }
+
+  /** Components whose names say no values can lie in a set, too. They are told apart by their whole names, or by numbers. */
+  function tellVariantsApart(set: DesignNode): void {
+    if (variantProperties(set).length || takeNamedProperties(set)) return;
+    const names = variantsOf(set.id).map(({ name }) => name);
+    const differ = new Set(names).size === names.length;
+    addFirstProperty(set, differ ? names : names.map((_, k) => (k ? `Variant${k + 1}` : 'Default')));
   }
 
   function cloneVariant(source: DesignNode, set: DesignNode, hasNewValue: boolean): string | null {
@@ -145,13 +178,8 @@ export function createVariants(
       const components = graph.getNodes(state.selectedIds);
       if (components.length < 2 || components.some(({ type }) => type !== 'COMPONENT')) return;
       recordStep('Create component set', () => {
-        const inferred = inferVariants(components.map(({ name }) => name));
-        const setId = wrapInSet(components);
-        if (!setId || !inferred) return;
-        const { definitions, values, names } = inferred;
-        graph.updateNode(setId, { componentPropertyDefinitions: definitions });
-        for (const [k, { id }] of components.entries())
-          graph.updateNode(id, { componentPropertyValues: values[k], name: names[k] });
+        const set = graph.getNode(wrapInSet(components) ?? '');
+        if (set) takeNamedProperties(set, components);
       });
     },
 
@@ -164,7 +192,9 @@ export function createVariants(
       return recordStep('Add variant', () => {
         const set = node.type === 'COMPONENT_SET' ? node : (setAround(node) ?? makeSetOf(node));
         const source = node === set ? variantsOf(set.id).at(-1) : node;
-        return set && source ? cloneVariant(source, set, true) : null;
+        if (!set || !source) return null;
+        tellVariantsApart(set);
+        return cloneVariant(source, set, true);
       });
     },
     duplicateVariant(id: string): string | null {
@@ -215,12 +245,20 @@ export function createVariants(
       const set = setAround(variant);
       if (!variant || !set) return false;
       const known = variantProperties(set);
+      if (!known.length) {
+        assertEditable(graph, id);
+        recordStep('Rename', () => {
+          graph.updateNode(id, { name: text });
+          if (text.includes('=')) takeNamedProperties(set);
+        });
+        return true;
+      }
       const values =
         known.length === 1 && !text.includes('=') ? { [known[0].name]: text.trim() } : readVariantName(text, known);
       const newNames = Object.keys(values).filter((name) => !known.some((property) => property.name === name));
       const isTaken = set.componentPropertyDefinitions.some(({ name }) => newNames.includes(name));
       const isWhole = Object.entries(values).every(([name, value]) => name && value);
-      if (!known.length || Object.keys(values).length !== known.length || isTaken || !isWhole) return false;
+      if (Object.keys(values).length !== known.length || isTaken || !isWhole) return false;
       assertEditable(graph, id);
       recordStep('Rename', () => {
         const renamed = known.filter(({ name }) => !(name in values));
