@@ -86,7 +86,7 @@ test.each(['variants', 'plain', 'section'] as const)('a component that was cut i
   expect(graphFaults(graph)).toEqual([]);
 });
 
-test('renamed instances in an instance keep their places when its component is cut and pasted', async () => {
+test('instances in an instance keep their places and filled slots when its component is cut and pasted', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;
   const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
@@ -95,12 +95,15 @@ test('renamed instances in an instance keep their places when its component is c
   const parts = () => graph.getChildren(instance).map(({ id, componentId }) => [id, componentId]);
   const before = parts();
   editor.renameNode(before[0][0] ?? '', 'Mine');
-  const { snapshot } = await copy(scene, card);
-  editor.deleteSelected();
-  await settled();
-  editor.pasteSnapshot(snapshot);
-  await settled();
-  expect(parts()).toEqual(before);
+  const inSlot = editor.addInstanceToSlot(layerNamed(graph, instance, 'Slot').id, ids.icon) ?? '';
+  for (const _time of ['once', 'again']) {
+    const { snapshot } = await copy(scene, card);
+    editor.deleteSelected();
+    await settled();
+    editor.pasteSnapshot(snapshot);
+    await settled();
+    expect([parts(), layerNamed(graph, instance, 'Slot').childIds.includes(inSlot)]).toEqual([before, true]);
+  }
 });
 
 test('a component that was copied is pasted as an instance of it', async () => {

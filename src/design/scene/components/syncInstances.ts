@@ -163,13 +163,17 @@ class InstanceSync {
     };
     for (const child of [...unclaimed]) {
       const source = byId.get(linkOf(child, around) ?? '');
-      if (source) claim(source, child);
+      if (!source) continue;
+      claim(source, child);
+      this.#followAgain(child, source, around);
     }
     if (matches.size < sources.length) {
       const missing = sources.filter((source) => !matches.has(source));
       // What has moved within the component moves here, too. So does a slot that the instance has filled, with its frame.
       const isElsewhere = (child: DesignNode) => {
         const link = linkOf(child, around) ?? '';
+        // The component's own layer follows the same one, as when it was cut and comes back.
+        if (missing.some(({ componentId }) => componentId === link)) return false;
         const isFilled = isSlotAssigned(graph, child) && graph.getNode(link) !== undefined;
         return isFilled || graph.isDescendant(link, this.#component.id);
       };
@@ -185,6 +189,16 @@ class InstanceSync {
     }
     for (const layer of unclaimed) this.#leftovers.push({ layer, around });
     return matches;
+  }
+
+  /** While the component was gone, the instance followed by itself what it shows. */
+  #followAgain(child: DesignNode, source: DesignNode, around: readonly DesignNode[]): void {
+    if (child.type !== 'INSTANCE' || child.componentId === source.id) return;
+    const graph = this.#graph;
+    const isSwapped =
+      keptFields(child, around).names('componentId') ||
+      findMainComponent(graph, child) !== findMainComponent(graph, source);
+    if (!isSwapped) graph.updateNode(child.id, { componentId: source.id });
   }
 
   #relink(child: DesignNode, source: DesignNode, around: readonly DesignNode[]): void {
@@ -265,7 +279,7 @@ class InstanceSync {
 }
 
 /**
- * Pairs of one type, as long as the instance has no layers of that type to spare. Instances belong together when they show the same component,
+ * Pairs of one type, as long as the instance has no layers of that type to spare. Those that show or follow the same belong together,
  * whatever they are called; all others need the same name.
  */
 function counterparts(
@@ -280,7 +294,8 @@ function counterparts(
     [...nodes].filter((node) => typeInInstance(node.type) === type).length;
   const isNamesake = (source: DesignNode, child: DesignNode) => child.name === source.name;
   const showsSame = (source: DesignNode, child: DesignNode) => {
-    const shown = child.type === 'INSTANCE' ? findMainComponent(graph, child) : undefined;
+    if (child.type !== 'INSTANCE') return child.componentId !== null && child.componentId === source.componentId;
+    const shown = findMainComponent(graph, child);
     return shown !== undefined && shown === findMainComponent(graph, source);
   };
   const both = (source: DesignNode, child: DesignNode) => isNamesake(source, child) && showsSame(source, child);
