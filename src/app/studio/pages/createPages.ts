@@ -11,6 +11,7 @@ export function createPages(studio: Studio) {
   /** Shows a message in the notice line for 6.5 seconds. */
   const notify = (notice: string) => store.setState(({ noticeNumber }) => ({ notice, noticeNumber: noticeNumber + 1 }));
   const notifyFailure = (failure: unknown) => notify(failureMessage(failure));
+  let isLeaving = false;
 
   /** Shows a page as soon as the open design is saved, unless a newer switch or another account came first. Shows failures. */
   async function showPage(page: PageName): Promise<void> {
@@ -45,7 +46,11 @@ export function createPages(studio: Studio) {
     },
     hideNotice: () => notify(''),
     /** Leads to where the work was opened that a reload left open. */
-    leaveReopening: () => studio.services.surroundings.history.go(-1),
+    leaveReopening() {
+      // The browser goes later, and a second press must not lead further.
+      if (!isLeaving) studio.services.surroundings.history.go(-1);
+      isLeaving = true;
+    },
     setSearchText: (searchText: string) => store.setState({ searchText }),
     showHomeTab: (homeTab: HomeTab) => store.setState({ homeTab, openProjectMenu: null }),
     /** Opens a dialog or sheet, with what it is about unless its name says it all. */

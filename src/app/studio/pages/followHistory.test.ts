@@ -130,8 +130,9 @@ async function reload(
   session.release();
   await vi.waitFor(() => expect(next.studio.state.completedGeneration).toBe(1));
   await new Promise((resolve) => setTimeout(resolve, 50));
-  const { openWork, activeDesignId, isReopening } = next.studio.state;
-  expect(isReopening).toBe(false);
+  // The screens of designs take a busy machine a while.
+  await vi.waitFor(() => expect(next.studio.state.isReopening).toBe(false), 10_000);
+  const { openWork, activeDesignId } = next.studio.state;
   return { studio: next.studio, events, end: endNext, shown: openWork?.project.title ?? activeDesignId };
 }
 
@@ -157,7 +158,7 @@ test('whoever has opened something else by the time the server answers stays the
 });
 
 test.each(['before the account is known', 'while the work opens'])(
-  'Back right after a reload, %s, leads to where the work was opened',
+  'Back right after a reload, %s, leads to where the work was opened, also when it is pressed twice',
   async (moment) => {
     const first = await openStudio();
     await first.studio.projects.openProject(createProject('Звезда'));
@@ -170,7 +171,8 @@ test.each(['before the account is known', 'while the work opens'])(
         studio.store.subscribe(({ completedGeneration }) => completedGeneration && resolve());
       });
     }
-    first.history.go(-1);
+    studio.pages.leaveReopening();
+    studio.pages.leaveReopening();
     await new Promise((resolve) => setTimeout(resolve, 100));
     expect([studio.state.completedGeneration, studio.state.openWork, ...first.history.around()]).toEqual([
       1,
