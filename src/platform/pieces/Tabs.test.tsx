@@ -5,7 +5,7 @@ import { Tabs } from './Tabs';
 
 test('on a phone the room around the last dot makes no page wider', async () => {
   const emulateTouch = (enabled: boolean) => cdp().send('Emulation.setTouchEmulationEnabled', { enabled });
-  onTestFinished(() => emulateTouch(false));
+  onTestFinished(async () => void (await emulateTouch(false)));
   await emulateTouch(true);
   const tabs = ['Недавние', 'Сохранённые', 'Опубликованные'].map((name) => ({ id: name, name }));
   const screen = await render(

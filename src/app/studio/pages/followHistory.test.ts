@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
+import type { OtherRooms } from '../otherRooms';
 import type { Studio } from '../Studio';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
@@ -122,7 +123,8 @@ async function reload(
   if (!isKilled) events.dispatchEvent(new Event('pagehide'));
   end();
   const { surroundings, storage, windowStorage } = studio.services;
-  const next = createTestStudio(anna, { surroundings, storage, windowStorage });
+  const rooms = { designScreens: async () => ({}) as OtherRooms['designScreens'] };
+  const next = createTestStudio(anna, { surroundings, storage, windowStorage, rooms });
   const session = next.server.hold('loadSessionUser');
   const endNext = next.studio.start();
   await session.reached;
@@ -130,9 +132,8 @@ async function reload(
   session.release();
   await vi.waitFor(() => expect(next.studio.state.completedGeneration).toBe(1));
   await new Promise((resolve) => setTimeout(resolve, 50));
-  // The screens of designs take a busy machine a while.
-  await vi.waitFor(() => expect(next.studio.state.isReopening).toBe(false), 10_000);
-  const { openWork, activeDesignId } = next.studio.state;
+  const { openWork, activeDesignId, isReopening } = next.studio.state;
+  expect(isReopening).toBe(false);
   return { studio: next.studio, events, end: endNext, shown: openWork?.project.title ?? activeDesignId };
 }
 
