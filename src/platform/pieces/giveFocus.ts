@@ -1,19 +1,21 @@
 import { listen } from '../windowEvents';
 
 let isByKeys = true;
-listen(
-  window,
-  {
-    // A phone's way back comes as an Escape that nobody pressed.
-    keydown: ({ isTrusted }) => {
-      isByKeys ||= isTrusted;
+// Some of what leads here also runs without a page.
+if (typeof window !== 'undefined')
+  listen(
+    window,
+    {
+      // A phone's way back comes as an Escape that nobody pressed.
+      keydown: ({ isTrusted }) => {
+        isByKeys ||= isTrusted;
+      },
+      pointerdown: () => {
+        isByKeys = false;
+      },
     },
-    pointerdown: () => {
-      isByKeys = false;
-    },
-  },
-  true,
-);
+    true,
+  );
 
 /** Whether the user's last press was one of a key, and not of the mouse or a finger. */
 export const lastPressWasKey = (): boolean => isByKeys;
