@@ -220,9 +220,10 @@ function leaveButton(event: MouseEvent): void {
   if (button?.closest('[data-design-editor]') && event.detail > 0 && !button.matches(':focus-visible')) button.blur();
 }
 
-/** The same after a menu or dialog that was opened by mouse gave the focus back to its button. */
+/** The same after a menu or dialog that was opened by mouse gave the focus back to its button. The menu's own rows keep it. */
 function leaveOpener({ target }: FocusEvent): void {
-  if (target instanceof HTMLButtonElement && target.matches('[data-design-editor] [data-quiet-focus]')) target.blur();
+  const opener = '[data-design-editor] [data-quiet-focus]:not([role="menuitem"])';
+  if (target instanceof HTMLButtonElement && target.matches(opener)) target.blur();
 }
 
 function keepPage(event: DragEvent): void {
