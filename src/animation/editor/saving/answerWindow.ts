@@ -1,5 +1,5 @@
 import { listen, watchHand } from '#platform';
-import { leaveField } from '../document/interruptions/leaveField';
+import { leaveAnyField } from '../document/interruptions/leaveField';
 import type { Editor } from '../Editor';
 import { notOnDevice } from './saveOutcome';
 
@@ -47,7 +47,7 @@ export function answerWindow(editor: Editor): () => void {
       {
         'brindlarc-flush-request'({ detail }) {
           // The host may end the app as soon as it has its answer; the studio's own saves leave people typing, unless a copy takes the project's place.
-          if (detail) leaveField(window.document.body);
+          if (detail) leaveAnyField();
           interrupt();
         },
         'brindlarc-native-control-activate': interrupt,

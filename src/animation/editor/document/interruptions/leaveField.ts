@@ -10,3 +10,8 @@ export function leaveField(pressed: Element | null): void {
   const holdsValue = isTextEntryTarget(field) || field.matches('input[type="color"]');
   if (holdsValue && !field.contains(pressed)) (field as HTMLElement).blur();
 }
+
+/** The same whatever comes next. Without a page nobody types. */
+export function leaveAnyField(): void {
+  if (typeof document !== 'undefined') leaveField(document.body);
+}
