@@ -24,7 +24,7 @@ export function followAccount(studio: Studio): () => void {
   }
 
   const tellStorageFailure = () => {
-    studio.store.setState({ areProjectsListed: true });
+    studio.store.setState({ areProjectsListed: true, isReopening: false });
     pages.notify('Не удалось открыть хранилище устройства.');
   };
   account

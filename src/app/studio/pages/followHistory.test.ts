@@ -158,6 +158,22 @@ test('whoever has opened something else by the time the server answers stays the
   expect(second.shown).toBe('Луна');
 });
 
+test('Back right after a reload shows the pages although the work is still on its way', async () => {
+  const first = await openStudio();
+  await first.studio.projects.openProject(createProject('Звезда'));
+  first.end();
+  const { surroundings, storage, windowStorage } = first.studio.services;
+  const { studio, device } = createTestStudio(anna, { surroundings, storage, windowStorage });
+  const opening = device.hold('readLocalProject');
+  studio.start();
+  await opening.reached;
+  expect(studio.state.isReopening).toBe(true);
+  studio.pages.leaveReopening();
+  await vi.waitFor(() => expect(studio.state.isReopening).toBe(false));
+  opening.release();
+  await vi.waitFor(() => expect([studio.state.openWork, ...first.history.around()]).toEqual([null, 1, 1]));
+});
+
 test.each(['before the account is known', 'while the work opens'])(
   'Back right after a reload, %s, leads to where the work was opened, also when it is pressed twice',
   async (moment) => {

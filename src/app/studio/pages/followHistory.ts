@@ -56,8 +56,10 @@ export function followHistory(studio: Studio): () => void {
 
   function follow(there: HistoryEntry): void {
     const steps = there.position - here.position;
-    if (isOnTheWay) wanted = there;
-    else if (!steps) {
+    if (isOnTheWay) {
+      wanted = there;
+      endReopening();
+    } else if (!steps) {
       here = there;
       noteScreen();
     } else if (steps < 0 && closesSomething()) history.go(-steps);
