@@ -89,6 +89,22 @@ test.each<[string, Fig.NodeChange, unknown]>([
   expect(shownOn(expand([...kit, instance(50, 1, 40, fields)]))).toEqual([expected]);
 });
 
+test('letters that an old file had set with a text go when an instance chooses other words', () => {
+  const set = { glyphs: [{ position: { x: 1, y: 9 } }], layoutSize: { x: 5, y: 9 } };
+  const word = layer('TEXT', 31, 30, {
+    textData: { characters: 'Press', ...set },
+    componentPropRefs: [{ defID: guid(90), componentPropNodeField: 'TEXT_DATA' }],
+  });
+  const records = [...kit.filter(({ guid: id }) => id?.localID !== 31), word];
+  const textOf = (characters: string) => {
+    const page = expand([...records, instance(50, 1, 30, { componentPropAssignments: [label(characters)] })]);
+    const shown = page.children.find(({ sourceId }) => sourceId === '1:50');
+    return shown?.children.find(({ sourceId }) => sourceId === '1:31')?.properties.textData;
+  };
+  expect(textOf('Press')).toEqual({ characters: 'Press', ...set });
+  expect(textOf('Rent')).toEqual({ characters: 'Rent' });
+});
+
 test('an override that leads nowhere is told, and the rest still counts', () => {
   const lost = instance(
     50,

@@ -1,5 +1,6 @@
 import { type PropertyValue, readAssignedValue, readPropertyValue } from '../components/propertyValues';
 import { guidToString } from '../identifiers/figGuid';
+import { typedText } from '../reading/text/laidOutText';
 import type * as Fig from '../schema/FigRecords';
 import { instanceInPlaceOf } from './instanceInPlaceOf';
 
@@ -106,6 +107,6 @@ const references: { readonly [Field in Fig.ComponentPropNodeField]?: Reference }
 /** Where the letters stand doesn't hold for other characters. */
 function withCharacters(record: Fig.NodeChange, characters: string): Fig.NodeChange {
   if (record.textData?.characters === characters) return record;
-  const { derivedTextData: _layout, ...rest } = record;
-  return { ...rest, textData: { ...record.textData, characters } };
+  const { derivedTextData: _layout, textData = {}, ...rest } = record;
+  return { ...rest, textData: { ...typedText(textData), characters } };
 }
