@@ -20,7 +20,7 @@ export interface StudioEvents {
   'brindlarc-auth-error': unknown;
   'brindlarc-open-plugin': unknown;
 
-  /** Everything shall be saved now. Whoever gives an `id` hears of the end by "brindlarc-flush-result". */
+  /** Everything shall be saved now. With any detail also what is being typed; whoever gives an `id` hears of the end by "brindlarc-flush-result". */
   'brindlarc-flush-request': unknown;
   'brindlarc-flush-result': { id: string; ok: boolean; error?: string };
 

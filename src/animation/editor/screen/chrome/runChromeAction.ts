@@ -1,10 +1,10 @@
 import type { ChromeAction } from '#platform';
-import { leaveField } from '../../document/interruptions/leaveField';
+import { leaveAnyField } from '../../document/interruptions/leaveField';
 import type { Editor } from '../../Editor';
 
 /** Follows a command of the host shell's bars. What is being typed or tried out belongs to the moment before. */
 export function runChromeAction(editor: Editor, action: ChromeAction): void {
-  leaveField(document.body);
+  leaveAnyField();
   editor.document.revertPanelEdits();
   editor.store.setState({ selectedLayerIds: null });
   const [area, tool] = action.split('.');
