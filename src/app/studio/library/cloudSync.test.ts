@@ -23,6 +23,14 @@ test('what another device uploads shows within 25 seconds', async () => {
   await vi.waitFor(() => expect(studio.state.projects).toMatchObject([{ title: 'Звезда' }]));
 });
 
+test('the own copy of a shared project that was archived shows as soon as that doesn’t open', async () => {
+  const { studio, server } = await homePage();
+  await server.uploadCloudProject(star, undefined, anna.id);
+  server.failNext('fetchApi', Object.assign(new Error('Владелец архивировал этот проект.'), { status: 403 }));
+  await expect(studio.projects.openSharedProject('room')).rejects.toThrow();
+  await vi.waitFor(() => expect(studio.state.projects).toMatchObject([{ title: 'Звезда' }]));
+});
+
 test('only what others changed comes from the cloud, however often a project was open', async () => {
   const { studio, server } = await homePage();
   const lists = () => server.calls.filter((call) => call === 'listCloudProjects').length;

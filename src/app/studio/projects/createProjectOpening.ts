@@ -102,6 +102,8 @@ export const createProjectOpening = (studio: Studio) => ({
       await studio.projects.openRoom(room);
     } catch (failure) {
       check();
+      // Whoever may no longer open it can have got a copy of their own.
+      if (statusOf(failure) === 403) studio.library.sync().catch(() => {}); // it comes with the next comparison, too
       const { isRetryableError, readCachedRoom } = await studio.rooms.load('collaboration');
       const kept =
         account.user && isRetryableError(failure) && (await readCachedRoom(account.origin, account.user.id, roomId));
