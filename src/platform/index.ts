@@ -79,7 +79,7 @@ export {
   keyName,
   pressedShortcut,
 } from './palette/shortcuts';
-export { isModalOpen } from './pieces/modalSurfaces';
+export { isModalOpen, stopBlurring } from './pieces/modalSurfaces';
 export { numberText } from './pieces/numberText';
 export { type Language, localeTags, type Preferences, type Theme, uiLanguages } from './preferences/Preferences';
 export {

@@ -14,6 +14,17 @@ export function isModalOpen(inside?: string): boolean {
   return top !== undefined && !(inside && top.querySelector(inside));
 }
 
+/**
+ * Leaves the page behind dialogs sharp from now on, and returns whether one has blurred it until now. Without a graphics card each frame
+ * of an open dialog waits for that blur, which takes longer than all that moves in it.
+ */
+export function stopBlurring(): boolean {
+  const { style } = document.documentElement;
+  if (!isModalOpen() || style.getPropertyValue('--behind')) return false;
+  style.setProperty('--behind', 'none');
+  return true;
+}
+
 /** What lies below the topmost surface, and can't be reached by keyboard, pointer or screen reader until it closes. */
 let covered: HTMLElement[] = [];
 

@@ -1,5 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
+import { ModalDialog } from '#platform/ui';
 import { setKeyframe } from '../keyframes/setKeyframe';
 import type { AnimationProject, Layer, LayerGradient } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
@@ -130,6 +131,28 @@ test('previews that hold the page stand still together, say so, and one plays ag
   await vi.waitFor(() => expect(slowFrames).toBeGreaterThan(6), 20_000);
   slowness.disconnect();
   expect(container.innerHTML).not.toBe(still);
+});
+
+test('where the blur behind a dialog holds the page, that goes, and the previews play on', async () => {
+  onTestFinished(() => void document.documentElement.style.removeProperty('--behind'));
+  const onStandstill = vi.fn();
+  const { container } = await render(
+    <ModalDialog title="" onClose={() => {}}>
+      <ProjectPreview project={{ ...project }} animate onStandstill={onStandstill} />
+    </ModalDialog>,
+  );
+  const isBlurred = () => getComputedStyle(container.children[0], '::before').backdropFilter !== 'none';
+  expect(isBlurred()).toBe(true);
+  let frames = 0;
+  const slowness = new MutationObserver(() => {
+    frames++;
+    if (isBlurred()) hold(250);
+  });
+  slowness.observe(container, { subtree: true, childList: true, attributes: true });
+  await vi.waitFor(() => expect(frames).toBeGreaterThan(20), 20_000);
+  slowness.disconnect();
+  expect(isBlurred()).toBe(false);
+  expect(onStandstill).not.toHaveBeenCalled();
 });
 
 test('a preview waits while the page is busy with something else, and goes on when it is done', async () => {

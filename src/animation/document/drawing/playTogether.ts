@@ -1,3 +1,5 @@
+import { stopBlurring } from '#platform';
+
 /** One preview that plays among others. */
 export interface PlayingPreview {
   /** Goes on by so many milliseconds. */
@@ -11,12 +13,13 @@ export interface PlayingPreview {
 /**
  * Plays a preview with all others of the page, and returns what ends that. They begin when the page is quick, and wait whenever it is slow, until
  * it is quick again. If it is slow as soon as they go on, they are the reason, and all stand still: no check knows beforehand everything that
- * is slow to draw, and twelve small pictures can hold the page as well as a large one.
+ * is slow to draw, and twelve small pictures can hold the page as well as a large one. Where a dialog blurs the page behind it, that goes first.
  */
 export function playTogether(preview: PlayingPreview): () => void {
   if (!playing.size) {
     last = performance.now();
     holds = 0;
+    slowFrames = 0;
     wait = calmTime;
     request = requestAnimationFrame(goOn);
     document.addEventListener('visibilitychange', waitAnew);
@@ -52,6 +55,9 @@ let smooth = 0;
 /** How often they have made it slow, with no longer smooth time between. */
 let holds = 0;
 
+/** How many frames have been slow in that time, also while they waited. */
+let slowFrames = 0;
+
 function goOn(now: number): void {
   request = requestAnimationFrame(goOn);
   // The frame may have begun before the first preview came.
@@ -64,13 +70,18 @@ function goOn(now: number): void {
 /** Whether they may go on after a frame that took so long. */
 function isPageQuick(passed: number): boolean {
   const isSlow = passed > longestFrame;
+  if (isSlow && ++slowFrames >= mostHolds && stopBlurring()) {
+    holds = 0;
+    wait = calmTime;
+    return false;
+  }
   if (wait > 0) {
     wait = isSlow ? calmTime : wait - passed;
     return false;
   }
   if (!isSlow) {
     smooth += passed;
-    if (smooth > smoothTime) holds = 0;
+    if (smooth > smoothTime) holds = slowFrames = 0;
     return true;
   }
   wait = calmTime;
