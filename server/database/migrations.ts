@@ -334,4 +334,17 @@ export const migrations = [
       ON CONFLICT DO UPDATE SET version = max(version, excluded.version);
   END;
   `,
+  // What a project's versions were that a backup lacked, and the one with which a device brought them back: it replaces them wherever they still are.
+  `
+  CREATE TABLE lostVersions (
+    userId TEXT NOT NULL REFERENCES users ON DELETE CASCADE,
+    id TEXT NOT NULL,
+    checksum TEXT NOT NULL,
+    version INTEGER NOT NULL,
+    PRIMARY KEY (userId, id, checksum)
+  ) STRICT, WITHOUT ROWID;
+  CREATE TRIGGER forgetLostVersions AFTER DELETE ON projects BEGIN
+    DELETE FROM lostVersions WHERE userId = old.userId AND id = old.id;
+  END;
+  `,
 ];

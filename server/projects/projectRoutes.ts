@@ -27,9 +27,15 @@ export function projectRoutes(projects: ProjectShelf) {
     forUsers(
       'PUT /api/projects/:id',
       { body: uploadSchema, isLarge: true },
-      async ({ user, id, body: { project, version: base, checksum: baseChecksum } }) => {
+      async ({ user, id, body: { project, version: base, checksum: baseChecksum, lostVersions } }) => {
         if (project.id !== id) throw new Refusal(400, unreadableRequest);
-        const { version, checksum, ...revisions } = await projects.upload(user.id, project, base, baseChecksum);
+        const { version, checksum, ...revisions } = await projects.upload(
+          user.id,
+          project,
+          base,
+          baseChecksum,
+          lostVersions,
+        );
         return { project: { id, version, checksum }, ...revisions };
       },
     ),
@@ -51,7 +57,7 @@ const knownVersions = z.object({
   withoutContent: z.boolean().optional(),
 });
 
-/** What the device has of one project: the version that it comes from, and the checksum of what seems to be there alone. */
+/** What the device has of one project: the version that it comes from, and the checksum of what it holds now. */
 const knownCopy = z.object({ known: z.coerce.number().int().optional(), unsent: z.string().optional() });
 
 /** Bytes: some 20,000 projects. Each is looked up, and everybody waits meanwhile. */
@@ -62,4 +68,6 @@ const uploadSchema = z.object({
   project: z.custom<StoredProject>((value) => projectForm.safeParse(value).success),
   version: baseVersion,
   checksum: z.string().optional(),
+  /** Those between that version and this one which the device had from here before the data came back from a backup. */
+  lostVersions: z.array(z.string().max(100)).optional(),
 });

@@ -20,16 +20,20 @@ export interface ProjectShelf {
   list(userId: string): (ListedProject & { byteLength: number })[];
   /** The projects of `known` that were never here in that version or a later one: the data came back from a backup that is older. */
   unknown(userId: string, known: Record<string, number>): string[];
-  /** One of them, for a device that knows the version `known` and seems to have alone what has the checksum `unsent`. */
-  entry(userId: string, id: string, known?: number, unsent?: string): JsonPieces<WholeProject> | undefined;
+  /** One of them, for a device that knows the version `known` and holds what has the checksum `held`. */
+  entry(userId: string, id: string, known?: number, held?: string): JsonPieces<WholeProject> | undefined;
   /** The project's JSON text. */
   read(userId: string, id: string): string | undefined;
-  /** `baseChecksum` is that of the version `base`, which another one may have replaced under its number since the data came back from a backup. */
+  /**
+   * `baseChecksum` is that of the version `base`, which another one may have replaced under its number since the data came back from a backup.
+   * `lostVersions` are the checksums of those that were here since then and that the backup lacked.
+   */
   upload(
     userId: string,
     project: StoredProject,
     base?: number,
     baseChecksum?: string,
+    lostVersions?: readonly string[],
   ): Promise<Uploaded & { checksum: string }>;
   /** Whether the user has a project of this id: one of their own, or a copy that they were given and never changed. */
   kindOf(userId: string, id: string): 'own' | 'given' | undefined;
@@ -47,7 +51,9 @@ interface ListedProject {
   checksum: string;
   /** What the earlier version was that the device knows. */
   knownChecksum?: string;
-  /** What the device seemed to have alone was here since then. */
+  /** Those between that one and this. */
+  earlierVersions?: string[];
+  /** What the device holds was here since then, or before the data came back from a backup, and this version comes from it. */
   hadUnsent?: true;
   /** The server left it there when a shared project ended, and nobody has changed it since. */
   wasShared?: true;
@@ -59,6 +65,9 @@ interface WholeProject extends ListedProject {
 
 /** Months of work on one project. */
 const rememberedVersions = 10_000;
+
+/** Days of work on it: as many as a device is told of, and as it can bring back. */
+const mostListedVersions = 1000;
 
 /** What the studio must find in each project, or it refuses the whole list. The rest is the user's own affair until it is published. */
 export type StoredProject = Pick<AnimationProject, 'id' | 'title' | 'updatedAt'> & { layers: readonly unknown[] };
@@ -93,6 +102,18 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
       'SELECT 1 FROM projectVersions WHERE userId = ? AND id = ? AND checksum = ? AND version > ? AND version <= ? LIMIT 1',
     )
     .pluck();
+  const wasLost = database
+    .prepare<[string, string, string | undefined], 1>(
+      'SELECT 1 FROM lostVersions WHERE userId = ? AND id = ? AND checksum = ?',
+    )
+    .pluck();
+  const noteLost = database.prepare('REPLACE INTO lostVersions VALUES (?, ?, ?, ?)');
+  const forgetLost = database.prepare('DELETE FROM lostVersions WHERE userId = ? AND id = ? AND version <= ?');
+  const listVersions = database
+    .prepare<[string, string, number, number], string>(`
+      SELECT checksum FROM projectVersions WHERE userId = ? AND id = ? AND version > ? AND version < ?
+      ORDER BY version DESC LIMIT ${mostListedVersions}`)
+    .pluck();
   const noteChecksum = database.prepare('REPLACE INTO projectVersions VALUES (?, ?, ?, ?)');
   const measure = database
     .prepare<[string, string], number>('SELECT length(project) FROM projects WHERE userId = ? AND id = ?')
@@ -102,17 +123,19 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
     .pluck();
   const forgetChecksums = database.prepare('DELETE FROM projectVersions WHERE userId = ? AND id = ? AND version <= ?');
 
-  function entry(userId: string, id: string, knownVersion?: number, unsent?: string) {
+  function entry(userId: string, id: string, knownVersion = 0, held?: string, more?: { withVersions: boolean }) {
     const found = find.get(userId, id);
     if (!found) return;
     const knownChecksum = findChecksum.get(userId, id, knownVersion);
     const { version, project, wasShared } = found;
-    const hadUnsent = hadSince.get(userId, id, unsent, knownVersion ?? 0, version);
+    const hadUnsent = hadSince.get(userId, id, held, knownVersion, version) ?? wasLost.get(userId, id, held);
+    const earlierVersions = more?.withVersions ? listVersions.all(userId, id, knownVersion, version).reverse() : [];
     const listed: ListedProject = {
       id,
       version,
       checksum: checksumOf(project),
       ...(knownChecksum !== undefined && { knownChecksum }),
+      ...(earlierVersions.length > 0 && { earlierVersions }),
       ...(hadUnsent && { hadUnsent: true }),
       ...(wasShared && { wasShared: true }),
     };
@@ -141,7 +164,7 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
   }
 
   return {
-    entry,
+    entry: (userId, id, known, held) => entry(userId, id, known, held, { withVersions: true }),
     list: (userId) => list.all(userId),
     unknown: (userId, known) =>
       Object.keys(known).filter((id) => remembers.get(userId, id, Number(known[id])) === undefined),
@@ -164,12 +187,15 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
       const found = find.get(userId, id);
       return found && unpackText(found.project);
     },
-    async upload(userId, project, base, baseChecksum) {
+    async upload(userId, project, base, baseChecksum, lostVersions = []) {
       const packed = await packText(JSON.stringify(project));
       const uploaded = items.upload(userId, project.id, base, (version) => {
         checkSame(userId, project.id, baseChecksum);
         checkSpace(userId, project.id, packed.length);
         store(userId, project.id, version, packed);
+        for (const checksum of lostVersions.slice(-mostListedVersions))
+          noteLost.run(userId, project.id, checksum, version);
+        forgetLost.run(userId, project.id, version - rememberedVersions);
       });
       return { ...uploaded, checksum: checksumOf(packed) };
     },

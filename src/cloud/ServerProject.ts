@@ -9,7 +9,9 @@ export interface ServerProject {
   checksum?: string;
   /** What the version that the device knows was on the server, when there is a newer one. */
   knownChecksum?: string;
-  /** What the device takes for unsent had arrived, and this version comes from it. */
+  /** The checksums of the versions between the one that the device knows and this one. */
+  earlierVersions?: string[];
+  /** What the device has had arrived, and this version comes from it. */
   hadUnsent?: boolean;
   /** The server left it there when a shared project ended, and nobody has changed it since. */
   wasShared?: boolean;

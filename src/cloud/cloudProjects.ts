@@ -22,22 +22,31 @@ export async function listCloudProjects(
   return askServer('GET /api/projects', { query: { userId }, cache: 'no-store' });
 }
 
-/** One of them with its content, for a device that has the version `known` of it, and what has the checksum `unsent` perhaps alone. */
-export function getCloudProject(id: string, userId: string, known?: number, unsent?: string): Promise<unknown> {
-  return askServer('GET /api/projects/:id', { id, query: { userId, known, unsent }, cache: 'no-store' });
+/** One of them with its content, for a device that has the version `known` of it, and what has the checksum `held`. */
+export function getCloudProject(id: string, userId: string, known?: number, held?: string): Promise<unknown> {
+  return askServer('GET /api/projects/:id', { id, query: { userId, known, unsent: held }, cache: 'no-store' });
 }
 
-/** Sends a project that was changed on top of `baseVersion`, with that one's checksum, or that the cloud doesn't know yet. The server confirms the next version. */
+/**
+ * Sends a project that was changed on top of `baseVersion`, with that one's checksum, or that the cloud doesn't know yet. The server confirms the next version.
+ * `lostVersions` are the checksums of those since then that a restored backup lacked.
+ */
 export function uploadCloudProject(
   project: AnimationProject,
   baseVersion: number | undefined,
   userId: string,
   checksum?: string,
+  lostVersions: readonly string[] = [],
 ): Promise<unknown> {
   return askServer('PUT /api/projects/:id', {
     id: project.id,
     query: { userId },
-    body: { project, version: baseVersion, checksum },
+    body: {
+      project,
+      version: baseVersion,
+      checksum,
+      ...(lostVersions.length > 0 && { lostVersions: [...lostVersions] }),
+    },
   });
 }
 

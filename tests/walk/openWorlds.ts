@@ -27,6 +27,7 @@ export async function openWorlds(seed: number): Promise<World[]> {
   ];
   // From then on each device knows its user, also without a network.
   for (const window of worlds.flatMap(({ windows }) => windows)) await window.rest();
+  await server.backUp();
   return worlds;
 
   function worldOf(cloud: Cloud, browsers: Record<string, ReturnType<typeof openBrowser>>): World {

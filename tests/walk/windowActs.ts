@@ -51,6 +51,8 @@ export const windowActs: Record<string, (window: StudioWindow, world: World) => 
   },
   'kill the server': (_, { server }) => server.kill(),
   'restart the server': (_, { server }) => server.restart(),
+  'back up': (_, { server }) => server.isRunning && server.backUp(),
+  'go back to the backup': (_, { server }) => server.goBack(),
 };
 
 type ListedProject = StudioWindow['page']['studio']['state']['projects'][number];

@@ -14,6 +14,8 @@ export interface LocalProjectRecord {
   baseVersion?: number;
   /** The server's checksum of that version, as far as it gave one. */
   baseChecksum?: string | undefined;
+  /** The server's checksums of the versions before, as far as they are remembered. All that they held is in this copy. */
+  earlierVersions?: string[];
   /** The names of the states that this device held before. The server may have got one of them, and its answer was lost. */
   earlierStates?: string[];
   /** The server went on from another version than the one changed here. */

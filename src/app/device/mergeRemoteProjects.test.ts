@@ -72,10 +72,11 @@ test('projects that were never uploaded are none of the list’s business', asyn
   expect(merged).toMatchObject([{ project: fresh, dirty: true }]);
 });
 
-test('a copy that the server’s restored data never had is kept, in conflict', async () => {
+test('a copy that the server’s restored data never had counts as a new one', async () => {
   const answer = { projects: [], unknown: [star.id] };
   const merged = await mergeRemoteProjects(scope, async () => answer, always);
-  expect(merged).toMatchObject([{ project: star, dirty: true, conflict: true }]);
+  expect(merged).toMatchObject([{ project: star, dirty: true, conflict: false }]);
+  expect(merged?.[0]).not.toHaveProperty('baseVersion');
 });
 
 test.each([

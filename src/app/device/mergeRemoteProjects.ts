@@ -19,6 +19,8 @@ export interface CloudShelf {
 export interface LackingProject {
   id: string;
   version: number;
+  /** The one that the device had. The cloud may have gone back to an older one, or to another of the same number. */
+  known?: number | undefined;
   checksum?: string | undefined;
   /** As the server keeps it. */
   byteLength: number;
@@ -51,7 +53,7 @@ export async function compareProjects(
     const record = dirty && (!onlyId || id === onlyId) ? await readLocalProject(id, scope) : undefined;
     const copy = record ? await copyOf(record) : { baseVersion, baseChecksum };
     copies.set(id, copy);
-    if (copy.unsent) unsent[id] = copy.unsent.checksum;
+    if (copy.held) unsent[id] = copy.held.checksum;
   }
   if (!isCurrent()) return;
   const known = Object.fromEntries(
@@ -67,10 +69,10 @@ export async function compareProjects(
     const { id, version, checksum, byteLength = 0 } = listed;
     const copy = copies.get(id);
     copies.delete(id);
-    const isWanted = !onlyId || id === onlyId;
-    if (isWanted && (listed.project || version <= (copy?.baseVersion ?? 0)))
-      changes.set(id, changeBy(listed, copy, scope));
-    else if (isWanted) lacking.push({ id, version, checksum, byteLength });
+    if (onlyId && id !== onlyId) continue;
+    const isThere = !isOther(listed, copy) && version === copy?.baseVersion;
+    if (listed.project || isThere || !cloud.get) changes.set(id, changeBy(listed, copy, scope));
+    else lacking.push({ id, version, known: copy?.baseVersion, checksum, byteLength });
   }
   for (const [id, { baseVersion }] of copies)
     if (baseVersion !== undefined && (!onlyId || id === onlyId))
@@ -80,7 +82,8 @@ export async function compareProjects(
       });
 
   // Whether edits from here still go with what the cloud has should be known before they are sent.
-  const isUrgent = ({ id }: LackingProject) => id === onlyId || Object.hasOwn(unsent, id);
+  const isUrgent = ({ id, version, known = 0 }: LackingProject) =>
+    id === onlyId || Object.hasOwn(unsent, id) || known >= version;
   const waiting = lacking.filter((project) => !isUrgent(project));
   const takeUrgent = (project: LackingProject) =>
     takeProject(scope, project, cloud, isCurrent).catch((failure) => {
@@ -112,16 +115,17 @@ export async function compareProjects(
 /** Gets a project that the device lacks, and keeps it unless the device has changes of its own. One that the cloud no longer has is left to the next comparison. */
 export async function takeProject(
   scope: string,
-  { id, version }: LackingProject,
+  { id, version, known = 0 }: LackingProject,
   cloud: CloudShelf,
   isCurrent: () => boolean,
 ): Promise<void> {
   const record = await readLocalProject(id, scope);
-  if ((record?.baseVersion ?? 0) >= version) return;
+  const baseVersion = record?.baseVersion ?? 0;
+  if (baseVersion >= version && baseVersion !== known) return;
   const copy = record && (await copyOf(record));
   let answer: unknown;
   try {
-    answer = await cloud.get?.(id, copy?.baseVersion, copy?.unsent?.checksum);
+    answer = await cloud.get?.(id, copy?.baseVersion, copy?.held?.checksum);
   } catch (failure) {
     if (statusOf(failure) !== 404) throw failure;
     return;
@@ -136,13 +140,21 @@ export async function takeProject(
 interface KnownCopy {
   baseVersion?: number | undefined;
   baseChecksum?: string | undefined;
-  unsent?: { state: string; checksum: string };
+  /** The server may have got it all the same, and even have lost it since. */
+  held?: { state: string; checksum: string };
 }
 
 async function copyOf(record: LocalProjectRecord): Promise<KnownCopy> {
   const { project, dirty, baseVersion, baseChecksum } = record;
-  const base = { baseVersion, baseChecksum };
-  return dirty ? { ...base, unsent: { state: stateOf(record), checksum: await projectChecksum(project) } } : base;
+  const checksum = dirty || !baseChecksum ? await projectChecksum(project) : baseChecksum;
+  return { baseVersion, baseChecksum, held: { state: stateOf(record), checksum } };
+}
+
+/** Whether the server has another version under the number that the device knows, or none: its data came back from a backup, or the project was made anew. */
+function isOther({ version, checksum, knownChecksum }: Omit<ListedProject, 'project'>, copy?: KnownCopy): boolean {
+  const { baseVersion = 0, baseChecksum } = copy ?? {};
+  const present = baseVersion === version ? checksum : knownChecksum;
+  return baseVersion > version || Boolean(baseChecksum && present && baseChecksum !== present);
 }
 
 type Change = Parameters<typeof updateLocalProject>[2];
@@ -162,23 +174,21 @@ function changeBy(
   copy: KnownCopy | undefined,
   scope: string,
 ): Change | undefined {
-  const { version, checksum, knownChecksum } = entry;
-  const baseVersion = copy?.baseVersion ?? 0;
-  const present = baseVersion === version ? checksum : knownChecksum;
-  const isOther = copy?.baseChecksum && present && copy.baseChecksum !== present;
-  if (baseVersion > version || isOther)
-    return (stored) => (stored?.baseVersion === baseVersion ? wentBackRecord(stored) : undefined);
-  if (baseVersion === version) {
+  const { version, checksum } = entry;
+  const wentBack = isOther(entry, copy);
+  if (!wentBack && copy?.baseVersion === version) {
     // Records from before there were checksums learn theirs.
-    if (copy?.baseChecksum || !checksum) return;
+    if (copy.baseChecksum || !checksum) return;
     return (stored) => (stored?.baseVersion === version ? { ...stored, baseChecksum: checksum } : undefined);
   }
-  if (!project) return;
   return (stored) => {
-    if (!stored && copy) return;
-    // The answer to an upload got lost, and others went on from what it brought.
-    const hasArrived = hadUnsent && stored && stateOf(stored) === copy?.unsent?.state;
-    return mergeRemoteRecord({ ...entry, project }, scope, hasArrived ? { ...stored, dirty: false } : stored);
+    if ((!stored && copy) || (wentBack && stored?.baseVersion !== copy?.baseVersion)) return;
+    const known = stored && wentBack ? wentBackRecord(stored) : stored;
+    // Without its content nobody can tell whether this copy comes from it.
+    if (!project) return known && wentBack ? { ...known, conflict: true } : undefined;
+    // The answer to an upload got lost, or all of it, and others went on from what it brought.
+    const hasArrived = hadUnsent && stored && stateOf(stored) === copy?.held?.state;
+    return mergeRemoteRecord({ ...entry, project }, scope, known && hasArrived ? { ...known, dirty: false } : known);
   };
 }
 

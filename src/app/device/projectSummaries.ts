@@ -6,7 +6,7 @@ import { inProjectStore, keysOf, readingFailures } from './projectDatabase';
 /** A record of this device without the project's content. */
 export interface LocalProjectSummary
   extends ProjectSummary,
-    Omit<LocalProjectRecord, 'key' | 'scope' | 'project' | 'earlierStates'> {
+    Omit<LocalProjectRecord, 'key' | 'scope' | 'project' | 'earlierStates' | 'earlierVersions'> {
   /** Tells this state from the others that the project had. */
   state: string;
 }

@@ -89,6 +89,7 @@ export interface Server {
     baseVersion: number | undefined,
     userId: string,
     baseChecksum?: string,
+    lostVersions?: readonly string[],
   ): Promise<unknown>;
   deleteCloudProject(id: string, version: number, userId: string, checksum?: string): Promise<unknown>;
 

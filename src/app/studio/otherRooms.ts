@@ -44,7 +44,6 @@ export interface OtherRooms {
     typeof import('#design/host'),
     | 'acknowledgeDesign'
     | 'deleteRemoteDesign'
-    | 'downloadDesign'
     | 'designFromFile'
     | 'fetchDesignList'
     | 'figmaTransferToProject'
@@ -55,7 +54,6 @@ export interface OtherRooms {
     | 'listDesigns'
     | 'maxCloudDesignBytes'
     | 'mergeDesignLibrary'
-    | 'mergeRemoteDesign'
     | 'moveDesign'
     | 'readFigmaTransferLink'
     | 'removeDesign'

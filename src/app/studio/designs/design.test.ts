@@ -39,17 +39,15 @@ function createDesigns() {
     acknowledgeDesign: async (document: DesignDocument, _: string, baseVersion: number) =>
       void records.set(document.id, { document, scope: 'guest', dirty: false, baseVersion }),
     removeDesign: async (id: string) => void records.delete(id),
-    mergeDesignLibrary: async (_: string, fetchList: () => Promise<{ designs: RemoteDesignInfo[] }>) => ({
-      ...(await fetchList()),
-      local: await library.listDesigns(),
-    }),
+    mergeDesignLibrary: async (
+      _scope: string,
+      fetchList: () => Promise<{ designs: RemoteDesignInfo[] }>,
+      ..._checks: unknown[]
+    ) => ({ ...(await fetchList()), local: await library.listDesigns() }),
     fetchDesignList: async () => ({ designs: [] as RemoteDesignInfo[] }),
     uploadDesign: vi.fn(async (document: DesignDocument, baseVersion = 0) => ({
       design: remoteOf(document, baseVersion + 1),
     })),
-    downloadDesign: async (id: string) => ({ document: records.get(id)?.document, version: 4 }),
-    mergeRemoteDesign: async (document: DesignDocument, scope: string, baseVersion: number) =>
-      void records.set(document.id, { document, scope, dirty: true, baseVersion }),
     deleteRemoteDesign: vi.fn(async () => {}),
   };
   const validateDesignBytes = vi.fn(async () => {});
@@ -160,10 +158,16 @@ test('the sync sends designs up to the size that the cloud takes', async () => {
 
 test('a design is sent again once the device knows the version that it had uploaded without hearing of it', async () => {
   const { studio, library, records } = await studioWithDesigns();
-  await library.saveImportedDesign({ id: 'logo', title: 'Лого', createdAt: '', updatedAt: '', bytes });
+  const document = { id: 'logo', title: 'Лого', createdAt: '', updatedAt: '', bytes };
+  await library.saveImportedDesign(document);
+  const merge = vi.spyOn(library, 'mergeDesignLibrary').mockImplementationOnce(async () => {
+    records.set('logo', { document, scope: 'guest', dirty: true, baseVersion: 4 });
+    return { designs: [], local: [] };
+  });
   library.uploadDesign.mockRejectedValueOnce(Object.assign(new Error('Версия устарела'), { status: 409 }));
   await studio.library.queueCloudUpload('logo', studio.state.account, true);
   expect(records.get('logo')).toMatchObject({ dirty: false, baseVersion: 5 });
+  expect(merge.mock.calls[0].at(-1)).toBe('logo');
 });
 
 test.each([

@@ -108,7 +108,7 @@ test.each<[string, (server: Awaited<ReturnType<typeof openStar>>['server']) => u
     (server) => server.uploadCloudProject({ ...star, title: 'Чужая' }, 1, anna.id),
   ],
   [
-    'the server’s data came back from a backup',
+    'another device deleted the project',
     async (server) => {
       await server.uploadCloudProject(star, 1, anna.id);
       server.projects.anna = [];

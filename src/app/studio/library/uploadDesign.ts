@@ -26,11 +26,12 @@ export async function uploadDesign(studio: Studio, item: CloudItem): Promise<voi
 /** Finds out what the server has in place of the refused design's base: often an upload from here whose answer got lost. True when the device knows more than before. */
 async function catchUp(
   designs: OtherRooms['designLibrary'],
-  { id, context: { scope }, userId }: CloudItem,
+  { id, context: { scope }, userId, isLive }: CloudItem,
   refused: DesignRecord,
 ): Promise<boolean> {
-  const { document, version } = await designs.downloadDesign(id, undefined, userId);
-  await designs.mergeRemoteDesign(document, scope, version);
+  const fetchList = () => designs.fetchDesignList(undefined, userId);
+  const findUnknown = (versions: Record<string, number>) => designs.findUnknownDesigns(versions, userId);
+  await designs.mergeDesignLibrary(scope, fetchList, isLive, findUnknown, id);
   const record = await designs.getDesign(id, scope);
   return record?.conflict === true || record?.baseVersion !== refused.baseVersion;
 }

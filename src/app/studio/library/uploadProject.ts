@@ -1,7 +1,7 @@
 import type { ServerProject } from '#cloud';
 import { failureMessage, fire, isCloudFull, isTooLargeForCloud, statusOf, statusWithoutCloud } from '#platform';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
-import { stateOf } from '../../device/projectRecordRules';
+import { lostVersionsOf, stateOf } from '../../device/projectRecordRules';
 import type { Studio } from '../Studio';
 import { cloudShelf } from './cloudShelf';
 import { endConflict, showConflict } from './showConflict';
@@ -42,7 +42,8 @@ async function sendProject(studio: Studio, item: CloudItem, showBeginning: () =>
   showBeginning();
   let answer: unknown;
   try {
-    answer = await server.uploadCloudProject(record.project, record.baseVersion, userId, record.baseChecksum);
+    const { project, baseVersion, baseChecksum } = record;
+    answer = await server.uploadCloudProject(project, baseVersion, userId, baseChecksum, lostVersionsOf(record));
   } catch (failure) {
     if (statusOf(failure) === 409 && (await catchUp(studio, item, record)))
       return sendProject(studio, item, showBeginning);
@@ -83,7 +84,8 @@ async function catchUp(
   const { device, server } = services;
   const hasChanged = async () => {
     const record = await device.readLocalProject(id, scope);
-    return !record?.dirty || record.conflict === true || record.baseVersion !== refused.baseVersion;
+    const isSameBase = record?.baseVersion === refused.baseVersion && record?.baseChecksum === refused.baseChecksum;
+    return !record?.dirty || record.conflict === true || !isSameBase;
   };
   // Another window may have sent the project and heard of it by now.
   if (await hasChanged()) return true;

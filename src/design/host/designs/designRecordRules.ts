@@ -1,11 +1,14 @@
-import { type DesignDocument, type DesignRecord, sameDesignDocument } from './DesignDocument';
+import { type DesignDocument, type DesignRecord, type DesignState, sameDesignDocument } from './DesignDocument';
 
 /** The record after the user saved a design. A save that changes nothing leaves it in step with the server. */
 export function localDesignRecord(document: DesignDocument, scope: string, stored?: DesignRecord): DesignRecord {
   if (!stored) return { document, scope, dirty: true };
   if (sameDesignDocument(stored.document, document)) return { ...stored, document, scope };
-  const earlierStates = [...(stored.earlierStates ?? []), stored.document.updatedAt].slice(-mostEarlierStates);
-  return { ...stored, document, scope, dirty: true, earlierStates };
+  return { ...stored, document, scope, dirty: true, earlierStates: earlierStatesOf(stored) };
+}
+
+function earlierStatesOf({ earlierStates = [], document }: DesignRecord): string[] {
+  return [...earlierStates, document.updatedAt].slice(-mostEarlierStates);
 }
 
 /** Hours of work without an answer from the server. */
@@ -25,7 +28,14 @@ export function remoteDesignRecord(
     if (stored.earlierStates?.includes(document.updatedAt)) return { ...stored, baseVersion: version, conflict: false };
     return { ...stored, conflict: stored.baseVersion !== version };
   }
-  return { ...stored, document, scope, dirty: false, baseVersion: version, conflict: false };
+  const inStep = { ...stored, document, scope, dirty: false, baseVersion: version, conflict: false };
+  const isReplaced = stored && !sameDesignDocument(stored.document, document);
+  return isReplaced ? { ...inStep, earlierStates: earlierStatesOf(stored) } : inStep;
+}
+
+/** Whether changes made here may go on from a state of the design: old records and very long work don't tell. */
+export function mayComeFrom({ earlierStates }: Pick<DesignState, 'earlierStates'>, updatedAt: string): boolean {
+  return !earlierStates || earlierStates.length >= mostEarlierStates || earlierStates.includes(updatedAt);
 }
 
 /** The record after the server confirmed `document` as `version`. Edits made during the upload still wait for theirs. */

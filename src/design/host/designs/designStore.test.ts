@@ -54,7 +54,7 @@ test.each<[string, Partial<DesignState>, () => Promise<void>, object]>([
     'opened in a newer version',
     clean(3),
     () => mergeRemoteDesign(redrawn, scope, 5),
-    { ...clean(5), document: redrawn },
+    { ...clean(5), document: redrawn, earlierStates: [logo.updatedAt] },
   ],
   ['ahead of a late download', clean(7), () => mergeRemoteDesign(redrawn, scope, 5), { ...clean(7), document: logo }],
   [
@@ -103,8 +103,20 @@ test.each<[string, Partial<DesignState>, RemoteDesignInfo[], object[]]>([
     [listed(redrawn, 4)],
     [{ ...dirty(4), conflict: false }],
   ],
-  ['older there, since a backup came back', clean(3), [listed(redrawn, 2)], [{ ...dirty(3), conflict: true }]],
+  [
+    'older there, since a backup came back',
+    { ...clean(3), earlierStates: [redrawn.updatedAt] },
+    [listed(redrawn, 2)],
+    [{ ...dirty(2), conflict: false }],
+  ],
+  ['changed there since a backup came back', clean(3), [listed(redrawn, 2)], [{ ...dirty(3), conflict: true }]],
   ['another one there since then, of the same number', clean(3), [listed(redrawn, 3)], [{ conflict: true }]],
+  [
+    'another one there and edited here',
+    { ...dirty(3), earlierStates: [repainted.updatedAt] },
+    [listed(redrawn, 3)],
+    [{ conflict: true }],
+  ],
 ])('after a look at the server a design that is %s', async (_, before, designs, after) => {
   await keep(before);
   const merged = await mergeDesignLibrary(
@@ -117,7 +129,7 @@ test.each<[string, Partial<DesignState>, RemoteDesignInfo[], object[]]>([
   expect(await listDesigns(scope)).toEqual(merged?.local);
 });
 
-test('a design that the server has lost with an older backup stays, while a deleted one goes', async () => {
+test('a design that the server has lost with an older backup goes up again, while a deleted one goes', async () => {
   await keep(clean(3));
   await keep(clean(2), { ...redrawn, id: 'deleted' });
   const findUnknown = vi.fn(async () => [logo.id]);
@@ -128,7 +140,7 @@ test('a design that the server has lost with an older backup stays, while a dele
     findUnknown,
   );
   expect(findUnknown).toHaveBeenCalledWith({ [logo.id]: 3, deleted: 2 });
-  expect(merged?.local).toMatchObject([{ id: logo.id, ...dirty(3), conflict: true }]);
+  expect(merged?.local).toMatchObject([{ id: logo.id, dirty: true, baseVersion: undefined, conflict: false }]);
   expect((await getDesign(logo.id, scope))?.document).toEqual(logo);
 });
 

@@ -4,11 +4,12 @@ import { type DesignSummary, sameDesignSummary } from './DesignDocument';
 import { inDesignStores, type SummaryRow, savingFailures } from './designDatabase';
 import { keepDesignPicture } from './designPictures';
 import { designRecordKey } from './designRecordKey';
+import { mayComeFrom } from './designRecordRules';
 import { listDesigns } from './designStore';
 
 /**
- * Compares a scope's designs with the list that `fetchList` gets from the server, and gives both lists. Of those that the list lacks,
- * `findUnknown` tells which the server has never had.
+ * Compares a scope's designs, or only the one with `onlyId`, with the list that `fetchList` gets from the server, and gives both lists.
+ * Of those that the list lacks, `findUnknown` tells which the server has never had.
  * A newer version there is loaded only when its design gets opened. Ends with nothing once `isCurrent` no longer holds.
  */
 export async function mergeDesignLibrary(
@@ -16,8 +17,9 @@ export async function mergeDesignLibrary(
   fetchList: () => Promise<{ designs: RemoteDesignInfo[] }>,
   isCurrent: () => boolean,
   findUnknown: (versions: Record<string, number>) => Promise<readonly string[]> = async () => [],
+  onlyId?: string,
 ): Promise<{ designs: RemoteDesignInfo[]; local: DesignSummary[] } | undefined> {
-  const local = await listDesigns(scope);
+  const local = (await listDesigns(scope)).filter(({ id }) => !onlyId || id === onlyId);
   if (!isCurrent()) return;
   const { designs } = await fetchList();
   if (!isCurrent()) return;
@@ -31,7 +33,8 @@ export async function mergeDesignLibrary(
     for (const design of local) {
       const { id, baseVersion, dirty } = design;
       const remote = listed.get(id);
-      if (remote?.version === baseVersion && (!remote || dirty || sameDesignSummary(design, remote))) continue;
+      const isInStep = !remote || sameDesignSummary(design, remote) || (dirty && mayComeFrom(design, remote.updatedAt));
+      if (remote?.version === baseVersion && isInStep) continue;
       const key = designRecordKey(scope, id);
       const row = await summaries.get(key);
       // Whoever changed it meanwhile knew the server's version.
@@ -49,19 +52,17 @@ export async function mergeDesignLibrary(
   return { designs, local: await listDesigns(scope) };
 }
 
-/** The server's data came back from a backup, and what this device has is newer or another one. */
-const wentBackRow = (row: SummaryRow): SummaryRow => ({ ...row, dirty: true, conflict: true });
+/** The server's data came back from a backup that never had this design, which goes up again as a new one. */
+const wentBackRow = (row: SummaryRow): SummaryRow => ({ ...row, baseVersion: undefined, dirty: true, conflict: false });
 
 /** A design's row after the server listed another version than the one last seen there. */
 function listedRow(row: SummaryRow, remote: RemoteDesignInfo): SummaryRow {
+  const inStep = { ...row, baseVersion: remote.version, conflict: false };
   // The server has an upload from here whose answer got lost.
-  if (sameDesignSummary(row, remote)) return { ...row, baseVersion: remote.version, dirty: false, conflict: false };
-  const { baseVersion = 0 } = row;
-  if (remote.version < baseVersion) return wentBackRow(row);
-  // Since then another device has filled the same number.
-  if (remote.version === baseVersion) return row.dirty === false ? wentBackRow(row) : row;
-  if (row.dirty === false) return row;
-  // It has an earlier one from here; only the edits since are missing there.
-  if (row.earlierStates?.includes(remote.updatedAt)) return { ...row, baseVersion: remote.version, conflict: false };
-  return { ...row, conflict: true };
+  if (sameDesignSummary(row, remote)) return { ...inStep, dirty: false };
+  // It has an earlier one, perhaps since its data came back from a backup; only what came since is missing there.
+  if (row.earlierStates?.includes(remote.updatedAt)) return { ...inStep, dirty: true };
+  // After a backup others went on from that, and may have filled the same number.
+  const isOther = remote.version <= (row.baseVersion ?? 0);
+  return row.dirty === false && !isOther ? row : { ...row, dirty: true, conflict: true };
 }
