@@ -19,8 +19,12 @@ export function layerColor(layer: Layer, compositions: readonly Composition[] = 
 /** The same colour where it has to stand out from a panel: pale ones are darker in light themes, dark ones brighter in dark themes. */
 export function colorOnPanel(color: string): string {
   const channels = readColor(color)?.slice(0, 3);
-  const isLost = channels && (Math.min(...channels) > 0.8 || Math.max(...channels) < 0.45);
-  return isLost ? `color-mix(in oklab, ${color} 60%, var(--text))` : color;
+  if (!channels) return color;
+  const brightest = Math.max(...channels);
+  if (Math.min(...channels) <= 0.8 && brightest >= 0.45) return color;
+  // The nearer to black, the less may stay of it.
+  const share = Math.min(60, Math.round(35 + 55 * brightest));
+  return `color-mix(in oklab, ${color} ${share}%, var(--text))`;
 }
 
 const colorless = 'var(--text-3)';
