@@ -4,7 +4,7 @@ import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { Editor } from '#design/editor';
-import { translate } from '#platform';
+import { isModalOpen, listen, translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { TypedText } from '../inspector/fields/TypedText';
 import type { DesignShell } from '../shell/createDesignShell';
@@ -17,12 +17,34 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
   const [settings, setSettings] = useState<string>();
   const [isDeleting, setDeleting] = useState(false);
   const current = useRef<HTMLLIElement>(null);
+  /** The button that the keyboard opened them with. */
+  const opener = useRef<HTMLButtonElement>(null);
   const pages = editor.getPages();
   const { currentPageId } = editor.state;
   const hasSettings = settings === currentPageId;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when another page shows
   useEffect(() => void current.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' }), [currentPageId]);
+
+  function closeSettings(): void {
+    opener.current?.focus();
+    opener.current = null;
+    setSettings(undefined);
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it closes them alike in every state
+  useEffect(() => {
+    if (!hasSettings) return;
+    return listen(document, {
+      keydown(event) {
+        // After a press of the mouse nothing has the focus.
+        const isHere = event.target === document.body || current.current?.contains(event.target as Node);
+        if (event.key !== 'Escape' || event.defaultPrevented || isModalOpen() || !isHere) return;
+        event.preventDefault();
+        closeSettings();
+      },
+    });
+  }, [hasSettings]);
 
   function deletePage(): void {
     flushSync(() => setDeleting(false));
@@ -46,7 +68,7 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
                   isNew
                   value={name}
                   onChange={(text) => shell.act(() => editor.renamePage(id, text))}
-                  onEnter={() => setSettings(undefined)}
+                  onEnd={closeSettings}
                 />
                 <IconButton
                   label={translate('Удалить страницу')}
@@ -75,7 +97,10 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
                 label={translate('Настройки страницы')}
                 aria-expanded={hasSettings}
                 active={hasSettings}
-                onClick={() => setSettings(hasSettings ? undefined : id)}
+                onClick={({ detail, currentTarget }) => {
+                  opener.current = detail ? null : currentTarget;
+                  setSettings(hasSettings ? undefined : id);
+                }}
               >
                 <SlidersHorizontalIcon />
               </IconButton>

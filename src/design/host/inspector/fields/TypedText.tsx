@@ -15,8 +15,8 @@ interface TypedTextProps {
   /** The name of what was just added: it is typed at once. On a phone the keyboard would hide the rest. */
   isNew?: boolean;
   onChange(text: string): void;
-  /** The line was ended by its key, after `onChange`. */
-  onEnter?(): void;
+  /** The field was left by Enter or Escape, after `onChange`. */
+  onEnd?(): void;
 }
 
 /** A text that is handed over once, when its field is left. An emptied line changes nothing. */
@@ -28,7 +28,7 @@ export function TypedText({
   isLong = false,
   isNew = false,
   onChange,
-  onEnter,
+  onEnd,
 }: TypedTextProps) {
   const [typed, setTyped] = useState<string>();
   const line = useRef<HTMLInputElement>(null);
@@ -51,11 +51,9 @@ export function TypedText({
       if (event.key === 'Escape') {
         // The field shows its value again before it is left.
         event.currentTarget.value = value ?? '';
-        endTyping(event.currentTarget);
-      } else if (event.key === 'Enter' && !isLong) {
-        endTyping(event.currentTarget);
-        onEnter?.();
-      }
+      } else if (event.key !== 'Enter' || isLong) return;
+      endTyping(event.currentTarget);
+      onEnd?.();
     },
   };
   return isLong ? (
