@@ -3,6 +3,7 @@ import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createEditor, type Editor } from '#design/editor';
 import { type DesignNode, SceneGraph } from '#design/scene';
+import { loadLayoutEngine } from '#design/text';
 import type { DesignShell } from '../shell/createDesignShell';
 import { LayersPanel } from './LayersPanel';
 
@@ -163,6 +164,20 @@ test('pages are added, renamed and, after a question, deleted down to the last',
   await expect.element(button('Удалить страницу')).toBeDisabled();
 });
 
+test.each<[string, () => void]>([
+  ['in the name, which stays as it was', () => page.getByRole('textbox', { name: 'Название страницы' }).fill('Другая')],
+  ['on the button that opened them', () => button('Настройки страницы').element().focus()],
+  ['where nothing has the focus', () => (document.activeElement as HTMLElement).blur()],
+])('Escape closes the settings of the page %s', async (_, act) => {
+  const { editor } = await openPanel((add) => add('Экран'));
+  const [{ name }] = editor.getPages();
+  await button('Настройки страницы').click();
+  await act();
+  await userEvent.keyboard('{Escape}');
+  await expect.element(button('Настройки страницы')).toHaveAttribute('aria-expanded', 'false');
+  expect(editor.getPages()[0].name).toBe(name);
+});
+
 test.each([
   ['the page', 0],
   ['the frame on which it lies', 400],
@@ -197,4 +212,32 @@ test.each([
   await button('Кнопка').click();
   const [instance] = graph.getNodes(editor.state.selectedIds);
   expect(instance).toMatchObject({ parentId: frame.id, x: Math.round(middleX - 40), y: Math.round(middleY - 20) });
+});
+
+test.each<[string, { screen: Partial<DesignNode>; isInside: boolean; place: Partial<DesignNode> }]>([
+  [
+    'below a component as wide as its screen',
+    { screen: { x: 0, width: 320, height: 600 }, isInside: true, place: { x: 10, y: 100 } },
+  ],
+  [
+    'at the end of a column that holds the component',
+    { screen: { x: 0, width: 320, height: 600, layoutMode: 'VERTICAL' }, isInside: true, place: { x: 0, y: 40 } },
+  ],
+  [
+    'into the screen beside a component, whole',
+    { screen: { x: 360, width: 320, height: 600 }, isInside: false, place: { x: 0, y: 20 } },
+  ],
+])('an instance comes %s', async (_, { screen, isInside, place }) => {
+  await loadLayoutEngine();
+  let screenId = '';
+  const { editor, graph } = await openPanel((_, graph) => {
+    const [{ id }] = graph.getPages();
+    screenId = graph.createNode('FRAME', id, { name: 'Экран', y: 0, ...screen }).id;
+    const box = { x: 10, y: 20, width: 300, height: 40 };
+    graph.createNode('COMPONENT', isInside ? screenId : id, { name: 'Кнопка', ...box });
+  });
+  await button('Компоненты').click();
+  await button('Кнопка').click();
+  const [instance] = graph.getNodes(editor.state.selectedIds);
+  expect(instance).toMatchObject({ type: 'INSTANCE', parentId: screenId, ...place });
 });

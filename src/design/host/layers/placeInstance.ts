@@ -1,11 +1,19 @@
 import { Matrix2D } from '#basics';
 import { creationParentAt } from '#design/canvas';
 import type { Editor } from '#design/editor';
-import { containerWorldMatrix, type DesignNode, isRowOrColumn, type SceneGraph } from '#design/scene';
+import {
+  boundsInNodeSpace,
+  containerWorldMatrix,
+  type DesignNode,
+  getAxisAlignedWorldBounds,
+  isRowOrColumn,
+  type Point,
+  type SceneGraph,
+} from '#design/scene';
 
 /**
  * Puts an instance into the frame that is chosen, below the chosen layer; without one, beside the component,
- * or in the middle of the view if that is on another page. Answers with its id.
+ * or in the middle of the view if that is on another page. It belongs to the frame in which it shows. Answers with its id.
  */
 export function placeInstance(editor: Editor, componentId: string): string | null {
   const { graph, state } = editor;
@@ -13,8 +21,8 @@ export function placeInstance(editor: Editor, componentId: string): string | nul
   if (!component) return null;
   const beside = () =>
     graph.pageOf(componentId) === state.currentPageId
-      ? editor.createInstanceFromComponent(componentId, undefined, undefined, frameBeside(graph, component)?.id)
-      : placeInView(editor, component);
+      ? placeBeside(editor, component)
+      : placeAround(editor, component, editor.viewCenter());
   const holder = graph.getNode(editor.getInsertionParent());
   if (!holder || holder.type === 'CANVAS' || isInComponent(graph, holder)) return beside();
   const { width, height } = component;
@@ -32,29 +40,51 @@ export function placeInstance(editor: Editor, componentId: string): string | nul
 
 const gap = 16;
 
-/** Belongs to the frame that shows there. */
-function placeInView(editor: Editor, { id, width, height }: DesignNode): string | null {
-  const { graph, state } = editor;
-  const middle = editor.viewCenter();
-  const shown = graph.getNode(creationParentAt(editor, middle, 'INSTANCE'));
-  const holder = shown && !isInComponent(graph, shown) ? shown : graph.getNode(state.currentPageId);
-  const toHolder = Matrix2D.invert(containerWorldMatrix(holder, graph)) ?? Matrix2D.identity();
-  const { x, y } = Matrix2D.mapPoint(toHolder, middle);
-  return editor.createInstanceFromComponent(id, Math.round(x - width / 2), Math.round(y - height / 2), holder?.id);
-}
-
-function isInComponent(graph: SceneGraph, { id }: DesignNode): boolean {
-  return graph.closest(id, ({ type }) => type.startsWith('COMPONENT')) !== undefined;
-}
-
-/** The frame on which the component lies, if it has room for an instance there: on the page, that would only seem to be in it. */
-function frameBeside(graph: SceneGraph, component: DesignNode): DesignNode | undefined {
-  const set = graph.parentOf(component);
-  const frame = set?.type === 'COMPONENT_SET' ? graph.parentOf(set) : set;
-  if (frame?.type !== 'FRAME' || isRowOrColumn(frame)) return undefined;
-  const left = graph.getAbsolutePosition(component.id).x - graph.getAbsolutePosition(frame.id).x;
-  return left + 2 * component.width + distance <= frame.width ? frame : undefined;
+/** In the component's own frame if there is room, or else in the one beside it or on the page. */
+function placeBeside(editor: Editor, component: DesignNode): string | null {
+  const { graph } = editor;
+  const parent = graph.parentOf(component);
+  const set = parent?.type === 'COMPONENT_SET' ? parent : undefined;
+  const frame = set ? graph.parentOf(set) : parent;
+  if (frame && takesInstances.has(frame.type)) {
+    if (isRowOrColumn(frame)) return editor.createInstanceFromComponent(component.id, 0, 0, frame.id);
+    const { x, y, width, height } = boundsInNodeSpace([component], frame.id, graph);
+    const whole = boundsInNodeSpace([set ?? component], frame.id, graph);
+    const places = [
+      { x: x + width + distance, y },
+      { x: whole.x, y: whole.y + whole.height + distance },
+    ];
+    const free = places.find((place) => place.x + width <= frame.width && place.y + height <= frame.height);
+    if (free) return editor.createInstanceFromComponent(component.id, free.x, free.y, frame.id);
+  }
+  const { x, y, width, height } = getAxisAlignedWorldBounds(component, graph);
+  return placeAround(editor, component, { x: x + width * 1.5 + distance, y: y + height / 2 });
 }
 
 /** Between a component and an instance beside it. */
 const distance = 40;
+
+/** In the innermost frame at the point that has room for it, or on the page. */
+function placeAround(editor: Editor, { id, width, height }: DesignNode, point: Point): string | null {
+  const { graph, state } = editor;
+  const hasRoom = (node: DesignNode) =>
+    takesInstances.has(node.type) &&
+    node.width >= width &&
+    node.height >= height &&
+    editor.acceptsChildren(node.id) &&
+    !isInComponent(graph, node);
+  const frame = graph.closest(creationParentAt(editor, point, 'INSTANCE'), hasRoom);
+  const holder = frame ?? graph.getNode(state.currentPageId);
+  const toHolder = Matrix2D.invert(containerWorldMatrix(holder, graph)) ?? Matrix2D.identity();
+  const middle = Matrix2D.mapPoint(toHolder, point);
+  const inside = (start: number, room: number) => Math.round(frame ? Math.min(Math.max(0, start), room) : start);
+  const x = inside(middle.x - width / 2, (frame?.width ?? 0) - width);
+  const y = inside(middle.y - height / 2, (frame?.height ?? 0) - height);
+  return editor.createInstanceFromComponent(id, x, y, holder?.id);
+}
+
+const takesInstances: ReadonlySet<DesignNode['type']> = new Set(['FRAME', 'SECTION']);
+
+function isInComponent(graph: SceneGraph, { id }: DesignNode): boolean {
+  return graph.closest(id, ({ type }) => type.startsWith('COMPONENT')) !== undefined;
+}
