@@ -1,4 +1,4 @@
-import { boundsInNodeSpace, GROUP_NODE_TYPES, type NodeChanges } from '#design/scene';
+import { boundsInNodeSpace, GROUP_NODE_TYPES, type NodeChanges, roundTo } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import type { NodeUpdates } from '../update/createNodeUpdates';
@@ -18,13 +18,14 @@ export function arrangeInLine(
     const children = graph.getChildren(id).filter(({ layoutPositioning }) => layoutPositioning !== 'ABSOLUTE');
     if (frame?.layoutMode !== 'NONE' || !children.length) return {};
     const { x, y, width, height } = boundsInNodeSpace(children, id, graph);
-    const { ordered, gap } = inLine(graph, children, id, layoutMode);
+    const { ordered, gap, alignment } = inLine(graph, children, id, layoutMode);
     const places = children.map((child) => frame.childIds.indexOf(child.id));
     if (ensureInstancePartsEditable(context, [id]))
       for (const [k, child] of ordered.entries()) graph.reorderChild(child.id, id, places[k]);
-    const room = (size: number) => Math.max(0, Math.round(size));
+    const room = (size: number) => Math.max(0, roundTo(size, 2));
     return {
       itemSpacing: gap,
+      ...(frame.counterAxisAlign === 'MIN' && { counterAxisAlign: alignment }),
       paddingTop: room(y),
       paddingRight: room(frame.width - x - width),
       paddingBottom: room(frame.height - y - height),

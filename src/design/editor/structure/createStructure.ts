@@ -52,7 +52,7 @@ export function createStructure(context: EditorContext) {
         // It is as large as what it holds, whatever the edges around it do.
         const id = wrapNodes(graph, 'FRAME', nodes, parent, { name: 'Frame', ...sharedConstraints(graph, nodes) });
         const layoutMode = isColumn(graph, nodes, id) ? 'VERTICAL' : 'HORIZONTAL';
-        const { ordered, gap } = inLine(graph, nodes, id, layoutMode);
+        const { ordered, gap, alignment } = inLine(graph, nodes, id, layoutMode);
         for (const [k, node] of ordered.entries()) {
           graph.reorderChild(node.id, id, k);
           graph.updateNode(node.id, { layoutPositioning: 'AUTO' });
@@ -63,7 +63,7 @@ export function createStructure(context: EditorContext) {
           primaryAxisSizing: 'HUG',
           counterAxisSizing: 'HUG',
           primaryAxisAlign: 'MIN',
-          counterAxisAlign: 'MIN',
+          counterAxisAlign: alignment,
         });
         runLayoutForNode(id);
         setSelectedIds(new Set([id]));

@@ -1,23 +1,45 @@
-import { boundsInNodeSpace, type DesignNode, type SceneGraph } from '#design/scene';
+import { boundsInNodeSpace, type DesignNode, roundTo, type SceneGraph } from '#design/scene';
 
-/** Layers of a frame as they follow each other down or across, and how far they lie apart on average. */
+/** Layers of a frame as they follow each other down or across, how far they lie apart on average, and by what they line up. */
 export function inLine(
   graph: SceneGraph,
   nodes: readonly DesignNode[],
   frameId: string,
   layoutMode: 'VERTICAL' | 'HORIZONTAL',
-): { ordered: DesignNode[]; gap: number } {
+): { ordered: DesignNode[]; gap: number; alignment: Alignment } {
   const spans = nodes.map((node) => {
     const { x, y, width, height } = boundsInNodeSpace([node], frameId, graph);
     return layoutMode === 'VERTICAL'
-      ? { node, start: y, end: y + height, across: x }
-      : { node, start: x, end: x + width, across: y };
+      ? { node, start: y, end: y + height, across: { start: x, end: x + width } }
+      : { node, start: x, end: x + width, across: { start: y, end: y + height } };
   });
-  spans.sort((a, b) => a.start - b.start || a.across - b.across);
+  spans.sort((a, b) => a.start - b.start || a.across.start - b.across.start);
   // Layers beside each other have no gap.
   const gaps = spans.flatMap(({ start }, k) => (k && start >= spans[k - 1].end ? start - spans[k - 1].end : []));
   const sum = gaps.reduce((all, gap) => all + gap, 0);
-  return { ordered: spans.map(({ node }) => node), gap: Math.round(sum / (gaps.length || 1)) };
+  const average = sum / (gaps.length || 1);
+  const isEven = gaps.every((gap) => Math.abs(gap - average) < 0.01);
+  return {
+    ordered: spans.map(({ node }) => node),
+    gap: isEven ? roundTo(average, 2) : Math.round(average),
+    alignment: alignmentOf(spans.map(({ across }) => across)),
+  };
+}
+
+type Alignment = 'MIN' | 'CENTER' | 'MAX';
+
+/** What moves them least. */
+function alignmentOf(spans: readonly { start: number; end: number }[]): Alignment {
+  const start = Math.min(...spans.map((span) => span.start));
+  const end = Math.max(...spans.map((span) => span.end));
+  const ways = { MIN: 0, CENTER: 0, MAX: 0 };
+  for (const span of spans) {
+    ways.MIN += span.start - start;
+    ways.CENTER += Math.abs(span.start + span.end - start - end) / 2;
+    ways.MAX += end - span.end;
+  }
+  const least = Math.min(...Object.values(ways));
+  return (['MIN', 'CENTER', 'MAX'] as const).find((each) => ways[each] < least + 0.01) ?? 'MIN';
 }
 
 /** Whether layers of a frame rather lie under than beside each other, however wide they are. */

@@ -238,6 +238,23 @@ test.each([
   expect(frame).toMatchObject(way.x ? { width: 200, height: 60 } : { width: 60, height: 200 });
 });
 
+test.each([
+  ['top', [0, 0, 0], 'MIN'],
+  ['middle', [0, 6.5, 2], 'CENTER'],
+  ['bottom', [0, 13, 4], 'MAX'],
+])('layers that line up at their %s stay where they are in an auto layout', (_, tops, counterAxisAlign) => {
+  const { editor, graph, ids } = openRichEditor();
+  const boxes = [30, 17, 26].map((height, k) => ({ x: 30.5 * k, y: tops[k], width: 20, height }));
+  for (const wrap of [editor.wrapInAutoLayout, () => editor.frameSelection() ?? '']) {
+    const layers = boxes.map((box) => graph.createNode('RECTANGLE', ids.pageId, box).id);
+    editor.select(layers);
+    const frame = wrap() ?? '';
+    editor.arrangeInLine([frame], 'HORIZONTAL');
+    expect(graph.getNode(frame)).toMatchObject({ counterAxisAlign, itemSpacing: 10.5 });
+    expect(layers.map((id) => graph.getAbsolutePosition(id))).toEqual(boxes.map(({ x, y }) => ({ x, y })));
+  }
+});
+
 test('texts under each other become a column, however wide they are', () => {
   const { editor, graph, ids } = openRichEditor();
   const lines = [0, 30].map((y) => graph.createNode('RECTANGLE', ids.pageId, { y, width: 180, height: 17 }).id);
