@@ -160,6 +160,24 @@ test('a shape without a name takes that of its group, and a clip that is missing
   ]);
 });
 
+test.each([
+  ['the frame around a drawing leaves its shapes alone', '<rect width="200" height="100"/>', '', ['a', 'b']],
+  ['one that is turned cuts', '<rect width="200" height="100" transform="rotate(9)"/>', '', ['g']],
+  ['one that is too small for a stroke cuts', '<rect x="9" y="9" width="95" height="80"/>', 'stroke="red"', ['g']],
+  ['one with round corners cuts', '<rect width="200" height="100" rx="30"/>', '', ['g']],
+])('of clips, %s', (_, clip, look, names) => {
+  const { layers } = importSvg(
+    artwork(
+      `<clipPath id="f">${clip}</clipPath><g id="g" clip-path="url(#f)" ${look}><rect id="a" x="9" y="9" width="50" height="50"/><circle id="b" cx="80" cy="50" r="24"/></g>`,
+    ),
+    project,
+    { preserveViewport: true },
+  );
+  expect(layers.map(({ name, clips }) => [name, clips?.length ?? 0])).toEqual(
+    names.map((name) => [name, name === 'g' ? 1 : 0]),
+  );
+});
+
 test('an embedded picture may be written over several lines', () => {
   const canvas = document.createElement('canvas');
   const address = canvas.toDataURL().replace(/(?<=,.*).{20}/g, '$&\n ');

@@ -3,25 +3,29 @@ import { type Affine, joinAffines, moveContour } from '#basics';
 import { elementNamedBy, isSvgShape, ownTransform, type PreservedSvgElement } from '#svg';
 import { parseSvgStyle } from '../style/parseSvgStyle';
 import { type SvgStyle, svgPresentationDefaults } from '../style/SvgStyle';
+import { cutsNothing } from './cutsNothing';
 import { elementBox, fromSharesOf } from './elementBox';
 import type { SvgReading } from './SvgReading';
 import { shownBy } from './shownBy';
 
-/** The clip that cuts an element, fitted to the layer made from it. */
+/** The clip that cuts an element, fitted to the box of the layer made from it; none when all that is `drawn` lies within it. */
 export function clipOfElement(
   reading: SvgReading,
   clip: string,
   element: PreservedSvgElement,
   transform: Affine,
-  layer: Layer,
-): LayerClip {
+  layer: Pick<Layer, 'x' | 'y' | 'width' | 'height'>,
+  drawn: readonly Layer[],
+): LayerClip | undefined {
   const path = elementNamedBy(reading, clip, ['clipPath']);
   if (!path) throw new Error('Clip-path must reference a local SVG clipPath definition.');
-  reading.warnings.add(clipWarning);
   const { width, height } = layer;
   const space = clipSpace(reading, path, element, transform);
-  if (!space) return { width, height, shapes: [] };
-  const shapes = clipShapes(reading, path, joinAffines(space, ownTransform(path)), svgPresentationDefaults, []);
+  const shapes = space
+    ? clipShapes(reading, path, joinAffines(space, ownTransform(path)), svgPresentationDefaults, [])
+    : [];
+  if (cutsNothing(reading, shapes, drawn)) return undefined;
+  reading.warnings.add(clipWarning);
   return {
     width,
     height,

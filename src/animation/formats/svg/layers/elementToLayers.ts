@@ -28,8 +28,14 @@ export function elementToLayers(
   const layers = shown.elements.flatMap((child) =>
     elementToLayers(reading, child, shown.transform, style, [...open, element]),
   );
-  if (!layers.length || (style.opacity === 1 && !style.clip)) return layers;
-  return [keptGroup(reading, element, transform, style, layers)];
+  if (!layers.length) return layers;
+  const { width, height } = reading.project;
+  const canvas = { x: width / 2, y: height / 2, width, height };
+  const clip = style.clip && clipOfElement(reading, style.clip, element, transform, canvas, layers);
+  if (style.opacity === 1 && !clip) return layers;
+  return [
+    keptGroup(reading, element, { ...canvas, opacity: style.opacity * 100, ...(clip && { clips: [clip] }) }, layers),
+  ];
 }
 
 const groups = new Set(['svg', 'g', 'use']);
@@ -64,11 +70,12 @@ function shapeLayers(
   });
   const fillGradient = gradientOfPaint(reading, { paint: fill, opacity: fillOpacity }, element, transform, plain);
   const strokeGradient = gradientOfPaint(reading, { paint: stroke, opacity: strokeOpacity }, element, transform, plain);
+  const clip = style.clip && clipOfElement(reading, style.clip, element, transform, plain, [plain]);
   const layer = {
     ...plain,
     ...(fillGradient && { fillGradient }),
     ...(strokeGradient && { strokeGradient }),
-    ...(style.clip && { clips: [clipOfElement(reading, style.clip, element, transform, plain)] }),
+    ...(clip && { clips: [clip] }),
   };
   return [reading.admit(layer)];
 }
@@ -96,8 +103,7 @@ function uniformScale(transform: Affine): number {
 function keptGroup(
   reading: SvgReading,
   element: PreservedSvgElement,
-  transform: Affine,
-  { opacity, clip }: SvgStyle,
+  shown: Partial<Layer>,
   layers: readonly Layer[],
 ): Layer {
   const { project, compositions } = reading;
@@ -119,15 +125,11 @@ function keptGroup(
   const instance = createLayer('rectangle', project, {
     name,
     compositionId: composition.id,
-    width,
-    height,
     cornerRadius: 0,
     fill: 'none',
     stroke: 'none',
     strokeWidth: 0,
-    opacity: opacity * 100,
+    ...shown,
   });
-  return reading.admit(
-    clip ? { ...instance, clips: [clipOfElement(reading, clip, element, transform, instance)] } : instance,
-  );
+  return reading.admit(instance);
 }
