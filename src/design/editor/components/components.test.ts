@@ -308,6 +308,30 @@ test('a variant is renamed with its values, and what instances choose is called 
   expect(graph.getNode(instance)?.name).toBe('Button');
 });
 
+test.each([
+  ['State=Hover, Size=L', 'State'],
+  ['Size=L, State=Hover', 'State'],
+  ['Mood=Hover, Size=L', 'Mood'],
+])('a variant that is renamed "%s" gives its set the property that was missing', async (name, first) => {
+  const { editor, graph, ids } = openRichEditor();
+  graph.updateNode(ids.icon, { name: 'Button' });
+  const hover = editor.addVariant(ids.icon) ?? '';
+  editor.renameNode(ids.icon, 'State=Rest');
+  const names = () => [ids.icon, hover].map((id) => graph.getNode(id)?.name);
+  editor.renameNode(hover, name);
+  expect(names()).toEqual([`${first}=Rest, Size=L`, `${first}=Hover, Size=L`]);
+  editor.undoAction();
+  expect(names()).toEqual(['State=Rest', 'State=Variant2']);
+  editor.redoAction();
+  editor.renameNode(ids.icon, `${first}=Rest, Size=S`);
+  expect(editor.getComponentSetPropertyDefs(graph.getNode(hover)?.parentId ?? '')).toMatchObject([
+    { name: first, variantOptions: ['Rest', 'Hover'] },
+    { name: 'Size', variantOptions: ['L', 'S'] },
+  ]);
+  const { graph: saved } = readDesign(await serializeDesign(graph));
+  expect(layerNamed(saved, saved.rootId, `${first}=Hover, Size=L`).componentPropertyValues.Size).toBe('L');
+});
+
 test('an instance switches only to variants that are there, and keeps what was chosen until the property goes', () => {
   const { editor, graph, ids, setId, variants } = openSet();
   const text = editor.createComponentProperty(setId, 'Title', 'TEXT', 'Hi') ?? '';

@@ -237,7 +237,7 @@ export function createVariants(
 
     /**
      * The name of a variant says its values: "State=Pressed" gives it that value, and the property that name, and a lone word the value of the
-     * only property. Answers whether the text says all of them.
+     * only property. With "State=Pressed, Size=Large" the set gets a property more. Answers whether the text says all of them.
      */
     renameVariant(id: string, text: string): boolean {
       const { graph } = context;
@@ -258,12 +258,15 @@ export function createVariants(
       const newNames = Object.keys(values).filter((name) => !known.some((property) => property.name === name));
       const isTaken = set.componentPropertyDefinitions.some(({ name }) => newNames.includes(name));
       const isWhole = Object.entries(values).every(([name, value]) => name && value);
-      if (Object.keys(values).length !== known.length || isTaken || !isWhole) return false;
+      if (Object.keys(values).length < known.length || isTaken || !isWhole) return false;
       assertEditable(graph, id);
       recordStep('Rename', () => {
         const renamed = known.filter(({ name }) => !(name in values));
         for (const [k, property] of renamed.entries())
           properties.renamePropertyDefinition(set.id, property.id, newNames[k]);
+        // The others get the same value, until they are renamed, too.
+        for (const name of newNames.slice(renamed.length))
+          properties.addPropertyDefinition(set.id, name, 'VARIANT', values[name]);
         // A value that no other variant has is called otherwise from now on, also as the one that counts by itself.
         for (const { id: propertyId, name } of variantProperties(set)) {
           const value = variant.componentPropertyValues[name];

@@ -19,8 +19,15 @@ export function readVariantName(text: string, known: readonly ComponentPropertyD
   // "a=b" comes before "a".
   const names = known.map(({ name }) => escapeRegExp(name)).sort((a, b) => b.length - a.length);
   const [before, ...parts] = text.split(new RegExp(`(?:^|,)\\s*(${names.join('|')})\\s*=`));
-  const pairs = parts.flatMap((part, k) => (k % 2 ? [[parts[k - 1], part.trim()]] : []));
-  return before.trim() || pairs.length !== known.length ? parseVariantName(text) : Object.fromEntries(pairs);
+  const pairs = parts.flatMap((part, k) => (k % 2 ? pairsOf(parts[k - 1], part) : []));
+  return before.trim() || pairs.length < known.length ? parseVariantName(text) : Object.fromEntries(pairs);
+}
+
+/** A value that says "Hover, Size=Large" brings a property along that the set didn't have. */
+function pairsOf(name: string, text: string): string[][] {
+  const [value, ...others] = text.split(/,\s*([^,=]+)=/);
+  const more = others.flatMap((part, k) => (k % 2 ? [[others[k - 1].trim(), part.trim()]] : []));
+  return [[name, value.trim()], ...more];
 }
 
 export interface InferredVariants {
