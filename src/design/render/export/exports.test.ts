@@ -47,6 +47,26 @@ function createPage() {
   return { graph, page, backId, frameId, childId: graph.getChildren(frameId)[0].id };
 }
 
+test('what is cut off a combined shape leaves no margin around its picture and its SVG', () => {
+  const hole = { x: 10, y: -10, width: 30, height: 40 };
+  const graph = createDesign([
+    {
+      type: 'BOOLEAN_OPERATION',
+      booleanOperation: 'SUBTRACT',
+      width: 20,
+      height: 20,
+      fills: red,
+      children: [{ width: 20, height: 20 }, hole],
+    },
+  ]);
+  const [page] = graph.getPages();
+  expect(open(renderNodesToImage(renderer, graph, page.id, page.childIds, { format: 'PNG', scale: 1 }))[0]).toBe(
+    '20 × 20',
+  );
+  const svg = renderNodesToSVG(graph, page.childIds, { outlines: svgOutlines(renderer, graph) });
+  expect(svg).toContain('viewBox="0 0 20 20"');
+});
+
 test('chosen layers are drawn as they lie on the page, and nothing else of it', () => {
   const { graph, page, backId, frameId, childId } = createPage();
   const render = (ids: string[], scale = 1) =>

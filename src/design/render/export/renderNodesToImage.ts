@@ -2,8 +2,8 @@ import { computeContentBounds } from '#design/formats';
 import { type DesignNode, roundTo3, type SceneGraph } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { layersInFront } from '../nodes/layersInFront';
+import { nodeInk } from '../outlines/nodeInk';
 import { needsBlendLayer } from '../paints/blendModes';
-import { textInk } from '../text/textInk';
 import { type RasterSettings, rasterizeScene } from './rasterizeScene';
 
 export interface RasterExportOptions extends Omit<RasterSettings, 'width' | 'height'> {
@@ -26,7 +26,7 @@ export function renderNodesToImage(
   const chosen = new Set(nodeIds);
   const isWithin = (id: string) => graph.closest(graph.getNode(id)?.parentId ?? '', (node) => chosen.has(node.id));
   const outerIds = nodeIds.filter((id) => !isWithin(id));
-  const bounds = computeContentBounds(graph, outerIds, (node) => textInk({ renderer, graph }, node));
+  const bounds = computeContentBounds(graph, outerIds, (node) => nodeInk({ renderer, graph }, node));
   if (!bounds) return null;
   // What turning a layer leaves behind the point would add a row of pixels.
   const width = Math.ceil(roundTo3((bounds.maxX - bounds.minX) * scale));

@@ -1,6 +1,6 @@
 import type { Path } from 'canvaskit-wasm';
-import type { DesignNode, SceneGraph } from '#design/scene';
-import type { DrawContext } from '../core/DrawContext';
+import { type Bounds, type DesignNode, type SceneGraph, unionBoundsPair } from '#design/scene';
+import type { DrawContext, TextScene } from '../core/DrawContext';
 import { SceneChanges } from '../core/SceneChanges';
 import { booleanOperationPath } from '../outlines/flattenPath';
 import { withPaint } from '../paints/withPaint';
@@ -25,7 +25,18 @@ export function drawBooleanOperation(context: DrawContext, node: DesignNode): vo
   }
 }
 
-function outlineOf({ renderer, graph }: DrawContext, node: DesignNode): readonly Path[] {
+/** The box around that shape: parts of its children that are cut off don't count. null for one that shows nothing. */
+export function combinedInk(scene: TextScene, node: DesignNode): Bounds | null {
+  let ink: Bounds | null = null;
+  for (const path of outlineOf(scene, node)) {
+    if (path.isEmpty()) continue;
+    const [minX, minY, maxX, maxY] = path.computeTightBounds();
+    ink = unionBoundsPair(ink, { minX, minY, maxX, maxY });
+  }
+  return ink;
+}
+
+function outlineOf({ renderer, graph }: TextScene, node: DesignNode): readonly Path[] {
   if (hasStoredOutline(graph, node)) return getFillGeometry(renderer, node);
   return renderer.booleanPathCache.get(node.id, SceneChanges.of(graph).versionOf(node.id), () => {
     const path = booleanOperationPath(renderer, node, graph);

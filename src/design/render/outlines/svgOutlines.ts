@@ -3,9 +3,9 @@ import type { SceneGraph } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { hasStoredOutline } from '../nodes/drawBooleanOperation';
 import { textAreas } from '../text/textAreas';
-import { textInk } from '../text/textInk';
 import { textLines } from '../text/textLines';
 import { booleanOperationPath, outlineStrokePath } from './flattenPath';
+import { nodeInk } from './nodeInk';
 import { isBeyondSvg, pictureOfNode } from './pictureOfNode';
 
 /** With these an SVG document shows texts, strokes and boolean shapes as the canvas does. Some programs take pictures only up to a size. */
@@ -24,7 +24,7 @@ export function svgOutlines(
       path.delete();
       return network;
     },
-    ink: (node) => textInk({ renderer, graph }, node),
+    ink: (node) => nodeInk({ renderer, graph }, node),
     text: (node) => textAreas({ renderer, graph }, node),
     lines: (node) => (renderer.texts.isNodeFontLoaded(node) ? textLines(renderer.drawing, node) : undefined),
     stroke: (node) => {

@@ -28,7 +28,7 @@ import type { VectorNetwork } from './VectorNetwork';
 /** Finds the nodes around one, whose turns move it too. Without it, only the node's own turn counts. */
 export type GetNode = (nodeId: string) => DesignNode | undefined;
 
-/** The box around a text's letters with their lines, in its own coordinates: they may stick out of the node's. */
+/** The box around a text's letters with their lines, which may stick out of the node's, or around a combined shape; in its own coordinates. */
 export type InkOf = (node: DesignNode) => Bounds | null;
 
 /** The box around the nodes with their strokes and effects; null for none. */
@@ -72,6 +72,8 @@ export function subtreeVisualBounds(
   if (!node?.visible) return null;
   const own = nodeVisualBounds(node, positionOf, getNode, inkOf);
   const bounds = clip ? intersectBounds(own, clip) : own;
+  // Of its parts, a combined shape shows no more than that.
+  if (node.type === 'BOOLEAN_OPERATION' && inkOf?.(node)) return bounds;
   let inner: Bounds | null = null;
   let innerClip = clip;
   if (node.clipsContent && CLIPPING_NODE_TYPES.has(node.type)) {

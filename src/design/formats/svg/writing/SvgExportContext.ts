@@ -35,7 +35,7 @@ export interface SvgOutlines {
   text?(node: DesignNode): readonly TextArea[] | undefined;
   /** The lines of a text; nothing while its fonts are missing. */
   lines?(node: DesignNode): readonly TextLine[] | undefined;
-  /** The box around the letters of a text, which may stick out of its own. */
+  /** The box around the letters of a text, which may stick out of its own, or around the one shape of a boolean one. */
   ink?(node: DesignNode): Bounds | null;
   /** What the strokes of a layer cover, each on its side of the outline. */
   stroke(node: DesignNode): StrokeArea | undefined;
