@@ -1,6 +1,6 @@
 import { gunzipSync, strFromU8 } from 'fflate';
 import { describe, expect, test } from 'vitest';
-import type { AnimationProject, Layer } from '#animation/document';
+import { type AnimationProject, type Layer, splitLayerAtTime } from '#animation/document';
 import { ball, emptyScene, keys, shape } from '../testing/vectorScenes';
 import { checkTelegramSticker } from './check/checkTelegramSticker';
 import { estimateStickerSize } from './estimateStickerSize';
@@ -64,6 +64,20 @@ describe('the report names the layer', () => {
   ])('%s', (_, fields, errors) => {
     expect(checkTelegramSticker(withLayers(square(fields))).errors).toEqual(errors);
   });
+});
+
+test.each([
+  ['may show its other part at the end', {}, 0],
+  ['may not come back in another colour', { fill: '#123456' }, 2],
+  ['may not come back elsewhere', { x: 250 }, 2],
+])('a layer that was cut in two %s', (_, later, faults) => {
+  const whole = square({});
+  const { project, right } = splitLayerAtTime(withLayers(whole), whole.id, 1);
+  const layers = project.layers.map((layer) => (layer === right ? { ...layer, ...later } : layer));
+  const within = { ...ball, id: 'cut', width: 512, height: 512, fps: 60, duration: 3, layers };
+  const group = square({ name: 'Группа', width: 512, height: 512, compositionId: 'cut' });
+  expect(checkTelegramSticker(withLayers(...layers)).errors).toHaveLength(faults);
+  expect(checkTelegramSticker({ ...withLayers(group), compositions: [within] }).errors).toHaveLength(faults && 1);
 });
 
 test.each([

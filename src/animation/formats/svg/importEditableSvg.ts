@@ -1,6 +1,7 @@
 import { type AnimationProject, type Layer, layerBoundsAt } from '#animation/document';
 import type { Box } from '#basics';
 import { childElements, type PreservedSvgElement } from '#svg';
+import { contains } from './contains';
 import type { SvgArtwork } from './document/SvgArtwork';
 import { importSvgLayers } from './layers/importSvgLayers';
 import { placeOnCanvas } from './placeOnCanvas';
@@ -64,14 +65,4 @@ function isWithinViewport(
   };
   const isCut = !contains(canvas, frame) && !compositions.every((each) => each.layers.every(isWithin(canvas)));
   return !isCut && layers.every(isWithin(frame));
-}
-
-function contains(box: Box, { minX, minY, maxX, maxY }: Box): boolean {
-  const tolerance = 0.01;
-  return (
-    minX >= box.minX - tolerance &&
-    minY >= box.minY - tolerance &&
-    maxX <= box.maxX + tolerance &&
-    maxY <= box.maxY + tolerance
-  );
 }

@@ -161,7 +161,7 @@ test('a shape without a name takes that of its group, and a clip that is missing
 });
 
 test.each([
-  ['the frame around a drawing leaves its shapes alone', '<rect width="200" height="100"/>', '', ['a', 'b']],
+  ['the frame around a drawing leaves its shapes alone', '<rect x="9" y="9" width="95" height="65"/>', '', ['a', 'b']],
   ['one that is turned cuts', '<rect width="200" height="100" transform="rotate(9)"/>', '', ['g']],
   ['one that is too small for a stroke cuts', '<rect x="9" y="9" width="95" height="80"/>', 'stroke="red"', ['g']],
   ['one with round corners cuts', '<rect width="200" height="100" rx="30"/>', '', ['g']],
@@ -170,8 +170,7 @@ test.each([
     artwork(
       `<clipPath id="f">${clip}</clipPath><g id="g" clip-path="url(#f)" ${look}><rect id="a" x="9" y="9" width="50" height="50"/><circle id="b" cx="80" cy="50" r="24"/></g>`,
     ),
-    project,
-    { preserveViewport: true },
+    { ...project, width: 331, height: 177 },
   );
   expect(layers.map(({ name, clips }) => [name, clips?.length ?? 0])).toEqual(
     names.map((name) => [name, name === 'g' ? 1 : 0]),

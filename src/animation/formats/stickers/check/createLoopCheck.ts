@@ -1,28 +1,25 @@
-import {
-  type AnimationProject,
-  type CompositionFrame,
-  evaluateScene,
-  type Layer,
-  propertyValueAt,
-} from '#animation/document';
+import { type AnimationProject, type CompositionFrame, evaluateScene, type Layer } from '#animation/document';
+import { isDeepEqual } from '#basics';
 import { type DrawnShape, drawnShapes } from './drawnShapes';
 
-/** Tells of a layer whether the end of the animation leads back to its start: it looks the same on both, or shows on neither. */
+/**
+ * Tells of a layer whether the end of the animation leads back to its start: it looks the same on both, or shows on neither.
+ * A layer that was cut in two shows its first part at the start and its second one at the end.
+ */
 export function createLoopCheck(project: AnimationProject): (layer: Layer) => boolean {
-  const { duration } = project;
   const lasting = withLastingLayers(project);
   const scene = evaluateScene(lasting);
-  const [atStart, atEnd] = [0, duration].map((time) => scene.at(time));
+  const [start, end] = [0, project.duration].map((time) =>
+    scene.at(time).map((node) => ({ layer: node.original, shapes: drawnShapes([node]) })),
+  );
+  const [atStart, atEnd] = [start, end].map((drawn) => drawn.flatMap(({ shapes }) => shapes));
   return (layer) => {
-    const { inPoint, outPoint } = layer;
-    const startsVisible = inPoint <= 0 && outPoint > 0 && propertyValueAt(layer, 'opacity', 0) > 0;
-    const endsVisible = inPoint < duration && outPoint >= duration && propertyValueAt(layer, 'opacity', duration) > 0;
-    if (!startsVisible || !endsVisible) return startsVisible === endsVisible;
     const same = lasting.layers[project.layers.indexOf(layer)];
-    const [start, end] = [atStart, atEnd].map((nodes) =>
-      drawnShapes(nodes.filter(({ original }) => original === same)),
-    );
-    return start.length === end.length && start.every((shape, index) => isSameShape(shape, end[index]));
+    const returns = (drawn: typeof start, others: DrawnShape[]) =>
+      drawn
+        .filter((each) => each.layer === same)
+        .every(({ shapes }) => shapes.every((shape) => others.some((other) => isSameShape(shape, other))));
+    return returns(start, atEnd) && returns(end, atStart);
   };
 }
 
@@ -39,10 +36,23 @@ function withLastingLayers(project: AnimationProject): AnimationProject {
 
 function isSameShape(a: DrawnShape, b: DrawnShape): boolean {
   return (
-    a.layer === b.layer &&
     Math.abs(a.opacity - b.opacity) <= 0.01 &&
     Math.abs(a.strokeWidth - b.strokeWidth) <= 0.01 &&
     a.points.length === b.points.length &&
-    a.points.every(([x, y], k) => Math.hypot(x - b.points[k][0], y - b.points[k][1]) <= 0.02)
+    a.points.every(([x, y], k) => Math.hypot(x - b.points[k][0], y - b.points[k][1]) <= 0.02) &&
+    (a.layer === b.layer || looks.every((name) => isDeepEqual(a.layer[name], b.layer[name])))
   );
 }
+
+/** What shows of a layer in a sticker beside its outline. */
+const looks = [
+  'fill',
+  'stroke',
+  'fillRule',
+  'fillGradient',
+  'strokeGradient',
+  'strokeLinecap',
+  'strokeLinejoin',
+  'strokeMiterlimit',
+  'clips',
+] as const satisfies (keyof Layer)[];

@@ -1,5 +1,6 @@
 import { type ClipShape, type Layer, layerBoundsAt } from '#animation/document';
 import { type Box, boxAround } from '#basics';
+import { contains } from '../contains';
 import type { SvgReading } from './SvgReading';
 
 /** Whether one of a clip's shapes is a box around all of these layers, as the frame is that drawing programs write around whole drawings. */
@@ -12,7 +13,7 @@ export function cutsNothing(
   const drawn = boxAround(layers.flatMap((layer) => layerBoundsAt(layer, 0, whole) ?? []));
   return shapes.some((shape) => {
     const box = boxOf(shape);
-    return box && box.minX <= drawn.minX && box.minY <= drawn.minY && box.maxX >= drawn.maxX && box.maxY >= drawn.maxY;
+    return box && contains(box, drawn);
   });
 }
 
