@@ -81,9 +81,10 @@ export function createValuePad(editor: Editor) {
 
   /** Gives the layer as it is now these properties of another state: as one undo step with the keys that are selected then, or only to look at. */
   function putValues(source: Layer, properties: ReadonlySet<AnimatableProperty>, selectedKeys?: KeyRef[]): void {
-    const change = changeLayer(source.id, (layer) =>
-      [...properties].reduce((result, property) => withProperty(result, property, source), layer),
-    );
+    const change = changeLayer(source.id, (layer) => {
+      const changed = [...properties].reduce((result, property) => withProperty(result, property, source), layer);
+      return properties.has('strokeWidth') ? { ...changed, stroke: source.stroke } : changed;
+    });
     editor.document.edit({
       label: 'Изменение слоя',
       change,

@@ -50,6 +50,21 @@ describe('a typed value', () => {
     expect(layer()).toMatchObject({ width: 30, height: 100 });
   });
 
+  test('for the width of a stroke without a colour makes it seen, and undoing it takes the colour away', () => {
+    const { editor, layer } = select('b');
+    const plain = { stroke: 'none', strokeWidth: 0 };
+    editor.document.edit({ label: 'Изменение слоя', change: changeLayer('b', (shape) => ({ ...shape, ...plain })) });
+    editor.values.setSelectedLayerValues({ strokeWidth: 6 });
+    expect(layer()).toMatchObject({ stroke: '#1b2335', strokeWidth: 6 });
+    editor.document.undoEdit();
+    expect(layer()).toMatchObject(plain);
+    for (const phase of ['start', 'update', 'commit'] as const)
+      editor.values.adjustLayerValues('b', { strokeWidth: 4 }, phase);
+    expect(layer()).toMatchObject({ stroke: '#1b2335', strokeWidth: 4 });
+    editor.document.undoEdit();
+    expect(layer()).toMatchObject(plain);
+  });
+
   test('leaves a locked layer alone', () => {
     const { editor } = select('b');
     editor.layers.toggleSelectionLock();

@@ -3,7 +3,8 @@ import { keyNear, type PropertyValues } from '#animation/timeline';
 
 /**
  * The layer with these values at a frame, each within what a project can hold. Properties that have keys get one there, and with
- * `autoKey` all do; others change as a whole. A locked layer stays as it is.
+ * `autoKey` all do; others change as a whole. A stroke that gets a width
+ * gets a colour, too, if it has none. A locked layer stays as it is.
  */
 export function withValuesAt(
   layer: Layer,
@@ -11,11 +12,16 @@ export function withValuesAt(
   { time, fps, autoKey }: { time: number; fps: number; autoKey: boolean },
 ): Layer {
   if (layer.locked) return layer;
-  return animatableProperties.reduce((result, property) => {
+  const changed = animatableProperties.reduce((result, property) => {
     const value = values[property];
     if (value === undefined || !Number.isFinite(value)) return result;
     const keyTime = keyNear(layer.tracks[property], time, fps)?.time ?? time;
     const isKeyed = autoKey || layer.tracks[property] !== undefined;
     return setPropertyValue(result, property, keyTime, value, isKeyed);
   }, layer);
+  const isUnpainted = !changed.strokeGradient && ['none', 'transparent'].includes(changed.stroke);
+  return values.strokeWidth && isUnpainted ? { ...changed, stroke: firstStrokeColor } : changed;
 }
+
+/** The colour of a stroke that gets a width first. */
+export const firstStrokeColor = '#1b2335';

@@ -3,6 +3,7 @@ import { translate } from '#platform';
 import { ColorField } from '#platform/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
+import { firstStrokeColor } from '../../values/withValuesAt';
 import { PropertyField } from './PropertyField';
 import { useLiveEdit } from './useLiveEdit';
 
@@ -14,7 +15,7 @@ export function StrokeFields() {
       <ColorField
         label={translate('Цвет обводки')}
         isNamed
-        value={/^#[\da-f]{6}$/i.test(stroke) ? stroke : '#1b2335'}
+        value={/^#[\da-f]{6}$/i.test(stroke) ? stroke : firstStrokeColor}
         onPreview={(color) => change((layer) => withStroke(layer, color))}
         onDone={end}
       />
