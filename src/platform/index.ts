@@ -36,6 +36,7 @@ export { followScreenKeyboard } from './gestures/followScreenKeyboard';
 export { startPinchAsWheel } from './gestures/pinchAsWheel';
 export { swallowClick } from './gestures/swallowClick';
 export { untilLetGo, watchHand } from './gestures/watchHand';
+export { drawsWithCard } from './graphicsCard';
 export { callNativeBridge, callNativeBridgeWithId, type NativeCallOptions } from './host/callNativeBridge';
 export type { ChromeAction } from './host/chrome/chromeActions';
 export { defaultChromeState, type ScreenChromeState } from './host/chrome/NativeChromeState';

@@ -1,3 +1,5 @@
+import { lacksGraphicsCard } from '../graphicsCard';
+
 /** Every dialog, sheet and palette that keeps the rest of the page waiting; the last one is on top. */
 export function modalSurfaces(): HTMLElement[] {
   return [...document.querySelectorAll<HTMLElement>('[role="dialog"][aria-modal="true"]')];
@@ -15,12 +17,12 @@ export function isModalOpen(inside?: string): boolean {
 }
 
 /**
- * Leaves the page behind dialogs sharp from now on, and returns whether one has blurred it until now. Without a graphics card each frame
- * of an open dialog waits for that blur, which takes longer than all that moves in it.
+ * Leaves the page behind dialogs sharp from now on where no graphics card blurs it, and returns whether that makes a difference. The processor
+ * does it anew for each frame of an open dialog, which takes longer than all that moves in it.
  */
 export function stopBlurring(): boolean {
   const { style } = document.documentElement;
-  if (!isModalOpen() || style.getPropertyValue('--behind')) return false;
+  if (!isModalOpen() || style.getPropertyValue('--behind') || !lacksGraphicsCard()) return false;
   style.setProperty('--behind', 'none');
   return true;
 }

@@ -133,8 +133,12 @@ test('previews that hold the page stand still together, say so, and one plays ag
   expect(container.innerHTML).not.toBe(still);
 });
 
-test('where the blur behind a dialog holds the page, that goes, and the previews play on', async () => {
-  onTestFinished(() => void document.documentElement.style.removeProperty('--behind'));
+test('where no graphics card blurs the page behind a dialog, and that holds it, the blur goes and the previews play on', async () => {
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(null);
+  onTestFinished(() => {
+    vi.restoreAllMocks();
+    document.documentElement.style.removeProperty('--behind');
+  });
   const onStandstill = vi.fn();
   const { container } = await render(
     <ModalDialog title="" onClose={() => {}}>

@@ -1,4 +1,5 @@
 import type { ColorSpace } from '#design/scene';
+import { drawsWithCard } from '#platform';
 
 /** A context whose buffer can have another format and colour space, which not every browser offers. */
 type Context = (WebGL2RenderingContext | WebGLRenderingContext) & {
@@ -64,12 +65,7 @@ function probeWideGamut(): boolean {
   Object.assign(canvas, { width: 1, height: 1 });
   const context: Context | null = canvas.getContext('webgl2') ?? canvas.getContext('webgl');
   if (!context) return false;
-  const info = context.getExtension('WEBGL_debug_renderer_info');
-  const name = info && context.getParameter(info.UNMASKED_RENDERER_WEBGL);
-  const isHardware = typeof name === 'string' && name !== '' && !softwareRenderers.test(name);
-  const answer = isHardware && supportsFloat16DrawingBuffer(context);
+  const answer = drawsWithCard(context) === true && supportsFloat16DrawingBuffer(context);
   context.getExtension('WEBGL_lose_context')?.loseContext();
   return answer;
 }
-
-const softwareRenderers = /swiftshader|llvmpipe|softpipe|software|basic render/i;
