@@ -68,13 +68,14 @@ describe('the report names the layer', () => {
 
 test.each([
   ['may show its other part at the end', {}, 0],
+  ['may show it to the very end of the sticker', { exclusiveEnd: true }, 0],
   ['may not come back in another colour', { fill: '#123456' }, 2],
   ['may not come back elsewhere', { x: 250 }, 2],
 ])('a layer that was cut in two %s', (_, later, faults) => {
   const whole = square({});
   const { project, right } = splitLayerAtTime(withLayers(whole), whole.id, 1);
   const layers = project.layers.map((layer) => (layer === right ? { ...layer, ...later } : layer));
-  const within = { ...ball, id: 'cut', width: 512, height: 512, fps: 60, duration: 3, layers };
+  const within = { ...ball, id: 'cut', width: 512, height: 512, fps: 60, duration: 181 / 60, layers };
   const group = square({ name: 'Группа', width: 512, height: 512, compositionId: 'cut' });
   expect(checkTelegramSticker(withLayers(...layers)).errors).toHaveLength(faults);
   expect(checkTelegramSticker({ ...withLayers(group), compositions: [within] }).errors).toHaveLength(faults && 1);

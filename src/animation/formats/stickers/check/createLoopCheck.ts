@@ -23,12 +23,14 @@ export function createLoopCheck(project: AnimationProject): (layer: Layer) => bo
   };
 }
 
-/** The project in which layers that last to the end of their composition show at that very moment too. */
+/** The project in which layers that last to the end of their composition, or to that of the project in a longer one, show at that very moment too. */
 function withLastingLayers(project: AnimationProject): AnimationProject {
   const lasting = <Frame extends CompositionFrame>(frame: Frame): Frame => ({
     ...frame,
     layers: frame.layers.map((layer) =>
-      layer.exclusiveEnd && layer.outPoint >= frame.duration ? { ...layer, exclusiveEnd: false } : layer,
+      layer.exclusiveEnd && layer.outPoint >= Math.min(frame.duration, project.duration)
+        ? { ...layer, exclusiveEnd: false }
+        : layer,
     ),
   });
   return { ...lasting(project), ...(project.compositions && { compositions: project.compositions.map(lasting) }) };
