@@ -83,11 +83,15 @@ export function createPreviewPlayer(
         time = 0;
         isWanted = false;
       }
+      const isNew = !project;
       project = next;
       isPlaying = animate;
-      update();
+      // Those that come together all look where they are before the first draws, or the page would be laid out anew for each.
+      if (isNew) queueMicrotask(update);
+      else update();
     },
     close() {
+      project = undefined;
       observer.disconnect();
       stop();
       giveUp();
