@@ -25,7 +25,8 @@ const accountChanged = 'Аккаунт изменился. Откройте пр
 const rightsChanged = 'Права изменились. Сохраните локальную копию изменений.';
 const serverWentBack = 'Сервер вернулся к более раннему состоянию проекта. Сохраните свою версию как копию.';
 const accessEnded = 'Сессия закончилась или доступ отозван. Сохраните локальную копию.';
-const wasArchived =
+const wasArchived = 'Владелец архивировал этот проект. Его копия — среди ваших проектов.';
+const wasArchivedMeanwhile =
   'Владелец архивировал проект, его копия — среди ваших проектов. Последние правки сохраните в локальную копию.';
 
 /** A browser that lost its connection to what it keeps has a new one by then. */
@@ -498,7 +499,8 @@ export class CollaborationSession {
     this.#sending = undefined;
     this.#view.forget();
     if (code === 4001 || code === 4003 || !this.#isSameContext()) {
-      this.#shutOut(new Error(reason === archivedReason ? wasArchived : accessEnded));
+      const archived = this.#edits.hasLocal ? wasArchivedMeanwhile : wasArchived;
+      this.#shutOut(new Error(reason === archivedReason ? archived : accessEnded));
       return;
     }
     this.#step(this.#services.isOnline() ? 'hungUp' : 'failed');

@@ -878,10 +878,13 @@ test('who was removed while the line was down hears of it, and keeps the edits u
 });
 
 test.each([
-  ['access that was taken away', '', 'Сессия закончилась или доступ отозван.'],
-  ['the owner’s archiving', archivedReason, 'Владелец архивировал проект'],
-])('%s ends the session with a word and keeps the edits', async (_, reason, error) => {
+  ['access that was taken away', '', false, 'Сессия закончилась или доступ отозван.'],
+  ['the owner’s archiving', archivedReason, false, 'Его копия — среди ваших проектов.'],
+  ['the owner’s archiving during an edit', archivedReason, true, 'Последние правки сохраните в локальную копию.'],
+])('%s ends the session with a word and keeps the edits', async (_, reason, isEditing, error) => {
   const { room, anna } = await twoPeople();
+  room.server.losesAnswers = isEditing;
+  if (isEditing) anna.edit(move('star', { x: 10 }));
   anna.hang(4003, reason);
   await room.settle();
   expect(anna.session.getSnapshot()).toMatchObject({ status: 'conflict', error: expect.stringContaining(error) });
