@@ -76,8 +76,9 @@ export const createProjectOpening = (studio: Studio) => ({
             return await services.server.fetchApi(path, request);
           } catch (failure) {
             if (statusOf(failure) !== 403) throw failure;
-            // A page that began without the server is refused until it has asked who is signed in.
-            await studio.account.checkAccountActivity();
+            // A page that began without the server is refused until it has asked who is signed in. The regular check may be at it, and not done yet.
+            const signedIn = await services.server.loadSessionUser();
+            if (signedIn?.id !== user.id) await studio.account.checkAccountActivity();
             check();
             return services.server.fetchApi(path, request);
           }

@@ -238,10 +238,16 @@ test('a shared project connects although the page began without the server, whic
   const { services, rooms } = createCollaboration();
   const { studio, server } = await signedIn({ rooms });
   await studio.projects.openRoom(roomOf(star));
+  // The network is back, and the regular check has just begun.
+  const check = server.hold('loadSessionUser');
+  const checking = studio.account.checkAccountActivity();
+  await check.reached;
   const asked = server.calls.length;
   server.failNext('fetchApi', Object.assign(new Error('Вход обновился.'), { status: 403 }));
   expect(await services[0].request('/api/sync', {})).toMatchObject({ userId: anna.id });
   expect(server.calls.slice(asked)).toContain('loadSessionUser');
+  check.release();
+  await checking;
 });
 
 test('a guest who comes back from the sign-in page without signing in finds their project open', async () => {
