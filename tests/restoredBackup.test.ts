@@ -27,6 +27,13 @@ async function draw({ page, rest }: StudioWindow, name: string): Promise<void> {
   await rest();
 }
 
+async function deleteProject({ page, rest }: StudioWindow): Promise<void> {
+  const { state, cards } = page.studio;
+  cards.askToDelete(state.projects[0]);
+  await cards.confirmDeletion();
+  await rest();
+}
+
 /** What a device shows: the layers of its project, and whether there are different versions of it. */
 async function shownOn({ page }: StudioWindow): Promise<string> {
   const shown = (await page.records()).map(({ project, conflict }) => [
@@ -70,6 +77,18 @@ test.each([
     'a b c',
     'a b x ≠',
   ],
+  [
+    'also when what others made from the backup was deleted',
+    'laptop a, phone syncs, back up, laptop b, go back, phone x, phone deletes, laptop syncs',
+    'a b',
+    'a b',
+  ],
+  [
+    'unless it was deleted since',
+    'laptop a, back up, laptop b, phone syncs, go back, laptop syncs, laptop deletes, phone syncs',
+    '',
+    '',
+  ],
 ])('after a backup came back, newer work goes up again %s', async (_, events, onLaptop, onPhone) => {
   vi.unstubAllGlobals();
   vi.stubGlobal('window', new EventTarget());
@@ -84,6 +103,7 @@ test.each([
     if (event === 'back up') await server.backUp();
     else if (event === 'go back') await server.goBack();
     else if (what === 'syncs') await device.sync();
+    else if (what === 'deletes') await deleteProject(device);
     else await draw(device, what);
   }
   for (const device of [phone, laptop, phone, laptop]) await device.sync();

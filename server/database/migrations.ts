@@ -347,4 +347,12 @@ export const migrations = [
     DELETE FROM lostVersions WHERE userId = old.userId AND id = old.id;
   END;
   `,
+  // What a deleted project was is remembered, too: after a backup came back, other versions may have had the same numbers, and devices still have them.
+  `
+  DROP TRIGGER forgetLostVersions;
+  DROP TRIGGER forgetVersions;
+  CREATE TRIGGER forgetVersions AFTER DELETE ON projects BEGIN
+    DELETE FROM projectVersions WHERE userId = old.userId AND id = old.id AND version < old.version - 1000;
+  END;
+  `,
 ];

@@ -81,6 +81,25 @@ test('a device learns which of its projects were deleted, and which ones a resto
   expect(await unknown({ [project.id]: 3 })).toEqual({ projects: [], unknown: [project.id] });
 });
 
+test('a deleted project is told from another one that had its number before a backup came back', async () => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  const checksums: string[] = [];
+  for (const version of [0, 1]) {
+    const upload = { project: { ...project, title: `after ${version}` }, version, lostVersions: [`lost ${version}`] };
+    checksums.push((await ask(`PUT ${path}`, upload)).body.project.checksum);
+  }
+  await ask(`DELETE ${path}?version=2`);
+  const isUnknown = async (version: number, checksum: string) => {
+    const states = { [project.id]: { version, checksum } };
+    return (await ask('POST /api/projects/unknown', { states })).body.unknown.length > 0;
+  };
+  for (const [k, checksum] of checksums.entries()) {
+    expect(await isUnknown(k + 1, checksum)).toBe(false);
+    expect(await isUnknown(k + 5, `lost ${k}`)).toBe(false);
+    expect(await isUnknown(k + 1, 'another')).toBe(true);
+  }
+});
+
 test('a device learns that an upload had arrived whose answer it never got, also when others went on since', async () => {
   const { ask } = await (await openTestServer()).signIn('Анна');
   const checksums: string[] = [];

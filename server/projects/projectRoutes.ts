@@ -19,6 +19,12 @@ export function projectRoutes(projects: ProjectShelf) {
           : jsonList('projects', projects.all(user.id, versions, unsent), { unknown });
       },
     ),
+    // Whoever misses a project in the list asks whether it was deleted.
+    forUsers(
+      'POST /api/projects/unknown',
+      { body: knownStates, bodySize: knownVersionsSize },
+      ({ user, body: { states } }) => ({ unknown: projects.unknownStates(user.id, states) }),
+    ),
     forUsers('GET /api/projects/:id', { query: knownCopy }, ({ user, id, query: { known, unsent } }) => {
       const project = projects.entry(user.id, id, known, unsent);
       if (!project) throw new Refusal(404, 'Проекта больше нет в облаке.');
@@ -56,6 +62,8 @@ const knownVersions = z.object({
   /** Whoever asks one by one for what they lack wants none here. Earlier pages don't, and get it. */
   withoutContent: z.boolean().optional(),
 });
+
+const knownStates = z.object({ states: z.record(z.string(), z.object({ version: z.int(), checksum: z.string() })) });
 
 /** What the device has of one project: the version that it comes from, and the checksum of what it holds now. */
 const knownCopy = z.object({ known: z.coerce.number().int().optional(), unsent: z.string().optional() });

@@ -20,6 +20,8 @@ export interface ProjectShelf {
   list(userId: string): (ListedProject & { byteLength: number })[];
   /** The projects of `known` that were never here in that version or a later one: the data came back from a backup that is older. */
   unknown(userId: string, known: Record<string, number>): string[];
+  /** Those that never were here in that very state either: another version may have had its number since the data came back. */
+  unknownStates(userId: string, known: Record<string, KnownState>): string[];
   /** One of them, for a device that knows the version `known` and holds what has the checksum `held`. */
   entry(userId: string, id: string, known?: number, held?: string): JsonPieces<WholeProject> | undefined;
   /** The project's JSON text. */
@@ -57,6 +59,12 @@ interface ListedProject {
   hadUnsent?: true;
   /** The server left it there when a shared project ended, and nobody has changed it since. */
   wasShared?: true;
+}
+
+/** A version that a device has from here, with its checksum. */
+export interface KnownState {
+  version: number;
+  checksum: string;
 }
 
 interface WholeProject extends ListedProject {
@@ -105,6 +113,11 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
   const wasLost = database
     .prepare<[string, string, string | undefined], 1>(
       'SELECT 1 FROM lostVersions WHERE userId = ? AND id = ? AND checksum = ?',
+    )
+    .pluck();
+  const wasHere = database
+    .prepare<[string, string, string], 1>(
+      'SELECT 1 FROM projectVersions WHERE userId = ? AND id = ? AND checksum = ? LIMIT 1',
     )
     .pluck();
   const noteLost = database.prepare('REPLACE INTO lostVersions VALUES (?, ?, ?, ?)');
@@ -163,11 +176,18 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
     if (found && checksumOf(found.project) !== checksum) throw otherVersion();
   }
 
+  function isUnknown(userId: string, id: string, { version, checksum }: KnownState): boolean {
+    if (wasHere.get(userId, id, checksum) ?? wasLost.get(userId, id, checksum)) return false;
+    // Of a version that isn't remembered any more only the number tells.
+    return findChecksum.get(userId, id, version) !== undefined || remembers.get(userId, id, version) === undefined;
+  }
+
   return {
     entry: (userId, id, known, held) => entry(userId, id, known, held, { withVersions: true }),
     list: (userId) => list.all(userId),
     unknown: (userId, known) =>
       Object.keys(known).filter((id) => remembers.get(userId, id, Number(known[id])) === undefined),
+    unknownStates: (userId, known) => Object.keys(known).filter((id) => isUnknown(userId, id, known[id])),
     *all(userId, known = {}, unsent = {}) {
       // As maps, since a project may have the name of something that every record has, like "constructor".
       const knownVersions = new Map(Object.entries(known));

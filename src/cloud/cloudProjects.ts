@@ -22,6 +22,21 @@ export async function listCloudProjects(
   return askServer('GET /api/projects', { query: { userId }, cache: 'no-store' });
 }
 
+/**
+ * Which of the device's projects, given with the versions that it has from the cloud, were never there: the cloud didn't delete them, its data came
+ * back from a backup. Nothing where the server is an older one, which tells as much as it knows with the list.
+ */
+export async function findUnknownProjects(
+  states: Record<string, { version: number; checksum: string }>,
+  userId: string,
+): Promise<string[] | undefined> {
+  try {
+    return (await askServer('POST /api/projects/unknown', { query: { userId }, body: { states } })).unknown;
+  } catch (failure) {
+    if (!isUnknownRequest(failure)) throw failure;
+  }
+}
+
 /** One of them with its content, for a device that has the version `known` of it, and what has the checksum `held`. */
 export function getCloudProject(id: string, userId: string, known?: number, held?: string): Promise<unknown> {
   return askServer('GET /api/projects/:id', { id, query: { userId, known, unsent: held }, cache: 'no-store' });

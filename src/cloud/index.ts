@@ -1,5 +1,11 @@
 export type { CommunityWork, FeedWork } from './CommunityWork';
-export { deleteCloudProject, getCloudProject, listCloudProjects, uploadCloudProject } from './cloudProjects';
+export {
+  deleteCloudProject,
+  findUnknownProjects,
+  getCloudProject,
+  listCloudProjects,
+  uploadCloudProject,
+} from './cloudProjects';
 export { countInstall, countView } from './communityCounters';
 export {
   acceptCommunityTerms,

@@ -108,6 +108,13 @@ test('a copy from before there were checksums learns its own, and then notices t
   expect(await record('b')).toMatchObject({ dirty: true, conflict: true });
 });
 
+test('a conflict ends when a backup came back and the cloud has again what this copy was made from', async () => {
+  await edit();
+  const sync = (version: ServerProject) => mergeRemoteProjects(scope, async () => ({ projects: [version] }), always);
+  expect(await sync(inCloud(theirs, 4))).toMatchObject([{ project: mine, conflict: true }]);
+  expect(await sync(inCloud(star, 3))).toMatchObject([{ project: mine, dirty: true, baseVersion: 3, conflict: false }]);
+});
+
 test('what the device has already needs no content', async () => {
   const fresh = createProject('Новый');
   const fetchList = vi.fn(async () => ({ projects: [{ id: star.id, version: 3 }, inCloud(fresh, 1)] }));

@@ -11,6 +11,8 @@ import { listProjectSummaries } from './projectSummaries';
 export interface CloudShelf {
   /** The server's list. It may leave out the content of projects, and recognise by its checksum what this device takes for unsent. */
   list(known: Record<string, number>, unsent: Record<string, string>): Promise<unknown>;
+  /** Which of these the server never had in that state, as far as it can tell. The list alone tells it by their versions' numbers. */
+  findUnknown?(states: Record<string, { version: number; checksum: string }>): Promise<string[] | undefined>;
   /** One project with its content; without it the list must have the content of all that the device lacks. */
   get?(id: string, known?: number, unsent?: string): Promise<unknown>;
 }
@@ -49,9 +51,9 @@ export async function compareProjects(
 ): Promise<LackingProject[] | undefined> {
   const copies = new Map<string, KnownCopy>();
   const unsent: Record<string, string> = {};
-  for (const { id, dirty, baseVersion, baseChecksum } of await listProjectSummaries(scope)) {
+  for (const { id, dirty, baseVersion, baseChecksum, conflict } of await listProjectSummaries(scope)) {
     const record = dirty && (!onlyId || id === onlyId) ? await readLocalProject(id, scope) : undefined;
-    const copy = record ? await copyOf(record) : { baseVersion, baseChecksum };
+    const copy = record ? await copyOf(record) : { baseVersion, baseChecksum, conflict };
     copies.set(id, copy);
     if (copy.held) unsent[id] = copy.held.checksum;
   }
@@ -74,12 +76,16 @@ export async function compareProjects(
     if (listed.project || isThere || !cloud.get) changes.set(id, changeBy(listed, copy, scope));
     else lacking.push({ id, version, known: copy?.baseVersion, checksum, byteLength });
   }
-  for (const [id, { baseVersion }] of copies)
-    if (baseVersion !== undefined && (!onlyId || id === onlyId))
-      changes.set(id, (stored) => {
-        if (stored?.baseVersion !== baseVersion) return;
-        return unknown.includes(id) ? wentBackRecord(stored) : goneFromServerRecord(stored);
-      });
+  const missing = [...copies].filter(
+    ([id, { baseVersion }]) => baseVersion !== undefined && (!onlyId || id === onlyId),
+  );
+  const isUnknown = await findUnknown(cloud, missing, unknown);
+  if (!isCurrent()) return;
+  for (const [id, { baseVersion }] of missing)
+    changes.set(id, (stored) => {
+      if (!stored || stored.baseVersion !== baseVersion) return;
+      return isUnknown(id) ? wentBackRecord(stored) : goneFromServerRecord(stored);
+    });
 
   // Whether edits from here still go with what the cloud has should be known before they are sent.
   const isUrgent = ({ id, version, known = 0 }: LackingProject) =>
@@ -112,6 +118,21 @@ export async function compareProjects(
   return isCurrent() ? waiting.reverse() : undefined;
 }
 
+/** Tells whether a project that the list lacks was never in the cloud, where `listed` has those that the list itself tells of. */
+async function findUnknown(
+  cloud: CloudShelf,
+  missing: readonly [id: string, copy: KnownCopy][],
+  listed: readonly string[],
+): Promise<(id: string) => boolean> {
+  const states = Object.fromEntries(
+    missing.flatMap(([id, { baseVersion: version, baseChecksum: checksum }]) =>
+      version && checksum ? [[id, { version, checksum }]] : [],
+    ),
+  );
+  const unknown = Object.keys(states).length > 0 ? await cloud.findUnknown?.(states) : undefined;
+  return (id) => (unknown && Object.hasOwn(states, id) ? unknown : listed).includes(id);
+}
+
 /** Gets a project that the device lacks, and keeps it unless the device has changes of its own. One that the cloud no longer has is left to the next comparison. */
 export async function takeProject(
   scope: string,
@@ -140,14 +161,15 @@ export async function takeProject(
 interface KnownCopy {
   baseVersion?: number | undefined;
   baseChecksum?: string | undefined;
+  conflict?: boolean | undefined;
   /** The server may have got it all the same, and even have lost it since. */
   held?: { state: string; checksum: string };
 }
 
 async function copyOf(record: LocalProjectRecord): Promise<KnownCopy> {
-  const { project, dirty, baseVersion, baseChecksum } = record;
+  const { project, dirty, baseVersion, baseChecksum, conflict } = record;
   const checksum = dirty || !baseChecksum ? await projectChecksum(project) : baseChecksum;
-  return { baseVersion, baseChecksum, held: { state: stateOf(record), checksum } };
+  return { baseVersion, baseChecksum, conflict, held: { state: stateOf(record), checksum } };
 }
 
 /** Whether the server has another version under the number that the device knows, or none: its data came back from a backup, or the project was made anew. */
@@ -177,9 +199,13 @@ function changeBy(
   const { version, checksum } = entry;
   const wentBack = isOther(entry, copy);
   if (!wentBack && copy?.baseVersion === version) {
-    // Records from before there were checksums learn theirs.
-    if (copy.baseChecksum || !checksum) return;
-    return (stored) => (stored?.baseVersion === version ? { ...stored, baseChecksum: checksum } : undefined);
+    const { baseChecksum, conflict } = copy;
+    if (!checksum || (baseChecksum && !conflict)) return;
+    // Records from before there were checksums learn theirs. What had parted from this copy is gone when a backup came back.
+    return (stored) =>
+      stored?.baseVersion === version
+        ? { ...stored, baseChecksum: checksum, conflict: !baseChecksum && stored.conflict === true }
+        : undefined;
   }
   return (stored) => {
     if ((!stored && copy) || (wentBack && stored?.baseVersion !== copy?.baseVersion)) return;

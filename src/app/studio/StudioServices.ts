@@ -83,6 +83,10 @@ export interface Server {
   getCreator(id: string): Promise<unknown>;
 
   listCloudProjects(userId: string, known?: Record<string, number>, unsent?: Record<string, string>): Promise<unknown>;
+  findUnknownProjects(
+    states: Record<string, { version: number; checksum: string }>,
+    userId: string,
+  ): Promise<string[] | undefined>;
   getCloudProject(id: string, userId: string, known?: number, unsent?: string): Promise<unknown>;
   uploadCloudProject(
     project: AnimationProject,

@@ -70,10 +70,10 @@ async function compareWithCloud(
   { context, userId, isCurrent, downloads }: LibraryRefresh,
 ): Promise<void> {
   const { device, server } = studio.services;
-  const { list, get } = cloudShelf(server, userId);
-  const shelf = { get, list: (...copies: Parameters<typeof list>) => listAfterUploads(studio, list(...copies)) };
+  const cloud = cloudShelf(server, userId);
+  const list: typeof cloud.list = (...copies) => listAfterUploads(studio, cloud.list(...copies));
   try {
-    const lacking = await device.compareProjects(context.scope, shelf, isCurrent);
+    const lacking = await device.compareProjects(context.scope, { ...cloud, list }, isCurrent);
     if (lacking) downloads.plan(lacking);
   } catch (failure) {
     // What has room was kept.
