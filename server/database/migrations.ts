@@ -355,4 +355,19 @@ export const migrations = [
     DELETE FROM projectVersions WHERE userId = old.userId AND id = old.id AND version < old.version - 1000;
   END;
   `,
+  // When each state of a design was saved, and those that a backup lacked: a version that came from none of them has others' work in it.
+  `
+  CREATE TABLE designStates (
+    userId TEXT NOT NULL REFERENCES users ON DELETE CASCADE,
+    id TEXT NOT NULL,
+    updatedAt TEXT NOT NULL,
+    version INTEGER NOT NULL,
+    PRIMARY KEY (userId, id, updatedAt)
+  ) STRICT, WITHOUT ROWID;
+  INSERT INTO designStates SELECT userId, id, updatedAt, version FROM designs;
+  CREATE TRIGGER rememberDesignState AFTER INSERT ON designs BEGIN
+    REPLACE INTO designStates VALUES (new.userId, new.id, new.updatedAt, new.version);
+    DELETE FROM designStates WHERE userId = new.userId AND id = new.id AND version < new.version - 1000;
+  END;
+  `,
 ];

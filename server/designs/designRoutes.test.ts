@@ -30,6 +30,29 @@ test('the server can tell a deleted design from one that it never had', async ()
   expect(await unknown({ logo_1: 3 })).toEqual(['logo_1']);
 });
 
+test('the server knows a design by its date where a backup came back and others took its number', async () => {
+  const { ask } = await (await openTestServer()).signIn('Анна');
+  const [lost, other] = ['2026-01-03T10:00:00Z', '2026-01-04T10:00:00Z'];
+  const isUnknown = async (version: number, date: string) => {
+    const known = { versions: { logo_1: version }, dates: { logo_1: date } };
+    return (await ask('POST /api/designs/unknown', known)).body.unknown.length > 0;
+  };
+  await ask('PUT /api/designs/logo_1', { design, earlierStates: [lost] });
+  const upload = (state: string) =>
+    ask('PUT /api/designs/logo_1', { design: { ...design, updatedAt: other }, version: 1, earlierStates: [state] });
+  expect((await upload(lost)).status).toBe(409);
+  for (const _ of ['listed', 'deleted']) {
+    expect([await isUnknown(1, design.updatedAt), await isUnknown(4, lost), await isUnknown(1, other)]).toEqual([
+      false,
+      false,
+      true,
+    ]);
+    await ask('DELETE /api/designs/logo_1?version=1');
+  }
+  await ask('PUT /api/designs/logo_1', { design });
+  expect((await upload(design.updatedAt)).status).toBe(200);
+});
+
 test.each([
   ['no design file', { base64: Buffer.from('GIF89a and a little more').toString('base64') }],
   ['a file of 11 bytes', { base64: Buffer.from('fig-kiwi123').toString('base64') }],

@@ -1,11 +1,11 @@
 import { z } from 'zod';
-import { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes } from '#design/host';
+import { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes, mostToldStates } from '#design/host';
 import { unreadableRequest } from '../answers/answerErrors';
 import { base64Bytes } from '../answers/base64Bytes';
 import { Refusal } from '../answers/Refusal';
 import { forUsers } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
-import { baseVersion, deleteQuery, itemId, versionedItems } from '../sync/versionedItems';
+import { baseVersion, deleteQuery, itemId, otherVersion, versionedItems } from '../sync/versionedItems';
 
 /** A design as lists show it. */
 interface Design {
@@ -35,11 +35,41 @@ export function designRoutes(database: Database) {
     .prepare<[string, string, number], 1>('SELECT 1 FROM knownDesigns WHERE userId = ? AND id = ? AND version >= ?')
     .pluck();
 
+  const hasState = database
+    .prepare<[string, string, string | undefined], 1>(
+      'SELECT 1 FROM designStates WHERE userId = ? AND id = ? AND updatedAt = ?',
+    )
+    .pluck();
+  const hasVersion = database
+    .prepare<[string, string, number], 1>(
+      'SELECT 1 FROM designStates WHERE userId = ? AND id = ? AND version = ? LIMIT 1',
+    )
+    .pluck();
+  const noteState = database.prepare('INSERT OR IGNORE INTO designStates VALUES (?, ?, ?, ?)');
+
+  const readDate = database
+    .prepare<[string, string], string>('SELECT updatedAt FROM designs WHERE userId = ? AND id = ?')
+    .pluck();
+
+  /** The number alone doesn't tell what a design was made from, once the data has come back from a backup. */
+  function checkSource(userId: string, { id, updatedAt }: { id: string; updatedAt: string }, earlierStates: string[]) {
+    const present = readDate.get(userId, id);
+    const tellsAll = earlierStates.length > 0 && earlierStates.length < mostToldStates;
+    if (present && tellsAll && ![updatedAt, ...earlierStates].includes(present)) throw otherVersion();
+  }
+
+  function isUnknown(userId: string, id: string, version: number, updatedAt?: string): boolean {
+    if (hasState.get(userId, id, updatedAt)) return false;
+    // Another state has the number since the data came back.
+    const isTaken = updatedAt !== undefined && hasVersion.get(userId, id, version) !== undefined;
+    return isTaken || remembers.get(userId, id, version) === undefined;
+  }
+
   return [
     forUsers('GET /api/designs', {}, ({ user }) => ({ designs: list.all(user.id) })),
     // Those that were never here in that version or a later one: the data came back from a backup that is older.
-    forUsers('POST /api/designs/unknown', { body: knownVersions }, ({ user, body: { versions } }) => ({
-      unknown: Object.keys(versions).filter((id) => !remembers.get(user.id, id, versions[id])),
+    forUsers('POST /api/designs/unknown', { body: knownVersions }, ({ user, body: { versions, dates } }) => ({
+      unknown: Object.keys(versions).filter((id) => isUnknown(user.id, id, versions[id], dates?.[id])),
     })),
     forUsers('GET /api/designs/:id', {}, ({ user, id }) => {
       const found = find.get(user.id, id);
@@ -50,13 +80,15 @@ export function designRoutes(database: Database) {
     forUsers(
       'PUT /api/designs/:id',
       { body: uploadSchema, isLarge: true },
-      ({ user, id, body: { design, version: base } }) => {
+      ({ user, id, body: { design, version: base, earlierStates } }) => {
         if (design.id !== id) throw new Refusal(400, unreadableRequest);
         const { title, createdAt, updatedAt, base64: bytes } = design;
         const { version } = items.upload(user.id, id, base, (next) => {
           if (next === 1 && list.all(user.id).length >= mostDesigns)
             throw new Refusal(400, 'В облаке может быть до 100 дизайнов. Удалите ненужные и повторите.');
+          checkSource(user.id, design, earlierStates);
           write.run(user.id, id, next, title, createdAt, updatedAt, bytes);
+          for (const state of earlierStates.slice(-mostToldStates)) noteState.run(user.id, id, state, next);
         });
         return { design: { id, title, createdAt, updatedAt, byteLength: bytes.length, version } };
       },
@@ -68,8 +100,11 @@ export function designRoutes(database: Database) {
   ];
 }
 
-/** What a device has from the server, as versions by the designs' ids. */
-const knownVersions = z.object({ versions: z.record(z.string(), z.int()) });
+/** What a device has from the server, as versions by the designs' ids, and when those that it hasn't changed were saved. */
+const knownVersions = z.object({
+  versions: z.record(z.string(), z.int()),
+  dates: z.record(z.string(), z.string()).optional(),
+});
 
 const date = z.string().refine(isDesignDate);
 
@@ -86,4 +121,6 @@ const uploadSchema = z.object({
     base64: designBytes,
   }),
   version: baseVersion,
+  /** When the states were saved from which this one was made. The server may have lost some of them. */
+  earlierStates: z.array(z.string().max(100)).default([]),
 });

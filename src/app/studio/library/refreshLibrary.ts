@@ -1,3 +1,4 @@
+import type { KnownDesign } from '#design/host';
 import { isCloudFull, isDeviceFull, isTooLargeForCloud } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
@@ -85,7 +86,7 @@ async function compareWithCloud(
 async function refreshDesigns(studio: Studio, { context, userId, isCurrent }: LibraryRefresh): Promise<void> {
   const library = await studio.rooms.load('designLibrary');
   const fetchList = () => listAfterUploads(studio, library.fetchDesignList(undefined, userId));
-  const findUnknown = (versions: Record<string, number>) => library.findUnknownDesigns(versions, userId);
+  const findUnknown = (known: Record<string, KnownDesign>) => library.findUnknownDesigns(known, userId);
   const merged = await library.mergeDesignLibrary(context.scope, fetchList, isCurrent, findUnknown);
   if (!merged || !isCurrent()) return;
   const { scope, epoch } = context;

@@ -1,4 +1,4 @@
-import type { DesignRecord, RemoteDesignInfo } from '#design/host';
+import type { DesignRecord, KnownDesign, RemoteDesignInfo } from '#design/host';
 import { statusOf } from '#platform';
 import { shownCloudDesigns } from '../designs/shownCloudDesigns';
 import type { OtherRooms } from '../otherRooms';
@@ -14,8 +14,9 @@ export async function uploadDesign(studio: Studio, item: CloudItem): Promise<voi
   if (!record?.dirty || !isLive()) return;
   if (record.conflict) throw new Error('Есть разные версии · создайте копию');
   try {
-    const { design } = await designs.uploadDesign(record.document, record.baseVersion, undefined, userId);
-    await designs.acknowledgeDesign(record.document, context.scope, design.version);
+    const { document, baseVersion, earlierStates } = record;
+    const { design } = await designs.uploadDesign(document, baseVersion, undefined, userId, earlierStates);
+    await designs.acknowledgeDesign(document, context.scope, design.version);
     if (studio.account.isAccountCurrent(context)) listCloudDesign(studio, design);
   } catch (failure) {
     if (statusOf(failure) !== 409 || !(await catchUp(designs, item, record))) throw failure;
@@ -30,7 +31,7 @@ async function catchUp(
   refused: DesignRecord,
 ): Promise<boolean> {
   const fetchList = () => designs.fetchDesignList(undefined, userId);
-  const findUnknown = (versions: Record<string, number>) => designs.findUnknownDesigns(versions, userId);
+  const findUnknown = (known: Record<string, KnownDesign>) => designs.findUnknownDesigns(known, userId);
   await designs.mergeDesignLibrary(scope, fetchList, isLive, findUnknown, id);
   const record = await designs.getDesign(id, scope);
   return record?.conflict === true || record?.baseVersion !== refused.baseVersion;

@@ -3,6 +3,15 @@ import { maxCloudDesignBytes, validateDesignSummary } from '../designs/checkDesi
 import type { DesignDescription } from '../designs/DesignDocument';
 import { hasExactKeys } from './hasExactKeys';
 
+/** A device's copy of a design: the server's version that it comes from, and when that was saved, unless it was changed since. */
+export interface KnownDesign {
+  version: number;
+  updatedAt?: string;
+}
+
+/** Hours of work, of which the server hears with each upload: it may have lost them. */
+export const mostToldStates = 200;
+
 /** A design as the server lists it. */
 export interface RemoteDesignInfo extends DesignDescription {
   byteLength: number;

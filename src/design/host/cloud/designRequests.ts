@@ -3,7 +3,7 @@ import { askServer, bodyText, isUnknownRequest } from '#platform';
 import { isDesignId, maxCloudDesignBytes, maxDesignRequestBytes, validateDesignDocument } from '../designs/checkDesign';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
 import { hasExactKeys } from './hasExactKeys';
-import { type RemoteDesignInfo, validateRemoteDesignInfo } from './RemoteDesignInfo';
+import { type KnownDesign, mostToldStates, type RemoteDesignInfo, validateRemoteDesignInfo } from './RemoteDesignInfo';
 
 /** The designs that a user has on the server, without their files. */
 export async function fetchDesignList(signal?: AbortSignal, userId?: string): Promise<{ designs: RemoteDesignInfo[] }> {
@@ -19,12 +19,16 @@ export async function fetchDesignList(signal?: AbortSignal, userId?: string): Pr
 const mostDesigns = 100;
 
 /**
- * Which of the device's designs, given as the versions that it has from the server, were never there: the server didn't delete them,
+ * Which of the device's designs, given with the versions that it has from the server, were never there in that state: the server didn't delete them,
  * its data came back from a backup. Other servers may not know this request; they are taken at their word.
  */
-export async function findUnknownDesigns(versions: Record<string, number>, userId: string): Promise<string[]> {
+export async function findUnknownDesigns(designs: Record<string, KnownDesign>, userId: string): Promise<string[]> {
+  const versions = Object.fromEntries(Object.entries(designs).map(([id, { version }]) => [id, version]));
+  const dates = Object.fromEntries(
+    Object.entries(designs).flatMap(([id, { updatedAt }]) => (updatedAt ? [[id, updatedAt]] : [])),
+  );
   try {
-    return (await askServer('POST /api/designs/unknown', { query: { userId }, body: { versions } })).unknown;
+    return (await askServer('POST /api/designs/unknown', { query: { userId }, body: { versions, dates } })).unknown;
   } catch (failure) {
     if (!isUnknownRequest(failure)) throw failure;
     return [];
@@ -55,17 +59,22 @@ export async function downloadDesign(
   return { document, version };
 }
 
-/** Sends a design that was made from the server's `baseVersion`, and checks that just this design was kept. */
+/** Sends a design that was made from the server's `baseVersion` and, perhaps since that, from `earlierStates`, and checks that just this design was kept. */
 export async function uploadDesign(
   document: DesignDocument,
   baseVersion?: number,
   signal?: AbortSignal,
   userId?: string,
+  earlierStates?: readonly string[],
 ): Promise<{ design: RemoteDesignInfo }> {
   const version = (baseVersion ?? 0) + 1;
   if (!Number.isSafeInteger(version) || version < 1) throw new Error('Некорректная версия дизайна.');
   const request = 'PUT /api/designs/:id';
-  const body = bodyText(request, { design: encodeDesignForUpload(document), version: baseVersion });
+  const body = bodyText(request, {
+    design: encodeDesignForUpload(document),
+    version: baseVersion,
+    earlierStates: earlierStates?.slice(-mostToldStates),
+  });
   if (isLargerThan(body, maxDesignRequestBytes))
     throw new Error(
       'Дизайн сохранён на устройстве. Облачный пакет вместе с названием должен быть меньше 8 МиБ; немного уменьшите файл.',

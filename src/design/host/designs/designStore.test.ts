@@ -139,9 +139,25 @@ test('a design that the server has lost with an older backup goes up again, whil
     () => true,
     findUnknown,
   );
-  expect(findUnknown).toHaveBeenCalledWith({ [logo.id]: 3, deleted: 2 });
+  expect(findUnknown).toHaveBeenCalledWith({
+    [logo.id]: { version: 3, updatedAt: logo.updatedAt },
+    deleted: { version: 2, updatedAt: redrawn.updatedAt },
+  });
   expect(merged?.local).toMatchObject([{ id: logo.id, dirty: true, baseVersion: undefined, conflict: false }]);
   expect((await getDesign(logo.id, scope))?.document).toEqual(logo);
+});
+
+test('a later version that came from another one, after a backup came back, replaces no design', async () => {
+  await keep(clean(3));
+  const merge = (unknown: string[]) =>
+    mergeDesignLibrary(
+      scope,
+      async () => ({ designs: [listed(redrawn, 5)] }),
+      () => true,
+      async () => unknown,
+    );
+  expect((await merge([]))?.local).toMatchObject([clean(3)]);
+  expect((await merge([logo.id]))?.local).toMatchObject([{ ...dirty(3), conflict: true }]);
 });
 
 test('a design that was edited while the server made its list stays as it is now', async () => {

@@ -1,5 +1,5 @@
 import { goneFromServerRecord } from '#platform';
-import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
+import type { KnownDesign, RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import { type DesignSummary, sameDesignSummary } from './DesignDocument';
 import { inDesignStores, type SummaryRow, savingFailures } from './designDatabase';
 import { keepDesignPicture } from './designPictures';
@@ -9,14 +9,14 @@ import { listDesigns } from './designStore';
 
 /**
  * Compares a scope's designs, or only the one with `onlyId`, with the list that `fetchList` gets from the server, and gives both lists.
- * Of those that the list lacks, `findUnknown` tells which the server has never had.
+ * Of those that the list lacks or has otherwise, `findUnknown` tells which the server has never had as they are here.
  * A newer version there is loaded only when its design gets opened. Ends with nothing once `isCurrent` no longer holds.
  */
 export async function mergeDesignLibrary(
   scope: string,
   fetchList: () => Promise<{ designs: RemoteDesignInfo[] }>,
   isCurrent: () => boolean,
-  findUnknown: (versions: Record<string, number>) => Promise<readonly string[]> = async () => [],
+  findUnknown: (designs: Record<string, KnownDesign>) => Promise<readonly string[]> = async () => [],
   onlyId?: string,
 ): Promise<{ designs: RemoteDesignInfo[]; local: DesignSummary[] } | undefined> {
   const local = (await listDesigns(scope)).filter(({ id }) => !onlyId || id === onlyId);
@@ -24,8 +24,13 @@ export async function mergeDesignLibrary(
   const { designs } = await fetchList();
   if (!isCurrent()) return;
   const listed = new Map(designs.map((design) => [design.id, design]));
-  const lacking = local.flatMap(({ id, baseVersion }) => (baseVersion && !listed.has(id) ? [[id, baseVersion]] : []));
-  const unknown = lacking.length ? await findUnknown(Object.fromEntries(lacking)) : [];
+  const replaced = local.flatMap((design): [string, KnownDesign][] => {
+    const { id, baseVersion: version, dirty, updatedAt } = design;
+    const remote = listed.get(id);
+    if (!version || (remote && (dirty || sameDesignSummary(design, remote)))) return [];
+    return [[id, { version, ...(!dirty && { updatedAt }) }]];
+  });
+  const unknown = replaced.length ? await findUnknown(Object.fromEntries(replaced)) : [];
   if (!isCurrent()) return;
   const gone: string[] = [];
   await inDesignStores('readwrite', savingFailures, async (transaction) => {
@@ -40,7 +45,7 @@ export async function mergeDesignLibrary(
       // Whoever changed it meanwhile knew the server's version.
       if (!isCurrent() || !row || row.baseVersion !== baseVersion) continue;
       const isLost = unknown.includes(id);
-      const changed = remote ? listedRow(row, remote) : isLost ? wentBackRow(row) : goneFromServerRecord(row);
+      const changed = remote ? listedRow(row, remote, isLost) : isLost ? wentBackRow(row) : goneFromServerRecord(row);
       if (changed) await summaries.put(changed);
       else {
         await Promise.all([summaries.delete(key), transaction.objectStore('documents').delete(key)]);
@@ -56,13 +61,13 @@ export async function mergeDesignLibrary(
 const wentBackRow = (row: SummaryRow): SummaryRow => ({ ...row, baseVersion: undefined, dirty: true, conflict: false });
 
 /** A design's row after the server listed another version than the one last seen there. */
-function listedRow(row: SummaryRow, remote: RemoteDesignInfo): SummaryRow {
+function listedRow(row: SummaryRow, remote: RemoteDesignInfo, isLost: boolean): SummaryRow {
   const inStep = { ...row, baseVersion: remote.version, conflict: false };
   // The server has an upload from here whose answer got lost.
   if (sameDesignSummary(row, remote)) return { ...inStep, dirty: false };
   // It has an earlier one, perhaps since its data came back from a backup; only what came since is missing there.
   if (row.earlierStates?.includes(remote.updatedAt)) return { ...inStep, dirty: true };
-  // After a backup others went on from that, and may have filled the same number.
-  const isOther = remote.version <= (row.baseVersion ?? 0);
+  // After a backup others went on from that, and may have filled the same number and later ones.
+  const isOther = isLost || remote.version <= (row.baseVersion ?? 0);
   return row.dirty === false && !isOther ? row : { ...row, dirty: true, conflict: true };
 }
