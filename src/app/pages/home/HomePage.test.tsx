@@ -112,11 +112,11 @@ test('a project that comes from the cloud has its picture as soon as its card is
       <HomePage />
     </StudioProvider>,
   );
-  // It is told of each change before anything is drawn.
+  // Asked for when the card comes, the frame begins before anybody has seen that.
   const firstCard = new Promise<Element>((resolve) => {
     new MutationObserver(() => {
       const card = screen.container.querySelector('article');
-      if (card) resolve(card.cloneNode(true) as Element);
+      if (card) requestAnimationFrame(() => resolve(card.cloneNode(true) as Element));
     }).observe(screen.container, { childList: true, subtree: true });
   });
   onTestFinished(studio.start());
