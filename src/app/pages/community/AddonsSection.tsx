@@ -13,6 +13,8 @@ import { PackageCatalogue } from './PackageCatalogue';
 export function AddonsSection() {
   const { pages, imports, addons } = useStudio();
   const packs = useStudio(listedAddons);
+  // Some ship with the studio.
+  const isLibraryRead = useStudio(({ addons }) => addons.builtIn.length > 0);
   const tab = useStudio((state) => state.communityTab);
   const searchText = useStudio((state) => state.searchText);
   const figmaSaved = useStudio((state) => state.isFigmaBridgeSaved);
@@ -42,7 +44,9 @@ export function AddonsSection() {
           <AddonPackCard key={pack.metadata.id} pack={pack} position={position} />
         ))}
       </CardGrid>
-      {packs.length === 0 && !(tab === 'saved' && figmaSaved) && <NoAddons isSavedList={tab === 'saved'} />}
+      {isLibraryRead && packs.length === 0 && !(tab === 'saved' && figmaSaved) && (
+        <NoAddons isSavedList={tab === 'saved'} />
+      )}
       <p className={styles.note}>
         {translate(
           'Сохранение и установка работают без аккаунта. Импортируйте пакеты друзей или делитесь файлом дополнения. Здесь показаны локальные пакеты и инструменты Frestovane.',

@@ -83,6 +83,15 @@ test('the section of plugins shows the one that a link asks for', async () => {
   await expect.element(screen.getByText('Каталог a1')).toBeVisible();
 });
 
+test('nobody reads that they lack add-ons before the library is read', async () => {
+  const { studio, screen } = await openCommunity(true, { communitySection: 'addons' });
+  await expect.element(screen.getByText('Пакеты на устройстве')).toBeVisible();
+  const lack = screen.getByText('Импортируйте первое дополнение');
+  expect(lack.elements()).toHaveLength(0);
+  studio.store.setState({ addons: { packs: [], installed: [], saved: [], builtIn: ['shapes'] } });
+  await expect.element(lack).toBeVisible();
+});
+
 test('a host shell that draws the community’s controls leaves only the way to one’s own page', async () => {
   globalThis.BrindlarcNative = { platform: 'ios', capabilities: { nativeChrome: 1, communityBrowser: 1 } };
   const { screen } = await openCommunity(true);

@@ -29,7 +29,8 @@ export function RecentProjects() {
     if (!hasProjects) return;
     const pages = Object.values(pageTable).map(({ load }) => load);
     const loadDesigns = rooms.loaderOf('designScreens');
-    const next = [rooms.loaderOf('editor'), ...pages, loadDesigns, rooms.loaderOf('extensionScreens')];
+    const ofCommunity = (['extensionScreens', 'packageScreens', 'kitScreens'] as const).map(rooms.loaderOf);
+    const next = [rooms.loaderOf('editor'), ...pages, loadDesigns, ...ofCommunity];
     const timer = setTimeout(() => {
       next.forEach(loadAhead);
       loadDesigns()

@@ -87,7 +87,8 @@ export function CommunityPackages({
           ))}
         </CardGrid>
       ) : (
-        !isLoading && <p className={styles.empty}>{translate(emptyText(tab, query, user !== null))}</p>
+        // What follows keeps its place when the answer comes and there is nothing.
+        <p className={styles.empty}>{isLoading ? '\u00a0' : translate(emptyText(tab, query, user !== null))}</p>
       )}
       {(hasMore || page > 0) && (
         <PageTurner
