@@ -14,9 +14,9 @@ export function createEditorCallbacks(studio: Studio): EditorCallbacks {
       attempt(studio, async () => {
         const session = studio.state.openWork?.session;
         const { isLockedOut, status } = session?.getSnapshot() ?? {};
-        // The copy has the edits that don't fit. Kept beside it, they would only ask for another one.
+        // The copy has the edits that don't fit, or that nobody lets in. Kept beside it, they would only ask for another one.
         const endConflict = async () => {
-          if (status !== 'conflict') return;
+          if (status !== 'conflict' && !isLockedOut) return;
           await session?.acceptServer().catch((failure) => console.warn('The conflict will show again:', failure));
         };
         await studio.projects.openProject(project, { asCopy: true, onKept: endConflict });

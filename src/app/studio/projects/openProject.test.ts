@@ -182,16 +182,21 @@ test('whoever opens something else while a shared project is on its way stays th
   expect([studio.state.openWork?.project.title, log]).toEqual(['Луна', []]);
 });
 
-test('whoever saves a copy of what doesn’t fit a shared project isn’t asked for another one', async () => {
+test.each([
+  ['doesn’t fit a shared project', { status: 'conflict' }, []],
+  ['was done after they had lost access', { status: 'offline', isLockedOut: true }, ['forget']],
+])('whoever saves a copy of what %s isn’t asked for another one', async (_, snapshot, afterwards) => {
   const { log, rooms } = createCollaboration();
   const { studio, titles } = await signedIn({ rooms });
   await studio.projects.openRoom(roomOf(star));
   Object.assign(studio.state.openWork?.session ?? {}, {
-    getSnapshot: () => ({ status: 'conflict' }),
+    getSnapshot: () => snapshot,
+    forget: async () => log.push('forget'),
     acceptServer: async () => log.push(`accept the server’s, with ${await titles()} on the device`),
   });
   await studio.editor.onLocalCopy({ ...star, title: 'Моя звезда' });
-  expect(log).toEqual(['open Звезда', 'accept the server’s, with Моя звезда on the device', 'close Звезда']);
+  const accepted = 'accept the server’s, with Моя звезда on the device';
+  expect(log).toEqual(['open Звезда', accepted, 'close Звезда', ...afterwards]);
 });
 
 test('the card of a project that was shared leads to the shared one, and its own copy says that it is one', async () => {
