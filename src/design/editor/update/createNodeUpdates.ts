@@ -1,5 +1,13 @@
 import { clamp, isDeepEqual } from '#basics';
-import { type DesignNode, type NodeChanges, type NodeField, outermostInstance, outlineAtSize } from '#design/scene';
+import {
+  type DesignNode,
+  getSnapshotChildren,
+  type NodeChanges,
+  type NodeField,
+  outermostInstance,
+  outlineAtSize,
+  resizeChildrenByConstraints,
+} from '#design/scene';
 import { applyVariablesWithLayout, withTextLayout } from '#design/text';
 import { editLinkedText } from '../components/editLinkedText';
 import { leaveProperty } from '../components/propertySources';
@@ -31,7 +39,8 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
   /** `shareWords` gives a new text to the property that it shows, before the instance around says again what it had chosen. */
   function write(node: DesignNode, changes: NodeChanges, shareWords?: () => void): void {
     const { graph } = context;
-    const { id } = node;
+    const { id, width, height } = node;
+    const left = 'width' in changes || 'height' in changes ? layersLeftBehind(node) : null;
     const outline = outlineAtSize(node, changes);
     const laidOut = Object.entries(withTextLayout(graph, node, changes));
     // Where a text lies once its letters made it wider.
@@ -40,11 +49,28 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     // No changes of its own, so that a layer of an instance goes on following the component's.
     const followed = { ...outline, ...Object.fromEntries(laidOut.filter(isPlace)) };
     if (Object.keys(followed).length) graph.updateNode(id, followed);
+    // Lines stay as thick as in other instances.
+    if (left)
+      for (const [layerId, { strokes: _, ...place }] of resizeChildrenByConstraints(
+        graph,
+        id,
+        { width, height },
+        node,
+        left,
+      ))
+        graph.updateNode(layerId, place);
     shareWords?.();
     const placing = placingFields.some((field) => field in changes) ? outermostInstance(graph, node) : undefined;
     if (placing) graph.syncInstance(placing.id);
     if ('variableModes' in changes) applyVariablesWithLayout(graph, { subtrees: [id] });
     if (!laidOut.every(([field]) => movesNothing.has(field))) runLayoutForNode(id);
+  }
+
+  /** What an instance shows whose component was deleted: nothing else brings it along when the instance gets another size. */
+  function layersLeftBehind(node: DesignNode) {
+    const { graph } = context;
+    const isLeft = node === outermostInstance(graph, node) && !graph.getNode(node.componentId ?? '');
+    return isLeft ? getSnapshotChildren(graph, node.id) : null;
   }
 
   function updateNodeWithUndo(id: string, changes: NodeChanges, label = 'Update'): void {

@@ -5,7 +5,7 @@ import { stroke } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { resizedLayers } from './resizedLayers';
 
-test('the layers of an instance follow a typed width, its own or that of its frame, and go on following their component', async () => {
+test('the layers of an instance follow a typed width, its own or that of its frame, and go on following their component while it is there', async () => {
   await loadLayoutEngine();
   const graph = new SceneGraph();
   const pageId = graph.getPages()[0].id;
@@ -29,4 +29,11 @@ test('the layers of an instance follow a typed width, its own or that of its fra
   await new Promise((resolve) => setTimeout(resolve));
   const hasFollowed = { x: 15, width: 30, strokes: [{ weight: 3 }] };
   expect(layers).toMatchObject([hasFollowed, hasFollowed]);
+  graph.deleteNode(component.id);
+  widen(alone, 300);
+  widen(frame, 600);
+  const isStillWider = { x: 30, width: 60, strokes: [{ weight: 3 }] };
+  expect(layers).toMatchObject([isStillWider, isStillWider]);
+  editor.undoAction();
+  expect(layers[1]).toMatchObject(hasFollowed);
 });
