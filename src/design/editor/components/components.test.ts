@@ -435,6 +435,34 @@ test('a text is as large as its letters, whatever its instance chooses and its c
   expect(label().width).toBeCloseTo(widthOf('Buy it now', 14));
 });
 
+test('a button with words of its own goes on fitting them when its component gets larger letters in an opened design', async () => {
+  const { editor: first, graph: made, ids } = openRichEditor();
+  const hugs = { layoutMode: 'HORIZONTAL', primaryAxisSizing: 'HUG', counterAxisSizing: 'HUG' } as const;
+  const component = made.createNode('COMPONENT', ids.pageId, { name: 'Tag', paddingLeft: 20, ...hugs });
+  const word = made.createNode('TEXT', component.id, { name: 'Word' });
+  first.updateNodeWithUndo(word.id, { text: 'Buy', textAutoResize: 'WIDTH_AND_HEIGHT' });
+  const row = made.createNode('FRAME', ids.pageId, { name: 'Tags', ...hugs });
+  for (const text of ['Buy it now', 'Buy']) {
+    const tag = made.getNode(first.createInstanceFromComponent(component.id, 0, 0, row.id) ?? '');
+    first.updateNodeWithUndo(tag?.childIds[0] ?? '', { text });
+  }
+  await settled();
+
+  const { graph } = readDesign(await serializeDesign(made));
+  const editor = openEditor(graph);
+  const tags = graph.getChildren(layerNamed(graph, graph.rootId, 'Tags').id);
+  const widths = () => tags.map(({ width }) => width);
+  const before = widths();
+  const source = layerNamed(graph, layerNamed(graph, graph.rootId, 'Tag').id, 'Word');
+  editor.updateNodeWithUndo(source.id, { fontSize: 40 });
+  await settled();
+  expect(widths()).toEqual(tags.map(({ id }) => 20 + layerNamed(graph, id, 'Word').width));
+  expect(widths()[0]).toBeGreaterThan(2 * before[0]);
+  expect(tags[1].x).toBe(widths()[0]);
+  editor.undoAction();
+  expect(widths()).toEqual(before);
+});
+
 test.each<[string, number, (scene: CommandScene) => void]>([
   [
     'an auto layout that is gone',

@@ -1,4 +1,10 @@
-import { type DesignNode, fieldsWith, LAYOUT_AFFECTING_KEYS, type SceneGraph } from '#design/scene';
+import {
+  type DesignNode,
+  fieldsWith,
+  GLYPH_AFFECTING_KEYS,
+  LAYOUT_AFFECTING_KEYS,
+  type SceneGraph,
+} from '#design/scene';
 import { flowChildren } from '../boxes/flowChildren';
 
 /** Whether the sizes and places that the design file gives for the frame and its children still hold. */
@@ -101,8 +107,13 @@ function hasOtherChildren(
   return first !== undefined && first !== ids;
 }
 
-function hasLayoutEdit({ source }: DesignNode): boolean {
+/** A text is as large as its letters, which also change with the component that it follows. */
+function hasLayoutEdit({ type, source }: DesignNode): boolean {
   return source.editedFields.some(
-    (field) => LAYOUT_AFFECTING_KEYS.has(field) || field === 'visible' || field === 'derivedLayout',
+    (field) =>
+      LAYOUT_AFFECTING_KEYS.has(field) ||
+      field === 'visible' ||
+      field === 'derivedLayout' ||
+      (type === 'TEXT' && GLYPH_AFFECTING_KEYS.has(field)),
   );
 }
