@@ -194,7 +194,7 @@ test.each([
   await button('Кнопка').click();
   const instance = graph.getChildren(holderId).find(({ type }) => type === 'INSTANCE');
   expect(graph.getNode(instance?.componentId ?? '')?.name).toBe('Вид=Главная');
-  expect(instance?.x).toBe(120);
+  expect(instance?.x).toBe(140);
   expect([...editor.state.selectedIds]).toEqual([instance?.id]);
 });
 

@@ -40,25 +40,30 @@ export function placeInstance(editor: Editor, componentId: string): string | nul
 
 const gap = 16;
 
-/** In the component's own frame if there is room, or else in the one beside it or on the page. */
+/** In the frame on which the component lies if there is room, or else in the one beside it or on the page. */
 function placeBeside(editor: Editor, component: DesignNode): string | null {
   const { graph } = editor;
   const parent = graph.parentOf(component);
-  const set = parent?.type === 'COMPONENT_SET' ? parent : undefined;
-  const frame = set ? graph.parentOf(set) : parent;
+  // Beside a variant, the instance would cover the next one.
+  const whole = parent?.type === 'COMPONENT_SET' ? parent : component;
+  const frame = graph.parentOf(whole);
+  const { width, height } = component;
   if (frame && takesInstances.has(frame.type)) {
     if (isRowOrColumn(frame)) return editor.createInstanceFromComponent(component.id, 0, 0, frame.id);
-    const { x, y, width, height } = boundsInNodeSpace([component], frame.id, graph);
-    const whole = boundsInNodeSpace([set ?? component], frame.id, graph);
+    const box = boundsInNodeSpace([whole], frame.id, graph);
     const places = [
-      { x: x + width + distance, y },
-      { x: whole.x, y: whole.y + whole.height + distance },
+      { x: box.x + box.width + distance, y: boundsInNodeSpace([component], frame.id, graph).y },
+      { x: box.x, y: box.y + box.height + distance },
     ];
-    const free = places.find((place) => place.x + width <= frame.width && place.y + height <= frame.height);
+    const free = places.find(({ x, y }) => x + width <= frame.width && y + height <= frame.height);
     if (free) return editor.createInstanceFromComponent(component.id, free.x, free.y, frame.id);
   }
-  const { x, y, width, height } = getAxisAlignedWorldBounds(component, graph);
-  return placeAround(editor, component, { x: x + width * 1.5 + distance, y: y + height / 2 });
+  const { x, width: wholeWidth } = getAxisAlignedWorldBounds(whole, graph);
+  const shown = getAxisAlignedWorldBounds(component, graph);
+  return placeAround(editor, component, {
+    x: x + wholeWidth + distance + shown.width / 2,
+    y: shown.y + shown.height / 2,
+  });
 }
 
 /** Between a component and an instance beside it. */
