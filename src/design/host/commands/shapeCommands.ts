@@ -12,6 +12,14 @@ function tellRefusal({ renderer }: Editor, made: string | null): void {
   throw new Error('Картинки, эмодзи и заблокированные слои нельзя объединить в одну фигуру.');
 }
 
+/** Sections and sets of components stay what they are. */
+function areShapes(editor: Editor): boolean {
+  const areWhole = editor.getSelectedNodes().some(({ type }) => type === 'SECTION' || type === 'COMPONENT_SET');
+  return !areWhole && areNeighbours(editor);
+}
+
+const areSeveralShapes = (editor: Editor) => areShapes(editor) && areSeveralNeighbours(editor);
+
 /** A single layer that masks what lies over it: in a frame or group, and not everything on the page. */
 function isAmongOthers(editor: Editor): boolean {
   const [node, ...others] = editor.getSelectedNodes();
@@ -30,7 +38,7 @@ export const booleanCommands = [
     category,
     keys: ['Alt+Shift+U'],
     keywords: 'boolean union unite объединить фигуры',
-    isUsable: areSeveralNeighbours,
+    isUsable: areSeveralShapes,
     run: join('UNION'),
   },
   {
@@ -39,7 +47,7 @@ export const booleanCommands = [
     category,
     keys: ['Alt+Shift+S'],
     keywords: 'boolean subtract minus вычесть вырезать фигуры',
-    isUsable: areSeveralNeighbours,
+    isUsable: areSeveralShapes,
     run: join('SUBTRACT'),
   },
   {
@@ -48,7 +56,7 @@ export const booleanCommands = [
     category,
     keys: ['Alt+Shift+I'],
     keywords: 'boolean intersect пересечь фигуры',
-    isUsable: areSeveralNeighbours,
+    isUsable: areSeveralShapes,
     run: join('INTERSECT'),
   },
   {
@@ -57,7 +65,7 @@ export const booleanCommands = [
     category,
     keys: ['Alt+Shift+E'],
     keywords: 'boolean exclude xor исключить фигуры',
-    isUsable: areSeveralNeighbours,
+    isUsable: areSeveralShapes,
     run: join('EXCLUDE'),
   },
 ] as const satisfies readonly DesignCommand[];
@@ -70,7 +78,7 @@ export const shapeCommands = [
     category,
     keys: ['Mod+E'],
     keywords: 'flatten vector merge path свести слить вектор кривые',
-    isUsable: areNeighbours,
+    isUsable: areShapes,
     run: (editor) => tellRefusal(editor, editor.flattenSelected()),
   },
   {
