@@ -1,10 +1,10 @@
 import { ClipboardIcon } from '@phosphor-icons/react/dist/csr/Clipboard';
 import type { Editor } from '#design/editor';
-import type { Point } from '#design/scene';
 import { translate } from '#platform';
 import { MenuAt, MenuItem } from '#platform/ui';
 import { MenuPart } from '../menus/MenuPart';
 import type { DesignShell } from '../shell/createDesignShell';
+import type { LayerMenuPlace } from '../shell/DesignShellState';
 import { CommandItem } from './CommandItem';
 import type { ShownCommandId } from './commandIcons';
 import { componentCommands } from './componentCommands';
@@ -13,20 +13,19 @@ import { booleanCommands, shapeCommands } from './shapeCommands';
 interface DesignContextMenuProps {
   shell: DesignShell;
   editor: Editor;
-  /** In the window. */
-  position: Point;
+  position: LayerMenuPlace;
 }
 
 /** What can be done with the selected layers, at the pointer. */
 export function DesignContextMenu({ shell, editor, position }: DesignContextMenuProps) {
-  const place = shell.placeAt(position);
+  const { x, y, place } = position;
   const special = [componentCommands, booleanCommands, shapeCommands].map((commands) =>
     commands.flatMap(({ id, isUsable }) => (isUsable(editor) ? id : [])),
   );
   const items = (ids: readonly ShownCommandId[]) =>
     ids.map((id) => <CommandItem key={id} shell={shell} editor={editor} id={id} />);
   return (
-    <MenuAt {...position} label={translate('Действия со слоями')} onClose={() => shell.showMenu(null)}>
+    <MenuAt x={x} y={y} label={translate('Действия со слоями')} onClose={() => shell.showMenu(null)}>
       <MenuPart isBrief>{items(['copy', 'cut', 'paste', 'duplicate'])}</MenuPart>
       <MenuPart>
         {items(['rename'])}

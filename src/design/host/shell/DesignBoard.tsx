@@ -76,7 +76,9 @@ export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
           event.preventDefault();
           if (!shell.isIdle()) return;
           selectForMenu(editor, event.currentTarget, event.nativeEvent);
-          shell.showMenu({ x: event.clientX, y: event.clientY });
+          const { clientX: x, clientY: y } = event;
+          const { left, top } = event.currentTarget.getBoundingClientRect();
+          shell.showMenu({ x, y, place: editor.screenToCanvas(x - left, y - top) });
         }}
       />
       {field && <CanvasFieldInput field={field} act={shell.act} onClose={() => openField(null)} />}

@@ -49,6 +49,11 @@ export interface DesignShellState {
   palette: PaletteMode | null;
   /** The selected layers are given other names. */
   isRenaming: boolean;
-  /** Where in the window the menu of the layers stands. */
-  menu: Point | null;
+  menu: LayerMenuPlace | null;
+}
+
+/** Where in the window the menu of the layers stands. */
+export interface LayerMenuPlace extends Point {
+  /** What it was opened on, if that is the canvas: on phones, lists of layers lie over it. */
+  readonly place?: Point;
 }

@@ -23,7 +23,7 @@ import { importDesignFiles } from '../files/importDesignFiles';
 import type { FrameRequest } from '../inspector/FrameCreator';
 import { boardViewport } from './boardViewport';
 import { createDesignSaving } from './createDesignSaving';
-import type { DesignShellHost, DesignShellState } from './DesignShellState';
+import type { DesignShellHost, DesignShellState, LayerMenuPlace } from './DesignShellState';
 import { noIcons } from './noIcons';
 import { type DesignPlace, placesLeft, storePlaceLeft } from './placesLeft';
 import { prepareTexts } from './prepareTexts';
@@ -307,15 +307,8 @@ export function createDesignShell(host: DesignShellHost) {
       store.setState(({ palette }) => ({ palette: palette === mode ? null : mode }));
     },
     closePalette: () => store.setState({ palette: null }),
-    /** Where on the page a point of the window lies; nowhere beside the canvas. */
-    placeAt({ x, y }: Point): Point | undefined {
-      const { editor } = store.getState();
-      const box = board?.getBoundingClientRect();
-      const isOnBoard = box && x >= box.left && x < box.right && y >= box.top && y < box.bottom;
-      return isOnBoard ? editor?.screenToCanvas(x - box.left, y - box.top) : undefined;
-    },
     showRenaming: (isRenaming: boolean) => store.setState({ isRenaming }),
-    showMenu: (menu: Point | null) => store.setState({ menu }),
+    showMenu: (menu: LayerMenuPlace | null) => store.setState({ menu }),
 
     isIdle,
     act,
