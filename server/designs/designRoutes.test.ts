@@ -41,13 +41,16 @@ test('the server knows a design by its date where a backup came back and others 
   const upload = (state: string) =>
     ask('PUT /api/designs/logo_1', { design: { ...design, updatedAt: other }, version: 1, earlierStates: [state] });
   expect((await upload(lost)).status).toBe(409);
-  for (const _ of ['listed', 'deleted']) {
+  for (const place of ['listed', 'deleted']) {
     expect([await isUnknown(1, design.updatedAt), await isUnknown(4, lost), await isUnknown(1, other)]).toEqual([
       false,
       false,
       true,
     ]);
-    await ask('DELETE /api/designs/logo_1?version=1');
+    expect((await ask(`DELETE /api/designs/logo_1?version=1&updatedAt=${lost}`)).status).toBe(
+      place === 'listed' ? 409 : 200,
+    );
+    await ask(`DELETE /api/designs/logo_1?version=1&updatedAt=${design.updatedAt}`);
   }
   await ask('PUT /api/designs/logo_1', { design });
   expect((await upload(design.updatedAt)).status).toBe(200);

@@ -67,9 +67,10 @@ export function designRoutes(database: Database) {
 
   return [
     forUsers('GET /api/designs', {}, ({ user }) => ({ designs: list.all(user.id) })),
-    // Those that were never here in that version or a later one: the data came back from a backup that is older.
+    // Those that were never here in that version or a later one: the data came back from a backup that is older. Of the others the dates tell some.
     forUsers('POST /api/designs/unknown', { body: knownVersions }, ({ user, body: { versions, dates } }) => ({
       unknown: Object.keys(versions).filter((id) => isUnknown(user.id, id, versions[id], dates?.[id])),
+      earlier: Object.keys(versions).filter((id) => hasState.get(user.id, id, dates?.[id])),
     })),
     forUsers('GET /api/designs/:id', {}, ({ user, id }) => {
       const found = find.get(user.id, id);
@@ -93,10 +94,16 @@ export function designRoutes(database: Database) {
         return { design: { id, title, createdAt, updatedAt, byteLength: bytes.length, version } };
       },
     ),
-    forUsers('DELETE /api/designs/:id', { query: deleteQuery }, ({ user, id, query }) => {
-      items.remove(user.id, id, query.version);
-      return { ok: true };
-    }),
+    forUsers(
+      'DELETE /api/designs/:id',
+      { query: deleteQuery.extend({ updatedAt: z.string().optional() }) },
+      ({ user, id, query }) => {
+        items.remove(user.id, id, query.version, () => {
+          if (query.updatedAt && readDate.get(user.id, id) !== query.updatedAt) throw otherVersion();
+        });
+        return { ok: true };
+      },
+    ),
   ];
 }
 

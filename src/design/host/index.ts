@@ -7,7 +7,12 @@ export {
   findUnknownDesigns,
   uploadDesign,
 } from './cloud/designRequests';
-export { type KnownDesign, mostToldStates, type RemoteDesignInfo } from './cloud/RemoteDesignInfo';
+export {
+  type KnownDesign,
+  mostToldStates,
+  type RecognisedDesigns,
+  type RemoteDesignInfo,
+} from './cloud/RemoteDesignInfo';
 export { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes } from './designs/checkDesign';
 export type { DesignDocument, DesignRecord, DesignSummary } from './designs/DesignDocument';
 export {

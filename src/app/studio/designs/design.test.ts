@@ -175,11 +175,12 @@ test.each([
   ['after an edit that the user has not seen', { updatedAt: 'earlier' }, false],
 ])('a design is deleted only %s', async (_, seen, isDeleted) => {
   const { library, records, callbacks } = await studioWithDesigns();
-  await library.saveImportedDesign({ id: 'logo', title: 'Лого', createdAt: '', updatedAt: 'now', bytes });
+  const document = { id: 'logo', title: 'Лого', createdAt: '', updatedAt: 'now', bytes };
+  records.set('logo', { document, scope: 'guest', dirty: !isDeleted, baseVersion: 3 });
   const [shown] = await library.listDesigns();
   const deletion = callbacks.onDelete({ ...shown, ...seen, remoteVersion: 3 });
   if (!isDeleted) await expect(deletion).rejects.toThrow('Проект изменился. Откройте его ещё раз.');
   await deletion.catch(() => {});
   expect(records.has('logo')).toBe(!isDeleted);
-  expect(library.deleteRemoteDesign.mock.calls).toEqual(isDeleted ? [['logo', undefined, anna.id, 3]] : []);
+  expect(library.deleteRemoteDesign.mock.calls).toEqual(isDeleted ? [['logo', undefined, anna.id, 3, 'now']] : []);
 });

@@ -13,8 +13,10 @@ export async function deleteDesign(studio: Studio, deletion: Deletion, shown: De
   const hasConflict = stored?.conflict || shown.conflict;
   if (!hasConflict) {
     const version = Math.max(stored?.baseVersion ?? 0, shown.remoteVersion ?? 0);
+    // Without edits it is the very state that the server must have.
+    const seenAt = stored?.dirty || shown.dirty ? undefined : shown.updatedAt;
     await deleteInCloud(studio, deletion, version, (userId) =>
-      designs.deleteRemoteDesign(id, undefined, userId, version),
+      designs.deleteRemoteDesign(id, undefined, userId, version, seenAt),
     );
   }
   await designs.removeDesign(id, context.scope, stored ?? null);

@@ -9,6 +9,12 @@ export interface KnownDesign {
   updatedAt?: string;
 }
 
+/** What the server says to a device's copies, by their ids. */
+export interface RecognisedDesigns {
+  unknown: readonly string[];
+  earlier: readonly string[];
+}
+
 /** Hours of work, of which the server hears with each upload: it may have lost them. */
 export const mostToldStates = 200;
 

@@ -3,7 +3,13 @@ import { askServer, bodyText, isUnknownRequest } from '#platform';
 import { isDesignId, maxCloudDesignBytes, maxDesignRequestBytes, validateDesignDocument } from '../designs/checkDesign';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
 import { hasExactKeys } from './hasExactKeys';
-import { type KnownDesign, mostToldStates, type RemoteDesignInfo, validateRemoteDesignInfo } from './RemoteDesignInfo';
+import {
+  type KnownDesign,
+  mostToldStates,
+  type RecognisedDesigns,
+  type RemoteDesignInfo,
+  validateRemoteDesignInfo,
+} from './RemoteDesignInfo';
 
 /** The designs that a user has on the server, without their files. */
 export async function fetchDesignList(signal?: AbortSignal, userId?: string): Promise<{ designs: RemoteDesignInfo[] }> {
@@ -20,18 +26,23 @@ const mostDesigns = 100;
 
 /**
  * Which of the device's designs, given with the versions that it has from the server, were never there in that state: the server didn't delete them,
- * its data came back from a backup. Other servers may not know this request; they are taken at their word.
+ * its data came back from a backup. `earlier` are those from whose state its present one was made.
+ * Other servers may not know this request; they are taken at their word.
  */
-export async function findUnknownDesigns(designs: Record<string, KnownDesign>, userId: string): Promise<string[]> {
+export async function findUnknownDesigns(
+  designs: Record<string, KnownDesign>,
+  userId: string,
+): Promise<RecognisedDesigns> {
   const versions = Object.fromEntries(Object.entries(designs).map(([id, { version }]) => [id, version]));
   const dates = Object.fromEntries(
     Object.entries(designs).flatMap(([id, { updatedAt }]) => (updatedAt ? [[id, updatedAt]] : [])),
   );
   try {
-    return (await askServer('POST /api/designs/unknown', { query: { userId }, body: { versions, dates } })).unknown;
+    const answer = await askServer('POST /api/designs/unknown', { query: { userId }, body: { versions, dates } });
+    return { unknown: answer.unknown, earlier: answer.earlier ?? [] };
   } catch (failure) {
     if (!isUnknownRequest(failure)) throw failure;
-    return [];
+    return { unknown: [], earlier: [] };
   }
 }
 
@@ -87,13 +98,16 @@ export async function uploadDesign(
   return { design };
 }
 
+/** Deletes a design on the server, if `version` is still its last, and the one that was saved at `updatedAt`. */
 export async function deleteRemoteDesign(
   id: string,
   signal: AbortSignal | undefined,
   userId: string,
   version: number,
+  updatedAt?: string,
 ): Promise<void> {
-  const answer = await askServer('DELETE /api/designs/:id', { id: checkedId(id), query: { userId, version }, signal });
+  const query = { userId, version, updatedAt };
+  const answer = await askServer('DELETE /api/designs/:id', { id: checkedId(id), query, signal });
   if (!hasExactKeys(answer, ['ok']) || answer.ok !== true) throw new Error('Сервер не подтвердил удаление дизайна.');
 }
 

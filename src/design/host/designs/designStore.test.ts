@@ -112,6 +112,12 @@ test.each<[string, Partial<DesignState>, RemoteDesignInfo[], object[]]>([
   ['changed there since a backup came back', clean(3), [listed(redrawn, 2)], [{ ...dirty(3), conflict: true }]],
   ['another one there since then, of the same number', clean(3), [listed(redrawn, 3)], [{ conflict: true }]],
   [
+    'there again as it was before others changed it',
+    { ...dirty(3), conflict: true, earlierStates: [redrawn.updatedAt] },
+    [listed(redrawn, 3)],
+    [{ ...dirty(3), conflict: false }],
+  ],
+  [
     'another one there and edited here',
     { ...dirty(3), earlierStates: [repainted.updatedAt] },
     [listed(redrawn, 3)],
@@ -132,7 +138,7 @@ test.each<[string, Partial<DesignState>, RemoteDesignInfo[], object[]]>([
 test('a design that the server has lost with an older backup goes up again, while a deleted one goes', async () => {
   await keep(clean(3));
   await keep(clean(2), { ...redrawn, id: 'deleted' });
-  const findUnknown = vi.fn(async () => [logo.id]);
+  const findUnknown = vi.fn(async () => ({ unknown: [logo.id], earlier: [] }));
   const merged = await mergeDesignLibrary(
     scope,
     async () => ({ designs: [] }),
@@ -149,15 +155,17 @@ test('a design that the server has lost with an older backup goes up again, whil
 
 test('a later version that came from another one, after a backup came back, replaces no design', async () => {
   await keep(clean(3));
-  const merge = (unknown: string[]) =>
+  const merge = (version: number, unknown: string[], earlier: string[]) =>
     mergeDesignLibrary(
       scope,
-      async () => ({ designs: [listed(redrawn, 5)] }),
+      async () => ({ designs: [listed(redrawn, version)] }),
       () => true,
-      async () => unknown,
+      async () => ({ unknown, earlier }),
     );
-  expect((await merge([]))?.local).toMatchObject([clean(3)]);
-  expect((await merge([logo.id]))?.local).toMatchObject([{ ...dirty(3), conflict: true }]);
+  expect((await merge(5, [], []))?.local).toMatchObject([clean(3)]);
+  // Another device brought it back with fewer steps.
+  expect((await merge(3, [], [logo.id]))?.local).toMatchObject([clean(2)]);
+  expect((await merge(5, [logo.id], []))?.local).toMatchObject([{ ...dirty(2), conflict: true }]);
 });
 
 test('a design that was edited while the server made its list stays as it is now', async () => {

@@ -1,5 +1,5 @@
 import { goneFromServerRecord } from '#platform';
-import type { KnownDesign, RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
+import type { KnownDesign, RecognisedDesigns, RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import { type DesignSummary, sameDesignSummary } from './DesignDocument';
 import { inDesignStores, type SummaryRow, savingFailures } from './designDatabase';
 import { keepDesignPicture } from './designPictures';
@@ -9,14 +9,15 @@ import { listDesigns } from './designStore';
 
 /**
  * Compares a scope's designs, or only the one with `onlyId`, with the list that `fetchList` gets from the server, and gives both lists.
- * Of those that the list lacks or has otherwise, `findUnknown` tells which the server has never had as they are here.
+ * Of those that the list lacks or has otherwise, `findUnknown` tells which the server has never had as they are here,
+ * and which ones it went on from.
  * A newer version there is loaded only when its design gets opened. Ends with nothing once `isCurrent` no longer holds.
  */
 export async function mergeDesignLibrary(
   scope: string,
   fetchList: () => Promise<{ designs: RemoteDesignInfo[] }>,
   isCurrent: () => boolean,
-  findUnknown: (designs: Record<string, KnownDesign>) => Promise<readonly string[]> = async () => [],
+  findUnknown: (designs: Record<string, KnownDesign>) => Promise<RecognisedDesigns> = async () => noDesigns,
   onlyId?: string,
 ): Promise<{ designs: RemoteDesignInfo[]; local: DesignSummary[] } | undefined> {
   const local = (await listDesigns(scope)).filter(({ id }) => !onlyId || id === onlyId);
@@ -27,25 +28,30 @@ export async function mergeDesignLibrary(
   const replaced = local.flatMap((design): [string, KnownDesign][] => {
     const { id, baseVersion: version, dirty, updatedAt } = design;
     const remote = listed.get(id);
-    if (!version || (remote && (dirty || sameDesignSummary(design, remote)))) return [];
+    if (version === undefined || (remote && (dirty || sameDesignSummary(design, remote)))) return [];
     return [[id, { version, ...(!dirty && { updatedAt }) }]];
   });
-  const unknown = replaced.length ? await findUnknown(Object.fromEntries(replaced)) : [];
+  const { unknown, earlier } = replaced.length ? await findUnknown(Object.fromEntries(replaced)) : noDesigns;
   if (!isCurrent()) return;
   const gone: string[] = [];
   await inDesignStores('readwrite', savingFailures, async (transaction) => {
     const summaries = transaction.objectStore('summaries');
     for (const design of local) {
-      const { id, baseVersion, dirty } = design;
+      const { id, baseVersion, dirty, conflict } = design;
       const remote = listed.get(id);
-      const isInStep = !remote || sameDesignSummary(design, remote) || (dirty && mayComeFrom(design, remote.updatedAt));
+      const isInStep =
+        !remote || sameDesignSummary(design, remote) || (dirty && !conflict && mayComeFrom(design, remote.updatedAt));
       if (remote?.version === baseVersion && isInStep) continue;
       const key = designRecordKey(scope, id);
       const row = await summaries.get(key);
       // Whoever changed it meanwhile knew the server's version.
       if (!isCurrent() || !row || row.baseVersion !== baseVersion) continue;
       const isLost = unknown.includes(id);
-      const changed = remote ? listedRow(row, remote, isLost) : isLost ? wentBackRow(row) : goneFromServerRecord(row);
+      const changed = remote
+        ? listedRow(row, remote, { isLost, isEarlier: earlier.includes(id) })
+        : isLost
+          ? wentBackRow(row)
+          : goneFromServerRecord(row);
       if (changed) await summaries.put(changed);
       else {
         await Promise.all([summaries.delete(key), transaction.objectStore('documents').delete(key)]);
@@ -57,16 +63,21 @@ export async function mergeDesignLibrary(
   return { designs, local: await listDesigns(scope) };
 }
 
+const noDesigns: RecognisedDesigns = { unknown: [], earlier: [] };
+
 /** The server's data came back from a backup that never had this design, which goes up again as a new one. */
 const wentBackRow = (row: SummaryRow): SummaryRow => ({ ...row, baseVersion: undefined, dirty: true, conflict: false });
 
 /** A design's row after the server listed another version than the one last seen there. */
-function listedRow(row: SummaryRow, remote: RemoteDesignInfo, isLost: boolean): SummaryRow {
+function listedRow(row: SummaryRow, remote: RemoteDesignInfo, { isLost = false, isEarlier = false }): SummaryRow {
   const inStep = { ...row, baseVersion: remote.version, conflict: false };
   // The server has an upload from here whose answer got lost.
   if (sameDesignSummary(row, remote)) return { ...inStep, dirty: false };
   // It has an earlier one, perhaps since its data came back from a backup; only what came since is missing there.
   if (row.earlierStates?.includes(remote.updatedAt)) return { ...inStep, dirty: true };
+  // Another device brought the design back, and this copy gets its newer version when it is opened.
+  if (row.dirty === false && isEarlier)
+    return { ...row, baseVersion: Math.min(row.baseVersion ?? 0, remote.version - 1) };
   // After a backup others went on from that, and may have filled the same number and later ones.
   const isOther = isLost || remote.version <= (row.baseVersion ?? 0);
   return row.dirty === false && !isOther ? row : { ...row, dirty: true, conflict: true };
