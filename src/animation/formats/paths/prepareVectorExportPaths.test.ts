@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import type { AnimationProject, Layer } from '#animation/document';
+import type { AnimationProject, Composition, Layer } from '#animation/document';
 import { vectorExportNotes } from '../lottie/vectorExportNotes';
-import { emptyScene, keys, linearGradient, shape, stage, triangleClip } from '../testing/vectorScenes';
+import { ball, emptyScene, keys, linearGradient, shape, stage, triangleClip } from '../testing/vectorScenes';
 import { prepareVectorExportPaths } from './prepareVectorExportPaths';
 import { needsVectorExportPaths } from './vectorExportTargets';
 
@@ -57,3 +57,22 @@ test('notes name the layer with the compositions around it, until its outlines a
   expect(vectorExportNotes(project)).toEqual([rounded, expect.stringMatching(/^«Ветка \/ Лист»: SVG clipping/)]);
   expect(vectorExportNotes(project, { prepared: await prepareVectorExportPaths(project) })).toEqual([rounded]);
 });
+
+test.each<[string, Partial<Layer>, Partial<Composition>, boolean]>([
+  ['stands still', {}, {}, true],
+  ['turns', { tracks: { rotation: keys([0, 0], [1, 90]) } }, {}, false],
+  ['has a ground', {}, { background: '#ff0000' }, false],
+])(
+  'the clip around a group with another one that %s is cut into the layers, or told',
+  async (_, fields, frame, isCut) => {
+    const inner = shape('rectangle', 50, 50, { name: 'Почка', compositionId: 'ball', ...fields });
+    const group = shape('rectangle', 99, 99, { name: 'Ветка', compositionId: 'stage', clips: [triangleClip] });
+    const compositions = [
+      { ...stage, background: 'none', layers: [inner] },
+      { ...ball, ...frame },
+    ];
+    const project: AnimationProject = { ...emptyScene, compositions, layers: [group] };
+    const notes = vectorExportNotes(project, { prepared: await prepareVectorExportPaths(project) });
+    expect(notes).toEqual(isCut ? [] : [expect.stringMatching(/^«Ветка»: SVG clipping/)]);
+  },
+);

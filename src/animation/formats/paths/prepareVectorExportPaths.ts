@@ -3,13 +3,13 @@ import { createPauses } from '#basics';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { unlessCancelled } from '../exportCancelledError';
 import { sampleTimes } from '../lottie/keys/sampleTimes';
-import type { ShownLayer } from '../lottie/layers/shownLayers';
 import type { PreparedLayerPaths, PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
 import { isFilled, isStroked } from '../lottie/shapes/layerPaints';
+import { clipsOfGroups, placingProperties, withClipsAround } from './clipsOfGroups';
 import { outlineLayerWithClips } from './outlineLayerWithClips';
 import { mostVertices, type PreparedFrame, preparedShapeItems } from './preparedShapeItems';
 import { VectorExportPreparationError } from './VectorExportPreparationError';
-import { vectorExportTargets } from './vectorExportTargets';
+import { type VectorExportTarget, vectorExportTargets } from './vectorExportTargets';
 
 const mostTimesOfLayer = 10_801;
 const mostTimes = 40_000;
@@ -44,16 +44,16 @@ export async function prepareVectorExportPaths(
   const pause = createPauses();
   let completed = 0;
   let points = 0;
-  for (const { layer, frame, times } of targets) {
+  for (const { layer, frame, cuts, times } of targets) {
     const { name } = layer;
-    const clipsBaked = Boolean(layer.clips?.length);
+    const clipsBaked = Boolean(layer.clips?.length || cuts.length);
     const wanted = { fill: clipsBaked && isFilled(layer), stroke: isStroked(layer) };
     const fills: PreparedFrame[] = [];
     const strokes: PreparedFrame[] = [];
     for (const time of times) {
       await pause();
       signal?.throwIfAborted();
-      const { fill, stroke } = outlineLayerWithClips(library, layerPoseAt(layer, time), wanted);
+      const { fill, stroke } = outlineLayerWithClips(library, withClipsAround(layerPoseAt(layer, time), cuts), wanted);
       fills.push({ time, contours: fill });
       strokes.push({ time, contours: stroke });
       points += [...fill, ...stroke].reduce((count, { v }) => count + v.length, 0);
@@ -78,19 +78,22 @@ export async function prepareVectorExportPaths(
       strokeOutlined: true,
     });
   }
+  for (const group of clipsOfGroups(project).keys())
+    if (group.compositionId && group.clips?.length) prepared.set(group, { clipsBaked: true, strokeOutlined: false });
   signal?.throwIfAborted();
   return prepared;
 }
 
 /** The first moment alone, unless something changes the outline itself. */
-function timesOf({ layer, frame }: ShownLayer): number[] {
+function timesOf({ layer, frame, cuts }: VectorExportTarget): number[] {
   if (!(frame.duration > 0 && frame.duration <= 180 && frame.fps >= 1 && frame.fps <= 60))
     throw new VectorExportPreparationError('complexity', 'Для подготовки векторов допустимо до 180 секунд и 60 FPS.');
-  const isVarying = outlineProperties.some((property) => {
+  const properties = cuts.length ? [...outlineProperties, ...placingProperties] : outlineProperties;
+  const isVarying = properties.some((property) => {
     const track = layer.tracks[property] ?? [];
     return track.some(({ value }) => value !== track[0].value);
   });
-  const times = isVarying ? sampleTimes(layer, frame, outlineProperties) : [0];
+  const times = isVarying ? sampleTimes(layer, frame, properties) : [0];
   if (times.length > mostTimesOfLayer)
     throw new VectorExportPreparationError(
       'complexity',

@@ -1,15 +1,25 @@
 import type { AnimationProject, Layer } from '#animation/document';
 import { type ShownLayer, shownLayers } from '../lottie/layers/shownLayers';
 import { isStroked } from '../lottie/shapes/layerPaints';
+import { type Cut, clipsOfGroups } from './clipsOfGroups';
 import { stretchedLayers } from './stretchedLayers';
 
+export interface VectorExportTarget extends ShownLayer {
+  /** The clips of the groups around the layer. */
+  cuts: readonly Cut[];
+}
+
 /** The layers whose outlines have to be prepared before the project is written as Lottie or as a sticker. */
-export function vectorExportTargets(project: AnimationProject): ShownLayer[] {
+export function vectorExportTargets(project: AnimationProject): VectorExportTarget[] {
   const stretched = stretchedLayers(project);
-  return shownLayers(project).filter(
-    ({ layer }) =>
-      isDrawn(layer) && (layer.clips?.length || layer.strokeGradient || (stretched.has(layer) && isStroked(layer))),
-  );
+  const clips = clipsOfGroups(project);
+  return shownLayers(project)
+    .map((shown) => ({ ...shown, cuts: clips.get(shown.layer) ?? [] }))
+    .filter(
+      ({ layer, cuts }) =>
+        isDrawn(layer) &&
+        (layer.clips?.length || cuts.length || layer.strokeGradient || (stretched.has(layer) && isStroked(layer))),
+    );
 }
 
 export function needsVectorExportPaths(project: AnimationProject): boolean {

@@ -110,6 +110,24 @@ export const stage: Composition = {
   ],
 };
 
+/** Layers that move, one of them with a stroke, and a group that stands still. */
+const heap: Composition = {
+  ...ball,
+  id: 'heap',
+  name: 'Heap',
+  width: 240,
+  height: 240,
+  duration: 2,
+  layers: [
+    shape('rectangle', 120, 120, {
+      stroke: '#ff0000',
+      strokeWidth: 14,
+      tracks: { x: keys([0, 20], [2, 200, 'ease-in']), rotation: keys([0, 0], [2, 120]) },
+    }),
+    shape('rectangle', 150, 150, { compositionId: 'ball', width: 160, height: 120, rotation: 30, anchorX: 10 }),
+  ],
+};
+
 const layersOfScenes: [what: string, layers: Layer[]][] = [
   [
     'shapes of every kind',
@@ -230,6 +248,19 @@ const layersOfScenes: [what: string, layers: Layer[]][] = [
     ],
   ],
   [
+    'a clip around a group that moves, like what lies in it',
+    [
+      shape('rectangle', 256, 256, {
+        compositionId: 'heap',
+        width: 300,
+        height: 240,
+        scaleX: 1.2,
+        clips: [triangleClip],
+        tracks: { rotation: keys([0, 0], [2, 90]) },
+      }),
+    ],
+  ],
+  [
     'compositions with a time of their own',
     [
       shape('rectangle', 150, 150, {
@@ -256,5 +287,5 @@ const layersOfScenes: [what: string, layers: Layer[]][] = [
 /** What vector files must show as the studio does, and what players read in different ways. */
 export const vectorScenes = layersOfScenes.map(([what, layers]): [what: string, scene: AnimationProject] => [
   what,
-  { ...emptyScene, compositions: [ball, stage], layers },
+  { ...emptyScene, compositions: [ball, stage, heap], layers },
 ]);

@@ -25,9 +25,9 @@ export default {
     },
   '«{v0}»: SVG clipping is preserved in SVG, PNG and video. Lottie/TGS clipping export is not supported; remove the clip before vector export.':
     {
-      ru: '«{v0}»: обрезка ещё не превращена в контуры. Подождите, пока они подготовятся, или уберите обрезку.',
-      en: '“{v0}” has a clip that isn’t cut into its paths yet. Wait until they are prepared, or remove the clip.',
-      uk: '«{v0}»: обрізання ще не перетворено на контури. Зачекайте, доки вони підготуються, або приберіть обрізання.',
+      ru: '«{v0}»: обрезка не переносится в Lottie и стикер, потому что внутри движется группа, есть фон или та же композиция показана с другой обрезкой.',
+      en: '“{v0}” has a clip that Lottie and stickers can’t show: a group moves within it, there is a background, or the same composition is shown with another clip.',
+      uk: '«{v0}»: обрізання не переноситься в Lottie та стикер, бо всередині рухається група, є тло або ту саму композицію показано з іншим обрізанням.',
     },
   '«{v0}»: Перед экспортом в TGS градиентная обводка преобразуется в векторный контур.': {
     ru: '«{v0}»: градиентная обводка ещё не превращена в контур. Подождите, пока он подготовится.',
