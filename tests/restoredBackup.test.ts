@@ -58,6 +58,12 @@ test.each([
     'a b c d',
     'a b c d',
   ],
+  [
+    'when a backup comes back twice',
+    'laptop a, back up, laptop b, phone syncs, go back, laptop c, go back, laptop syncs',
+    'a b c',
+    'a b c',
+  ],
   ['when its project was new', 'back up, laptop a, phone syncs, laptop b, go back, laptop syncs', 'a b', 'a b'],
   [
     'when its project was new and comes twice',

@@ -41,8 +41,8 @@ function earlierVersionsOf(stored: LocalProjectRecord | undefined, later: readon
 /** The versions that this copy comes from and that the server lost when its data came back from a backup. */
 export function lostVersionsOf({ earlierVersions = [], baseChecksum }: LocalProjectRecord): string[] {
   if (!baseChecksum) return earlierVersions;
-  // Usually it comes after all of them.
-  const place = earlierVersions.lastIndexOf(baseChecksum);
+  // Usually it comes after all of them. After several backups came back it stands there several times.
+  const place = earlierVersions.indexOf(baseChecksum);
   return place < 0 ? [] : earlierVersions.slice(place + 1);
 }
 
