@@ -227,6 +227,10 @@ test.each<[string, { screen: Partial<DesignNode>; isInside: boolean; place: Part
     'into the screen beside a component, whole',
     { screen: { x: 360, width: 320, height: 600 }, isInside: false, place: { x: 0, y: 20 } },
   ],
+  [
+    'into a screen that it would only touch',
+    { screen: { x: 600, width: 320, height: 600 }, isInside: false, place: { x: 0, y: 20 } },
+  ],
 ])('an instance comes %s', async (_, { screen, isInside, place }) => {
   await loadLayoutEngine();
   let screenId = '';

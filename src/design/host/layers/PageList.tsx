@@ -23,8 +23,10 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
   const { currentPageId } = editor.state;
   const hasSettings = settings === currentPageId;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only when another page shows
-  useEffect(() => void current.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' }), [currentPageId]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only when another page shows, or its settings, which are wider
+  useEffect(() => {
+    current.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }, [currentPageId, hasSettings]);
 
   function closeSettings(): void {
     opener.current?.focus();

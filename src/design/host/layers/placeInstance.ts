@@ -69,7 +69,7 @@ function placeBeside(editor: Editor, component: DesignNode): string | null {
 /** Between a component and an instance beside it. */
 const distance = 40;
 
-/** In the innermost frame at the point that has room for it, or on the page. */
+/** Whole in the innermost frame there that has room for it, or on the page where it would touch none. */
 function placeAround(editor: Editor, { id, width, height }: DesignNode, point: Point): string | null {
   const { graph, state } = editor;
   const hasRoom = (node: DesignNode) =>
@@ -78,7 +78,13 @@ function placeAround(editor: Editor, { id, width, height }: DesignNode, point: P
     node.height >= height &&
     editor.acceptsChildren(node.id) &&
     !isInComponent(graph, node);
-  const frame = graph.closest(creationParentAt(editor, point, 'INSTANCE'), hasRoom);
+  const { x: middleX, y: middleY } = point;
+  const sides = [middleX - width / 2, middleX + width / 2].map((x) => ({ x, y: middleY }));
+  const ends = [middleY - height / 2, middleY + height / 2].map((y) => ({ x: middleX, y }));
+  const frames = [point, ...sides, ...ends].map((each) =>
+    graph.closest(creationParentAt(editor, each, 'INSTANCE'), hasRoom),
+  );
+  const frame = frames.find((each) => each !== undefined);
   const holder = frame ?? graph.getNode(state.currentPageId);
   const toHolder = Matrix2D.invert(containerWorldMatrix(holder, graph)) ?? Matrix2D.identity();
   const middle = Matrix2D.mapPoint(toHolder, point);
