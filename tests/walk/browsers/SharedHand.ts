@@ -167,10 +167,13 @@ async function openOwnLayer({ device, chance, deeds }: SharedHand): Promise<stri
 async function openLayer({ page, press }: Device, name: string): Promise<void> {
   if (await page.getByRole('button', { name: 'Все слои', exact: true }).isVisible()) await press('Все слои');
   const row = page.getByRole('button', { name: `Открыть слой ${name}`, exact: true });
-  // The page has only the rows in view.
+  // The page has only the rows in view, from the frame after the one that scrolled.
   const rows = page.getByRole('region', { name: 'Прокрутка временной шкалы' });
   for (let top = 0; top < 3000 && !(await row.isVisible()); top += 100)
-    await rows.evaluate((element, top) => element.scrollTo({ top }), top);
+    await rows.evaluate(async (element, top) => {
+      element.scrollTo({ top });
+      for (let frames = 0; frames < 3; frames++) await new Promise(requestAnimationFrame);
+    }, top);
   await row.click();
 }
 
