@@ -10,18 +10,24 @@ import { flowChildren } from '../boxes/flowChildren';
 /** Whether the sizes and places that the design file gives for the frame and its children still hold. */
 export function trustsDerivedLayout(graph: SceneGraph, frame: DesignNode): boolean {
   const children = flowChildren(graph, frame);
-  if (frame.source.format !== 'fig' && !frame.derivedLayout && !children.some((child) => child.derivedLayout)) {
-    return true;
-  }
   const memory = memoryOf(graph);
   const { distrusted, edited } = memory;
+  if (frame.source.format !== 'fig' && !frame.derivedLayout && !children.some((child) => child.derivedLayout)) {
+    // The file says nothing of it, but perhaps of what lies around.
+    if (children.some((child) => hasLayoutEdit(child) || edited.has(child.id))) edited.add(frame.id);
+    else edited.delete(frame.id);
+    return true;
+  }
   if (distrusted.has(frame.id)) return false;
   const isChanged = (node: DesignNode) => distrusted.has(node.id) || hasOtherChildren(memory, graph, node);
   if (hasOtherChildren(memory, graph, frame, children) || children.some(isChanged)) {
     distrusted.add(frame.id);
     return false;
   }
-  const isTrusted = ![frame, ...children].some(hasLayoutEdit) && !children.some(({ id }) => edited.has(id));
+  const isTrusted =
+    ![frame, ...children].some(hasLayoutEdit) &&
+    !children.some(({ id }) => edited.has(id)) &&
+    !hasLeftFlow(graph, frame);
   if (isTrusted) edited.delete(frame.id);
   else edited.add(frame.id);
   return isTrusted;
@@ -39,7 +45,9 @@ export function isLaidOutByFile(graph: SceneGraph, instance: DesignNode): boolea
   const memory = memoryOf(graph);
   const children = flowChildren(graph, instance);
   if (memory.distrusted.has(instance.id) || hasOtherChildren(memory, graph, instance, children)) return false;
-  return !instance.source.editedFields.some((field) => sizingFields.has(field)) && !children.some(hasLayoutEdit);
+  const isEdited = (child: DesignNode) => hasLayoutEdit(child) || memory.edited.has(child.id);
+  const isResized = instance.source.editedFields.some((field) => sizingFields.has(field));
+  return !isResized && !children.some(isEdited) && !hasLeftFlow(graph, instance);
 }
 
 const sizingFields: ReadonlySet<string> = new Set(fieldsWith('layout', 'size', 'flow'));
@@ -105,6 +113,11 @@ function hasOtherChildren(
   const first = firstChildren.get(frame.id);
   if (first === undefined) firstChildren.set(frame.id, ids);
   return first !== undefined && first !== ids;
+}
+
+/** Whether the children have closed up around one that no longer takes part. */
+function hasLeftFlow(graph: SceneGraph, { id }: DesignNode): boolean {
+  return graph.getChildren(id).some(({ source }) => source.editedFields.includes('layoutPositioning'));
 }
 
 /** A text is as large as its letters, which also change with the component that it follows. */
