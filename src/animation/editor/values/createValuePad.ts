@@ -12,7 +12,7 @@ import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer, findLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';
-import { withValuesAt } from './withValuesAt';
+import { lacksStrokeColor, withValuesAt } from './withValuesAt';
 
 /** An open edit of the value pad. Its steps are worked out from the layer as it was, so they never add up. */
 export interface ValuePad {
@@ -83,7 +83,9 @@ export function createValuePad(editor: Editor) {
   function putValues(source: Layer, properties: ReadonlySet<AnimatableProperty>, selectedKeys?: KeyRef[]): void {
     const change = changeLayer(source.id, (layer) => {
       const changed = [...properties].reduce((result, property) => withProperty(result, property, source), layer);
-      return properties.has('strokeWidth') ? { ...changed, stroke: source.stroke } : changed;
+      // The first width of a stroke brings a colour, which goes with it.
+      const isFirst = properties.has('strokeWidth') && [layer, source].some(lacksStrokeColor);
+      return isFirst ? { ...changed, stroke: source.stroke } : changed;
     });
     editor.document.edit({
       label: 'Изменение слоя',

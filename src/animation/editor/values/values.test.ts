@@ -85,6 +85,18 @@ test('the value pad counts every step from where it began, and an edit that come
   expect(editor.state.canUndo).toBe(false);
 });
 
+test('the value pad leaves alone the colour that a stroke gets while it changes the width', () => {
+  const { editor, layer } = select('b');
+  const paint = (stroke: string) =>
+    editor.document.edit({ label: 'Изменение слоя', change: changeLayer('b', (shape) => ({ ...shape, stroke })) });
+  paint('#111111');
+  editor.values.adjustLayerValues('b', {}, 'start');
+  editor.values.adjustLayerValues('b', { strokeWidth: 4 }, 'update');
+  paint('#222222');
+  editor.values.adjustLayerValues('b', { strokeWidth: 5 }, 'commit');
+  expect(layer()).toMatchObject({ stroke: '#222222', strokeWidth: 5 });
+});
+
 test('the keys that the value pad writes are the selected ones', () => {
   const { editor, layer } = select('b');
   editor.keys.toggleKeyAtPlayhead('b', 'x');

@@ -3,8 +3,8 @@ import { keyNear, type PropertyValues } from '#animation/timeline';
 
 /**
  * The layer with these values at a frame, each within what a project can hold. Properties that have keys get one there, and with
- * `autoKey` all do; others change as a whole. A stroke that gets a width
- * gets a colour, too, if it has none. A locked layer stays as it is.
+ * `autoKey` all do; others change as a whole. A stroke that gets a width gets a colour, too, if it has none.
+ * A locked layer stays as it is.
  */
 export function withValuesAt(
   layer: Layer,
@@ -19,8 +19,12 @@ export function withValuesAt(
     const isKeyed = autoKey || layer.tracks[property] !== undefined;
     return setPropertyValue(result, property, keyTime, value, isKeyed);
   }, layer);
-  const isUnpainted = !changed.strokeGradient && ['none', 'transparent'].includes(changed.stroke);
-  return values.strokeWidth && isUnpainted ? { ...changed, stroke: firstStrokeColor } : changed;
+  return values.strokeWidth && lacksStrokeColor(changed) ? { ...changed, stroke: firstStrokeColor } : changed;
+}
+
+/** Whether the layer's stroke can't be seen, however wide it is. */
+export function lacksStrokeColor({ stroke, strokeGradient }: Layer): boolean {
+  return !strokeGradient && ['none', 'transparent'].includes(stroke);
 }
 
 /** The colour of a stroke that gets a width first. */
