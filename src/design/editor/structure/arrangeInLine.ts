@@ -15,7 +15,7 @@ export function arrangeInLine(
 
   function spacing(id: string): NodeChanges {
     const frame = graph.getNode(id);
-    const children = graph.getChildren(id).filter(({ layoutPositioning }) => layoutPositioning !== 'ABSOLUTE');
+    const children = graph.getChildren(id).filter((child) => child.visible && child.layoutPositioning !== 'ABSOLUTE');
     if (frame?.layoutMode !== 'NONE' || !children.length) return {};
     const { x, y, width, height } = boundsInNodeSpace(children, id, graph);
     const { ordered, gap, alignment } = inLine(graph, children, id, layoutMode);
@@ -25,7 +25,7 @@ export function arrangeInLine(
     const room = (size: number) => Math.max(0, roundTo(size, 2));
     return {
       itemSpacing: gap,
-      ...(frame.counterAxisAlign === 'MIN' && { counterAxisAlign: alignment }),
+      counterAxisAlign: alignment,
       paddingTop: room(y),
       paddingRight: room(frame.width - x - width),
       paddingBottom: room(frame.height - y - height),

@@ -7,6 +7,7 @@ export function inLine(
   frameId: string,
   layoutMode: 'VERTICAL' | 'HORIZONTAL',
 ): { ordered: DesignNode[]; gap: number; alignment: Alignment } {
+  const { counterAxisAlign = 'MIN' } = graph.getNode(frameId) ?? {};
   const spans = nodes.map((node) => {
     const { x, y, width, height } = boundsInNodeSpace([node], frameId, graph);
     return layoutMode === 'VERTICAL'
@@ -22,14 +23,19 @@ export function inLine(
   return {
     ordered: spans.map(({ node }) => node),
     gap: isEven ? roundTo(average, 2) : Math.round(average),
-    alignment: alignmentOf(spans.map(({ across }) => across)),
+    alignment: alignmentOf(
+      spans.map(({ across }) => across),
+      counterAxisAlign,
+    ),
   };
 }
 
-type Alignment = 'MIN' | 'CENTER' | 'MAX';
+type Alignment = DesignNode['counterAxisAlign'];
 
-/** What moves them least. */
-function alignmentOf(spans: readonly { start: number; end: number }[]): Alignment {
+/** What moves them least; the frame's own unless another is better. */
+function alignmentOf(spans: readonly { start: number; end: number }[], own: Alignment): Alignment {
+  // Layers that are stretched or share a baseline go on with that.
+  if (own === 'STRETCH' || own === 'BASELINE') return own;
   const start = Math.min(...spans.map((span) => span.start));
   const end = Math.max(...spans.map((span) => span.end));
   const ways = { MIN: 0, CENTER: 0, MAX: 0 };
@@ -39,7 +45,7 @@ function alignmentOf(spans: readonly { start: number; end: number }[]): Alignmen
     ways.MAX += end - span.end;
   }
   const least = Math.min(...Object.values(ways));
-  return (['MIN', 'CENTER', 'MAX'] as const).find((each) => ways[each] < least + 0.01) ?? 'MIN';
+  return ([own, 'MIN', 'CENTER', 'MAX'] as const).find((each) => ways[each] < least + 0.01) ?? own;
 }
 
 /** Whether layers of a frame rather lie under than beside each other, however wide they are. */

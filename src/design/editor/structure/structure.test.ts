@@ -255,6 +255,23 @@ test.each([
   }
 });
 
+test('layers that were moved without an auto layout stay there in the next one, whatever is hidden beside them', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const layers = [30, 16].map((height, k) => {
+    return graph.createNode('RECTANGLE', ids.pageId, { x: 30 * k, y: 10 - height / 2, width: 20, height }).id;
+  });
+  editor.select(layers);
+  const frame = editor.wrapInAutoLayout() ?? '';
+  expect(graph.getNode(frame)?.counterAxisAlign).toBe('CENTER');
+  editor.updateNodeWithUndo(frame, { layoutMode: 'NONE', width: 90, height: 90 });
+  for (const [k, id] of layers.entries()) editor.updateNodeWithUndo(id, { x: 10 + 30 * k, y: 40 });
+  graph.createNode('RECTANGLE', frame, { width: 90, height: 90, visible: false });
+  const places = () => layers.map((id) => graph.getNode(id)).map((layer) => [layer?.x, layer?.y]);
+  const before = places();
+  editor.arrangeInLine([frame], 'HORIZONTAL');
+  expect(places()).toEqual(before);
+});
+
 test('texts under each other become a column, however wide they are', () => {
   const { editor, graph, ids } = openRichEditor();
   const lines = [0, 30].map((y) => graph.createNode('RECTANGLE', ids.pageId, { y, width: 180, height: 17 }).id);
