@@ -50,15 +50,8 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     const followed = { ...outline, ...Object.fromEntries(laidOut.filter(isPlace)) };
     if (Object.keys(followed).length) graph.updateNode(id, followed);
     // Lines stay as thick as in other instances.
-    if (left)
-      for (const [layerId, { strokes: _, ...place }] of resizeChildrenByConstraints(
-        graph,
-        id,
-        { width, height },
-        node,
-        left,
-      ))
-        graph.updateNode(layerId, place);
+    const inside = left ? resizeChildrenByConstraints(graph, id, { width, height }, node, left) : [];
+    for (const [layerId, { strokes: _, ...place }] of inside) graph.updateNode(layerId, place);
     shareWords?.();
     const placing = placingFields.some((field) => field in changes) ? outermostInstance(graph, node) : undefined;
     if (placing) graph.syncInstance(placing.id);
