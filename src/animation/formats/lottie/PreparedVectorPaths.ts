@@ -9,6 +9,7 @@ export interface PreparedLayerPaths {
   fill?: PathItem[];
   /** Closed outlines of the stroke, to be filled. */
   stroke?: PathItem[];
+  /** Clips were cut out of all these outlines, which are filled by the rule "evenodd" then. */
   clipsBaked: boolean;
   strokeOutlined: boolean;
 }

@@ -7,8 +7,6 @@ export interface PathOperations {
   /** The outline of the layer's stroke along the path. */
   stroke(path: Path, pose: Layer): Path;
   combine(path: Path, other: Path, operation: PathOp): Path;
-  /** The same area with contours that turn the way in which they are filled. */
-  asWinding(path: Path): Path;
   /** Frees all paths that came from here. */
   release(): void;
 }
@@ -51,7 +49,6 @@ export function createPathOperations(library: CanvasKit, { name }: Layer): PathO
         throw new VectorExportPreparationError('complexity', `«${name}»: объединение контуров превышает 20000 точек.`);
       return keep(library.Path.MakeFromOp(path, other, operation));
     },
-    asWinding: (path) => keep(path.makeAsWinding()),
     release: () => {
       for (const path of made) path.delete();
     },

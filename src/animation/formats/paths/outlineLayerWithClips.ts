@@ -11,7 +11,10 @@ import type { BezierContour, Vector } from '#basics';
 import { contoursOfPath } from './contoursOfPath';
 import { createPathOperations, type PathOperations } from './createPathOperations';
 
-/** What a posed layer fills and strokes, as outlines that are to be filled, with its clips cut out of them. */
+/**
+ * What a posed layer fills and strokes, as outlines that are to be filled, with its clips cut out of them. Contours that were cut may turn
+ * either way, so they need the rule "evenodd"; a stroke without clips may cross itself and needs "nonzero".
+ */
 export function outlineLayerWithClips(
   library: CanvasKit,
   pose: Layer,
@@ -23,7 +26,7 @@ export function outlineLayerWithClips(
     const clips = (pose.clips ?? []).map((clip) => clipPath(clip, pose, library, operations));
     const cutContours = (path: Path) => {
       const cut = clips.reduce((rest, clip) => operations.combine(rest, clip, library.PathOp.Intersect), path);
-      return cut.isEmpty() ? [] : contoursOfPath(operations.asWinding(cut));
+      return cut.isEmpty() ? [] : contoursOfPath(cut);
     };
     return {
       fill: wanted.fill ? cutContours(geometry) : [],

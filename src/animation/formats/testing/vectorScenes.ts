@@ -58,6 +58,21 @@ export const triangleClip: LayerClip = {
   shapes: [{ fillRule: 'nonzero', contours: [{ closed: true, points: corners([0, -60], [70, 40], [-70, 40]) }] }],
 };
 
+/** Two contours that leave out what they have in common. */
+const crossingClip: LayerClip = {
+  width: 110,
+  height: 60,
+  shapes: [
+    {
+      fillRule: 'evenodd',
+      contours: [
+        { closed: true, points: corners([30, 20], [0, 50], [-30, 20], [0, -10]) },
+        { closed: true, points: corners([-10, -60], [40, -60], [40, 0], [-10, 0]) },
+      ],
+    },
+  ],
+};
+
 const ring: Partial<Layer> = {
   points: corners([-60, -45], [60, -45], [60, 45], [-60, 45]),
   fillRule: 'evenodd',
@@ -245,6 +260,7 @@ const layersOfScenes: [what: string, layers: Layer[]][] = [
       }),
       shape('star', 380, 110, { strokeGradient: linearGradient(), strokeWidth: 14, fillGradient: radialGradient() }),
       shape('ellipse', 256, 330, { clips: [triangleClip], tracks: { width: keys([0, 60, 'ease-in'], [2, 400]) } }),
+      shape('rectangle', 256, 450, { width: 110, height: 60, clips: [crossingClip] }),
     ],
   ],
   [

@@ -45,9 +45,10 @@ function strokeGroup(
   const paths = prepared?.stroke ?? outline();
   if (!paths.length) return [];
   const isOutlined = prepared?.strokeOutlined;
+  const fillRule = prepared?.clipsBaked ? 'evenodd' : 'nonzero';
   if (!layer.strokeGradient)
-    return [wrapInGroup([...paths, isOutlined ? solidFill(layer.stroke, 'nonzero') : solidStroke(layer, frame.fps)])];
-  if (isOutlined) return [encodeGradientPaint({ ...layer, fillRule: 'nonzero' }, layer.strokeGradient, frame, paths)];
+    return [wrapInGroup([...paths, isOutlined ? solidFill(layer.stroke, fillRule) : solidStroke(layer, frame.fps)])];
+  if (isOutlined) return [encodeGradientPaint({ ...layer, fillRule }, layer.strokeGradient, frame, paths)];
   const width = encodeLottieProperty(layer, 'strokeWidth', frame.fps);
   return [encodeGradientPaint(layer, layer.strokeGradient, frame, paths, width)];
 }
@@ -61,8 +62,9 @@ function fillGroup(
   if (!isFilled(layer)) return [];
   const paths = prepared?.fill ?? outline();
   if (!paths.length) return [];
-  if (layer.fillGradient) return [encodeGradientPaint(layer, layer.fillGradient, frame, paths)];
-  return [wrapInGroup([...paths, solidFill(layer.fill, layer.fillRule)])];
+  const fillRule = prepared?.clipsBaked ? 'evenodd' : (layer.fillRule ?? 'nonzero');
+  if (layer.fillGradient) return [encodeGradientPaint({ ...layer, fillRule }, layer.fillGradient, frame, paths)];
+  return [wrapInGroup([...paths, solidFill(layer.fill, fillRule)])];
 }
 
 /** Lottie's layers have no anchor and scale of two separate halves; groups around each other have them, the innermost first. */
