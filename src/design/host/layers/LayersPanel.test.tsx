@@ -214,6 +214,18 @@ test.each([
   expect(instance).toMatchObject({ parentId: frame.id, x: Math.round(middleX - 40), y: Math.round(middleY - 20) });
 });
 
+test('an instance of a component that fills its frame comes beside that, and not over the component', async () => {
+  const { editor, graph } = await openPanel((_, graph) => {
+    const [{ id }] = graph.getPages();
+    const card = graph.createNode('FRAME', id, { name: 'Карточка', x: 0, y: 0, width: 400, height: 140 });
+    graph.createNode('COMPONENT', card.id, { name: 'Кнопка', x: 40, y: 20, width: 320, height: 100 });
+  });
+  await button('Компоненты').click();
+  await button('Кнопка').click();
+  const [instance] = graph.getNodes(editor.state.selectedIds);
+  expect(instance).toMatchObject({ type: 'INSTANCE', parentId: editor.state.currentPageId, x: 440, y: 20 });
+});
+
 test.each<[string, { screen: Partial<DesignNode>; isInside: boolean; place: Partial<DesignNode> }]>([
   [
     'below a component as wide as its screen',

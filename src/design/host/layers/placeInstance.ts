@@ -40,15 +40,16 @@ export function placeInstance(editor: Editor, componentId: string): string | nul
 
 const gap = 16;
 
-/** In the frame on which the component lies if there is room, or else in the one beside it or on the page. */
+/** In the frame on which the component lies if there is room, or else beside that one: over the component, it would hide it. */
 function placeBeside(editor: Editor, component: DesignNode): string | null {
   const { graph } = editor;
+  const { width, height } = component;
   const parent = graph.parentOf(component);
   // Beside a variant, the instance would cover the next one.
-  const whole = parent?.type === 'COMPONENT_SET' ? parent : component;
-  const frame = graph.parentOf(whole);
-  const { width, height } = component;
-  if (frame && takesInstances.has(frame.type)) {
+  let whole = parent?.type === 'COMPONENT_SET' ? parent : component;
+  const frameAround = ({ parentId }: DesignNode) =>
+    graph.closest(parentId ?? '', ({ type }) => type === 'CANVAS' || takesInstances.has(type));
+  for (let frame = frameAround(whole); frame && frame.type !== 'CANVAS'; frame = frameAround(frame)) {
     if (isRowOrColumn(frame)) return editor.createInstanceFromComponent(component.id, 0, 0, frame.id);
     const box = boundsInNodeSpace([whole], frame.id, graph);
     const places = [
@@ -57,6 +58,7 @@ function placeBeside(editor: Editor, component: DesignNode): string | null {
     ];
     const free = places.find(({ x, y }) => x + width <= frame.width && y + height <= frame.height);
     if (free) return editor.createInstanceFromComponent(component.id, free.x, free.y, frame.id);
+    whole = frame;
   }
   const { x, width: wholeWidth } = getAxisAlignedWorldBounds(whole, graph);
   const shown = getAxisAlignedWorldBounds(component, graph);
