@@ -34,11 +34,11 @@ export function clipsOfGroups(project: AnimationProject): ReadonlyMap<Layer, rea
         ...around.map((cut) => placeCut(cut, toSource)),
         ...(layer.clips ?? []).map((clip) => placeCut(clip.shapes, boxToFrame(clip, source))),
       ];
+      if (around.length && placingProperties.some((property) => layer.tracks[property]?.length)) return false;
       const known = visited.get(source.id);
       if (known) return isDeepEqual(known, within);
       visited.set(source.id, within);
-      const isStill = !around.length || placingProperties.every((property) => !layer.tracks[property]?.length);
-      return isStill && !(within.length && isShownBackground(source.background)) && visit(source, within);
+      return !(within.length && isShownBackground(source.background)) && visit(source, within);
     });
   return visit(project, []) ? cuts : new Map();
 }

@@ -63,12 +63,12 @@ test.each<[string, Partial<Layer>, Partial<Composition>, boolean]>([
   ['turns', { tracks: { rotation: keys([0, 0], [1, 90]) } }, {}, false],
   ['has a ground', {}, { background: '#ff0000' }, false],
 ])(
-  'the clip around a group with another one that %s is cut into the layers, or told',
+  'the clip around a group with two others, one of which %s, is cut into the layers, or told',
   async (_, fields, frame, isCut) => {
-    const inner = shape('rectangle', 50, 50, { name: 'Почка', compositionId: 'ball', ...fields });
+    const inner = [{}, fields].map((own) => shape('rectangle', 50, 50, { compositionId: 'ball', ...own }));
     const group = shape('rectangle', 99, 99, { name: 'Ветка', compositionId: 'stage', clips: [triangleClip] });
     const compositions = [
-      { ...stage, background: 'none', layers: [inner] },
+      { ...stage, background: 'none', layers: inner },
       { ...ball, ...frame },
     ];
     const project: AnimationProject = { ...emptyScene, compositions, layers: [group] };
