@@ -440,6 +440,16 @@ test('what a slot holds is saved once, also when its instance has lost its compo
   expect(named(await reopen(graph), 'Filler').type).toBe('RECTANGLE');
 });
 
+test('an instance names no content of a slot that isn’t in its file, for another record may get that name', async () => {
+  const varValue: Fig.VariableData = { value: { slotContentIdValue: { guid: guid(70) } }, dataType: 'SLOT_CONTENT_ID' };
+  const shown = { symbolData: { symbolID: guid(10) }, componentPropAssignments: [{ defID: guid(50), varValue }] };
+  const { graph } = readDesign(
+    createFigFile(createFigRecords(layer('SYMBOL', 10, 1), layer('INSTANCE', 12, 1, { name: 'Shown', ...shown }))),
+  );
+  const { nodeChanges } = openFigArchive(await serializeDesign(graph));
+  expect(nodeChanges.flatMap(({ componentPropAssignments = [] }) => componentPropAssignments)).toEqual([]);
+});
+
 test('an instance inside another one still shows the empty component that was chosen for it when that is deleted', async () => {
   const { graph, ids } = createRichDocument();
   const empty = graph.createNode('COMPONENT', ids.pageId, { fills: [solid(1, 0, 0)] }).id;
