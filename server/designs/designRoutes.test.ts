@@ -24,8 +24,11 @@ test('a design comes back byte for byte, in exactly the form that devices accept
 test('the server can tell a deleted design from one that it never had', async () => {
   const { ask } = await (await openTestServer()).signIn('Анна');
   for (const version of [0, 1]) await ask('PUT /api/designs/logo_1', { design, version });
+  const answerTo = async (versions: object) => (await ask('POST /api/designs/unknown', { versions })).body;
+  const unknown = async (versions: object) => (await answerTo(versions)).unknown;
+  expect(await answerTo({ logo_1: 2 })).toMatchObject({ unknown: [], present: ['logo_1'] });
   await ask('DELETE /api/designs/logo_1?version=2');
-  const unknown = async (versions: object) => (await ask('POST /api/designs/unknown', { versions })).body.unknown;
+  expect(await answerTo({ logo_1: 2 })).toMatchObject({ unknown: [], present: [] });
   expect(await unknown({ logo_1: 2, other: 1 })).toEqual(['other']);
   expect(await unknown({ logo_1: 3 })).toEqual(['logo_1']);
 });

@@ -68,9 +68,11 @@ export function designRoutes(database: Database) {
   return [
     forUsers('GET /api/designs', {}, ({ user }) => ({ designs: list.all(user.id) })),
     // Those that were never here in that version or a later one: the data came back from a backup that is older. Of the others the dates tell some.
+    // What the list lacked may have come since.
     forUsers('POST /api/designs/unknown', { body: knownVersions }, ({ user, body: { versions, dates } }) => ({
       unknown: Object.keys(versions).filter((id) => isUnknown(user.id, id, versions[id], dates?.[id])),
       earlier: Object.keys(versions).filter((id) => hasState.get(user.id, id, dates?.[id])),
+      present: Object.keys(versions).filter((id) => readDate.get(user.id, id) !== undefined),
     })),
     forUsers('GET /api/designs/:id', {}, ({ user, id }) => {
       const found = find.get(user.id, id);

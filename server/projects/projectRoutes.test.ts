@@ -88,11 +88,14 @@ test('a deleted project is told from another one that had its number before a ba
     const upload = { project: { ...project, title: `after ${version}` }, version, lostVersions: [`lost ${version}`] };
     checksums.push((await ask(`PUT ${path}`, upload)).body.project.checksum);
   }
-  await ask(`DELETE ${path}?version=2`);
-  const isUnknown = async (version: number, checksum: string) => {
+  const answerTo = async (version: number, checksum: string) => {
     const states = { [project.id]: { version, checksum } };
-    return (await ask('POST /api/projects/unknown', { states })).body.unknown.length > 0;
+    return (await ask('POST /api/projects/unknown', { states })).body;
   };
+  const isUnknown = async (version: number, checksum: string) => (await answerTo(version, checksum)).unknown.length > 0;
+  expect(await answerTo(2, checksums[1])).toEqual({ unknown: [], present: [project.id] });
+  await ask(`DELETE ${path}?version=2`);
+  expect(await answerTo(2, checksums[1])).toEqual({ unknown: [], present: [] });
   for (const [k, checksum] of checksums.entries()) {
     expect(await isUnknown(k + 1, checksum)).toBe(false);
     expect(await isUnknown(k + 5, `lost ${k}`)).toBe(false);

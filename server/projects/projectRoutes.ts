@@ -19,11 +19,14 @@ export function projectRoutes(projects: ProjectShelf) {
           : jsonList('projects', projects.all(user.id, versions, unsent), { unknown });
       },
     ),
-    // Whoever misses a project in the list asks whether it was deleted.
+    // Whoever misses a project in the list asks whether it was deleted. It may also have come since.
     forUsers(
       'POST /api/projects/unknown',
       { body: knownStates, bodySize: knownVersionsSize },
-      ({ user, body: { states } }) => ({ unknown: projects.unknownStates(user.id, states) }),
+      ({ user, body: { states } }) => ({
+        unknown: projects.unknownStates(user.id, states),
+        present: Object.keys(states).filter((id) => projects.kindOf(user.id, id)),
+      }),
     ),
     forUsers('GET /api/projects/:id', { query: knownCopy }, ({ user, id, query: { known, unsent } }) => {
       const project = projects.entry(user.id, id, known, unsent);

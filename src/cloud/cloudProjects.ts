@@ -22,16 +22,28 @@ export async function listCloudProjects(
   return askServer('GET /api/projects', { query: { userId }, cache: 'no-store' });
 }
 
+/** What the cloud says to projects of a device that its list lacks, by their ids. */
+export interface MissingProjects {
+  /** They were never there: the cloud didn't delete them, its data came back from a backup. */
+  unknown: readonly string[];
+  /** They are there now. Somebody sent them after the list was made. */
+  present: readonly string[];
+}
+
 /**
- * Which of the device's projects, given with the versions that it has from the cloud, were never there: the cloud didn't delete them, its data came
- * back from a backup. Nothing where the server is an older one, which tells as much as it knows with the list.
+ * What became of the device's projects that the list lacks, given with the versions that it has from the cloud. Nothing where the server is an older
+ * one, which tells as much as it knows with the list.
  */
-export async function findUnknownProjects(
+export async function findMissingProjects(
   states: Record<string, { version: number; checksum: string }>,
   userId: string,
-): Promise<string[] | undefined> {
+): Promise<MissingProjects | undefined> {
   try {
-    return (await askServer('POST /api/projects/unknown', { query: { userId }, body: { states } })).unknown;
+    const { unknown, present = [] } = await askServer('POST /api/projects/unknown', {
+      query: { userId },
+      body: { states },
+    });
+    return { unknown, present };
   } catch (failure) {
     if (!isUnknownRequest(failure)) throw failure;
   }

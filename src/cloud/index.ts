@@ -1,9 +1,10 @@
 export type { CommunityWork, FeedWork } from './CommunityWork';
 export {
   deleteCloudProject,
-  findUnknownProjects,
+  findMissingProjects,
   getCloudProject,
   listCloudProjects,
+  type MissingProjects,
   uploadCloudProject,
 } from './cloudProjects';
 export { countInstall, countView } from './communityCounters';

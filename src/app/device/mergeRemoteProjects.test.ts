@@ -79,6 +79,20 @@ test('a copy that the server’s restored data never had counts as a new one', a
   expect(merged?.[0]).not.toHaveProperty('baseVersion');
 });
 
+const bringBack = async () => {
+  await mergeRemoteProjects(scope, async () => ({ projects: [], unknown: [star.id] }), always);
+  await acknowledgeLocalProject(star, scope, 3, 'Снова');
+};
+
+test.each([
+  ['another device brought back after the list was made', nothing, [star.id], 'Звезда'],
+  ['another window brought back under the same number', bringBack, [], 'Снова'],
+])('a copy stays that %s', async (_, meanwhile, present, baseChecksum) => {
+  const findMissing = () => meanwhile().then(() => ({ unknown: [], present }));
+  await compareProjects(scope, { list: async () => ({ projects: [] }), findMissing }, always);
+  expect(await listLocalProjects(scope)).toMatchObject([{ project: star, dirty: false, baseVersion: 3, baseChecksum }]);
+});
+
 test.each([
   ['is no conflict when others went on from it', nothing, { project: theirs, dirty: false, conflict: false }],
   [

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import type { ServerProject } from '#cloud';
+import type { MissingProjects, ServerProject } from '#cloud';
 import { goneFromServerRecord, isDeviceFull, statusOf } from '#platform';
 import type { LocalProjectRecord } from './LocalProjectRecord';
 import { listLocalProjects, readLocalProject, updateLocalProject } from './localProjects';
@@ -11,8 +11,8 @@ import { listProjectSummaries } from './projectSummaries';
 export interface CloudShelf {
   /** The server's list. It may leave out the content of projects, and recognise by its checksum what this device takes for unsent. */
   list(known: Record<string, number>, unsent: Record<string, string>): Promise<unknown>;
-  /** Which of these the server never had in that state, as far as it can tell. The list alone tells it by their versions' numbers. */
-  findUnknown?(states: Record<string, { version: number; checksum: string }>): Promise<string[] | undefined>;
+  /** What became of those that the list lacks, as far as the server can tell. The list alone tells it by their versions' numbers. */
+  findMissing?(states: Record<string, { version: number; checksum: string }>): Promise<MissingProjects | undefined>;
   /** One project with its content; without it the list must have the content of all that the device lacks. */
   get?(id: string, known?: number, unsent?: string): Promise<unknown>;
 }
@@ -79,11 +79,11 @@ export async function compareProjects(
   const missing = [...copies].filter(
     ([id, { baseVersion }]) => baseVersion !== undefined && (!onlyId || id === onlyId),
   );
-  const isUnknown = await findUnknown(cloud, missing, unknown);
+  const { isUnknown, isPresent } = await findMissing(cloud, missing, unknown);
   if (!isCurrent()) return;
-  for (const [id, { baseVersion }] of missing)
+  for (const [id, copy] of missing)
     changes.set(id, (stored) => {
-      if (!stored || stored.baseVersion !== baseVersion) return;
+      if (!stored || !hasSameBase(stored, copy) || isPresent(id)) return;
       return isUnknown(id) ? wentBackRecord(stored) : goneFromServerRecord(stored);
     });
 
@@ -118,19 +118,25 @@ export async function compareProjects(
   return isCurrent() ? waiting.reverse() : undefined;
 }
 
-/** Tells whether a project that the list lacks was never in the cloud, where `listed` has those that the list itself tells of. */
-async function findUnknown(
+/**
+ * Tells whether a project that the list lacks was never in the cloud, where `listed` has those that the list itself tells of,
+ * and whether it came there since: another window or device may have brought back what a restored backup lacked.
+ */
+async function findMissing(
   cloud: CloudShelf,
   missing: readonly [id: string, copy: KnownCopy][],
   listed: readonly string[],
-): Promise<(id: string) => boolean> {
+): Promise<Record<'isUnknown' | 'isPresent', (id: string) => boolean>> {
   const states = Object.fromEntries(
     missing.flatMap(([id, { baseVersion: version, baseChecksum: checksum }]) =>
       version && checksum ? [[id, { version, checksum }]] : [],
     ),
   );
-  const unknown = Object.keys(states).length > 0 ? await cloud.findUnknown?.(states) : undefined;
-  return (id) => (unknown && Object.hasOwn(states, id) ? unknown : listed).includes(id);
+  const found = Object.keys(states).length > 0 ? await cloud.findMissing?.(states) : undefined;
+  return {
+    isUnknown: (id) => (found && Object.hasOwn(states, id) ? found.unknown : listed).includes(id),
+    isPresent: (id) => found?.present.includes(id) ?? false,
+  };
 }
 
 /** Gets a project that the device lacks, and keeps it unless the device has changes of its own. One that the cloud no longer has is left to the next comparison. */
@@ -172,6 +178,11 @@ async function copyOf(record: LocalProjectRecord): Promise<KnownCopy> {
   return { baseVersion, baseChecksum, conflict, held: { state: stateOf(record), checksum } };
 }
 
+/** Whether the record still comes from the version that the device had when it asked. After a backup came back, another one may have its number. */
+function hasSameBase(stored: LocalProjectRecord, { baseVersion, baseChecksum }: KnownCopy): boolean {
+  return stored.baseVersion === baseVersion && stored.baseChecksum === baseChecksum;
+}
+
 /** Whether the server has another version under the number that the device knows, or none: its data came back from a backup, or the project was made anew. */
 function isOther({ version, checksum, knownChecksum }: Omit<ListedProject, 'project'>, copy?: KnownCopy): boolean {
   const { baseVersion = 0, baseChecksum } = copy ?? {};
@@ -203,12 +214,12 @@ function changeBy(
     if (!checksum || (baseChecksum && !conflict)) return;
     // Records from before there were checksums learn theirs. What had parted from this copy is gone when a backup came back.
     return (stored) =>
-      stored?.baseVersion === version
+      stored && hasSameBase(stored, copy)
         ? { ...stored, baseChecksum: checksum, conflict: !baseChecksum && stored.conflict === true }
         : undefined;
   }
   return (stored) => {
-    if ((!stored && copy) || (wentBack && stored?.baseVersion !== copy?.baseVersion)) return;
+    if ((!stored && copy) || (wentBack && stored && copy && !hasSameBase(stored, copy))) return;
     const known = stored && wentBack ? wentBackRecord(stored) : stored;
     // Without its content nobody can tell whether this copy comes from it.
     if (!project) return known && wentBack ? { ...known, conflict: true } : undefined;

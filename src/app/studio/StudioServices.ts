@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import type { CommunityWork, ServerProject, SharedProjectInfo, WorksPart } from '#cloud';
+import type { CommunityWork, MissingProjects, ServerProject, SharedProjectInfo, WorksPart } from '#cloud';
 import type { AccountUser, ApiRequest, Clock, Preferences, ServerConfig, StoredChange } from '#platform';
 import type { LocalProjectRecord } from '../device/LocalProjectRecord';
 import type * as cloudCopies from '../device/mergeRemoteProjects';
@@ -83,10 +83,10 @@ export interface Server {
   getCreator(id: string): Promise<unknown>;
 
   listCloudProjects(userId: string, known?: Record<string, number>, unsent?: Record<string, string>): Promise<unknown>;
-  findUnknownProjects(
+  findMissingProjects(
     states: Record<string, { version: number; checksum: string }>,
     userId: string,
-  ): Promise<string[] | undefined>;
+  ): Promise<MissingProjects | undefined>;
   getCloudProject(id: string, userId: string, known?: number, unsent?: string): Promise<unknown>;
   uploadCloudProject(
     project: AnimationProject,

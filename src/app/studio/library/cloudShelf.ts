@@ -5,7 +5,7 @@ import type { Server } from '../StudioServices';
 export function cloudShelf(server: Server, userId: string): Required<CloudShelf> {
   return {
     list: (known, unsent) => server.listCloudProjects(userId, known, unsent),
-    findUnknown: (states) => server.findUnknownProjects(states, userId),
+    findMissing: (states) => server.findMissingProjects(states, userId),
     get: (id, known, unsent) => server.getCloudProject(id, userId, known, unsent),
   };
 }

@@ -60,7 +60,7 @@ export function createTestServer(user: AccountUser | null): TestServer {
     listCloudProjects: async (userId) => ({
       projects: own(userId).map(({ project, ...entry }) => ({ ...entry, byteLength: JSON.stringify(project).length })),
     }),
-    findUnknownProjects: async () => undefined,
+    findMissingProjects: async () => undefined,
     async getCloudProject(id, userId) {
       const project = own(userId).find((stored) => stored.id === id);
       if (!project) throw Object.assign(new Error('Проекта больше нет в облаке.'), { status: 404 });

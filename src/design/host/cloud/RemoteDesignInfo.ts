@@ -13,6 +13,8 @@ export interface KnownDesign {
 export interface RecognisedDesigns {
   unknown: readonly string[];
   earlier: readonly string[];
+  /** The server has them now, also if its list lacked them. */
+  present: readonly string[];
 }
 
 /** Hours of work, of which the server hears with each upload: it may have lost them. */

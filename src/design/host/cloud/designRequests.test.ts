@@ -68,5 +68,9 @@ test.each([
   ['answers with its page', () => new Response('<!doctype html>')],
 ])('an older server that %s is taken at its word about deleted designs', async (_, answer) => {
   vi.stubGlobal('fetch', async () => answer());
-  expect(await findUnknownDesigns({ logo_1: { version: 3 } }, 'anna')).toEqual({ unknown: [], earlier: [] });
+  expect(await findUnknownDesigns({ logo_1: { version: 3 } }, 'anna')).toEqual({
+    unknown: [],
+    earlier: [],
+    present: [],
+  });
 });

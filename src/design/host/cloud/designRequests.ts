@@ -39,10 +39,10 @@ export async function findUnknownDesigns(
   );
   try {
     const answer = await askServer('POST /api/designs/unknown', { query: { userId }, body: { versions, dates } });
-    return { unknown: answer.unknown, earlier: answer.earlier ?? [] };
+    return { unknown: answer.unknown, earlier: answer.earlier ?? [], present: answer.present ?? [] };
   } catch (failure) {
     if (!isUnknownRequest(failure)) throw failure;
-    return { unknown: [], earlier: [] };
+    return { unknown: [], earlier: [], present: [] };
   }
 }
 

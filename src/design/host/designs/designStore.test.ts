@@ -135,10 +135,11 @@ test.each<[string, Partial<DesignState>, RemoteDesignInfo[], object[]]>([
   expect(await listDesigns(scope)).toEqual(merged?.local);
 });
 
-test('a design that the server has lost with an older backup goes up again, while a deleted one goes', async () => {
+test('a design that the server has lost with an older backup goes up again, while a deleted one goes, unless it is there by now', async () => {
   await keep(clean(3));
   await keep(clean(2), { ...redrawn, id: 'deleted' });
-  const findUnknown = vi.fn(async () => ({ unknown: [logo.id], earlier: [] }));
+  await keep(clean(1), { ...repainted, id: 'brought_back' });
+  const findUnknown = vi.fn(async () => ({ unknown: [logo.id], earlier: [], present: ['brought_back'] }));
   const merged = await mergeDesignLibrary(
     scope,
     async () => ({ designs: [] }),
@@ -148,8 +149,12 @@ test('a design that the server has lost with an older backup goes up again, whil
   expect(findUnknown).toHaveBeenCalledWith({
     [logo.id]: { version: 3, updatedAt: logo.updatedAt },
     deleted: { version: 2, updatedAt: redrawn.updatedAt },
+    brought_back: { version: 1, updatedAt: repainted.updatedAt },
   });
-  expect(merged?.local).toMatchObject([{ id: logo.id, dirty: true, baseVersion: undefined, conflict: false }]);
+  expect(merged?.local).toMatchObject([
+    { id: 'brought_back', ...clean(1) },
+    { id: logo.id, dirty: true, baseVersion: undefined, conflict: false },
+  ]);
   expect((await getDesign(logo.id, scope))?.document).toEqual(logo);
 });
 
@@ -160,7 +165,7 @@ test('a later version that came from another one, after a backup came back, repl
       scope,
       async () => ({ designs: [listed(redrawn, version)] }),
       () => true,
-      async () => ({ unknown, earlier }),
+      async () => ({ unknown, earlier, present: [logo.id] }),
     );
   expect((await merge(5, [], []))?.local).toMatchObject([clean(3)]);
   // Another device brought it back with fewer steps.

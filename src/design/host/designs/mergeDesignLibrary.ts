@@ -31,7 +31,7 @@ export async function mergeDesignLibrary(
     if (version === undefined || (remote && (dirty || sameDesignSummary(design, remote)))) return [];
     return [[id, { version, ...(!dirty && { updatedAt }) }]];
   });
-  const { unknown, earlier } = replaced.length ? await findUnknown(Object.fromEntries(replaced)) : noDesigns;
+  const { unknown, earlier, present } = replaced.length ? await findUnknown(Object.fromEntries(replaced)) : noDesigns;
   if (!isCurrent()) return;
   const gone: string[] = [];
   await inDesignStores('readwrite', savingFailures, async (transaction) => {
@@ -42,6 +42,8 @@ export async function mergeDesignLibrary(
       const isInStep =
         !remote || sameDesignSummary(design, remote) || (dirty && !conflict && mayComeFrom(design, remote.updatedAt));
       if (remote?.version === baseVersion && isInStep) continue;
+      // It was sent after the list was made, and the next one has it.
+      if (!remote && present.includes(id)) continue;
       const key = designRecordKey(scope, id);
       const row = await summaries.get(key);
       // Whoever changed it meanwhile knew the server's version.
@@ -63,7 +65,7 @@ export async function mergeDesignLibrary(
   return { designs, local: await listDesigns(scope) };
 }
 
-const noDesigns: RecognisedDesigns = { unknown: [], earlier: [] };
+const noDesigns: RecognisedDesigns = { unknown: [], earlier: [], present: [] };
 
 /** The server's data came back from a backup that never had this design, which goes up again as a new one. */
 const wentBackRow = (row: SummaryRow): SummaryRow => ({ ...row, baseVersion: undefined, dirty: true, conflict: false });
