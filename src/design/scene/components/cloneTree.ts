@@ -5,6 +5,7 @@ import { cloneNodeFields } from '../nodes/cloneNodeFields';
 import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
 import { comesWithComponent } from './comesWithComponent';
+import { countingBindings } from './countingBindings';
 import type { InstanceOverrides } from './InstanceOverrides';
 import { layersBelow } from './layersBelow';
 import { instancesAround } from './links';
@@ -28,6 +29,7 @@ export function cloneTree(
     const fields = cloneNodeFields(original, null);
     const copy = graph.createNode(original.type, parent?.id ?? parentId, {
       ...fields,
+      ...bindingsAlone(origin, original, copies),
       ...(!comesWithComponent(origin, original, copies) && unpublished),
       source: { ...fields.source, id: null, orderKey: null },
       ...(original === node && overrides),
@@ -49,6 +51,18 @@ export function cloneTree(
 
 /** By these, files and libraries know the original. */
 const unpublished = { componentKey: null, sourceLibraryKey: null, publishId: null, overrideKey: null };
+
+/** What changes of a layer's variables if no instance around it is copied, too. */
+function bindingsAlone(
+  origin: NodeGraph,
+  original: DesignNode,
+  copies: ReadonlyMap<string, DesignNode>,
+): Partial<DesignNode> {
+  if (original.type === 'INSTANCE') return {};
+  const bindings = countingBindings(origin, original);
+  const isSame = bindings.boundVariables === original.boundVariables;
+  return isSame || instancesAround(origin, original).some(({ id }) => copies.has(id)) ? {} : bindings;
+}
 
 /** A layer from within instances no longer follows what they show, and keeps what they had changed in it. */
 function standAlone(

@@ -307,6 +307,30 @@ test('changes reach instances inside instances', () => {
   expect(nested.opacity).toBe(0.2);
 });
 
+test.each<[string, (scene: ReturnType<typeof createRichDocument>, label: DesignNode) => DesignNode | null]>([
+  [
+    'its instance was detached',
+    ({ graph, ids }, label) => {
+      graph.detachInstance(ids.other);
+      return label;
+    },
+  ],
+  ['it was copied out of its instance', ({ graph, ids }, label) => graph.cloneTree(label.id, ids.pageId)],
+])('a text keeps its own words, whatever variable its component follows, once %s', (_, leave) => {
+  const scene = createRichDocument();
+  const { graph, ids, variables } = scene;
+  const label = layerNamed(graph, ids.other, 'Label');
+  edit(graph, label, { text: 'Send', visible: false });
+  const model = layerNamed(graph, ids.plain, 'Label').id;
+  graph.bindVariable(model, 'text', variables.label);
+  graph.bindVariable(model, 'opacity', variables.gap);
+  graph.syncInstances(ids.plain);
+  const alone = leave(scene, label);
+  applyBoundVariables(graph);
+  expect(alone).toMatchObject({ text: 'Send', boundVariables: { opacity: variables.gap } });
+  expect(alone?.boundVariables).not.toHaveProperty('text');
+});
+
 test('an instance that left the one around it follows its own component', () => {
   const { graph, ids } = createRichDocument();
   edit(graph, layerNamed(graph, ids.plain, 'Icon'), { opacity: 0.2 });

@@ -1,5 +1,6 @@
 import { cloneTree } from '../components/cloneTree';
 import { type CopyMode, populateInstanceChildren } from '../components/copyIntoInstance';
+import { countingBindings } from '../components/countingBindings';
 import { createInstance } from '../components/createInstance';
 import { createInstanceOverrides } from '../components/InstanceOverrides';
 import { layersBelow } from '../components/layersBelow';
@@ -245,18 +246,20 @@ export class SceneGraph extends NodeGraph {
   detachInstance(instanceId: string): void {
     const instance = this.nodes.get(instanceId);
     if (instance?.type !== 'INSTANCE') return;
+    const ownBindings = countingBindings(this, instance);
     for (const layer of layersBelow(this, instanceId)) {
+      const bindings = layer.type === 'INSTANCE' ? {} : countingBindings(this, layer);
       if (layer.type === 'INSTANCE') takeOverrides(this, instance.instanceOverrides, layer);
       this.willChangeNode(layer);
       // The same layers of another instance may come to lie beside these, and a component around may have properties of the same ids.
-      Object.assign(writable(layer), { overrideKey: null, componentPropertyReferences: [] });
+      Object.assign(writable(layer), { overrideKey: null, componentPropertyReferences: [], ...bindings });
     }
     this.willChangeNode(instance);
     leaveInstance(this, instance);
     // Its record says less of it than it says itself.
     noteEdit(this, instance, [...instance.instanceOverrides.self.keys()]);
     const detached = { type: 'FRAME', componentId: null, instanceOverrides: createInstanceOverrides() } as const;
-    Object.assign(writable(instance), detached);
+    Object.assign(writable(instance), detached, ownBindings);
     // Others hear of their component with its next change.
     for (const layer of layersBelow(this, instanceId))
       if (layer.type === 'INSTANCE' && !findMainComponent(this, layer)) releaseCopy(this, layer);
