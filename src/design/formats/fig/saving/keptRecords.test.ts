@@ -79,6 +79,15 @@ const effects: Fig.Effect[] = [
     showShadowBehindNode: true,
   },
   { type: 'GLASS', radius: 4, visible: true, refractionRadius: 12, specularAngle: 45 },
+  {
+    type: 'NOISE',
+    color: blue,
+    visible: true,
+    noiseType: 'MULTITONE',
+    noiseSize: { x: 2, y: 2 },
+    density: 0.5,
+    seed: 3,
+  },
 ];
 const link: Fig.PrototypeInteraction = {
   id: guid(90),
@@ -327,7 +336,8 @@ test.each([
     const { visible: _visible, rotation: _rotation, ...kept } = picture;
     expect(edited.fillPaints?.[0]).toMatchObject({ ...kept, rotation });
     const { radiusVar: _following, ...drop } = effects[0];
-    expect(edited.effects).toEqual([{ ...drop, radius: 9 }, expect.objectContaining(effects[1])]);
+    const untouched = effects.slice(1).map((effect) => expect.objectContaining(effect));
+    expect(edited.effects).toEqual([{ ...drop, radius: 9 }, ...untouched]);
   },
 );
 

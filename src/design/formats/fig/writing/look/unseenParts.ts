@@ -28,7 +28,7 @@ export function withUnseenParts<Of extends Field>(
     const known = sources[k];
     if (!known) return part;
     const image = imageOf(known);
-    return { ...unseenParts(known, part), ...part, ...(image && { image }) };
+    return { ...unseenParts(field, known, part), ...part, ...(image && { image }) };
   });
 }
 
@@ -82,8 +82,8 @@ function imageOf(part: Fig.Paint | Fig.Effect): Fig.Image | undefined {
   return 'image' in part ? part.image : undefined;
 }
 
-/** What the studio would say itself. */
-const seen: ReadonlySet<string> = new Set<keyof Fig.Paint | keyof Fig.Effect>([
+/** What the studio would say itself of a paint. */
+const seenOfPaints: ReadonlySet<string> = new Set<keyof Fig.Paint>([
   'transform',
   'stops',
   'imageScaleMode',
@@ -97,8 +97,10 @@ const seen: ReadonlySet<string> = new Set<keyof Fig.Paint | keyof Fig.Effect>([
   'noiseType',
   'noiseSize',
   'density',
-  'showShadowBehindNode',
 ]);
+
+/** Grain has settings that are called like those of a paint, but the studio doesn't model them. */
+const seenOfEffects: ReadonlySet<string> = new Set<keyof Fig.Effect>(['showShadowBehindNode']);
 
 /** A variable holds as long as nobody gives another value to what follows it. */
 const followers: Readonly<Record<string, string>> = {
@@ -111,7 +113,8 @@ const followers: Readonly<Record<string, string>> = {
   yVar: 'offset',
 };
 
-function unseenParts(known: Fig.Paint | Fig.Effect, part: Fig.Paint | Fig.Effect): object {
+function unseenParts(field: Field, known: Fig.Paint | Fig.Effect, part: Fig.Paint | Fig.Effect): object {
+  const seen = field === 'effects' ? seenOfEffects : seenOfPaints;
   const holds = ([name]: [string, unknown]) => {
     const follower = followers[name];
     return !seen.has(name) && (!follower || isDeepEqual(Reflect.get(known, follower), Reflect.get(part, follower)));
