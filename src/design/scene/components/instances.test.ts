@@ -154,6 +154,17 @@ test('an arc from a design file fills its place in a resized instance, and follo
   expect(drawn()?.height).toBeCloseTo(2 * (before?.height ?? Number.NaN));
 });
 
+test('a text stays as wide as its letters when an instance is wider than the group that holds it', () => {
+  const { graph, ids } = createRichDocument();
+  const box = { x: 0, y: 0, width: 100, height: 20 };
+  const group = graph.createNode('GROUP', ids.plain, { ...box, horizontalConstraint: 'SCALE' }).id;
+  const text = { textAutoResize: 'WIDTH_AND_HEIGHT', textAlignHorizontal: 'RIGHT' } as const;
+  graph.createNode('TEXT', group, { ...box, ...text, name: 'Words', x: 10, width: 40 });
+  edit(graph, graph.getNode(ids.other) as DesignNode, { width: 200 });
+  graph.syncInstances(ids.plain);
+  expect(layerNamed(graph, ids.other, 'Words')).toMatchObject({ x: 60, width: 40 });
+});
+
 test('a text that an instance lets grow keeps the size of its letters', () => {
   const { graph, ids } = createRichDocument();
   const label = layerNamed(graph, ids.other, 'Label');

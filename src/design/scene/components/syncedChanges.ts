@@ -187,9 +187,13 @@ function dropDerivedSizes(
   const merged: DesignNode = Object.assign({ ...target }, changes);
   if (merged.type === 'TEXT') {
     const breaksAlike = merged.textAutoResize !== 'HEIGHT' || merged.width === source.width;
-    if (breaksAlike && agreesOn(textSizeFields, merged, source)) return;
-    if (merged.textAutoResize === 'WIDTH_AND_HEIGHT') delete changes.width;
-    if (merged.textAutoResize === 'WIDTH_AND_HEIGHT' || merged.textAutoResize === 'HEIGHT') delete changes.height;
+    const isAlike = breaksAlike && agreesOn(textSizeFields, merged, source);
+    const givesSides = { WIDTH_AND_HEIGHT: ['width', 'height'], HEIGHT: ['height'], NONE: [], TRUNCATE: [] } as const;
+    // Letters don't grow with the group that takes them along.
+    for (const side of givesSides[merged.textAutoResize]) {
+      if (isAlike && changes[side] !== undefined && source[side] !== target[side]) changes[side] = source[side];
+      else delete changes[side];
+    }
     return;
   }
   const isDerived = (axis: 'HORIZONTAL' | 'VERTICAL') => {
