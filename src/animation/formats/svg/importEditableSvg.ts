@@ -1,5 +1,12 @@
-import { type AnimationProject, type Layer, layerBoundsAt } from '#animation/document';
-import type { Box } from '#basics';
+import {
+  type AnimationProject,
+  contourBounds,
+  type Layer,
+  type LayerClip,
+  layerBoundsAt,
+  scaledContour,
+} from '#animation/document';
+import { type Box, boxAround } from '#basics';
 import { childElements, type PreservedSvgElement } from '#svg';
 import { contains } from './contains';
 import type { SvgArtwork } from './document/SvgArtwork';
@@ -61,8 +68,16 @@ function isWithinViewport(
   const whole = { ...project, compositions: [...(project.compositions ?? []), ...compositions] };
   const isWithin = (box: Box) => (layer: Layer) => {
     const bounds = layerBoundsAt(layer, 0, whole);
-    return !bounds || contains(box, bounds);
+    return !bounds || contains(box, bounds) || layer.clips?.some((clip) => contains(box, clipBounds(layer, clip)));
   };
   const isCut = !contains(canvas, frame) && !compositions.every((each) => each.layers.every(isWithin(canvas)));
   return !isCut && layers.every(isWithin(frame));
+}
+
+/** The box outside of which the clip of a new layer, which has its size, lets nothing show. */
+function clipBounds(layer: Layer, { shapes }: LayerClip): Box {
+  const contours = shapes.flatMap((shape) => shape.contours);
+  return boxAround(
+    contours.map((contour) => contourBounds({ ...layer, strokeWidth: 0 }, scaledContour(contour, [1, 1]))),
+  );
 }

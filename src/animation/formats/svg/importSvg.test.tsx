@@ -59,6 +59,11 @@ test.each([
     `${clips}<rect width="100" height="60" clip-path="url(#c)"/><g clip-path="url(#d)"><rect x="110" y="10" width="30" height="70"/><rect x="120" y="30" width="60" height="20" fill="red"/></g>`,
   ],
   [
+    'shapes that reach out of the frame, but not out of their clip,',
+    2,
+    '<clipPath id="e"><rect width="200" height="100"/></clipPath><g clip-path="url(#e)"><rect x="-20" y="-20" width="90" height="70" stroke="red" stroke-width="9"/><circle cx="190" cy="50" r="30"/></g><circle cx="99" cy="99" r="30" stroke="red" stroke-width="9" clip-path="url(#e)"/>',
+  ],
+  [
     'a group that fades as a whole',
     1,
     '<g opacity=".5"><rect width="60" height="60"/><rect x="30" y="30" width="60" height="60" fill="red"/></g>',
