@@ -226,6 +226,29 @@ test('an instance of a component that fills its frame comes beside that, and not
   expect(instance).toMatchObject({ type: 'INSTANCE', parentId: editor.state.currentPageId, x: 440, y: 20 });
 });
 
+test.each([
+  ['the page', 0],
+  ['the frame of the component', 400],
+])('a component pressed three times puts instances below each other, not over the first, on %s', async (_, width) => {
+  let holderId = '';
+  const { editor, graph } = await openPanel((_, graph) => {
+    const [{ id }] = graph.getPages();
+    holderId = width ? graph.createNode('FRAME', id, { width, height: 400 }).id : id;
+    graph.createNode('COMPONENT', holderId, { name: 'Кнопка', x: 20, y: 20, width: 100, height: 40 });
+  });
+  await button('Компоненты').click();
+  for (let presses = 0; presses < 3; presses++) {
+    await button('Кнопка').click();
+    editor.clearSelection();
+  }
+  const places = graph.getChildren(holderId).flatMap(({ type, x, y }) => (type === 'INSTANCE' ? [[x, y]] : []));
+  expect(places).toEqual([
+    [160, 20],
+    [160, 76],
+    [160, 132],
+  ]);
+});
+
 test.each<[string, { screen: Partial<DesignNode>; isInside: boolean; place: Partial<DesignNode> }]>([
   [
     'below a component as wide as its screen',

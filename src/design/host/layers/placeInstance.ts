@@ -30,12 +30,26 @@ export function placeInstance(editor: Editor, componentId: string): string | nul
   const place =
     !above || isRowOrColumn(holder)
       ? { x: (holder.width - width) / 2, y: (holder.height - height) / 2 }
-      : above.y + above.height + gap + height <= holder.height
-        ? { x: above.x, y: above.y + above.height + gap }
-        : { x: above.x + gap, y: above.y + gap };
-  return (
-    editor.createInstanceFromComponent(componentId, Math.round(place.x), Math.round(place.y), holder.id) ?? beside()
-  );
+      : placeBelow(above, holder, component);
+  return createAt(editor, component, holder, place) ?? beside();
+}
+
+/** On whole pixels, and below an instance that lies at that very place: over it, the new one would look as if nothing had come. */
+function createAt(editor: Editor, component: DesignNode, holder: DesignNode, { x, y }: Point): string | null {
+  const place = { x: Math.round(x), y: Math.round(y) };
+  const hidden = editor.graph
+    .getChildren(holder.id)
+    .find((layer) => layer.type === 'INSTANCE' && layer.x === place.x && layer.y === place.y);
+  if (hidden && !isRowOrColumn(holder))
+    return createAt(editor, component, holder, placeBelow(hidden, holder, component));
+  return editor.createInstanceFromComponent(component.id, place.x, place.y, holder.id);
+}
+
+/** Below the layer, or a little aside where the frame ends. */
+function placeBelow({ x, y, height }: DesignNode, holder: DesignNode, component: DesignNode): Point {
+  const below = y + height + gap;
+  const hasRoom = holder.type === 'CANVAS' || below + component.height <= holder.height;
+  return hasRoom ? { x, y: below } : { x: x + gap, y: y + gap };
 }
 
 const gap = 16;
@@ -57,7 +71,7 @@ function placeBeside(editor: Editor, component: DesignNode): string | null {
       { x: box.x, y: box.y + box.height + distance },
     ];
     const free = places.find(({ x, y }) => x + width <= frame.width && y + height <= frame.height);
-    if (free) return editor.createInstanceFromComponent(component.id, free.x, free.y, frame.id);
+    if (free) return createAt(editor, component, frame, free);
     whole = frame;
   }
   const { x, width: wholeWidth } = getAxisAlignedWorldBounds(whole, graph);
@@ -72,8 +86,9 @@ function placeBeside(editor: Editor, component: DesignNode): string | null {
 const distance = 40;
 
 /** Whole in the innermost frame there that has room for it, or on the page where it would touch none. */
-function placeAround(editor: Editor, { id, width, height }: DesignNode, point: Point): string | null {
+function placeAround(editor: Editor, component: DesignNode, point: Point): string | null {
   const { graph, state } = editor;
+  const { width, height } = component;
   const hasRoom = (node: DesignNode) =>
     takesInstances.has(node.type) &&
     node.width >= width &&
@@ -90,10 +105,10 @@ function placeAround(editor: Editor, { id, width, height }: DesignNode, point: P
   const holder = frame ?? graph.getNode(state.currentPageId);
   const toHolder = Matrix2D.invert(containerWorldMatrix(holder, graph)) ?? Matrix2D.identity();
   const middle = Matrix2D.mapPoint(toHolder, point);
-  const inside = (start: number, room: number) => Math.round(frame ? Math.min(Math.max(0, start), room) : start);
+  const inside = (start: number, room: number) => (frame ? Math.min(Math.max(0, start), room) : start);
   const x = inside(middle.x - width / 2, (frame?.width ?? 0) - width);
   const y = inside(middle.y - height / 2, (frame?.height ?? 0) - height);
-  return editor.createInstanceFromComponent(id, x, y, holder?.id);
+  return holder ? createAt(editor, component, holder, { x, y }) : null;
 }
 
 const takesInstances: ReadonlySet<DesignNode['type']> = new Set(['FRAME', 'SECTION']);
