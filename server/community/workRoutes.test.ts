@@ -188,7 +188,7 @@ test('publishing a project again replaces its work, and needs the rules accepted
   const published = async () => (await anna.ask(`GET /api/community/published/${star.id}`)).body;
   expect(await published()).toEqual({ title: null });
   const { work } = (await publish(anna)).body;
-  expect(await published()).toEqual({ title: 'Звезда' });
+  expect(await published()).toEqual({ title: 'Звезда', description: work.description });
   expect((await publish(anna, 'Новая звезда')).body.work.id).toBe(work.id);
   expect((await anna.ask('GET /api/community?search=')).body.works).toMatchObject([{ title: 'Новая звезда' }]);
 });

@@ -91,7 +91,9 @@ export function workRoutes(
     // Publishing that project again takes this work's place, also for those who saved it.
     forUsers('GET /api/community/published/:id', {}, ({ user, id: projectId }) => {
       const id = publications.idOfSource(user.id, 'work', projectId);
-      return { title: id ? publications.find(user.id, ['work'], id).title : null };
+      if (!id) return { title: null };
+      const { title, description } = publications.find(user.id, ['work'], id);
+      return { title, description };
     }),
     forUsers('DELETE /api/community/:id', {}, ({ user, id }) => publications.withdraw(user.id, ['work'], id)),
     forUsers('POST /api/community/:id/save', { body: savedSchema }, ({ user, id, body }) => {

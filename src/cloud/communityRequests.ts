@@ -69,8 +69,8 @@ export function publishCommunityWork(
   return changesFeed(askServer('POST /api/community', { body: { projectId, title, description } }));
 }
 
-/** The title under which the user has already published a project; null for a new one. */
-export function publishedTitle(projectId: string): Promise<{ title: string | null }> {
+/** As what the user has already published a project; a new one has no title. */
+export function publishedTexts(projectId: string): Promise<{ title: string | null; description?: string }> {
   return askServer('GET /api/community/published/:id', { id: projectId });
 }
 

@@ -21,7 +21,7 @@ export {
   listSavedWorks,
   loadFeed,
   publishCommunityWork,
-  publishedTitle,
+  publishedTexts,
   reportContent,
   searchCommunity,
   toggleSavedWork,

@@ -61,8 +61,13 @@ test('a failure says why and keeps what was typed; after a success the form clos
   await expect.poll(() => onClose.mock.calls.length).toBe(1);
 });
 
-test('who publishes a project again reads which template that replaces', async () => {
-  stubServer({ [`GET /api/community/published/${project.id}`]: () => ({ title: 'Рыжий кот' }) });
-  const { screen } = await openForm();
+test('who publishes a project again reads which template that replaces, and goes on from its description', async () => {
+  const published = { title: 'Рыжий кот', description: 'Смените цвет' };
+  stubServer({ [`GET /api/community/published/${project.id}`]: () => published });
+  const { screen, title, send, accept, onPublish } = await openForm();
+  await userEvent.fill(title, 'Чёрный кот');
   await expect.element(screen.getByRole('status')).toHaveTextContent('«Рыжий кот»');
+  await accept();
+  await userEvent.click(send);
+  expect(onPublish).toHaveBeenCalledWith('Чёрный кот', 'Смените цвет');
 });

@@ -4,7 +4,7 @@ import { type FormEvent, useEffect, useRef, useState } from 'react';
 import type { AnimationProject } from '#animation/document';
 import { PlayablePreview } from '#animation/document/ui';
 import { cutName } from '#basics';
-import { publishedTitle } from '#cloud';
+import { publishedTexts } from '#cloud';
 import { failureMessage, translate } from '#platform';
 import {
   Button,
@@ -48,7 +48,7 @@ export function TemplatePublishForm({
   onEdit,
   onPublish,
 }: TemplatePublishFormProps) {
-  const [draft, setDraft] = useState(initial ?? { title: cutName(project.title, longestTitle), description: '' });
+  const [typed, setTyped] = useState<Partial<TemplateDraft>>(initial ?? {});
   const [isAccepted, setAccepted] = useState(false);
   const [state, setState] = useState<'open' | 'publishing' | 'published'>('open');
   const [isWaiting, setWaiting] = useState<boolean>();
@@ -56,7 +56,9 @@ export function TemplatePublishForm({
   const [error, setError] = useState('');
   const [isPaused, setPaused] = useState(isReducedMotion);
   const form = useRef<HTMLFormElement>(null);
-  const { answer: published } = useAnswer(() => publishedTitle(project.id));
+  const { answer: published } = useAnswer(() => publishedTexts(project.id));
+  // Publishing replaces the description, too, so the one that stands there goes on.
+  const draft = { title: cutName(project.title, longestTitle), description: published?.description ?? '', ...typed };
   const isLocked = state !== 'open';
   const hasLayers = project.layers.length > 0;
   const isAllowed = draft.title.trim() !== '' && hasLayers && isAccepted;
@@ -70,9 +72,8 @@ export function TemplatePublishForm({
   }, [state]);
 
   function edit(change: Partial<TemplateDraft>): void {
-    const changed = { ...draft, ...change };
-    setDraft(changed);
-    onDraft(changed);
+    setTyped({ ...typed, ...change });
+    onDraft({ ...draft, ...change });
   }
 
   /** Rejects after it has shown the reason. */
