@@ -11,3 +11,22 @@ test('a clip is refused once, not for each of its frames; single pictures are na
   const named = vectorExportNotes(view).map((note) => /«(.*)»/.exec(note)?.[1]);
   expect(named).toEqual(['Фото', 'Логотип', 'Клип']);
 });
+
+test('a picture that is cut to a shape is to be replaced, and nothing else', () => {
+  const project = createProject();
+  const picture = createLayer('rectangle', project, {
+    image: { source: '', width: 32, height: 32 },
+    clips: [{ width: 32, height: 32, shapes: [] }],
+    strokeGradient: {
+      type: 'linear',
+      coordinates: [0, 0, 1, 0],
+      matrix: [1, 0, 0, 1, 0, 0],
+      width: 32,
+      height: 32,
+      spread: 'pad',
+      stops: [{ offset: 0, color: '#ff0000', opacity: 1 }],
+    },
+  });
+  const notes = vectorExportNotes({ ...project, layers: [picture] }, { target: 'tgs' });
+  expect(notes).toEqual([expect.stringContaining('замените изображение векторными элементами')]);
+});

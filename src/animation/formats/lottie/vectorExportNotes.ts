@@ -26,7 +26,9 @@ function layerNotes(
   prepared: PreparedLayerPaths | undefined,
   target: 'tgs' | undefined,
 ): string[] {
-  const { svg, image, fillGradient, strokeGradient, sourceTime, compositionId, clipToRoundedBounds, clips } = layer;
+  const { svg, image, sourceTime, compositionId, clipToRoundedBounds } = layer;
+  // A picture has to be replaced, whatever is cut out of it: shapes in its place may have all of this.
+  const { fillGradient, strokeGradient, clips }: Partial<Layer> = svg || image ? {} : layer;
   const notes: string[] = [];
   if (svg)
     notes.push(
