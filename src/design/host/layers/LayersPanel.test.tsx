@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createEditor, type Editor } from '#design/editor';
@@ -168,6 +168,16 @@ test.each<[string, () => void]>([
   ['in the name, which stays as it was', () => page.getByRole('textbox', { name: 'Название страницы' }).fill('Другая')],
   ['on the button that opened them', () => button('Настройки страницы').element().focus()],
   ['where nothing has the focus', () => (document.activeElement as HTMLElement).blur()],
+  ['on another button of the list', () => button('Новая страница').element().focus()],
+  [
+    'on the canvas',
+    () => {
+      const canvas = document.body.appendChild(document.createElement('canvas'));
+      onTestFinished(() => canvas.remove());
+      canvas.tabIndex = 0;
+      canvas.focus();
+    },
+  ],
 ])('Escape closes the settings of the page %s', async (_, act) => {
   const { editor } = await openPanel((add) => add('Экран'));
   const [{ name }] = editor.getPages();

@@ -3,8 +3,9 @@ import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHor
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { isOnCanvas } from '#design/canvas';
 import type { Editor } from '#design/editor';
-import { isModalOpen, listen, translate } from '#platform';
+import { isModalOpen, isNoControl, listen, translate } from '#platform';
 import { IconButton } from '#platform/ui';
 import { TypedText } from '../inspector/fields/TypedText';
 import type { DesignShell } from '../shell/createDesignShell';
@@ -29,7 +30,9 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
   }, [currentPageId, hasSettings]);
 
   function closeSettings(): void {
-    opener.current?.focus();
+    const { activeElement } = document;
+    // Whoever has gone on to the canvas or another page stays there.
+    if (isNoControl(activeElement) || current.current?.contains(activeElement)) opener.current?.focus();
     opener.current = null;
     setSettings(undefined);
   }
@@ -39,8 +42,7 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
     if (!hasSettings) return;
     return listen(document, {
       keydown(event) {
-        // After a press of the mouse nothing has the focus.
-        const isHere = event.target === document.body || current.current?.contains(event.target as Node);
+        const isHere = isOnCanvas(event.target) || current.current?.parentElement?.contains(event.target as Node);
         if (event.key !== 'Escape' || event.defaultPrevented || isModalOpen() || !isHere) return;
         event.preventDefault();
         closeSettings();
