@@ -39,3 +39,18 @@ test.each(commands.filter(({ id }) => id !== 'main-component').map((command) => 
     expect(names).toEqual([]);
   },
 );
+
+test('sections and sets of components are no shapes: they are neither joined nor made masks', () => {
+  const { graph, ids } = createRichDocument();
+  const editor = createEditor({ graph });
+  const outer = graph.createNode('FRAME', ids.pageId).id;
+  for (const type of ['SECTION', 'COMPONENT_SET'] as const) {
+    const whole = graph.createNode(type, outer).id;
+    const frame = graph.createNode('FRAME', outer).id;
+    for (const selection of [[whole], [whole, frame]]) {
+      editor.select(selection);
+      const offered = [...booleanCommands, ...shapeCommands].filter(({ isUsable }) => isUsable(editor));
+      expect(offered.map(({ label }) => label)).toEqual([]);
+    }
+  }
+});

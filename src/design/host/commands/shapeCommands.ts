@@ -23,7 +23,7 @@ const areSeveralShapes = (editor: Editor) => areShapes(editor) && areSeveralNeig
 /** A single layer that masks what lies over it: in a frame or group, and not everything on the page. */
 function isAmongOthers(editor: Editor): boolean {
   const [node, ...others] = editor.getSelectedNodes();
-  const parent = node && !others.length && areNeighbours(editor) ? editor.graph.parentOf(node) : undefined;
+  const parent = node && !others.length && areShapes(editor) ? editor.graph.parentOf(node) : undefined;
   return parent !== undefined && parent.type !== 'CANVAS' && parent.childIds.at(-1) !== node.id;
 }
 
@@ -107,7 +107,7 @@ export const shapeCommands = [
     category,
     keys: ['Mod+Alt+M'],
     keywords: 'mask clip crop маска обрезать',
-    isUsable: (editor) => !editor.hasMaskSelected() && (areSeveralNeighbours(editor) || isAmongOthers(editor)),
+    isUsable: (editor) => !editor.hasMaskSelected() && (areSeveralShapes(editor) || isAmongOthers(editor)),
     run: (editor) => editor.useAsMask(),
   },
   {
