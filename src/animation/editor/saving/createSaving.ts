@@ -25,6 +25,8 @@ export function createSaving(editor: Editor) {
     // The device has everything; the cloud gets it whenever it can.
     services.onSave(project).catch(() => {});
     services.onClose();
+    // The dialog around an embedded editor asks first, and the user may stay.
+    if (editor.state.isEmbedded) store.setState({ closing: false });
   }
 
   /** Closes a panel or leaves a drawing tool. Tells whether there was one. */

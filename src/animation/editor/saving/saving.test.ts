@@ -93,6 +93,15 @@ test('closing saves on the device first and leaves once', async () => {
   expect(order).toEqual(['device', 'cloud', 'closed']);
 });
 
+test('who takes the way out of an embedded editor and then stays can go on editing', async () => {
+  const onClose = vi.fn();
+  const { editor } = createTestEditor(keyedProject(), { onClose });
+  editor.store.setState({ isEmbedded: true });
+  await editor.saving.closeEditor();
+  expect(onClose).toHaveBeenCalledOnce();
+  expect(editor.state.closing).toBe(false);
+});
+
 test('an editor whose project can’t be saved stays open', async () => {
   const onClose = vi.fn();
   const onFlushLocal = () => Promise.reject(new Error('Диск полон'));

@@ -37,7 +37,11 @@ export function VariantEditorDialog({ variant, project, error, isSaving, Editor 
             })
           : translate('Этот вариант сохраняет только выбранный слой. Настройки композиции останутся прежними.')}
       </p>
-      {error && <ErrorLine text={translate(error)} />}
+      {error && (
+        <div className={styles.hint}>
+          <ErrorLine text={translate(error)} />
+        </div>
+      )}
       <div className={styles.editor}>
         <Editor project={project} latest={latest} notify={variantEditing.showNotice} onClose={leave} />
       </div>
