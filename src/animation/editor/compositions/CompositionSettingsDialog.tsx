@@ -33,7 +33,8 @@ export function CompositionSettingsDialog() {
     event.preventDefault();
     const now = store.getState();
     const settings = readDraft(draft, now.view.title);
-    const resize = (view: AnimationProject) => applyCompositionSettings(view, settings, isResized && fitsLayers);
+    const resize = (view: AnimationProject) =>
+      applyCompositionSettings(view, settings, isResized && fitsLayers, now.project);
     if (document.edit({ label: 'Изменение композиции', change: resize }))
       store.setState({ time: Math.min(now.time, settings.duration) });
     screen.closeSheet();

@@ -1,5 +1,15 @@
-import { expect, test } from 'vitest';
-import { createLayer, createProject, parseProjectFile, setKeyframe } from '#animation/document';
+import { describe, expect, test } from 'vitest';
+import {
+  type AnimationProject,
+  compositionAsProject,
+  createLayer,
+  createProject,
+  groupLayersIntoComposition,
+  insertCompositionInstance,
+  type Layer,
+  parseProjectFile,
+  setKeyframe,
+} from '#animation/document';
 import { applyCompositionSettings } from './applyCompositionSettings';
 
 const project = { ...createProject(), duration: 3, fps: 60 };
@@ -40,3 +50,37 @@ test('a project whose layers grow with a canvas that gets huge can be opened aga
   const grown = applyCompositionSettings({ ...icon, layers: [far] }, { ...icon, width: 4096, height: 4096 }, true);
   expect(() => parseProjectFile(JSON.stringify(grown))).not.toThrow();
 });
+
+describe('what a group holds', () => {
+  const star = setKeyframe(createLayer('star', project, { id: 'star' }), 'x', 1.5, 7, 'linear');
+  const inner = groupLayersIntoComposition({ ...project, layers: [star] }, ['star']);
+  const outer = groupLayersIntoComposition(inner.project, [inner.layerId]);
+  const lengthen = (whole: AnimationProject, openedId: string | null = null) => {
+    const view = compositionAsProject(whole, openedId);
+    const settings = { title, width, height, fps, background, duration: 6 };
+    return applyCompositionSettings(view, settings, false, whole).compositions;
+  };
+  const changeInstance = (change: Partial<Layer>) => ({
+    ...outer.project,
+    layers: outer.project.layers.map((layer) => ({ ...layer, ...change })),
+  });
+  const stretched = { duration: 6, layers: [{ outPoint: 6, tracks: { x: [{ time: 3 }] } }] };
+  const asBefore = { duration: 3, layers: [{ outPoint: 3, tracks: { x: [{ time: 1.5 }] } }] };
+
+  test.each([
+    ['stretches with everything else, also in a group of groups', outer.project, stretched],
+    ['stretches when only its end shows', changeInstance({ inPoint: 1, sourceTime: at(1) }), stretched],
+    ['keeps its time when it begins at another one', changeInstance({ inPoint: 1 }), asBefore],
+    ['keeps its time when it repeats', changeInstance({ sourceTime: { ...at(0), repeat: 'loop' } }), asBefore],
+  ])('%s', (_, whole, expected) => expect(lengthen(whole)?.[0]).toMatchObject(expected));
+
+  test('keeps its time while another composition shows it, too', () => {
+    expect(lengthen(outer.project, outer.compositionId)?.[0]).toMatchObject(stretched);
+    const shared = insertCompositionInstance(outer.project, inner.compositionId, null);
+    expect(lengthen(shared, outer.compositionId)?.[0]).toMatchObject(asBefore);
+  });
+});
+
+function at(offset: number) {
+  return { offset, rate: 1, repeat: 'once' } as const;
+}

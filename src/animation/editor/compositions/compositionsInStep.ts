@@ -1,0 +1,38 @@
+import { type AnimationProject, type Composition, type Layer, plainSourceTime } from '#animation/document';
+
+/**
+ * The ids of the compositions that can change their time with the view, as groups do: whatever shows them, in the view or in another of them,
+ * runs in step with them. One that also plays elsewhere or at another time keeps its own, and so do those that `mayChange` excludes.
+ */
+export function compositionsInStep(
+  view: AnimationProject,
+  project: AnimationProject,
+  mayChange: (composition: Composition) => boolean,
+): ReadonlySet<string> {
+  const compositions = new Map(project.compositions?.map((composition) => [composition.id, composition]));
+  function shownBy(layers: readonly Layer[], found = new Set<string>()): Set<string> {
+    for (const { compositionId = '' } of layers) {
+      const composition = compositions.get(compositionId);
+      if (composition && !found.has(compositionId)) shownBy(composition.layers, found.add(compositionId));
+    }
+    return found;
+  }
+  const shown = new Set([...shownBy(project.layers), ...shownBy(view.layers)]);
+  const hosts = [view, project, ...[...compositions.values()].filter(({ id }) => shown.has(id))];
+  const inStep = shownBy(view.layers);
+  for (const composition of compositions.values()) if (!mayChange(composition)) inStep.delete(composition.id);
+  for (let before = Number.NaN; inStep.size !== before; ) {
+    before = inStep.size;
+    for (const { id, layers } of hosts) {
+      const isStretched = layers === view.layers || inStep.has(id);
+      for (const layer of layers)
+        if (layer.compositionId && !(isStretched && playsWithHost(layer))) inStep.delete(layer.compositionId);
+    }
+  }
+  return inStep;
+}
+
+/** Whether the composition that the layer shows is always at the same time as the one that holds the layer. */
+function playsWithHost({ sourceTime = plainSourceTime, inPoint }: Layer): boolean {
+  return sourceTime.rate === 1 && sourceTime.repeat === 'once' && Math.abs(sourceTime.offset - inPoint) < 1e-9;
+}
