@@ -554,15 +554,23 @@ test('what is drawn into a row comes to where it was begun', () => {
   expect(order()).toEqual([0, 1, 2]);
 });
 
-test('a click on the handle that turns a layer selects what lies below the handle', () => {
+test.each([
+  ['turns', 'rotate', 340],
+  ['resizes', 'resize', 348],
+])('a click on the handle that %s a layer selects another one below the handle, and a drag doesn’t', (_, kind, y) => {
   const { editor, graph, free, pageId } = open();
-  const neighbour = graph.createNode('RECTANGLE', pageId, { x: 20, y: 340, width: 50, height: 50 });
+  const neighbour = graph.createNode('RECTANGLE', pageId, { x: 20, y, width: 50, height: 50 });
   editor.select([free]);
-  const handle = [15, 20, 25, 30]
+  const handle = [5, 15, 20, 25, 30]
     .map((distance) => at(45, 400 - distance))
-    .find((place) => handleAt(editor, place)?.handle.kind === 'rotate');
-  if (!handle) throw new Error('No handle turns the layer.');
+    .find((place) => handleAt(editor, place)?.handle.kind === kind);
+  if (!handle) throw new Error('The layer has no such handle.');
+  const before = graphState(graph);
   const trembling = at(handle.x + 1, handle.y + 1);
   drag(pressSelect(editor, handle), trembling);
-  expect([graph.getNode(free)?.rotation, [...editor.state.selectedIds]]).toEqual([0, [neighbour.id]]);
+  expect([graphState(graph), [...editor.state.selectedIds]]).toEqual([before, [neighbour.id]]);
+  editor.select([free]);
+  drag(pressSelect(editor, handle), at(handle.x + 20, handle.y - 20));
+  expect([...editor.state.selectedIds]).toEqual([free]);
+  expect(graphState(graph)).not.toEqual(before);
 });

@@ -1,6 +1,7 @@
 import type { Editor } from '#design/editor';
 import type { GuideRef } from '#design/render';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
+import { dragOrSelect, layerBesideSelection } from '../drags/dragOrSelect';
 import { gradientHandleAt, startGradient } from '../drags/startGradient';
 import { startGroupResize } from '../drags/startGroupResize';
 import { startGroupRotation } from '../drags/startGroupRotation';
@@ -8,7 +9,6 @@ import { guideAt, guideCursors, startGuide } from '../drags/startGuide';
 import { startResize } from '../drags/startResize';
 import { startRotation } from '../drags/startRotation';
 import { shapeHandleAt, startShapeHandle } from '../drags/startShapeHandle';
-import { turnOrSelect } from '../drags/turnOrSelect';
 import { groupHandleAt, handleAt } from '../hits/selectionHits';
 import { resizeCursor, rotateCursor } from './cursors';
 
@@ -29,15 +29,18 @@ export function gripAt(editor: Editor, pointer: CanvasPointer): Grip | null {
 }
 
 function selectionGripAt(editor: Editor, pointer: CanvasPointer): Grip | null {
+  // Nothing else can be meant elsewhere, and a side follows the first pixel.
+  const resize = (resizing: CanvasDrag) =>
+    layerBesideSelection(editor, pointer) ? dragOrSelect(editor, pointer, resizing) : resizing;
   const group = groupHandleAt(editor, pointer);
   if (group) {
     const { handle, angle } = group;
     if (!handle)
       return {
         cursor: rotateCursor(angle),
-        start: () => turnOrSelect(editor, pointer, startGroupRotation(editor, group, pointer)),
+        start: () => dragOrSelect(editor, pointer, startGroupRotation(editor, group, pointer)),
       };
-    return { cursor: resizeCursor(angle), start: () => startGroupResize(editor, group, handle, pointer) };
+    return { cursor: resizeCursor(angle), start: () => resize(startGroupResize(editor, group, handle, pointer)) };
   }
   const hit = handleAt(editor, pointer);
   if (!hit) return null;
@@ -45,9 +48,9 @@ function selectionGripAt(editor: Editor, pointer: CanvasPointer): Grip | null {
   if (handle.kind === 'rotate')
     return {
       cursor: rotateCursor(angle),
-      start: () => turnOrSelect(editor, pointer, startRotation(editor, node, pointer)),
+      start: () => dragOrSelect(editor, pointer, startRotation(editor, node, pointer)),
     };
-  return { cursor: resizeCursor(angle), start: () => startResize(editor, node, handle.handle, pointer) };
+  return { cursor: resizeCursor(angle), start: () => resize(startResize(editor, node, handle.handle, pointer)) };
 }
 
 function guideGripAt(editor: Editor, pointer: CanvasPointer): Grip | null {

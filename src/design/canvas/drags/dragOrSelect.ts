@@ -1,0 +1,30 @@
+import type { Editor } from '#design/editor';
+import type { DesignNode } from '#design/scene';
+import { labelAt } from '../hits/selectionHits';
+import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
+
+/** The handles of a layer reach out of it, often over another one. A click there means that one, and neither turns nor resizes anything. */
+export function dragOrSelect(editor: Editor, start: CanvasPointer, drag: CanvasDrag): CanvasDrag {
+  const beside = layerBesideSelection(editor, start);
+  let hasMoved = false;
+  return {
+    ...drag,
+    move(pointer) {
+      hasMoved ||= Math.hypot(pointer.screen.x - start.screen.x, pointer.screen.y - start.screen.y) >= 3;
+      if (hasMoved) drag.move(pointer);
+    },
+    commit() {
+      drag.commit();
+      if (!hasMoved && beside) editor.select([beside.id]);
+    },
+  };
+}
+
+/** What lies there, unless a selected layer does so, too, or lies in it. */
+export function layerBesideSelection(editor: Editor, point: CanvasPointer): DesignNode | null {
+  const { graph, state } = editor;
+  const below = labelAt(editor, point) ?? editor.hitTestAtPoint(point.x, point.y);
+  const isOwn = (id: string) =>
+    id === below?.id || (below && graph.isDescendant(id, below.id)) || graph.isPointInNode(id, point.x, point.y);
+  return [...state.selectedIds].some(isOwn) ? null : below;
+}
