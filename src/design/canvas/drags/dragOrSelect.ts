@@ -20,11 +20,14 @@ export function dragOrSelect(editor: Editor, start: CanvasPointer, drag: CanvasD
   };
 }
 
-/** What lies there, unless a selected layer does so, too, or lies in it. */
+/** What a click selects there if another layer lies below it than a selected one or what that lies in. */
 export function layerBesideSelection(editor: Editor, point: CanvasPointer): DesignNode | null {
   const { graph, state } = editor;
-  const below = labelAt(editor, point) ?? editor.hitTestAtPoint(point.x, point.y);
+  const { x, y } = point;
+  const label = labelAt(editor, point);
+  const below = label ?? editor.hitTestAtPoint(x, y, true);
   const isOwn = (id: string) =>
-    id === below?.id || (below && graph.isDescendant(id, below.id)) || graph.isPointInNode(id, point.x, point.y);
-  return [...state.selectedIds].some(isOwn) ? null : below;
+    id === below?.id || (below && graph.isDescendant(id, below.id)) || graph.isPointInNode(id, x, y);
+  if (!below || [...state.selectedIds].some(isOwn)) return null;
+  return label ?? editor.hitTestAtPoint(x, y) ?? below;
 }

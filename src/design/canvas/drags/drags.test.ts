@@ -7,6 +7,7 @@ import { loadLayoutEngine } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { groupHandleAt, handleAt } from '../hits/selectionHits';
+import { doubleClick } from '../pointer/doubleClick';
 import { pressSelect } from '../pointer/pressSelect';
 import { at, drag } from '../testing/drags';
 import { resizedBox } from './resizedBox';
@@ -573,4 +574,19 @@ test.each([
   drag(pressSelect(editor, handle), at(handle.x + 20, handle.y - 20));
   expect([...editor.state.selectedIds]).toEqual([free]);
   expect(graphState(graph)).not.toEqual(before);
+});
+
+test('a double click on the text close below a chosen one types in it', () => {
+  const { editor, graph, pageId } = open();
+  const frame = (parentId: string) => graph.createNode('FRAME', parentId, { width: 200, height: 100 }).id;
+  const column = frame(graph.createNode('FRAME', pageId, { x: 1000, width: 400, height: 300 }).id);
+  const [title, note] = [0, 18].map(
+    (y) => graph.createNode('TEXT', column, { y, text: 'Text', fontFamily: 'Inter', width: 100, height: 16 }).id,
+  );
+  editor.select([title]);
+  const place = at(1050, 21);
+  expect(handleAt(editor, place)?.handle.kind).toBe('resize');
+  drag(pressSelect(editor, place));
+  doubleClick(editor, place, { selectedBefore: new Set([title]), openField: () => {} });
+  expect(editor.state.editingTextId).toBe(note);
 });
