@@ -62,6 +62,10 @@ export function createHover(canvas: HTMLElement, editor: Editor) {
     holdKeys({ altKey: alt, ctrlKey: control, metaKey: meta, shiftKey: shift }: KeyboardEvent): void {
       if (last) follow({ ...last, alt, control, meta, shift });
     },
+    /** The view has moved below the pointer. */
+    moveView(): void {
+      if (last) follow({ ...last, ...editor.screenToCanvas(last.screen.x, last.screen.y) });
+    },
     leave(): void {
       last = null;
       clear();

@@ -122,6 +122,21 @@ test('what is dragged stays under the pointer while the wheel moves the view', (
   close();
 });
 
+test('once the view has moved, what lies under the mouse now shows as such', () => {
+  const { editor, box, send, close } = open();
+  editor.clearSelection();
+  send('move', 110, 110);
+  expect(editor.state.hoveredNodeId).toBe(box.id);
+  editor.pan(0, 400);
+  expect(editor.state.hoveredNodeId).toBeNull();
+  editor.pan(0, -400);
+  expect(editor.state.hoveredNodeId).toBe(box.id);
+  send('leave', 700, 110);
+  editor.pan(0, 1);
+  expect(editor.state.hoveredNodeId).toBeNull();
+  close();
+});
+
 test('with Space the view moves also when something beside the canvas had the focus', () => {
   const { editor, send, close } = open();
   const heading = document.body.appendChild(document.createElement('h1'));

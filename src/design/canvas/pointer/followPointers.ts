@@ -134,9 +134,10 @@ export function followPointers(
     } else if (isEnabled() && !pointer.isFinger) follow(pointer);
   }
 
-  /** The wheel moves the view below the pointer, and what is in the hand stays there. */
-  function keepInHand(): void {
+  /** Wheel and keys move the view below the pointer, and what is in the hand stays there. */
+  function followView(): void {
     if (drag && last) drag.move({ ...last, ...editor.screenToCanvas(last.screen.x, last.screen.y) });
+    else if (!drag && isEnabled()) hover.moveView();
   }
 
   /** Nothing is in the hand. */
@@ -217,7 +218,7 @@ export function followPointers(
   window.addEventListener('blur', leaveWindow, { signal });
   const endings = [
     keys,
-    editor.onEditorEvent('viewport:changed', keepInHand),
+    editor.onEditorEvent('viewport:changed', followView),
     editor.onEditorEvent('tool:changed', interruptUnlessOwn),
     editor.onEditorEvent('graph:replaced', interrupt),
     editor.onEditorEvent('page:changed', interrupt),
