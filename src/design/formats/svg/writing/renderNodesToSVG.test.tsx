@@ -287,6 +287,17 @@ test('some characters of an underlined text have no line', () => {
   );
 });
 
+test.each(['Inter', 'PT Sans', 'Exo 2', 'Press Start 2P', "Bob's"])(
+  'browsers set a text in its font %s',
+  (fontFamily) => {
+    const holder = document.body.appendChild(document.createElement('div'));
+    holder.innerHTML = svgOf(['TEXT', { ...box, text: 'a', fontFamily }]);
+    const text = holder.querySelector('text');
+    expect(text && getComputedStyle(text).fontFamily.replace(/^"(.*)"$/, '$1')).toBe(fontFamily);
+    holder.remove();
+  },
+);
+
 test('a picture that many layers show is in the document once', () => {
   const svg = svgOf(...[10, 20, 20].map((width): Layer => ['RECTANGLE', { width, fills: [image] }]));
   expect([svg.match(/data:image/g)?.length, svg.match(/<pattern/g)?.length]).toEqual([1, 2]);

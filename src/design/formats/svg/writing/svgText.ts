@@ -143,13 +143,19 @@ function runAttributes(context: SvgExportContext, node: DesignNode, style: Chara
 function fontAttributes(style: CharacterStyle): SvgAttributes {
   const { fontFamily, fontSize, fontWeight = 400, italic, textDecoration = 'NONE', letterSpacing } = style;
   return {
-    'font-family': fontFamily || null,
+    'font-family': fontFamily ? familyName(fontFamily) : null,
     'font-size': fontSize || null,
     'font-weight': fontWeight === 400 ? null : fontWeight,
     'font-style': italic ? 'italic' : null,
     'text-decoration': decorations[textDecoration],
     'letter-spacing': letterSpacing ? roundTo(letterSpacing, 2) : null,
   };
+}
+
+/** Browsers pass over a name with a digit at the start of a word, such as “Exo 2”, unless it is quoted. */
+function familyName(family: string): string {
+  const isPlain = family.split(' ').every((word) => /^-?[\p{L}_][\p{L}\d_-]*$/u.test(word));
+  return isPlain ? family : `'${family.replace(/['\\]/g, '\\$&')}'`;
 }
 
 const decorations: Readonly<Record<TextDecoration, string | null>> = {
