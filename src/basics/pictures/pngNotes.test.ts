@@ -11,6 +11,8 @@ test('a PNG remembers its scale and its ground, and stays one', () => {
   const notes = { scale: 0.25, ground: [255, 128, 0] } as const;
   const noted = withPngNotes(png, notes);
   expect([findPngNotes(noted), findPngNotes(png)]).toEqual([notes, undefined]);
+  const placed = { ...notes, place: { x: -40, y: 1200 } };
+  expect(findPngNotes(withPngNotes(png, placed))).toEqual(placed);
   expect(readImageHeader(noted)).toEqual({ mime: 'image/png', width: 2, height: 1 });
   // As another program writes both chunks.
   expect([...noted.subarray(33, -(png.length - 33))]).toEqual([

@@ -7,13 +7,22 @@ export interface PngNotes {
   readonly scale: number;
   /** On which it lies, from 0 to 255. */
   readonly ground: readonly [red: number, green: number, blue: number];
+  /** Where the upper left corner of what it shows lies. Older ones don't say. */
+  readonly place?: Readonly<{ x: number; y: number }> | undefined;
 }
 
-export function withPngNotes(png: Uint8Array, { scale, ground }: PngNotes): Uint8Array {
+export function withPngNotes(png: Uint8Array, { scale, ground, place }: PngNotes): Uint8Array {
   const pixels = Math.round(scale * unit);
   const notes = [
     chunk('pHYs', 9, (data) => [0, 4].forEach((at) => void data.setUint32(at, pixels))),
     chunk('bKGD', 6, (data) => ground.forEach((part, k) => void data.setUint16(2 * k, part))),
+    ...(place
+      ? [
+          chunk('oFFs', 9, (data) =>
+            [place.x, place.y].forEach((at, k) => void data.setInt32(4 * k, Math.round(at * scale))),
+          ),
+        ]
+      : []),
   ];
   return joinBytes([png.subarray(0, headerEnd), ...notes, png.subarray(headerEnd)]);
 }
@@ -24,9 +33,14 @@ export function findPngNotes(png: Uint8Array): PngNotes | undefined {
   const [physical, ground] = [headerEnd + 8, headerEnd + 29];
   if (png.length < ground + 6 || nameAt(png, physical - 4) !== 'pHYs' || nameAt(png, ground - 4) !== 'bKGD') return;
   const scale = data.getUint32(physical) / unit;
-  return scale > 0
-    ? { scale, ground: [data.getUint16(ground), data.getUint16(ground + 2), data.getUint16(ground + 4)] }
-    : undefined;
+  if (!(scale > 0)) return;
+  const offset = ground + 18;
+  const isPlaced = png.length >= offset + 9 && nameAt(png, offset - 4) === 'oFFs';
+  return {
+    scale,
+    ground: [data.getUint16(ground), data.getUint16(ground + 2), data.getUint16(ground + 4)],
+    ...(isPlaced && { place: { x: data.getInt32(offset) / scale, y: data.getInt32(offset + 4) / scale } }),
+  };
 }
 
 /** The signature and the first chunk. */

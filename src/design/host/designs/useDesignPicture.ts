@@ -8,6 +8,8 @@ export interface ShownPicture {
   /** On the canvas. */
   readonly width: number;
   readonly height: number;
+  /** Where that begins, if one knows it. */
+  readonly place?: Readonly<{ x: number; y: number }> | undefined;
   /** The colour of its page, if one knows it. */
   readonly ground?: string;
 }
@@ -71,7 +73,11 @@ function onCanvas(bytes: Uint8Array): Omit<ShownPicture, 'address'> {
   const { width, height } = findImageHeader(bytes) ?? { width: 1, height: 1 };
   const notes = findPngNotes(bytes);
   const scale = notes?.scale ?? Math.max(width, height) / usualSide;
-  return { width: width / scale, height: height / scale, ...(notes && { ground: `rgb(${notes.ground})` }) };
+  return {
+    width: width / scale,
+    height: height / scale,
+    ...(notes && { ground: `rgb(${notes.ground})`, place: notes.place }),
+  };
 }
 
 const usualSide = 2000;

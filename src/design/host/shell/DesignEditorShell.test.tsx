@@ -8,6 +8,7 @@ import { keepDesignPicture } from '../designs/designPictures';
 import { loadDesignParts } from '../testing/loadDesignParts';
 import { button, designBytes, designTitle, openDesignShell, patiently } from '../testing/openDesignShell';
 import { DesignEditorShell } from './DesignEditorShell';
+import { placesLeft } from './placesLeft';
 
 beforeAll(loadDesignParts, 120_000);
 
@@ -55,11 +56,17 @@ test('whoever picked a colour or typed a value with the mouse at hand goes on wi
   await expect.element(button('Карточка')).toHaveAttribute('aria-pressed', 'true');
 });
 
-test('a design that opens shows its picture where the canvas will have it', async () => {
+test.each([
+  ['in the middle', undefined, undefined],
+  ['at the place of what was pictured, though more has come since', { x: -50, y: 20 }, { x: 250, y: 120 }],
+])('a design that opens shows its picture where the canvas will have it: %s', async (_, notedPlace, shownPlace) => {
   // Two pixels for 200 × 100 of the canvas.
   const png = 'iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAAD0lEQVR4nGNgYGD4D8UMABD7Af8CfnLVAAAAAElFTkSuQmCC';
   const bytes = Uint8Array.from(atob(png), (letter) => letter.charCodeAt(0));
-  await keepDesignPicture('a', 'guest', withPngNotes(bytes, { scale: 0.01, ground: [255, 255, 255] }));
+  const notes = { scale: 0.01, ground: [255, 255, 255], place: notedPlace } as const;
+  await keepDesignPicture('a', 'guest', withPngNotes(bytes, notes));
+  const pictured = { minX: -50, minY: 20, maxX: 800, maxY: 120 };
+  if (shownPlace) placesLeft.set('a', { pageIndex: 0, view: { zoom: 1, panX: 300, panY: 100 }, pictured });
   let place: DOMRect | undefined;
   const watch = new MutationObserver(() => {
     place ??= document.querySelector('[data-design-editor] img')?.getBoundingClientRect();
@@ -68,9 +75,12 @@ test('a design that opens shows its picture where the canvas will have it', asyn
   await openDesignShell({ scope: 'guest' });
   await expect.element(button('Карточка')).toBeVisible();
   watch.disconnect();
+  placesLeft.clear();
   const board = page.getByLabelText('Холст дизайна').element().getBoundingClientRect();
-  expect([place?.width, place?.height].map((side) => Math.round(side ?? 0))).toEqual([200, 100]);
-  expect(place && place.left + place.width / 2).toBeCloseTo(board.left + board.width / 2, 0);
+  const { left = 0, top = 0, width = 0, height = 0 } = place ?? {};
+  expect([width, height].map(Math.round)).toEqual([200, 100]);
+  expect(left - board.left).toBeCloseTo(shownPlace?.x ?? (board.width - width) / 2, 0);
+  if (shownPlace) expect(top - board.top).toBeCloseTo(shownPlace.y, 0);
   expect(document.querySelector('[data-design-editor] img')).toBeNull();
 });
 

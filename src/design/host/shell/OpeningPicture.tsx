@@ -19,8 +19,10 @@ export function OpeningPicture({ id, scope, place }: OpeningPictureProps) {
   const [position, setPosition] = useState<CSSProperties>();
   useLayoutEffect(() => {
     if (!room.current || !picture) return;
-    const whole = { minX: 0, minY: 0, maxX: picture.width, maxY: picture.height };
-    const { minX, minY, maxX, maxY } = place?.pictured ?? whole;
+    const { x, y } = picture.place ?? { x: 0, y: 0 };
+    const whole = { minX: x, minY: y, maxX: x + picture.width, maxY: y + picture.height };
+    // The design may have grown since it was pictured.
+    const { minX, minY, maxX, maxY } = (!picture.place && place?.pictured) || whole;
     const { zoom, panX, panY } = place?.view ?? fittingView(boardViewport(room.current), whole);
     setPosition({
       left: minX * zoom + panX,

@@ -5,7 +5,7 @@ import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { getPageBackgroundColor } from './pageBackgrounds';
 import { rasterizeScene } from './rasterizeScene';
 
-/** All that lies on a page as a PNG that fits into the box, and knows its scale and the page's colour; null for an empty page. */
+/** All that lies on a page as a PNG that fits into the box, and knows its scale, its place and the page's colour; null for an empty page. */
 export function renderThumbnail(
   renderer: CanvasRenderer,
   graph: SceneGraph,
@@ -27,7 +27,6 @@ export function renderThumbnail(
     canvas.translate(-bounds.minX, -bounds.minY);
     renderer.renderSceneToCanvas(canvas, graph, pageId);
   });
-  return (
-    picture && withPngNotes(picture, { scale, ground: [Math.round(r * 255), Math.round(g * 255), Math.round(b * 255)] })
-  );
+  const ground = [Math.round(r * 255), Math.round(g * 255), Math.round(b * 255)] as const;
+  return picture && withPngNotes(picture, { scale, ground, place: { x: bounds.minX, y: bounds.minY } });
 }
