@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
+import type { AnimationProject } from '#animation/document';
 import { createTestHostShell, silence, type TestHostShell } from '#platform/testing';
 import { starInTheEvening } from '../testing/starInTheEvening';
 import { ExportDialog } from './ExportDialog';
@@ -10,10 +11,10 @@ afterEach(() => shell?.remove());
 
 const project = starInTheEvening({ title: 'Звезда', duration: 0.2 });
 
-async function openDialog() {
+async function openDialog(changes: Partial<AnimationProject> = {}) {
   shell = createTestHostShell();
   const handlers = { onClose: vi.fn(), notify: vi.fn() };
-  const screen = await render(<ExportDialog project={project} time={0.1} {...handlers} />);
+  const screen = await render(<ExportDialog project={{ ...project, ...changes }} time={0.1} {...handlers} />);
   return {
     ...handlers,
     screen,
@@ -49,6 +50,21 @@ test('each format becomes a file of its kind', async () => {
     'finishVideo',
   ]);
   expect(video.at(-1)?.args[1]).toBe('Звезда.mp4');
+});
+
+test.each([
+  ['transparent', 3],
+  ['#102030', 0],
+])('who makes a film or GIF on %s hears whether it gets a white ground', async (background, warnings) => {
+  const { press, screen } = await openDialog({ background });
+  const warning = screen.getByText(/^Прозрачный фон станет белым/);
+  let heard = 0;
+  for (const format of ['MP4', 'WebM', 'GIF']) {
+    await press(new RegExp(format));
+    await expect.element(screen.getByRole('button', { name: /^Экспортировать/ })).toBeEnabled();
+    heard += warning.elements().length;
+  }
+  expect(heard).toBe(warnings);
 });
 
 test('a device that never says whether it has saved the file doesn’t hold the dialog', async () => {

@@ -44,6 +44,10 @@ export default {
     en: 'Couldn’t check this device’s encoder. Choose another format.',
     uk: 'Не вдалося перевірити кодувальник пристрою. Виберіть інший формат.',
   },
+  'Прозрачный фон станет белым. Если нужен другой, выберите цвет фона композиции.': {
+    en: 'The transparent background turns white. For another one, choose the composition’s background color.',
+    uk: 'Прозоре тло стане білим. Якщо потрібне інше, виберіть колір тла композиції.',
+  },
   'MP4 имеет непрозрачный фон. Кодирование выполняется на устройстве.': {
     en: 'MP4 has an opaque background. It’s made on this device.',
     uk: 'MP4 має непрозоре тло. Відео створюється на пристрої.',

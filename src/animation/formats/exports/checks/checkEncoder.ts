@@ -1,19 +1,22 @@
-import type { AnimationProject } from '#animation/document';
+import { type AnimationProject, isShownBackground } from '#animation/document';
 import { hasNativeMp4 } from '../../video/exportNativeMp4';
 import { probeExportSupport } from '../probeExportSupport';
 import type { FormatCheck } from './FormatCheck';
 
 /** Whether the host shell or this device can make such a file of the project. */
 export async function checkEncoder(project: AnimationProject, format: 'gif' | 'mp4' | 'webm'): Promise<FormatCheck> {
-  if (format === 'mp4' && hasNativeMp4()) return nativeMp4;
+  const warnings = isShownBackground(project.background) ? [] : [whiteGround];
+  if (format === 'mp4' && hasNativeMp4()) return { canExport: true, facts: [{ text: nativeMp4 }], warnings };
   const { supported, message } = await probeExportSupport(project, format).catch(() => ({
     supported: false,
     message: 'Не удалось проверить локальный кодировщик. Выберите другой формат.',
   }));
-  return supported ? { canExport: true, facts: [{ text: message }] } : { canExport: false, errors: [message] };
+  return supported
+    ? { canExport: true, facts: [{ text: message }], warnings }
+    : { canExport: false, errors: [message] };
 }
 
-const nativeMp4: FormatCheck = {
-  canExport: true,
-  facts: [{ text: 'MP4 имеет непрозрачный фон. Кодирование выполняется на устройстве.' }],
-};
+const nativeMp4 = 'MP4 имеет непрозрачный фон. Кодирование выполняется на устройстве.';
+
+/** White shapes would be lost on it. */
+const whiteGround = 'Прозрачный фон станет белым. Если нужен другой, выберите цвет фона композиции.';
