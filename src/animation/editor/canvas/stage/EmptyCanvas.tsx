@@ -1,5 +1,7 @@
 import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
+import { isShownBackground } from '#animation/document';
 import { translate } from '#platform';
+import { classNames } from '#platform/ui';
 import type { AnimationEditorState } from '../../AnimationEditorState';
 import { useEditor } from '../../useEditor';
 import { drawingBarOf } from '../tools/canvasTools';
@@ -9,9 +11,14 @@ import styles from './EmptyCanvas.module.css';
 export function EmptyCanvas() {
   const { screen } = useEditor();
   const isEmpty = useEditor(isCanvasEmpty);
+  const isOnGround = useEditor(({ view }) => isShownBackground(view.background));
   if (!isEmpty) return null;
   return (
-    <button type="button" className={styles.empty} onClick={() => screen.openSheet('shapes')}>
+    <button
+      type="button"
+      className={classNames(styles.empty, isOnGround && styles.onGround)}
+      onClick={() => screen.openSheet('shapes')}
+    >
       <ShapesIcon size={36} />
       <strong>{translate('Content Area')}</strong>
       <span>{translate('Добавьте первую фигуру')}</span>
