@@ -13,6 +13,7 @@ import {
 } from '#animation/document';
 import { pairedKeys } from '#animation/timeline';
 import { generateId } from '#basics';
+import { translate } from '#platform';
 import type { CopiedKey } from '../AnimationEditorState';
 import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
@@ -66,7 +67,10 @@ export function createKeyCopies(editor: Editor) {
       change: changeLayer(layerId, (current) => ({ ...current, tracks })),
       selection: { selectedLayerId: layerId, selectedKeys },
     });
-    if (isDone) store.setState({ playing: false, time: start });
+    if (!isDone) return;
+    store.setState({ playing: false, time: start });
+    const lost = copied.length - selectedKeys.length;
+    if (lost) editor.screen.notify(translate('Не вставлены ключи за концом композиции: {v0}', { v0: lost }));
   }
 
   function duplicateKey(ref: KeyRef): void {

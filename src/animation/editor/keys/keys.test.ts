@@ -130,6 +130,18 @@ test('a pasted key takes the place of the one there, within what its new propert
   expect(editor.state).toMatchObject({ time: 0.5, selectedLayerId: 'a' });
 });
 
+test('pasting tells how many keys would lie beyond the end and are left out', () => {
+  const { editor, notices, times } = open();
+  const copied = [0, 0.5, 1].map((time) => ({
+    property: 'x' as const,
+    key: { id: `${time}`, time, value: 7, easing: 'linear' as const },
+  }));
+  editor.keys.pasteKeys('a', copied, 2);
+  expect([times(), notices]).toEqual([[0, 30, 60, 75, 90], []]);
+  editor.keys.pasteKeys('a', copied, 2.8);
+  expect([times(), notices]).toEqual([[0, 30, 60, 75, 84, 90], [expect.stringContaining('за концом композиции: 2')]]);
+});
+
 test('a pasted key also takes the place of one that lies between its frame and the one before', () => {
   const { editor, track } = open();
   const between = changeLayer('a', (layer) => ({
