@@ -82,6 +82,18 @@ test.each([
 });
 
 test.each([
+  ['may not come back above a layer that it lay below', 60, 3],
+  ['may come back above a layer beside it', 200, 0],
+])('a layer that was cut in two %s', (_, distance, faults) => {
+  const whole = square({ x: 150 });
+  const { project } = splitLayerAtTime(withLayers(whole), whole.id, 1);
+  const [first, second] = project.layers;
+  const other = square({ name: 'Другой', fill: '#123456', x: 150 + distance });
+  expect(checkTelegramSticker(withLayers(first, second, other)).errors).toEqual([]);
+  expect(checkTelegramSticker(withLayers(first, other, second)).errors).toHaveLength(faults);
+});
+
+test.each([
   ['a large circle may swing with its group', 448, []],
   ['one that touches the edge may not leave it', 520, [expect.stringContaining('“Лицо” leaves the canvas')]],
 ])('%s', (_, size, errors) => {

@@ -1,5 +1,5 @@
 import { type AnimationProject, type CompositionFrame, evaluateScene, type Layer } from '#animation/document';
-import { isDeepEqual } from '#basics';
+import { type Box, boxAround, commonBox, isDeepEqual } from '#basics';
 import { type DrawnShape, drawnShapes } from './drawnShapes';
 
 /**
@@ -13,14 +13,42 @@ export function createLoopCheck(project: AnimationProject): (layer: Layer) => bo
     scene.at(time).map((node) => ({ layer: node.original, shapes: drawnShapes([node]) })),
   );
   const [atStart, atEnd] = [start, end].map((drawn) => drawn.flatMap(({ shapes }) => shapes));
+  const restacked = restackedShapes(atStart, atEnd);
   return (layer) => {
     const same = lasting.layers[project.layers.indexOf(layer)];
     const returns = (drawn: typeof start, others: DrawnShape[]) =>
       drawn
         .filter((each) => each.layer === same)
-        .every(({ shapes }) => shapes.every((shape) => others.some((other) => isSameShape(shape, other))));
+        .every(({ shapes }) =>
+          shapes.every((shape) => !restacked.has(shape) && others.some((other) => isSameShape(shape, other))),
+        );
     return returns(start, atEnd) && returns(end, atStart);
   };
+}
+
+/** What lies above a shape at the start and below it at the end, as a part of a cut layer may that was moved in the list; and that shape. */
+function restackedShapes(atStart: readonly DrawnShape[], atEnd: readonly DrawnShape[]): ReadonlySet<DrawnShape> {
+  const found = new Set<DrawnShape>();
+  const lasting = atStart.flatMap((shape) => {
+    const isDrawn = shape.layer.compositionId === undefined;
+    const place = isDrawn ? atEnd.findIndex((other) => !found.has(other) && isSameShape(shape, other)) : -1;
+    if (place < 0) return [];
+    found.add(atEnd[place]);
+    return { shape, place, box: boxOf(shape) };
+  });
+  const pairs = lasting.flatMap((above, k) =>
+    lasting
+      .slice(0, k)
+      .flatMap((below) => (below.place > above.place && commonBox(below.box, above.box) ? [below, above] : [])),
+  );
+  return new Set(pairs.flatMap(({ shape, place }) => [shape, atEnd[place]]));
+}
+
+function boxOf({ points, strokeWidth }: DrawnShape): Box {
+  const around = strokeWidth / 2;
+  return boxAround(
+    points.map(([x, y]) => ({ minX: x - around, minY: y - around, maxX: x + around, maxY: y + around })),
+  );
 }
 
 /** The project in which layers that last to the end of their composition, or to that of the project in a longer one, show at that very moment too. */
