@@ -101,12 +101,13 @@ test('two people who work on one project see the same in the end, whatever happe
         }
         expect(people.map(({ status }) => status())).toEqual(['synced', 'synced']);
         expect(people[0].project()).toEqual(people[1].project());
+        // What was on its way when its author gave up what no longer fits may still come.
+        const { revision } = (await answerTo(anna, path)).room;
+        expect(people.map(({ session }) => session.getSnapshot().room.revision)).toEqual([revision, revision]);
       },
       { timeout: 60_000, interval: 50 },
     );
-    const { revision } = (await answerTo(anna, path)).room;
-    for (const { session, project, editor } of people) {
-      expect(session.getSnapshot().room.revision).toBe(revision);
+    for (const { project, editor } of people) {
       // When it was changed last is no part of what is shared.
       const { updatedAt } = project();
       expect({ ...editor.state.project, updatedAt }).toEqual(project());

@@ -639,6 +639,12 @@ export class CollaborationSession {
   }
 
   #hearRefusal({ message, status, operationId }: Readonly<Record<string, unknown>>): void {
+    const isRightsMatter = status === 401 || status === 403;
+    if (operationId && !isRightsMatter && !this.#edits.pending.some(({ operation }) => operation.id === operationId)) {
+      // The user gave it up for the server's version while it was on its way there.
+      if (!this.#sending) this.#connection.answerCame();
+      return;
+    }
     const failure = new Error(String(message));
     this.#sending = undefined;
     this.#connection.answerCame();
@@ -646,7 +652,7 @@ export class CollaborationSession {
       // The next connection tells whether the user may still watch, or has their rights back already.
       this.#hold('lostRights', failure);
       this.#connection.reconnect();
-    } else if (status === 401 || status === 403) {
+    } else if (isRightsMatter) {
       this.#shutOut(failure);
       this.#connection.reconnect();
     } else if (operationId || status === 409) this.#enterConflict(failure);

@@ -360,6 +360,32 @@ test.each<[string, (project: AnimationProject) => AnimationProject, (project: An
 });
 
 test.each([
+  ['refuses', 'star', 20],
+  ['takes', 'box', 10],
+])(
+  'an edit on its way to the server when it is given up is no new conflict when the server %s it',
+  async (_, sent, x) => {
+    const { room, anna, boris } = await twoPeople();
+    const socket = anna.socket();
+    const send = socket?.send;
+    const underWay: string[] = [];
+    Object.assign(socket ?? {}, { send: (text: string) => underWay.push(text) });
+    anna.edit(move(sent, { x: 10 }));
+    anna.edit(move('star', { x: 11 }));
+    await room.settle();
+    boris.edit(move('star', { x: 20 }));
+    await room.settle();
+    expect(anna.status()).toBe('conflict');
+    await anna.session.acceptServer();
+    for (const text of underWay) send?.(text);
+    await room.settle();
+    expect(anna.session.getSnapshot()).toMatchObject({ status: 'synced', error: '' });
+    expect(anna.project()).toEqual(boris.project());
+    expect(anna.project().layers.find(({ id }) => id === sent)).toMatchObject({ x });
+  },
+);
+
+test.each([
   ['a viewer', 'viewer' as const, 'Права изменились. Сохраните локальную копию изменений.'],
   ['an editor', 'editor' as const, ''],
 ])('whoever comes back with edits as %s', async (_, role, error) => {
