@@ -31,6 +31,7 @@ async function keepPage() {
     if (!file.ok) throw new Error(`${path}: ${file.status}`);
     await cache.put(path, file);
   }
+  await cache.put(everything, new Response());
 }
 
 async function forgetOthers() {
@@ -42,16 +43,24 @@ async function keptFile(request) {
   return (await caches.match(request, anyEncoding)) ?? keep(request, await fetch(request));
 }
 
-/** The server's own file, and without the server the one of this version. */
+/** The server's own file, and without the server the newest that is kept. */
 async function newestFile(/** @type {Request} */ request, /** @type {string} */ path) {
   try {
     const file = await fetch(request);
     // The page itself belongs to the other files of its version.
     return files.includes(path) ? file : keep(request, file);
   } catch (failure) {
-    const kept = await caches.match(path, anyEncoding);
+    const kept = (await fileOfNewestPage(path)) ?? (await caches.match(path, anyEncoding));
     if (kept) return kept;
     throw failure;
+  }
+}
+
+/** Reloads bring newer pages while this worker stays, and what they have stored an older page may not understand. */
+async function fileOfNewestPage(/** @type {string} */ path) {
+  for (const name of (await caches.keys()).reverse()) {
+    const cache = await caches.open(name);
+    if (await cache.match(everything)) return cache.match(path, anyEncoding);
   }
 }
 
@@ -65,6 +74,9 @@ function keep(/** @type {Request} */ request, /** @type {Response} */ file) {
       .catch(() => {});
   return file;
 }
+
+/** Stands in the cache of a version once all its files are there. */
+const everything = '/everything-is-kept';
 
 /** Servers mark which compression they chose, and caches would take that for another file. */
 const anyEncoding = { ignoreVary: true };
