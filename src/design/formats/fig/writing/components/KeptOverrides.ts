@@ -26,6 +26,7 @@ import {
   overrideTargetGuid,
   sourceComponentOf,
 } from '../identity/instanceAddresses';
+import { isForSlot } from '../source/isForSlot';
 import { keptFontFields } from '../source/keptFontFields';
 import { staleFigFields } from '../source/keptRawFields';
 import { uniformScaleOf } from './overrideNodeFields';
@@ -244,9 +245,4 @@ function keyOf(guids: readonly Fig.GUID[] = []): string {
 
 function isEdited({ source }: DesignNode, field: string): boolean {
   return source.editedFields.includes(field);
-}
-
-/** What lies in a slot is written anew, under another name. */
-export function isForSlot({ varValue }: Fig.ComponentPropAssignment): boolean {
-  return varValue?.value?.slotContentIdValue !== undefined;
 }

@@ -13,7 +13,6 @@ import { mainComponentOf } from '../identity/instanceAddresses';
 import { parseFigGuidId, propertyGuidForWrite } from '../identity/nodeGuids';
 import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
 import { keptRawFields } from '../source/keptRawFields';
-import { isForSlot } from './KeptOverrides';
 import { writeAssignments } from './writeAssignments';
 import type { WriteTree } from './writeSlotContent';
 import { propertyDefinitionToFig } from './writtenPropertyValues';
@@ -36,13 +35,8 @@ export function writeComponentFields(context: FigWriteContext, node: DesignNode,
       value,
     })),
   };
-  const { componentPropAssignments = [] } = kept as Fig.NodeChange; // kept as it was read
-  const saidAnew = [
-    'componentPropDefs',
-    ...(componentPropAssignments.some(isForSlot) ? ['componentPropAssignments'] : []),
-  ];
   const written = Object.entries(lists).filter(
-    ([field, list]) => list.length && (saidAnew.includes(field) || !(field in kept)),
+    ([field, list]) => list.length && (field === 'componentPropDefs' || !(field in kept)),
   );
   return {
     ...writePublication(node),

@@ -1,6 +1,8 @@
 import { type DesignNode, type FigSource, isTranslationOnly, type NodeField, TRANSFORM_FIELDS } from '#design/scene';
 import type { RecordField } from '../../fields/FigFieldRow';
 import { figFieldRows } from '../../fields/figFields';
+import type * as Fig from '../../schema/FigRecords';
+import { isForSlot } from './isForSlot';
 
 /** What of a record no longer holds once a field of its node was edited. All else goes back to the file as it came. */
 export const SCENE_TO_FIG_FIELDS: { readonly [Field in NodeField]?: readonly RecordField[] } = Object.fromEntries(
@@ -16,7 +18,9 @@ export function staleFigFields(editedFields: readonly string[]): ReadonlySet<str
 export function keptRawFields({
   source: { editedFields, fig },
 }: Pick<DesignNode, 'source'>): FigSource['rawNodeFields'] {
-  const stale = staleFigFields(editedFields);
+  const stale = new Set<string>(staleFigFields(editedFields));
+  const { componentPropAssignments } = fig.rawNodeFields as Fig.NodeChange; // kept as it was read
+  if (componentPropAssignments?.some(isForSlot)) stale.add('componentPropAssignments');
   if (!stale.size) return fig.rawNodeFields;
   return Object.fromEntries(Object.entries(fig.rawNodeFields).filter(([field]) => !stale.has(field)));
 }

@@ -3,7 +3,6 @@ import { drawnShape } from '../../fields/FigFieldRow';
 import { fillPaintsOf } from '../../reading/frameBackgrounds';
 import { pickFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
-import { isForSlot } from '../components/KeptOverrides';
 import type { FigWriteContext } from '../FigWriteContext';
 import { paintColorBinding, safeColor } from '../look/figPaints';
 import { writePlacement } from '../look/writePlacement';
@@ -103,13 +102,10 @@ const letterFields = ['textCase', 'textDirection', 'textTruncation', 'width', 'h
 
 function leftOut(node: DesignNode): ReadonlySet<string> {
   const { source, textPathBox, strokeGeometry, strokes, variableModes } = node;
-  const { componentPropAssignments } = source.fig.rawNodeFields as Fig.NodeChange; // kept as it was read
   const isEdited = (...fields: readonly string[]) => source.editedFields.some((field) => fields.includes(field));
   const left = new Set<string>();
   if (isEdited(...letterFields)) left.add('derivedTextData');
   if (Object.keys(variableModes).length) left.add('variableModeBySetMap');
-  // The file names what was put into slots, and each save names that anew.
-  if (componentPropAssignments?.some(isForSlot)) left.add('componentPropAssignments');
   // A grid that has become another layout.
   if (isEdited('layoutMode')) for (const field of gridFields) left.add(field);
   if (isShapeStale(node)) for (const field of drawnShape) left.add(field);
