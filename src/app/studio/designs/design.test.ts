@@ -81,6 +81,28 @@ test('a kit’s file becomes a design that opens and reaches the cloud', async (
   await expect(callbacks.onSync()).rejects.toThrow('Облако недоступно. Открыты копии проектов на устройстве.');
 });
 
+test('without a connection whoever draws reads once that the design stays on the device, and not after each edit', async () => {
+  const { studio, library, records } = await studioWithDesigns();
+  const edit = async () => {
+    const { noticeNumber } = studio.state;
+    await library.saveImportedDesign(designFromFile('Экран.fig', bytes));
+    await studio.library.persistDesign([...records.keys()].at(-1) ?? '', studio.state.account);
+    return studio.state.noticeNumber === noticeNumber ? undefined : studio.state.notice;
+  };
+  const fail = (failure: Error) => library.uploadDesign.mockRejectedValueOnce(failure);
+  const offline = new TypeError('Failed to fetch');
+  const told = 'Сохранено на устройстве. Проверьте облачное подключение.';
+  fail(offline);
+  expect(await edit()).toBe(told);
+  fail(offline);
+  expect(await edit()).toBeUndefined();
+  fail(new Error('Нет места'));
+  expect(await edit()).toBe('Нет места');
+  expect(await edit()).toBeUndefined();
+  fail(offline);
+  expect(await edit()).toBe(told);
+});
+
 test('a .fig file that is dropped on the pages opens as a design, unless it is too large', async () => {
   const { studio, records } = await studioWithDesigns();
   await studio.imports.importProjectFile(new File([new Uint8Array(101)], 'Большой.fig'));

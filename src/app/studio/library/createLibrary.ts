@@ -1,3 +1,4 @@
+import { statusOf } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import { createCloudSync } from './createCloudSync';
@@ -14,6 +15,8 @@ export type Library = ReturnType<typeof createLibrary>;
 export function createLibrary(studio: Studio) {
   const queue = createUploadQueue();
   const refusedStates: CloudItem['refusedStates'] = new Map();
+  /** Whether the user knows that designs stay on the device for now. */
+  let isOfflineTold = false;
 
   /** Uploads a project or a design after what is already queued for it; does nothing when there is nothing to send. */
   function queueCloudUpload(id: string, context: AccountContext, isDesign = false): Promise<void> {
@@ -35,15 +38,24 @@ export function createLibrary(studio: Studio) {
     queueCloudUpload,
     /** Waits until no upload is on its way, however they end. */
     waitForUploads: queue.allSettled,
-    /** Uploads a design. Shows failures. */
+    /** Uploads a design, which the device has already. Shows failures, but a lost connection only once and not after each edit. */
     async persistDesign(id: string, context: AccountContext): Promise<void> {
       try {
         await queueCloudUpload(id, context, true);
+        isOfflineTold = false;
       } catch (failure) {
         if (!studio.account.isAccountCurrent(context)) return;
         studio.library.invalidateSync();
-        studio.pages.notifyFailure(failure);
+        const isOffline = hadNoAnswer(failure);
+        if (!isOffline) studio.pages.notifyFailure(failure);
+        else if (!isOfflineTold) studio.pages.notify('Сохранено на устройстве. Проверьте облачное подключение.');
+        isOfflineTold = isOffline;
       }
     },
   };
+}
+
+/** As browsers say it, and the host shell. */
+function hadNoAnswer(failure: unknown): boolean {
+  return failure instanceof TypeError || statusOf(failure) === 0;
 }

@@ -9,6 +9,10 @@ const noConnection = {
 
 /** Why the host shell, the server or a sign-in didn't do what was asked. */
 export default {
+  'Сохранено на устройстве. Проверьте облачное подключение.': {
+    en: 'Saved on this device. Check your cloud connection.',
+    uk: 'Збережено на пристрої. Перевірте з’єднання з хмарою.',
+  },
   'Устройство не ответило. Повторите действие.': {
     en: 'The device didn’t respond. Try again.',
     uk: 'Пристрій не відповів. Повторіть дію.',
