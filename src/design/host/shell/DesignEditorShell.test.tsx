@@ -5,6 +5,7 @@ import { withPngNotes } from '#basics';
 import { parseDesignBytes, serializeDesign } from '#design/formats';
 import { SceneGraph } from '#design/scene';
 import { keepDesignPicture } from '../designs/designPictures';
+import { readPictureAhead } from '../designs/useDesignPicture';
 import { loadDesignParts } from '../testing/loadDesignParts';
 import { button, designBytes, designTitle, openDesignShell, patiently } from '../testing/openDesignShell';
 import { DesignEditorShell } from './DesignEditorShell';
@@ -58,14 +59,15 @@ test('whoever picked a colour or typed a value with the mouse at hand goes on wi
 
 test.each([
   ['in the middle', undefined, undefined],
-  ['at the place of what was pictured, though more has come since', { x: -50, y: 20 }, { x: 250, y: 120 }],
+  ['at the place of what was pictured, though more has come since', { x: -100, y: 200 }, { x: 200, y: 300 }],
 ])('a design that opens shows its picture where the canvas will have it: %s', async (_, notedPlace, shownPlace) => {
   // Two pixels for 200 × 100 of the canvas.
   const png = 'iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAYAAAD0In+KAAAAD0lEQVR4nGNgYGD4D8UMABD7Af8CfnLVAAAAAElFTkSuQmCC';
   const bytes = Uint8Array.from(atob(png), (letter) => letter.charCodeAt(0));
   const notes = { scale: 0.01, ground: [255, 255, 255], place: notedPlace } as const;
   await keepDesignPicture('a', 'guest', withPngNotes(bytes, notes));
-  const pictured = { minX: -50, minY: 20, maxX: 800, maxY: 120 };
+  await readPictureAhead('a', 'guest');
+  const pictured = { minX: -100, minY: 200, maxX: 800, maxY: 300 };
   if (shownPlace) placesLeft.set('a', { pageIndex: 0, view: { zoom: 1, panX: 300, panY: 100 }, pictured });
   let place: DOMRect | undefined;
   const watch = new MutationObserver(() => {
