@@ -96,11 +96,11 @@ function restoreComponent(graph: SceneGraph, instance: DesignNode, page: DesignN
   });
   for (const childId of instance.childIds) graph.cloneTree(childId, component.id);
   linkLayers(graph, instance, component);
-  // Layers share the images of their shaders with those that they follow, and the key by which files know them.
+  // Layers share the images of their shaders with those that they follow, their variables, and the key by which files know them.
   for (const { node } of graph.flattenTree(instance.id)) {
-    const { componentId, fills, strokes, pluginData, overrideKey } = node;
-    if (componentId && graph.isDescendant(componentId, component.id))
-      graph.updateNode(componentId, { fills, strokes, pluginData, overrideKey });
+    const { componentId, fills, strokes, pluginData, overrideKey, boundVariables, variableBindingScales } = node;
+    const shared = { fills, strokes, pluginData, overrideKey, boundVariables, variableBindingScales };
+    if (componentId && graph.isDescendant(componentId, component.id)) graph.updateNode(componentId, shared);
   }
   return { component, links };
 }

@@ -246,6 +246,19 @@ test('a component that comes back for its instance shows the same image of a sha
   expect(followed.fills).toEqual([paint]);
 });
 
+test('a component that comes back for its instance follows the same variables, also where the instance has its own value', () => {
+  const { graph, ids, variables } = createRichDocument();
+  graph.deleteNode(ids.other);
+  const label = layerNamed(graph, ids.button, 'Label');
+  markInstanceOverrides(graph, label.id, ['width']);
+  graph.bindVariable(layerNamed(graph, ids.plain, 'Label').id, 'width', variables.gap);
+  graph.syncInstances(ids.plain);
+  graph.deleteNode(ids.plain);
+  const whole = restoreLostComponents(graph);
+  const followed = nodeOf(whole, nodeOf(whole, label.id).componentId ?? '');
+  expect([label, followed]).toMatchObject(Array(2).fill({ boundVariables: { width: variables.gap } }));
+});
+
 test.each([
   [100, 50, 200, 100],
   [4096, 1024, 2048, 512],
