@@ -66,8 +66,8 @@ export const longerActs: Readonly<Record<string, LongerAct>> = {
       others[1].pasteFromHTML(html);
       await settled();
       for (const other of others) checkCopies(other, looksOfCopied(editor, snapshot));
-      // Components come without the sections that had chosen modes for them.
-      applyVariablesWithLayout(snapshot.graph, { subtrees: [snapshot.dependencyPageId] });
+      // All comes without the frames and sections that had chosen modes for it.
+      applyVariablesWithLayout(snapshot.graph);
       // Groups get the size of what they hold.
       const lost = others.flatMap(({ graph }) => [
         ...graphFaults(graph),
