@@ -246,6 +246,26 @@ test.each([
     lottie([shapes(group(rect, stroke, transform({ sk: at(20) })))]),
     '«Shapes»: Обводка наклонена вместе с фигурой. Преобразуйте обводку в контур.',
   ],
+  [
+    'a trimmed path, by its name',
+    lottie([shapes(group(rect, { ty: 'tm' }, fill))]),
+    '«Shapes»: Инструмент фигур «Обрезка контура» пока нельзя перенести.',
+  ],
+  [
+    'a shape tool without a known name, by its code',
+    lottie([shapes(group(rect, { ty: 'xy' }, fill))]),
+    '«Shapes»: Инструмент фигур «xy» пока нельзя перенести.',
+  ],
+  [
+    'a layer with a picture',
+    lottie([{ ty: 2, nm: 'A' }]),
+    '«A»: Тип слоя «Изображение» пока не импортируется. Внешние ресурсы не загружаются.',
+  ],
+  [
+    'an effect that the studio lacks',
+    lottie([{ ...shapes(group(rect, fill)), ef: [{ ty: 26, mn: 'ADBE Radial Wipe' }] }]),
+    '«Shapes»: Неизвестный эффект Lottie · Радиальное вытеснение',
+  ],
   ['a reserved name', '{"v":"5","layers":[{"__proto__":{}}]}', 'Недопустимое поле в JSON Lottie.'],
   [
     'endless lists',

@@ -120,10 +120,6 @@ export default {
       en: 'Text layers can’t be imported. Convert the text to outlines first.',
       uk: 'Текстові шари не імпортуються. Спершу перетворіть текст на контури.',
     },
-  'Тип слоя {v0} пока не импортируется. Внешние ресурсы не загружаются.': {
-    en: 'Layers of type {v0} can’t be imported yet. Nothing is loaded from outside.',
-    uk: 'Шари типу {v0} поки що не імпортуються. Зовнішні ресурси не завантажуються.',
-  },
   'У precomp отсутствует refId.': {
     en: 'The precomposition doesn’t say what it shows.',
     uk: 'Прекомпозиція не вказує, що вона показує.',
@@ -235,11 +231,6 @@ export default {
     en: 'Blend modes of groups and fills can’t be imported yet.',
     uk: 'Режими змішування груп і заливок поки що не підтримуються.',
   },
-  'Оператор фигур «{v0}» пока не поддерживается (trim, repeater и morph не упрощаются).': {
-    ru: 'Инструмент фигур «{v0}» пока нельзя перенести.',
-    en: 'The shape operator “{v0}” can’t be imported yet. Trims, repeaters and morphs aren’t simplified.',
-    uk: 'Оператор фігур «{v0}» поки що не підтримується (trim, repeater і morph не спрощуються).',
-  },
   'Несколько заливок, обводок или трансформаций одной группы пока не поддерживаются.': {
     en: 'A group with several fills, strokes or transforms can’t be imported yet.',
     uk: 'Кілька заливок, обведень або трансформацій однієї групи поки що не підтримуються.',
@@ -303,7 +294,6 @@ export default {
     uk: 'Спільний ефект кількох груп поки що не імпортується.',
   },
   'Некорректный эффект Lottie.': { en: 'An effect is invalid.', uk: 'Ефект некоректний.' },
-  'Неизвестный эффект Lottie · {v0}': { en: 'Unknown effect · {v0}', uk: 'Невідомий ефект · {v0}' },
   'Слишком много параметров эффекта.': {
     en: 'An effect has too many parameters.',
     uk: 'Ефект має забагато параметрів.',
@@ -315,15 +305,6 @@ export default {
   'Некорректные ключи эффекта · {v0}': {
     en: 'An effect’s keyframes are invalid · {v0}',
     uk: 'Ключі ефекту некоректні · {v0}',
-  },
-  '{v0} · Размытие без повторения крайних пикселей.': {
-    en: '{v0} · The blur doesn’t repeat the edge’s pixels.',
-    uk: '{v0} · Розмиття без повторення крайніх пікселів.',
-  },
-  '{v0} · Редактируемый аналог Vux. Цвет, границы и сила эффекта могут отличаться.': {
-    ru: '{v0} · Заменён похожим эффектом студии. Цвет, границы и сила могут отличаться.',
-    en: '{v0} · Became a similar effect of the studio. Colors, edges and strength may differ.',
-    uk: '{v0} · Редагований аналог студії. Колір, межі й сила ефекту можуть відрізнятися.',
   },
 
   слои: { en: 'layers', uk: 'шари' },

@@ -132,11 +132,6 @@ export default {
     en: 'The sticker has image, text or solid layers, which Telegram doesn’t show. Turn them into shapes.',
     uk: 'У стикері є зображення, тексти або шари-заливки, яких Telegram не показує. Перетворіть їх на фігури.',
   },
-  'Unsupported Telegram shape feature: {v0}.': {
-    ru: 'В фигурах стикера есть операция «{v0}», которой Telegram не показывает. Превратите её в контур.',
-    en: 'The sticker’s shapes use the operation “{v0}”, which Telegram doesn’t show. Turn it into a path.',
-    uk: 'У фігурах стикера є операція «{v0}», якої Telegram не показує. Перетворіть її на контур.',
-  },
   'Invalid Lottie gradient colors or opacity stops.': {
     ru: 'В стикере есть градиент с ошибкой в цветах. Задайте его заново.',
     en: 'The sticker has a gradient with invalid colors. Set it again.',
