@@ -18,7 +18,8 @@ export class SceneChanges {
   readonly #patternUsers = new Map<string, Set<string>>();
   /** From how far away something shines through glass, in units of the canvas: that of the widest blur of a background so far. */
   reach = 0;
-  #latest = 0;
+  /** Of everything that hasn't changed yet. */
+  readonly #first = ++latest;
   #shared: unknown[] = [];
   #sharedVersion = 0;
 
@@ -32,7 +33,7 @@ export class SceneChanges {
         else {
           // This changes only how its parent looks.
           this.#touchUpwards(graph.getNode(id)?.parentId ?? id);
-          this.#ownVersions.set(id, this.#latest);
+          this.#ownVersions.set(id, latest);
         }
       },
       updated: (id, { variableModes }) => {
@@ -43,7 +44,7 @@ export class SceneChanges {
 
   /** Another one whenever the node, or anything in it, looks different inside its own box. */
   versionOf(id: string): number {
-    return this.#versions.get(id) ?? 0;
+    return this.#versions.get(id) ?? this.#first;
   }
 
   /** A higher one whenever the node looks different to its parent, be it only in another place. */
@@ -53,7 +54,7 @@ export class SceneChanges {
 
   /** Another one whenever the node itself has changed, and not only something in it. */
   ownVersionOf(id: string): number {
-    return this.#ownVersions.get(id) ?? 0;
+    return this.#ownVersions.get(id) ?? this.#first;
   }
 
   /** Another one whenever something may look different everywhere: the values of variables, and the space of all colours. */
@@ -85,11 +86,11 @@ export class SceneChanges {
 
   #touch(id: string): void {
     this.#touchUpwards(id);
-    this.#ownVersions.set(id, this.#latest);
+    this.#ownVersions.set(id, latest);
   }
 
   #touchUpwards(id: string): void {
-    const version = ++this.#latest;
+    const version = ++latest;
     const touch = (start: string) => {
       let next: string | null = start;
       while (next !== null && this.#versions.get(next) !== version) {
@@ -105,6 +106,8 @@ export class SceneChanges {
   }
 }
 
+/** Counts on from document to document: a renderer that shows another one finds nothing of the last under the same ids. */
+let latest = 0;
 const known = new WeakMap<SceneGraph, SceneChanges>();
 const placement: ReadonlySet<string> = new Set(TRANSFORM_FIELDS);
 

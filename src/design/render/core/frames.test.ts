@@ -164,6 +164,16 @@ test('nothing stays of a part of a boolean shape that is also a mask and gets mo
   renderer.destroy();
 });
 
+test('a boolean shape of another document with the same ids has its own outline', () => {
+  const designWith = (width: number) =>
+    createDesign([{ type: 'BOOLEAN_OPERATION', fills: red, children: [{ width, height: 60, fills: red }] }]);
+  const renderer = createRenderer();
+  const wide = drawFrame(renderer, designWith(60));
+  expect(drawFrame(renderer, designWith(20))).not.toBe(wide);
+  expect(drawFrame(renderer, designWith(60))).toBe(wide);
+  renderer.destroy();
+});
+
 test('nothing stays of the shadow that a moved frame had from a layer outside it', () => {
   const far = { ...shadow, offset: { x: 0, y: 300 } };
   const child = { y: 500, width: 60, height: 60, fills: red };
