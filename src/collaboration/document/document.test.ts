@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import type { AnimationProject, Composition } from '#animation/document';
+import { applyChanges, invertChanges } from './changes/applyChanges';
+import { diffProjects } from './changes/diffProjects';
 import { checkJsonBudget } from './checks/checkJsonBudget';
 import { CollaborationConflict } from './checks/refusals';
 import { validateCollaborationProject } from './checks/validateCollaborationProject';
@@ -116,6 +118,27 @@ test('whatever is on the grid of ticks stays the very same object, and other key
 });
 
 test.each([
+  ['a little before a tick', 0.25 - 1e-10],
+  ['a little after one', 0.25 + 1e-10],
+])('a key at the very end stays there, and others come no later, when the composition ends %s', (_, duration) => {
+  const project = sharedStar();
+  const [star] = project.layers;
+  const atEnd = (end: number) => [key('start', 0), key('end', end, 40)];
+  const ending = (end: number): AnimationProject => ({
+    ...project,
+    duration: end,
+    compositions: [],
+    layers: [{ ...star, outPoint: end, tracks: { x: atEnd(end) }, effects: [] }],
+  });
+  expect(normaliseCollaborationProject(ending(duration)).layers[0].tracks.x).toEqual(atEnd(duration));
+
+  // Somebody makes the composition longer or shorter by less than a tick: the key, which is the same one, goes along.
+  const changes = diffProjects(ending(0.25), ending(duration));
+  expect(applyChanges(ending(0.25), changes).layers[0].tracks.x).toEqual(atEnd(duration));
+  expect(applyChanges(ending(duration), invertChanges(changes)).layers[0].tracks.x).toEqual(atEnd(0.25));
+});
+
+test.each([
   ['made for another frame rate', { a: [0, 30] }, 'Изменилась частота кадров или некорректное время ключа.'],
   ['two on one tick', { a: [5, 60], b: [5, 60] }, 'На этом кадре уже существует другой ключ.'],
 ])('keys that no longer fit are a conflict: %s', (_, keys, message) => {
@@ -125,5 +148,5 @@ test.each([
       { id, tick, timebase: fps * 1_000_000, value: 0, easing: 'linear' },
     ]),
   );
-  expect(() => fromKeyedTrack(track, 60)).toThrow(new CollaborationConflict([], message));
+  expect(() => fromKeyedTrack(track, { fps: 60, duration: 3 })).toThrow(new CollaborationConflict([], message));
 });

@@ -43,7 +43,7 @@ function compositionOf(keyed: KeyedComposition, reference: AnimationProject): Co
 function frameOf(keyed: KeyedComposition, before: CompositionFrame | undefined): CompositionFrame {
   const { width, height, fps, duration, background } = keyed;
   const layers = listInOrder(keyed.layers, keyed.layerOrder, ['порядок слоёв', 'ID слоёв']).map((layer) =>
-    fromCollaborationLayer(layer, fps),
+    fromCollaborationLayer(layer, { fps, duration }),
   );
   const isSame = before?.layers.length === layers.length && layers.every((layer, k) => layer === before.layers[k]);
   return { width, height, fps, duration, background, layers: isSame ? before.layers : layers };

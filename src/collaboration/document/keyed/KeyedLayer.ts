@@ -1,4 +1,4 @@
-import type { AnimatableProperty, Keyframe, Layer, LayerEffect } from '#animation/document';
+import type { AnimatableProperty, CompositionFrame, Keyframe, Layer, LayerEffect } from '#animation/document';
 
 /** A layer whose keys and effects are found by their ids, so that two people can change different ones at the same time. */
 export interface KeyedLayer extends Omit<Layer, 'tracks' | 'effects'> {
@@ -28,3 +28,8 @@ export const timebaseOf = (fps: number) => fps * ticksPerFrame;
 
 /** `time` is in seconds. */
 export const tickOf = (time: number, fps: number) => Math.round(time * timebaseOf(fps));
+
+/** In seconds. A composition may end between two ticks; a key at its end stays there, since beyond it there may be none. */
+export function timeOf(tick: number, { fps, duration }: Pick<CompositionFrame, 'fps' | 'duration'>): number {
+  return tick === tickOf(duration, fps) ? duration : tick / timebaseOf(fps);
+}

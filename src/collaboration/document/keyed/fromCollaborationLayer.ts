@@ -1,76 +1,86 @@
-import { animatableProperties, type Keyframe, type Layer, type LayerEffect, type Track } from '#animation/document';
+import {
+  animatableProperties,
+  type CompositionFrame,
+  type Keyframe,
+  type Layer,
+  type LayerEffect,
+  type Track,
+} from '#animation/document';
 import { isDeepEqual } from '#basics';
 import { checkFieldSet, isCollaborationId, isPlainRecord } from '../checks/plainRecords';
 import { CollaborationConflict, rejectCollaborationInput } from '../checks/refusals';
-import { type KeyedEffect, type KeyedKey, type KeyedLayer, tickOf, timebaseOf } from './KeyedLayer';
+import { type KeyedEffect, type KeyedKey, type KeyedLayer, tickOf, timebaseOf, timeOf } from './KeyedLayer';
 import { listInOrder } from './listInOrder';
 import { originOf } from './normaliseCollaborationLayer';
 
+/** The composition in which keys lie. */
+type Home = Pick<CompositionFrame, 'fps' | 'duration'>;
+
 /** The layer of a keyed layer, which somebody else may have changed. What stayed the same is the very object it was. */
-export function fromCollaborationLayer(keyed: KeyedLayer, fps: number): Layer {
+export function fromCollaborationLayer(keyed: KeyedLayer, home: Home): Layer {
   const origin = originOf(keyed);
-  if (origin?.fps === fps && isOnTickGrid(origin.value, fps)) return origin.value;
+  if (origin?.fps === home.fps && isOnTickGrid(origin.value, home)) return origin.value;
   const { tracks: keyedTracks, effects: keyedEffects, effectOrder, ...fields } = keyed;
   if (!isPlainRecord(keyedTracks)) rejectCollaborationInput('дорожки слоя');
   for (const property of Object.keys(keyedTracks))
     if (!(animatableProperties as readonly string[]).includes(property)) rejectCollaborationInput('свойство анимации');
-  const tracks = tracksWithKeys(keyedTracks, fps);
+  const tracks = tracksWithKeys(keyedTracks, home);
   const effects = listInOrder(keyedEffects, effectOrder, ['порядок эффектов', 'ID эффектов']).map((effect) =>
-    effectOf(effect, fps),
+    effectOf(effect, home),
   );
   const layer: Layer = { ...fields, tracks, ...(effects.length && { effects }) };
   return origin && isDeepEqual(layer, origin.value) ? origin.value : layer;
 }
 
 /** Other times would come back as those of the nearest tick. */
-function isOnTickGrid(layer: Layer, fps: number): boolean {
-  let isOnGrid = layersOnGrid.get(layer);
-  if (isOnGrid === undefined) {
-    const tracks = [layer, ...(layer.effects ?? [])].flatMap((each) => Object.values<Track | undefined>(each.tracks));
-    isOnGrid = tracks.every(
-      (track) => track?.every(({ time }) => time === tickOf(time, fps) / timebaseOf(fps)) ?? true,
-    );
-    layersOnGrid.set(layer, isOnGrid);
-  }
+function isOnTickGrid(layer: Layer, home: Home): boolean {
+  const place = `${home.fps}/${home.duration}`;
+  const known = layersOnGrid.get(layer);
+  if (known?.place === place) return known.isOnGrid;
+  const tracks = [layer, ...(layer.effects ?? [])].flatMap((each) => Object.values<Track | undefined>(each.tracks));
+  const isOnGrid = tracks.every(
+    (track) => track?.every(({ time }) => time === timeOf(tickOf(time, home.fps), home)) ?? true,
+  );
+  layersOnGrid.set(layer, { place, isOnGrid });
   return isOnGrid;
 }
 
-const layersOnGrid = new WeakMap<Layer, boolean>();
+const layersOnGrid = new WeakMap<Layer, { readonly place: string; readonly isOnGrid: boolean }>();
 
-function effectOf(keyed: KeyedEffect, fps: number): LayerEffect {
+function effectOf(keyed: KeyedEffect, home: Home): LayerEffect {
   if (!isPlainRecord(keyed.params) || !isPlainRecord(keyed.tracks)) rejectCollaborationInput('эффект');
-  const effect = { ...keyed, tracks: tracksWithKeys(keyed.tracks, fps) };
+  const effect = { ...keyed, tracks: tracksWithKeys(keyed.tracks, home) };
   const origin = originOf(keyed)?.value;
   return origin && isDeepEqual(effect, origin) ? origin : effect;
 }
 
-function tracksWithKeys(tracks: Readonly<Record<string, unknown>>, fps: number): Record<string, Track> {
-  const entries = Object.entries(tracks).map(([name, track]) => [name, fromKeyedTrack(track, fps)] as const);
+function tracksWithKeys(tracks: Readonly<Record<string, unknown>>, home: Home): Record<string, Track> {
+  const entries = Object.entries(tracks).map(([name, track]) => [name, fromKeyedTrack(track, home)] as const);
   return Object.fromEntries(entries.filter(([, track]) => track.length));
 }
 
 const keyFields = { required: ['id', 'tick', 'timebase', 'value', 'easing'], optional: ['bezier'] };
 
-/** The keys by time. They were made for the frame rate `fps`, or they no longer fit. */
-export function fromKeyedTrack(track: unknown, fps: number): Track {
+/** The keys by time. They were made for the composition's frame rate, or they no longer fit. */
+export function fromKeyedTrack(track: unknown, home: Home): Track {
   if (!isPlainRecord(track)) rejectCollaborationInput('дорожка');
   const ticks = new Set<number>();
   const keys = Object.entries(track).map(([id, key]) => {
     if (!isPlainRecord(key) || key.id !== id || !isCollaborationId(id)) rejectCollaborationInput('ID ключа');
     checkFieldSet(key, keyFields);
     const { tick, timebase } = key;
-    if (!Number.isSafeInteger(tick) || (tick as number) < 0 || timebase !== timebaseOf(fps))
+    if (!Number.isSafeInteger(tick) || (tick as number) < 0 || timebase !== timebaseOf(home.fps))
       throw new CollaborationConflict([], 'Изменилась частота кадров или некорректное время ключа.');
     if (ticks.has(tick as number)) throw new CollaborationConflict([], 'На этом кадре уже существует другой ключ.');
     ticks.add(tick as number);
-    return keyOf(key as unknown as KeyedKey); // its value and easing are checked with the whole project
+    return keyOf(key as unknown as KeyedKey, home); // its value and easing are checked with the whole project
   });
   return keys.sort((a, b) => a.time - b.time || a.id.localeCompare(b.id));
 }
 
-function keyOf(keyed: KeyedKey): Keyframe {
-  const { tick, timebase, ...fields } = keyed;
-  const time = tick / timebase;
+function keyOf(keyed: KeyedKey, home: Home): Keyframe {
+  const { tick, timebase: _, ...fields } = keyed;
+  const time = timeOf(tick, home);
   const origin = originOf(keyed)?.value;
   return origin?.time === time ? origin : { ...fields, time };
 }
