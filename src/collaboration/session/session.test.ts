@@ -722,6 +722,22 @@ test('what a closed window left in a conflict can still be reached when the acce
   });
 });
 
+test('a conflict about something that can’t be shared whole says the same when the project is opened again', async () => {
+  const { room, anna } = await twoPeople();
+  const before = anna.project();
+  anna.edit(move('star', { x: 8 }));
+  const imported = { ...move('star', { x: 3 })(before), madeWith: 'a later version' };
+  expect(() => anna.session.edit(before, imported)).toThrow();
+  const { error, recovery } = anna.session.getSnapshot();
+  expect(recovery).toEqual(imported);
+  await anna.session.close();
+
+  const again = room.join('anna', { device: anna.device });
+  await again.session.start();
+  await room.settle();
+  expect(again.session.getSnapshot()).toMatchObject({ status: 'conflict', error, recovery: imported });
+});
+
 /** Windows of one person on one device, without a network. */
 async function offlineWindows(count: number) {
   const room = createTestRoom(sharedStar());

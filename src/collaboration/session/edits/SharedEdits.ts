@@ -281,7 +281,8 @@ export class SharedEdits {
     checkQueue(entry.pending);
     validateChanges(entry.draft);
     const confirmed = normaliseCollaborationProject(entry.room.project);
-    const optimistic = normaliseCollaborationProject(entry.project);
+    // With a conflict it is what the user can only take along as a copy, which may have more than can be shared.
+    const optimistic = entry.conflict === undefined ? normaliseCollaborationProject(entry.project) : entry.project;
     this.#confirmed = this.#sealed = confirmed;
     this.#optimistic = optimistic;
     this.#pending = entry.pending;
