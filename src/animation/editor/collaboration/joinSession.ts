@@ -58,18 +58,26 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
     takeSessionProject(editor);
   }
 
+  /** Set from the moment when the user lets go until the action ends. */
+  let cancelEnding: (() => void) | null = null;
+
   function endAction(): void {
+    cancelEnding?.();
+    cancelEnding = null;
     if (document.isGestureOpen()) return;
     endSessionAction(editor);
     if (isBehind) document.takeShared(session.getSnapshot().project);
     isBehind = false;
   }
 
-  let cancelEnding = () => {};
   // The action ends after everything that the event itself still sets off.
   const endActionSoon = () => {
-    cancelEnding();
+    cancelEnding?.();
     cancelEnding = editor.services.clock.after(0, endAction);
+  };
+  // A busy page comes to that only after the user's next act, which is a step of its own.
+  const endLastAction = () => {
+    if (cancelEnding) endAction();
   };
 
   let shared = presenceOf(editor.state);
@@ -89,7 +97,13 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
     listen(
       editor.services.events,
       {
-        keydown: ({ target }) => beginSessionAction(editor, target),
+        pointerdown: endLastAction,
+        keydown({ target }) {
+          endLastAction();
+          beginSessionAction(editor, target);
+        },
+        // Text also comes without keys: dictated, or from a menu.
+        beforeinput: endLastAction,
         keyup: endActionSoon,
         pointerup: endActionSoon,
         pointercancel: endActionSoon,
@@ -98,7 +112,7 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
       },
       true,
     ),
-    () => cancelEnding(),
+    () => cancelEnding?.(),
   ];
   return () => {
     for (const end of endings) end();
