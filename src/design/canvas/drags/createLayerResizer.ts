@@ -24,6 +24,7 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
   const children = getSnapshotChildren(graph, id);
   const placement = getLocalMatrix(node);
   const isFixed = isPlacedByComponent(graph, node);
+  let last: Rect = node;
 
   /** The box as its place in the parent. A layer turns about its new middle, and a line about its start. */
   function placed({ x, y, width, height }: Rect): Rect {
@@ -35,6 +36,7 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
   return {
     placed,
     resize(box: Rect, changes: NodeChanges = {}): void {
+      last = box;
       const { width } = box;
       const sizing = {
         ...(width !== old.width && givenSizeChange(graph, node, 'HORIZONTAL')),
@@ -57,6 +59,11 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
       for (const [childId, each] of inside) graph.updateNode(childId, each);
       editor.runLayoutForNode(id);
       if (keepInstanceSizes(graph, new Map([[id, old], ...(children ?? [])]))) editor.runLayoutForNode(id);
+    },
+    /** Variables that gave the layer another size do so no more. That is for the step itself, as no preview could take it back. */
+    release(): void {
+      for (const side of ['width', 'height'] as const)
+        if (Math.abs(last[side] - old[side]) > 1e-6) graph.unbindVariable(id, side);
     },
   };
 }

@@ -44,6 +44,26 @@ function open() {
 
 const labels = ({ undo }: Editor) => undo.undoStack.map(({ label }) => label);
 
+test.each([
+  ['of one layer', 0],
+  ['of several layers', 1],
+])('a side %s that is pulled follows its variable no more, and undo brings both back', (_, others) => {
+  const { editor, graph, free, pageId } = open();
+  const { id: collectionId } = graph.createCollection('Sizes');
+  const { id } = graph.createVariable('Side', 'FLOAT', collectionId, 50);
+  for (const side of ['width', 'height']) graph.bindVariable(free, side, id);
+  const inside = Array.from({ length: others }, () =>
+    graph.createNode('RECTANGLE', pageId, { x: 30, y: 410, width: 10, height: 10 }),
+  );
+  const before = graphState(graph);
+  editor.select([free, ...inside.map((layer) => layer.id)]);
+  drag(pressSelect(editor, at(70, 425)), at(100, 425));
+  const { width, boundVariables } = graph.getNode(free) ?? {};
+  expect([width, boundVariables]).toEqual([80, { height: id }]);
+  editor.undoAction();
+  expect(graphState(graph)).toEqual(before);
+});
+
 test('a layer that is dragged out of its frame stays where it is seen, and undo brings it back', () => {
   const { editor, graph, box, screen, pageId } = open();
   const before = graphState(graph);

@@ -20,11 +20,12 @@ export function startGroupResize(
   const preview = createGraphPreview(graph);
   let box = old;
 
-  const layers = nodes.map((node) => {
+  const resizers = nodes.map((node) => createLayerResizer(editor, node));
+  const layers = nodes.map((node, k) => {
     const { width, height, type } = node;
     const toWorld = getWorldMatrix(node, graph);
     const toOwn = Matrix2D.invert(toWorld) ?? Matrix2D.identity();
-    const resizer = createLayerResizer(editor, node);
+    const resizer = resizers[k];
     return () => {
       const scale = { x: box.width / (old.width || 1), y: box.height / (old.height || 1) };
       /** Where a point of the layer comes to lie, in its own space. */
@@ -76,7 +77,11 @@ export function startGroupResize(
       editor.setSnapGuides([]);
       preview.revert();
       if (box.width === old.width && box.height === old.height) editor.requestRender();
-      else editor.recordStep('Resize', resize);
+      else
+        editor.recordStep('Resize', () => {
+          resize();
+          for (const { release } of resizers) release();
+        });
     },
     cancel() {
       editor.setSnapGuides([]);

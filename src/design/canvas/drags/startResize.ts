@@ -75,6 +75,7 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
       if (isSame) return editor.requestRender();
       editor.recordStep('Resize', () => {
         resize();
+        resizer.release();
         if (node.type === 'SECTION') editor.adoptCoveredLayers(id);
       });
     },
