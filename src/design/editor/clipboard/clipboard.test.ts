@@ -159,6 +159,23 @@ test('a pasted instance shows its component as that is now', async () => {
   expect(graph.getChildren(icon.id).map(({ name }) => name)).toEqual(['Dot']);
 });
 
+test('an instance that fills its frame is as large where it is pasted beside all frames', async () => {
+  const scene = openRichEditor();
+  const { editor, ids } = scene;
+  const id = editor.createInstanceFromComponent(ids.icon, 0, 0, ids.list) ?? '';
+  editor.updateNodeWithUndo(id, { layoutAlignSelf: 'STRETCH' });
+  const { width } = editor.getNode(id) ?? {};
+  const { html, snapshot } = await copy(scene, id);
+  const others = [openEditor(new SceneGraph()), openEditor(new SceneGraph())];
+  editor.pasteSnapshot(snapshot, { x: -2000, y: -2000 });
+  others[0].pasteSnapshot(snapshot);
+  others[1].pasteFromHTML(html);
+  await settled();
+  const pasted = [editor, ...others].flatMap((each) => each.getSelectedNodes());
+  expect(width).not.toBe(editor.getNode(ids.icon)?.width);
+  expect(pasted.map((node) => node.width)).toEqual([width, width, width]);
+});
+
 test('what replaces layers lies where they were, in the place of the first', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

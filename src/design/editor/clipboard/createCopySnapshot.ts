@@ -11,6 +11,7 @@ import {
   type Variable,
 } from '#design/scene';
 import { outermostNodes } from '../structure/containers';
+import { keepGivenSizes, sizesUnlikeComponents } from '../structure/keepGivenSizes';
 import { copyTreeWithIds } from './copyTreeWithIds';
 
 /** Copied layers as they were when they were copied, with all that they lean on. */
@@ -51,6 +52,8 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
     for (const component of missingComponents()) copyTreeWithIds(graph, component.id, copied, dependencies.id);
     for (const style of usedStyles())
       if (!copied.getNode(style.id)) copyTreeWithIds(graph, style.id, copied, dependencies.id);
+    // The auto layout that had given them their sizes doesn't come along.
+    keepGivenSizes(copied, sizesUnlikeComponents(copied, copied.getChildren(page.id)));
   });
   copyVariables();
   for (const node of copied.getAllNodes())

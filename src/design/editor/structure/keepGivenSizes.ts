@@ -17,9 +17,14 @@ export function givenSizes(graph: SceneGraph, change: GraphChange): readonly Giv
   const instances = [...movedLayers(change), ...resizedLayers(graph, change)].filter(
     (node) => node.type === 'INSTANCE' && graph.getNode(node.id) && !instancesAround(graph, node).length,
   );
-  return [...new Set(instances)].flatMap((instance) => {
-    const sides = (['width', 'height'] as const).filter((side) => isGiven(graph, instance, side));
-    return sides.length ? [[instance, sides]] : [];
+  return sizesUnlikeComponents(graph, [...new Set(instances)]);
+}
+
+/** Of these layers, the instances whose sizes neither their components nor anything around them explains. */
+export function sizesUnlikeComponents(graph: SceneGraph, layers: readonly DesignNode[]): readonly GivenSize[] {
+  return layers.flatMap((layer) => {
+    const sides = (['width', 'height'] as const).filter((side) => isGiven(graph, layer, side));
+    return sides.length ? [[layer, sides]] : [];
   });
 }
 
@@ -29,7 +34,7 @@ export function keepGivenSizes(graph: SceneGraph, sizes: readonly GivenSize[]): 
 }
 
 function isGiven(graph: SceneGraph, instance: DesignNode, side: 'width' | 'height'): boolean {
-  const component = findMainComponent(graph, instance);
+  const component = instance.type === 'INSTANCE' ? findMainComponent(graph, instance) : undefined;
   if (!component || instance.instanceOverrides.self.has(side) || instance.boundVariables[side]) return false;
   const axis = side === 'width' ? 'HORIZONTAL' : 'VERTICAL';
   const length = (component[side] * instance.componentScale) / component.componentScale;
