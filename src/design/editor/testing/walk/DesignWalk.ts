@@ -139,9 +139,9 @@ async function openDesign(graph: SceneGraph): Promise<Editor> {
   return editor;
 }
 
-/** What commands say that can't do their work. */
+/** What commands say that can't do their work, or would make the design too large. */
 const refusals =
-  /^Cannot bind|^Variable .* not found|^Index \d+ out of range|locked part of an instance|уже есть вариант с такими значениями/;
+  /^Cannot bind|^Variable .* not found|^Index \d+ out of range|locked part of an instance|уже есть вариант с такими значениями|^В дизайне больше 10 000 слоёв/;
 
 /** Files say more or less than the editor does of pages and of these fields. */
 // biome-ignore format: a list reads best in lines.

@@ -113,9 +113,11 @@ function isSameLook(a: unknown, b: unknown): boolean {
 export function keepsLook({ graph, state }: Editor, command: string): boolean {
   if (namingCommands.has(command)) return true;
   if (!wrappingCommands.has(command)) return false;
-  // A mask cuts only what lies beside it, and groups are as large as what shows of them.
+  // A mask cuts only what lies beside it.
   const selected = graph.getNodes(state.selectedIds);
   if (selected.some(({ id, isMask }) => isMask || graph.getChildren(id).some((child) => child.isMask))) return false;
+  // Groups are as large as what shows of them, and frames lay themselves out around that.
+  if (selected.some(({ type, visible, childIds }) => !visible || (type === 'GROUP' && !childIds.length))) return false;
   if (command === 'detachInstance' && selected.some((node) => holdsSizedText(graph, node))) return false;
   // An instance can have an auto layout that its component lacks. What leaves one grows from the middle of its words there.
   const isMoved = (node: DesignNode): boolean => {
