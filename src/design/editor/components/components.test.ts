@@ -219,6 +219,25 @@ test('a layer of an instance stays as it is where its variable leads nowhere', (
   expect([layerNamed(graph, ids.plain, 'Slot').itemSpacing, slot.itemSpacing]).toEqual([7, 12]);
 });
 
+test('an instance of a component that was made from a slot is no slot, also in an opened design', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.select([layerNamed(graph, ids.plain, 'Slot').id]);
+  const { snapshot } = await editor.prepareCopy();
+  if (!snapshot) throw new Error('Nothing was copied.');
+  editor.pasteSnapshot(snapshot, { x: 5000, y: 5000 });
+  editor.createComponentFromSelection();
+  const [component] = editor.getSelectedNodes();
+  editor.renameNode(component.id, 'Made from a slot');
+  editor.createInstanceFromComponent(component.id);
+  const opened = openEditor(readDesign(await serializeDesign(graph)).graph);
+  const instance = [...opened.graph.getAllNodes()].find(
+    ({ name, type }) => name === 'Made from a slot' && type === 'INSTANCE',
+  );
+  opened.select([instance?.id ?? '']);
+  opened.pasteSnapshot(snapshot);
+  expect(instance?.childIds).toHaveLength(1);
+});
+
 test('an instance that is copied into a slot of the one around it follows its own component', () => {
   const { editor, graph, ids } = openRichEditor();
   const slot = layerNamed(graph, ids.other, 'Slot');

@@ -1,8 +1,12 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 
-/** The component property whose content the frame holds; undefined for a frame that is no slot. */
-export function getSlotPropertyId({ componentPropertyReferences }: DesignNode): string | undefined {
+/**
+ * The component property whose content the frame holds; undefined for what is no slot. A slot that has become a component, and its instances,
+ * still name it, but show what the component holds.
+ */
+export function getSlotPropertyId({ type, componentPropertyReferences }: DesignNode): string | undefined {
+  if (type === 'COMPONENT' || type === 'INSTANCE') return undefined;
   return componentPropertyReferences.find(({ field }) => field === 'SLOT_CONTENT')?.propertyId;
 }
 
