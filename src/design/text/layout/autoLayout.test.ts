@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import {
   type DesignNode,
+  getLocalMatrix,
   markInstanceOverrides,
   type NodeChanges,
   recordGraphChange,
@@ -327,6 +328,20 @@ test('a turned layer out of a file takes its place in a new frame', () => {
   const { graph, frame, nodes } = createFrame({}, { width: 40 }, turned);
   computeLayout(graph, frame.id);
   expect(nodes[1].x).toBe(40);
+});
+
+test('a turned and mirrored line has one place, in whichever of two ways its file says how it was mirrored', () => {
+  const line = { type: 'LINE', width: 130, height: 50 } as const;
+  const sameLines = [
+    { ...line, rotation: 30, flipX: true },
+    { ...line, rotation: 210, flipY: true },
+  ];
+  const matrices = sameLines.map((fields) => {
+    const { graph, frame, nodes } = createFrame({}, fields);
+    computeLayout(graph, frame.id);
+    return getLocalMatrix(nodes[0]).map((value) => Math.round(value * 1000));
+  });
+  expect(matrices[0]).toEqual(matrices[1]);
 });
 
 test.each<[string, Partial<DesignNode>, NodeChanges, object]>([

@@ -1,8 +1,11 @@
+import { Matrix2D } from '#basics';
 import {
   type DesignNode,
   forgetHuggedSize,
   getHuggedSize,
+  getLocalMatrix,
   type NodeChanges,
+  type Point,
   type Rect,
   rememberHuggedSize,
   type SceneGraph,
@@ -80,11 +83,21 @@ function childRect(frame: DesignNode, { node, result }: LayoutBox, isTrusted: bo
   const derived = isTrusted ? node.derivedLayout : null;
   const place = node.type === 'INSTANCE' ? null : derived;
   const isTurned = Math.abs(node.rotation) > 0.001;
-  return {
-    ...(!(isImported && isTurned) && { x: place?.x ?? result.x, y: place?.y ?? result.y }),
-    width: childSize(node, result, derived, 'width'),
-    height: childSize(node, result, derived, 'height'),
-  };
+  const width = childSize(node, result, derived, 'width');
+  const height = childSize(node, result, derived, 'height');
+  const corner = { x: place?.x ?? result.x, y: place?.y ?? result.y };
+  return { ...(!(isImported && isTurned) && placeAt(node, corner, { width, height })), width, height };
+}
+
+/**
+ * Where a layer lies whose box has its corner there. A mirrored line has its middle in the box: how it was mirrored and turned can be said in two
+ * ways, in which it begins at opposite corners.
+ */
+function placeAt(node: DesignNode, corner: Point, size: Size): Point {
+  if (node.type !== 'LINE' || node.flipX === node.flipY) return corner;
+  const middle = { x: size.width / 2, y: size.height / 2 };
+  const { x, y } = Matrix2D.mapPoint(getLocalMatrix({ ...node, ...size }, { x: 0, y: 0 }), middle);
+  return { x: corner.x + middle.x - x, y: corner.y + middle.y - y };
 }
 
 function childSize(node: DesignNode, result: Size, derived: DesignNode['derivedLayout'], side: Side): number {
