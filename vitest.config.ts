@@ -113,6 +113,8 @@ export default defineConfig({
           globalSetup: 'tests/buildStudio.ts',
           // After all others: fingers and mice notice when the machine is busy.
           sequence: { groupOrder: 1 },
+          // Each has a server and a browser, or several: more at once end no sooner, and are slow enough to miss a moment.
+          maxWorkers: '50%',
           retry,
           testTimeout,
           hookTimeout: testTimeout,

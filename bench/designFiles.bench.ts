@@ -24,5 +24,7 @@ export default [
     },
     reference,
     goal: 5,
+    reason:
+      'each record also finds its parent, its styles and its component, and becomes a layer that stays in memory with all its fields: none of this stands out',
   },
 ] satisfies Comparison[];

@@ -35,16 +35,17 @@ async function pressControl(page: Page, name: string | RegExp): Promise<void> {
   await page.keyboard.press('Enter');
 }
 
-/** Goes on from what has the focus, as people do. */
+/** Goes on from what has the focus, as people do, and around again while a busy machine still shows the last page. */
 async function reachControl(page: Page, name: string | RegExp): Promise<void> {
-  const passed: string[] = [];
-  while (passed.length < 150) {
+  const passed = new Set<string>();
+  const end = performance.now() + 50_000;
+  while (performance.now() < end) {
     await page.keyboard.press('Tab');
     const focused = await focusedName(page);
     if (typeof name === 'string' ? focused === name : name.test(focused)) return;
-    passed.push(focused);
+    passed.add(focused);
   }
-  throw new Error(`Tab never came to ${name}, but to ${passed.join(', ')}`);
+  throw new Error(`Tab never came to ${name}, but to ${[...passed].join(', ')}`);
 }
 
 /** Without the icons, which are letters of a font. */
