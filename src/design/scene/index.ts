@@ -145,6 +145,7 @@ export * from './geometry/getNodeSpace';
 export { getLocalMatrix, isTranslationOnly, isTurned, TRANSFORM_FIELDS, turnUpsideDown } from './geometry/localMatrix';
 export type { Point } from './geometry/Point';
 export { pathCommandsToGeometryBlob } from './geometry/pathCommandsToGeometryBlob';
+export { placementOf } from './geometry/placementOf';
 export type { Bounds, Rect, Size } from './geometry/Rect';
 export { roundTo, roundTo3 } from './geometry/roundTo';
 export { scaleGeometry, transformGeometryBlob } from './geometry/transformGeometry';

@@ -30,6 +30,12 @@ export function createArranging(
     return moved !== null;
   }
 
+  /** Where a line begins in an auto layout follows from how it is turned. Other layers stay in their places. */
+  function turn({ id, type }: DesignNode, changes: Partial<Pick<DesignNode, 'rotation' | 'flipX' | 'flipY'>>): void {
+    writeLayer(context.graph, id, changes);
+    if (type === 'LINE') runLayoutForNode(id);
+  }
+
   const isFree = (node: DesignNode) =>
     node.layoutPositioning === 'ABSOLUTE' || (context.graph.parentOf(node)?.layoutMode ?? 'NONE') === 'NONE';
 
@@ -93,12 +99,12 @@ export function createArranging(
     flipNodes: (ids: readonly string[], axis: AlignAxis) =>
       recordStep('Flip', () => {
         for (const node of context.graph.getNodes(ids))
-          writeLayer(context.graph, node.id, axis === 'horizontal' ? { flipX: !node.flipX } : turnUpsideDown(node));
+          turn(node, axis === 'horizontal' ? { flipX: !node.flipX } : turnUpsideDown(node));
       }),
     rotateNodes: (ids: readonly string[], degrees: number) =>
       recordStep('Rotate', () => {
-        for (const { id, rotation } of context.graph.getNodes(ids))
-          writeLayer(context.graph, id, { rotation: (((rotation + degrees) % 360) + 360) % 360 });
+        for (const node of context.graph.getNodes(ids))
+          turn(node, { rotation: (((node.rotation + degrees) % 360) + 360) % 360 });
       }),
 
     alignNodes,

@@ -330,14 +330,12 @@ test('a turned layer out of a file takes its place in a new frame', () => {
   expect(nodes[1].x).toBe(40);
 });
 
-test('a turned and mirrored line has one place, in whichever of two ways its file says how it was mirrored', () => {
-  const line = { type: 'LINE', width: 130, height: 50 } as const;
-  const sameLines = [
-    { ...line, rotation: 30, flipX: true },
-    { ...line, rotation: 210, flipY: true },
-  ];
-  const matrices = sameLines.map((fields) => {
-    const { graph, frame, nodes } = createFrame({}, fields);
+test.each<[string, Partial<DesignNode>, Partial<DesignNode>]>([
+  ['mirrored', { rotation: 30, flipX: true }, { rotation: 210, flipY: true }],
+  ['mirrored twice', { rotation: 30, flipX: true, flipY: true }, { rotation: 210 }],
+])('a turned line that was %s has one place, in whichever of two ways that is said', (_, ...ways) => {
+  const matrices = ways.map((turned) => {
+    const { graph, frame, nodes } = createFrame({}, { type: 'LINE', width: 130, height: 50, ...turned });
     computeLayout(graph, frame.id);
     return getLocalMatrix(nodes[0]).map((value) => Math.round(value * 1000));
   });

@@ -1,13 +1,15 @@
-import { Matrix2D } from '#basics';
 import {
   type DesignNode,
   forgetHuggedSize,
   getHuggedSize,
   getLocalMatrix,
+  isTurned,
   type NodeChanges,
   type Point,
+  placementOf,
   type Rect,
   rememberHuggedSize,
+  roundTo,
   type SceneGraph,
   type Size,
 } from '#design/scene';
@@ -82,22 +84,22 @@ function childRect(frame: DesignNode, { node, result }: LayoutBox, isTrusted: bo
   if (isImported && (node.type === 'FRAME' || node.type === 'LINE')) return {};
   const derived = isTrusted ? node.derivedLayout : null;
   const place = node.type === 'INSTANCE' ? null : derived;
-  const isTurned = Math.abs(node.rotation) > 0.001;
+  const keepsPlace = isImported && Math.abs(node.rotation) > 0.001;
   const width = childSize(node, result, derived, 'width');
   const height = childSize(node, result, derived, 'height');
   const corner = { x: place?.x ?? result.x, y: place?.y ?? result.y };
-  return { ...(!(isImported && isTurned) && placeAt(node, corner, { width, height })), width, height };
+  return { ...(!keepsPlace && placeAt(node, corner, { width, height })), width, height };
 }
 
 /**
- * Where a layer lies whose box has its corner there. A mirrored line has its middle in the box: how it was mirrored and turned can be said in two
- * ways, in which it begins at opposite corners.
+ * Where a layer lies whose box has its corner there. How a line is mirrored and turned can be said in two ways, in which it begins at opposite
+ * corners: it lies as if it were said like in its file.
  */
 function placeAt(node: DesignNode, corner: Point, size: Size): Point {
-  if (node.type !== 'LINE' || node.flipX === node.flipY) return corner;
-  const middle = { x: size.width / 2, y: size.height / 2 };
-  const { x, y } = Matrix2D.mapPoint(getLocalMatrix({ ...node, ...size }, { x: 0, y: 0 }), middle);
-  return { x: corner.x + middle.x - x, y: corner.y + middle.y - y };
+  if (node.type !== 'LINE' || !isTurned(node)) return corner;
+  const box = { ...node, ...size, x: 0, y: 0 };
+  const { x, y } = placementOf(getLocalMatrix(box), box);
+  return { x: corner.x - roundTo(x, 6), y: corner.y - roundTo(y, 6) };
 }
 
 function childSize(node: DesignNode, result: Size, derived: DesignNode['derivedLayout'], side: Side): number {
