@@ -24,9 +24,8 @@ export function writeBox(
   layOut: LayOut,
   isForced = false,
 ): void {
-  // Turned layers lie a hair beside their places when they come from a file, which has shorter numbers.
   const changes = Object.fromEntries(
-    Object.entries(box).filter(([field, value]) => Math.abs(value - node[field as keyof Rect]) > sizeTolerance),
+    Object.entries(box).filter(([field, value]) => isElsewhere(value, node[field as keyof Rect])),
   );
   // The file's sizes come with the file's places and outlines.
   const isFromFile = graph.isApplyingDerivedLayout && !isForced;
@@ -46,6 +45,17 @@ export function writeBox(
     if (child.layoutMode !== 'NONE' && !isSameSize(child, { width, height })) layOut(child.id);
   }
 }
+
+/**
+ * Files and the layout engine have shorter numbers than nodes. So turned layers out of a file lie a hair beside their places, and further the
+ * larger the number is.
+ */
+function isElsewhere(value: number, current: number): boolean {
+  return Math.abs(value - current) > Math.max(sizeTolerance, Math.abs(current) * shortNumberStep);
+}
+
+/** Twice the way from one number of 32 bits to the next, as a part of it. */
+const shortNumberStep = 2 ** -22;
 
 /** What stands around an instance has given it another size than its component's, which stays when that changes. */
 function keepGivenSize(graph: SceneGraph, node: DesignNode, before: Size): void {
