@@ -56,6 +56,7 @@ export { TextArea, TextField } from './pieces/TextField';
 export { useDocumentTitle } from './pieces/useDocumentTitle';
 export { useFocusReturn } from './pieces/useFocusReturn';
 export { useIsNear } from './pieces/useIsNear';
+export { WayBack } from './pieces/WayBack';
 export { usePreferences } from './preferences/usePreferences';
 export { GooFilter } from './springs/GooFilter';
 export { isReducedMotion, useReducedMotion } from './springs/reducedMotion';

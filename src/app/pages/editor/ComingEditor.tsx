@@ -2,7 +2,7 @@ import type { CSSProperties } from 'react';
 import type { AnimationProject } from '#animation/document';
 import { ProjectPreview } from '#animation/document/ui';
 import { translate } from '#platform';
-import { ErrorBoundary, GlyphIcon, IconButton, PageTitle } from '#platform/ui';
+import { ErrorBoundary, GlyphIcon, PageTitle, WayBack } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { Loading } from '../Loading';
 import styles from './ComingEditor.module.css';
@@ -15,9 +15,9 @@ export function ComingEditor({ project }: { project: AnimationProject }) {
   return (
     <main className={styles.screen} aria-busy="true">
       <header className={styles.header}>
-        <IconButton label={translate('Назад к проектам')} onClick={editor.onClose}>
+        <WayBack label={translate('Назад к проектам')} onClick={editor.onClose}>
           <GlyphIcon name="logout" size={20} className={styles.back} />
-        </IconButton>
+        </WayBack>
         <div className={styles.title}>
           <PageTitle>{title}</PageTitle>
           <p>

@@ -1,5 +1,5 @@
 import { translate } from '#platform';
-import { classNames, GlyphIcon, IconButton } from '#platform/ui';
+import { classNames, GlyphIcon, WayBack } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { Loading } from '../Loading';
 import editor from './ComingEditor.module.css';
@@ -11,9 +11,9 @@ export function ComingWork() {
   return (
     <main className={classNames(editor.screen, styles.cover)} aria-busy="true">
       <header className={editor.header}>
-        <IconButton label={translate('Назад')} onClick={pages.leaveReopening}>
+        <WayBack label={translate('Назад')} onClick={pages.leaveReopening}>
           <GlyphIcon name="logout" size={20} className={editor.back} />
-        </IconButton>
+        </WayBack>
       </header>
       <Loading />
     </main>

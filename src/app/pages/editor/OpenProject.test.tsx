@@ -57,3 +57,23 @@ test.each([
     await expect.poll(places).toEqual(nearly);
   },
 );
+
+test('whoever presses the way back while the editor takes its place gets back', async () => {
+  let arrive = () => {};
+  const editor = new Promise<void>((resolve) => {
+    arrive = resolve;
+  }).then(() => ({ AnimationEditor }));
+  const { studio } = createTestStudio(null, { rooms: { editor: () => editor } });
+  await studio.projects.openProject(project);
+  const screen = await render(<Screen />, {
+    wrapper: ({ children }) => <StudioProvider value={studio}>{children}</StudioProvider>,
+  });
+  const back = screen.getByRole('button', { name: 'Назад к проектам' }).element();
+  const { x, y } = back.getBoundingClientRect();
+  const at = { clientX: x + 5, clientY: y + 5, bubbles: true };
+  back.dispatchEvent(new PointerEvent('pointerdown', at));
+  arrive();
+  await expect.element(screen.getByRole('button', { name: 'Экспорт' })).toBeVisible();
+  document.elementFromPoint(at.clientX, at.clientY)?.dispatchEvent(new PointerEvent('pointerup', at));
+  await expect.element(screen.getByText('Страницы')).toBeVisible();
+});

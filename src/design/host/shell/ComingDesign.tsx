@@ -1,6 +1,6 @@
 import { SignOutIcon } from '@phosphor-icons/react/dist/csr/SignOut';
 import { translate } from '#platform';
-import { IconButton } from '#platform/ui';
+import { WayBack } from '#platform/ui';
 import { BoardStatus } from './BoardStatus';
 import editor from './DesignEditorShell.module.css';
 import header from './DesignHeader.module.css';
@@ -20,9 +20,9 @@ export function ComingDesign({ id, scope, title, onClose }: ComingDesignProps) {
   return (
     <section aria-label={translate('Редактор дизайна')} aria-busy="true" data-design-editor className={editor.shell}>
       <header className={header.header}>
-        <IconButton label={translate('Назад к дизайнам')} onClick={onClose}>
+        <WayBack label={translate('Назад к дизайнам')} onClick={onClose}>
           <SignOutIcon className={header.back} />
-        </IconButton>
+        </WayBack>
         <input disabled aria-label={translate('Название дизайна')} className={header.title} value={title} />
       </header>
       <div className={editor.room}>

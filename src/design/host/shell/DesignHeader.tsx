@@ -7,7 +7,7 @@ import { QuestionIcon } from '@phosphor-icons/react/dist/csr/Question';
 import { SignOutIcon } from '@phosphor-icons/react/dist/csr/SignOut';
 import { useStore } from 'zustand';
 import { formatShortcut, labelWithShortcut, translate } from '#platform';
-import { Button, IconButton, MenuButton, selectOnEntry } from '#platform/ui';
+import { Button, IconButton, MenuButton, selectOnEntry, WayBack } from '#platform/ui';
 import { FileItems } from '../menus/FileItems';
 import { PhoneMenu } from '../menus/PhoneMenu';
 import type { DesignShell } from './createDesignShell';
@@ -31,9 +31,9 @@ export function DesignHeader({ shell, isIdle, isEmpty, onChooseFiles }: DesignHe
   const files = { shell, isEmpty, onChooseFiles };
   return (
     <header className={styles.header}>
-      <IconButton label={translate('Назад к дизайнам')} disabled={isBusy} onClick={shell.close}>
+      <WayBack label={translate('Назад к дизайнам')} disabled={isBusy} onClick={shell.close}>
         <SignOutIcon className={styles.back} />
-      </IconButton>
+      </WayBack>
       <input
         aria-label={translate('Название дизайна')}
         className={styles.title}

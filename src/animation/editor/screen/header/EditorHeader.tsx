@@ -3,7 +3,7 @@ import { ExportIcon } from '@phosphor-icons/react/dist/csr/Export';
 import { QuestionIcon } from '@phosphor-icons/react/dist/csr/Question';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { formatShortcut, labelWithShortcut, translate } from '#platform';
-import { Button, GlyphIcon, IconButton, PageTitle, spokenName } from '#platform/ui';
+import { Button, GlyphIcon, IconButton, PageTitle, spokenName, WayBack } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { AssistantButton } from './AssistantButton';
 import styles from './EditorHeader.module.css';
@@ -27,9 +27,9 @@ export function EditorHeader({ isWide }: { isWide: boolean }) {
   const helpHint = `${translate('Горячие клавиши')} (?)`;
   return (
     <header className={styles.header}>
-      <IconButton label={translate('Назад к проектам')} onClick={saving.closeEditor}>
+      <WayBack label={translate('Назад к проектам')} onClick={saving.closeEditor}>
         <GlyphIcon name="logout" size={20} className={styles.back} />
-      </IconButton>
+      </WayBack>
       <div className={styles.title}>
         <PageTitle>
           <button

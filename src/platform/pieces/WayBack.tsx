@@ -1,0 +1,24 @@
+import type { ComponentProps, PointerEvent } from 'react';
+import { listen } from '../windowEvents';
+import { IconButton } from './IconButton';
+
+/**
+ * Leads out of a page. One that only stands in for a page on its way has this in the same place, and whoever presses it there while the other comes
+ * has pressed the other's.
+ */
+export function WayBack(props: ComponentProps<typeof IconButton>) {
+  return <IconButton {...props} data-way-back onPointerDown={pressWhatComes} />;
+}
+
+/** A button that is gone when it is let go gets no click, and neither does the one in its place. */
+function pressWhatComes({ button, currentTarget: pressed }: PointerEvent): void {
+  if (button !== 0) return;
+  const end = listen(window, {
+    pointerup({ clientX, clientY }) {
+      end();
+      if (pressed.isConnected) return;
+      document.elementFromPoint(clientX, clientY)?.closest<HTMLElement>('[data-way-back]')?.click();
+    },
+    pointercancel: () => end(),
+  });
+}
