@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { createLayer, createProject } from '#animation/document';
+import { type AnimationProject, createLayer, createProject } from '#animation/document';
 import { AnimationEditor } from '#animation/editor/ui';
 import { createTestStudio } from '../../studio/testing/createTestStudio';
 import { StudioProvider, useStudio } from '../../studio/useStudio';
@@ -35,16 +35,7 @@ test.each([
   'on %s the picture, the name and the way back stand where the editor that is on its way has them',
   async (_, width, height) => {
     await page.viewport(width, height);
-    let arrive = () => {};
-    const editor = new Promise<void>((resolve) => {
-      arrive = resolve;
-    }).then(() => ({ AnimationEditor }));
-    const { studio } = createTestStudio(null, { rooms: { editor: () => editor } });
-    const layers = [createLayer('star', project)];
-    await studio.projects.openProject({ ...project, background: 'transparent', layers });
-    const screen = await render(<Screen />, {
-      wrapper: ({ children }) => <StudioProvider value={studio}>{children}</StudioProvider>,
-    });
+    const { screen, arrive } = await openSlowly({ background: 'transparent', layers: [createLayer('star', project)] });
     const places = () =>
       ['h1', '.checkerboard', `[aria-label="Назад к проектам"]`].map((part) => {
         const { x, y, width, height } = screen.container.querySelector(part)?.getBoundingClientRect() ?? new DOMRect();
@@ -59,15 +50,7 @@ test.each([
 );
 
 test('whoever presses the way back while the editor takes its place gets back', async () => {
-  let arrive = () => {};
-  const editor = new Promise<void>((resolve) => {
-    arrive = resolve;
-  }).then(() => ({ AnimationEditor }));
-  const { studio } = createTestStudio(null, { rooms: { editor: () => editor } });
-  await studio.projects.openProject(project);
-  const screen = await render(<Screen />, {
-    wrapper: ({ children }) => <StudioProvider value={studio}>{children}</StudioProvider>,
-  });
+  const { screen, arrive } = await openSlowly();
   const back = screen.getByRole('button', { name: 'Назад к проектам' }).element();
   const { x, y } = back.getBoundingClientRect();
   const at = { clientX: x + 5, clientY: y + 5, bubbles: true };
@@ -77,3 +60,17 @@ test('whoever presses the way back while the editor takes its place gets back', 
   document.elementFromPoint(at.clientX, at.clientY)?.dispatchEvent(new PointerEvent('pointerup', at));
   await expect.element(screen.getByText('Страницы')).toBeVisible();
 });
+
+/** Opens the project, whose editor is on its way until it may `arrive`. */
+async function openSlowly(changes: Partial<AnimationProject> = {}) {
+  let arrive = () => {};
+  const editor = new Promise<void>((resolve) => {
+    arrive = resolve;
+  }).then(() => ({ AnimationEditor }));
+  const { studio } = createTestStudio(null, { rooms: { editor: () => editor } });
+  await studio.projects.openProject({ ...project, ...changes });
+  const screen = await render(<Screen />, {
+    wrapper: ({ children }) => <StudioProvider value={studio}>{children}</StudioProvider>,
+  });
+  return { screen, arrive: () => arrive() };
+}
