@@ -10,9 +10,12 @@ export function WayBack(props: ComponentProps<typeof IconButton>) {
   return <IconButton {...props} data-way-back onPointerDown={pressWhatComes} />;
 }
 
-/** A button that is gone when it is let go gets no click, and neither does the one in its place. */
-function pressWhatComes({ button, currentTarget: pressed }: PointerEvent): void {
-  if (button !== 0) return;
+/**
+ * A button that is gone when the mouse lets it go gets no click, and neither does the one in its place. A finger clicks what is there when it is
+ * lifted.
+ */
+function pressWhatComes({ button, pointerType, currentTarget: pressed }: PointerEvent): void {
+  if (button !== 0 || pointerType === 'touch') return;
   const end = listen(window, {
     pointerup({ clientX, clientY }) {
       end();
