@@ -123,14 +123,17 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
     async 'open, draw and close at once'({ name: owner, ask, device, isOnline, kept }) {
       if (!server.isRunning || !isOnline) return;
       const name = `${owner} ${++made}`;
+      let window: Window | undefined;
       try {
-        const window = await openSession(server.address, ask, rooms[rooms.length - 1], device, false);
+        window = await openSession(server.address, ask, rooms[rooms.length - 1], device, false);
         window.edit(add(name));
         await window.session.close();
-        kept.add(name);
       } catch {
-        return; // whoever may only look, or isn't let in, is told
+        // Whoever may only look, or isn't let in, is told, and leaves.
+        await window?.session.close().catch(() => {});
+        return;
       }
+      kept.add(name);
       return name;
     },
     contest: (person) =>

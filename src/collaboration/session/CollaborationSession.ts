@@ -364,14 +364,19 @@ export class CollaborationSession {
         this.#enterConflict(failure, entry.project);
         return;
       }
-      const { role, archived, members } = this.#room;
-      this.#room = { ...entry.room, project: this.#edits.confirmed, role, archived, members };
+      this.#goOnFrom(entry.room);
       if (entry.conflict !== undefined)
         this.#enterConflict(entry.isOverlap ? new CollaborationConflict() : new Error(entry.conflict));
       else this.#checkRights();
     }
     this.#emit(true);
     await this.#takeOverLeft();
+  }
+
+  /** The project is what the device kept of it. Who may do what there, the server has told since. */
+  #goOnFrom(room: CollaborationRoom): void {
+    const { role, archived, members } = this.#room;
+    this.#room = { ...room, project: this.#edits.confirmed, role, archived, members };
   }
 
   /** While the device's record can't be read, the user's edits are kept beside it. Throws when that fails, too; reading is tried again all the same. */
@@ -409,20 +414,27 @@ export class CollaborationSession {
   #takeLeft(entry: CollaborationCacheEntry, key: string): boolean {
     if (!hasWork(entry)) return this.#learn(entry.room, key);
     if (!this.#fits) return false;
-    const { pending, draft, conflict, project } = entry;
+    const { room, pending, draft, conflict, project } = entry;
     const isReady = this.#stage.line === 'ready';
     const isShutOut = this.#stage.line === 'refused' || this.#connection.isBlocked;
     const unasked = pending.filter(({ operation }) => !this.#leftOperations.has(operation.id));
+    if (isReady) for (const { operation } of unasked) this.#leftOperations.set(operation.id, false);
+    // A conflict has the whole project with it.
+    const isAnswered = conflict !== undefined || this.#isAnswered(room, key);
+    if (isReady && !isAnswered) return false;
     if (isReady && unasked.length) {
       // The window may have gone before it got its receipts. The server tells at the beginning of a connection.
-      for (const { operation } of unasked) this.#leftOperations.set(operation.id, false);
       this.#connection.reconnect();
       return false;
     }
     try {
       if (conflict !== undefined) throw new Error(conflict);
       const missing = pending.filter(({ operation }) => !this.#leftOperations.get(operation.id));
-      this.#edits.add(missing, draft, this.#room.revision);
+      // Until the server tells what it has, the latest that any window of this device knew is what there is.
+      const isLater = !isReady && room.revision > this.#room.revision;
+      const confirmed = isLater ? normaliseCollaborationProject(room.project) : undefined;
+      this.#edits.add(missing, draft, this.#room.revision, confirmed);
+      if (confirmed) this.#goOnFrom(room);
     } catch (failure) {
       // Without the server nobody knows yet what they have to fit, but who isn't let in any more will never know.
       if (!isReady && !isShutOut) return false;
@@ -435,13 +447,16 @@ export class CollaborationSession {
     return true;
   }
 
-  /** A window that is gone may have known more than this one's record. Tells whether nobody needs that any more: the server has answered to it. */
+  /** A window that is gone may have known more than this one's record. Tells whether nobody needs that any more. */
   #learn(room: CollaborationRoom, key: string): boolean {
+    return this.#isAnswered(room, key) && key !== collaborationCacheKey(this.origin, this.userId, this.#room.id);
+  }
+
+  /** Whether the server has told if it still knows of what another window knew. It does so at the beginning of a connection. */
+  #isAnswered(room: CollaborationRoom, key: string): boolean {
     const isReady = this.#stage.line === 'ready';
     const state = `${key} ${room.revision}`;
-    if (isReady && (room.revision <= this.#room.revision || this.#askedStates.has(state)))
-      return key !== collaborationCacheKey(this.origin, this.userId, this.#room.id);
-    // The server tells at the beginning of a connection whether it still knows of that.
+    if (isReady && (room.revision <= this.#room.revision || this.#askedStates.has(state))) return true;
     this.#askedStates.add(state);
     const known = this.#kept ?? (this.#edits.hasLocal ? this.#room : undefined);
     if (!known || known.revision < room.revision) this.#kept = room;

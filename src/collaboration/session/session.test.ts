@@ -501,28 +501,79 @@ test('what only a second window knew is kept, too, when the server’s data come
   expect(last.status()).toBe('synced');
 });
 
-test('a window that was cut off while another one knew more keeps that, too, when an older backup comes back', async () => {
-  const room = createTestRoom(sharedStar());
-  const first = room.join('anna');
-  await first.session.start();
-  await room.settle();
-  first.hang();
-  const second = room.join('anna', { device: first.device });
-  await second.session.start();
-  await room.settle();
-  second.edit(move('star', { x: 10 }));
-  await room.settle();
-  await second.session.close();
-  room.goBackTo(0);
-  first.events.dispatchEvent(new Event('online'));
-  await room.settle();
-  first.clock.pass(60_000);
-  await room.settle();
-  expect(first.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 10 }, {}, {}] } });
-  await first.session.acceptServer();
-  await room.settle();
-  expect(first.status()).toBe('synced');
-});
+test.each([
+  ['went back to an older backup', undefined],
+  ['doesn’t know the project any more', 403],
+  ['can’t be reached', 0],
+])(
+  'what a second window knew beside its unsent edit is there for the next one when the server %s',
+  async (_, status) => {
+    const room = createTestRoom(sharedStar());
+    const first = room.join('anna');
+    await first.session.start();
+    const second = room.join('anna', { device: first.device });
+    await second.session.start();
+    await room.settle();
+    await first.session.close();
+    second.edit(move('star', { x: 10 }));
+    await room.settle();
+    room.server.isReachable = false;
+    second.hang();
+    second.edit(move('box', { y: 5 }));
+    await second.session.close();
+    room.goBackTo(0);
+    room.server.isReachable = true;
+    const request = async () => {
+      throw Object.assign(new Error('Этот совместный проект вам недоступен.'), { status });
+    };
+    const next = room.join('anna', { device: first.device, ...(status !== undefined && { request }) });
+    await next.session.start();
+    await room.settle();
+    next.clock.pass(2000);
+    await room.settle();
+    const { recovery, project } = next.session.getSnapshot();
+    expect(recovery ?? project).toMatchObject({ layers: [{ x: 10 }, { y: 5 }, {}] });
+    await next.session.close();
+    expect([...first.device.values()].map((entry) => entry.project)).toContainEqual(recovery ?? project);
+  },
+);
+
+test.each([
+  ['knew more', {}],
+  ['knew more and left an unsent edit', { y: 5 }],
+])(
+  'a window that was cut off while another one %s keeps that, too, when an older backup comes back',
+  async (_, unsent) => {
+    const room = createTestRoom(sharedStar());
+    const first = room.join('anna');
+    await first.session.start();
+    await room.settle();
+    first.hang();
+    const second = room.join('anna', { device: first.device });
+    await second.session.start();
+    await room.settle();
+    second.edit(move('star', { x: 10 }));
+    await room.settle();
+    second.hang();
+    second.edit(move('box', unsent));
+    await second.session.close();
+    room.goBackTo(0);
+    first.events.dispatchEvent(new Event('online'));
+    await room.settle();
+    first.clock.pass(60_000);
+    await room.settle();
+    expect(first.session.getSnapshot()).toMatchObject({
+      status: 'conflict',
+      recovery: { layers: [{ x: 10 }, {}, {}] },
+    });
+    await first.session.acceptServer();
+    for (let k = 0; k < 3; k++) {
+      await room.settle();
+      first.clock.pass(2000);
+    }
+    expect(first.session.getSnapshot()).toMatchObject({ status: 'synced', project: { layers: [{}, unsent, {}] } });
+  },
+);
 
 test('what came while a conflict waited is kept for a copy of its own when an older backup comes back', async () => {
   const { room, anna, boris } = await twoPeople();

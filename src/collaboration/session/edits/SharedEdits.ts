@@ -301,22 +301,32 @@ export class SharedEdits {
     return true;
   }
 
-  /** Adds edits that were made in another window, or before the device's were read. Throws when they don't fit; nothing changes then. */
-  add(pending: readonly QueuedOperation[], draft: readonly CollaborationChange[], revision: number): void {
+  /**
+   * Adds edits that were made in another window, or before the device's were read, and takes over a later state of the project that they were made on.
+   * Throws when they don't fit; nothing changes then.
+   */
+  add(
+    pending: readonly QueuedOperation[],
+    draft: readonly CollaborationChange[],
+    revision: number,
+    confirmed = this.#confirmed,
+  ): void {
     const known = new Set(this.#pending.map(({ operation }) => operation.id));
     const added = pending
       .filter(({ operation }) => !known.has(operation.id))
       .map(({ operation }): QueuedOperation => ({ operation, isTakenOver: true }));
-    if (!added.length && !draft.length) return;
+    if (!added.length && !draft.length && confirmed === this.#confirmed) return;
     this.sealDraft('Recovered edit', revision);
-    const before = this.#pending;
+    const [before, confirmedBefore] = [this.#pending, this.#confirmed];
     checkQueue([...before, ...added]);
     this.#pending = [...before, ...added];
     this.#growing = undefined;
     this.#draft = draft;
+    this.#confirmed = confirmed;
     try {
       this.rebase();
     } catch (failure) {
+      this.#confirmed = confirmedBefore;
       this.#pending = before;
       this.#draft = [];
       throw failure;
