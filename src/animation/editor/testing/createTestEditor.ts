@@ -3,6 +3,7 @@ import { createTestClock } from '#platform/testing';
 import { createEditor } from '../createEditor';
 import type { EditorServices } from '../EditorServices';
 import { testRooms } from './testRooms';
+import { endTimelineOf } from './walk/timelineOf';
 
 const frameMs = 1000 / 60;
 
@@ -43,6 +44,7 @@ export function createTestEditor(
   );
   const endings = [editor.start(), ...(session ? [editor.joinSession(session)] : [])];
   const stop = () => {
+    endTimelineOf(editor);
     for (const end of endings) end();
   };
   return { editor, clock, events, page, notices, saved, flushed, snapshotRef, stop };

@@ -22,4 +22,10 @@ export function timelineOf(editor: Editor): Timeline {
   return timeline;
 }
 
+/** The screen goes, and its timeline with it. */
+export function endTimelineOf(editor: Editor): void {
+  timelines.get(editor)?.end();
+  timelines.delete(editor);
+}
+
 const timelines = new WeakMap<Editor, { compositionId: string | null; timeline: Timeline; end(): void }>();
