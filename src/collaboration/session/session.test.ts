@@ -476,26 +476,32 @@ test('what the server lost with an older backup is kept together with what was d
   });
 });
 
-test('what only a second window knew is kept, too, when the server’s data come back from an older backup', async () => {
+/** The device's record is as old as the first window, which was closed. What has been done since only the second one knows. */
+async function secondWindow() {
   const room = createTestRoom(sharedStar());
-  const first = room.join('anna');
-  await first.session.start();
-  const second = room.join('anna', { device: first.device });
+  const { device, session } = room.join('anna');
+  await session.start();
+  const second = room.join('anna', { device });
   await second.session.start();
   await room.settle();
-  await first.session.close();
+  await session.close();
   second.edit(move('star', { x: 10 }));
   await room.settle();
+  return { room, device, second };
+}
+
+test('what only a second window knew is kept, too, when the server’s data come back from an older backup', async () => {
+  const { room, device, second } = await secondWindow();
   await second.session.close();
   room.goBackTo(0);
-  const next = room.join('anna', { device: first.device });
+  const next = room.join('anna', { device });
   await next.session.start();
   await room.settle();
   expect(next.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 10 }, {}, {}] } });
   await next.session.acceptServer();
   await room.settle();
   await next.session.close();
-  const last = room.join('anna', { device: first.device });
+  const last = room.join('anna', { device });
   await last.session.start();
   await room.settle();
   expect(last.status()).toBe('synced');
@@ -508,15 +514,7 @@ test.each([
 ])(
   'what a second window knew beside its unsent edit is there for the next one when the server %s',
   async (_, status) => {
-    const room = createTestRoom(sharedStar());
-    const first = room.join('anna');
-    await first.session.start();
-    const second = room.join('anna', { device: first.device });
-    await second.session.start();
-    await room.settle();
-    await first.session.close();
-    second.edit(move('star', { x: 10 }));
-    await room.settle();
+    const { room, device, second } = await secondWindow();
     room.server.isReachable = false;
     second.hang();
     second.edit(move('box', { y: 5 }));
@@ -526,7 +524,7 @@ test.each([
     const request = async () => {
       throw Object.assign(new Error('Этот совместный проект вам недоступен.'), { status });
     };
-    const next = room.join('anna', { device: first.device, ...(status !== undefined && { request }) });
+    const next = room.join('anna', { device, ...(status !== undefined && { request }) });
     await next.session.start();
     await room.settle();
     next.clock.pass(2000);
@@ -534,7 +532,7 @@ test.each([
     const { recovery, project } = next.session.getSnapshot();
     expect(recovery ?? project).toMatchObject({ layers: [{ x: 10 }, { y: 5 }, {}] });
     await next.session.close();
-    expect([...first.device.values()].map((entry) => entry.project)).toContainEqual(recovery ?? project);
+    expect([...device.values()].map((entry) => entry.project)).toContainEqual(recovery ?? project);
   },
 );
 
