@@ -4,7 +4,9 @@ import type { Vector } from '#basics';
 import { shownBounds } from '../layers/shownBounds';
 import { canvasPointer } from '../testing/canvasPointer';
 import { createTestEditor } from '../testing/createTestEditor';
+import { selectionFrameOf } from './transform/selectionFrame';
 import { layersInFrame } from './view/layersInFrame';
+import { screenScale } from './view/screenScale';
 
 const empty = createProject();
 const make = (id: string, fields: Partial<Layer> = {}) =>
@@ -161,6 +163,23 @@ test.each([
   expect(layer('face')).toMatchObject({ x: 256, scaleX: 1 });
 });
 
+test('a layer that its anchor puts far outside the composition can be chosen with a frame, dragged and turned', () => {
+  const { editor, layer, pointer } = openEditor([make('a', { x: 90_000, anchorY: -90_000 })]);
+  editor.view.fitView('selection');
+  editor.view.stepZoom('out');
+  editor.view.beginMarquee(pointer.down(10, 10));
+  pointer.end(500, 500);
+  expect(editor.state.selectedLayerId).toBe('a');
+  pointer.press(256, 256, layer('a'));
+  pointer.move(266, 256);
+  pointer.end(266, 256);
+  expect(layer('a').x).toBeCloseTo(90_000 + 10 / screenScale(editor.state));
+  const { turning } = selectionFrameOf(editor.state) ?? {};
+  const [x, y] = turning?.handle ?? [];
+  pointer.press(Number(x), Number(y));
+  expect(editor.openEdits.canvas?.mode).toBe('rotate');
+});
+
 test('what lies on a small selected layer can still be chosen', () => {
   const { editor, layer, pointer } = openEditor(
     [make('eye', { width: 30, height: 30 }), make('pupil', { width: 9, height: 9 })],
@@ -169,6 +188,19 @@ test('what lies on a small selected layer can still be chosen', () => {
   pointer.press(100, 100, layer('pupil'));
   pointer.end(100, 100);
   expect(editor.state.selectedLayerId).toBe('pupil');
+});
+
+test('between small layers that are chosen together a press takes hold of them, also when the selected one is locked', () => {
+  const small = { width: 9, height: 9 };
+  const { layer, pointer } = openEditor([
+    make('a', small),
+    make('b', { ...small, x: 120 }),
+    make('c', { ...small, locked: true }),
+  ]);
+  pointer.press(110, 100);
+  pointer.move(110, 130);
+  pointer.end(110, 130);
+  expect([layer('a').y, layer('b').y, layer('c').y]).toEqual([130, 130, 100]);
 });
 
 test('the pen draws curves, closes at its first point, and a second finger leaves the path alone', () => {

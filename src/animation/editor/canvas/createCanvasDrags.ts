@@ -4,8 +4,7 @@ import { isSessionClosed, takeSessionProject } from '../collaboration/sessionSta
 import type { Editor } from '../Editor';
 import { chosenLayers } from '../layers/chosenLayers';
 import { findEditableLayer } from '../layers/findLayer';
-import { isDraggable } from '../layers/isShown';
-import { selectedLayerOf } from '../layers/selectedLayerOf';
+import { layerToDrag } from '../layers/layerToDrag';
 import type { CanvasGesture, CanvasMode } from './CanvasGesture';
 import { dragStep } from './drags/dragStep';
 import { layerDrags } from './drags/layerDrags';
@@ -44,7 +43,7 @@ export function createCanvasDrags(editor: Editor) {
     if (gesture?.pointerId !== event.pointerId) return;
     const { mode, layer } = gesture;
     const point = editor.view.pointAt(event);
-    if (mode === 'draw') canvasTools[editor.state.tool].move?.(editor, point, gesture.start);
+    if (mode === 'draw') canvasTools[editor.state.tool].move?.(editor, editor.view.newPointAt(event), gesture.start);
     else if (!layer) return;
     else if (!findEditableLayer(editor, layer.id) || isSessionClosed(editor)) {
       // Others have removed or locked the layer meanwhile.
@@ -67,7 +66,7 @@ export function createCanvasDrags(editor: Editor) {
     const gesture = openEdits.canvas;
     forgetCanvasGesture();
     if (gesture?.mode === 'draw')
-      canvasTools[editor.state.tool].end?.(editor, editor.view.pointAt(event), gesture.start);
+      canvasTools[editor.state.tool].end?.(editor, editor.view.newPointAt(event), gesture.start);
     if (gesture?.tapped && !gesture.moved) editor.layers.selectLayer(gesture.tapped.id);
     if (!gesture?.changed) return;
     editor.document.edit({ label: 'Изменение слоя', change: (view) => view, undoTo: gesture.view });
@@ -110,9 +109,7 @@ export function createCanvasDrags(editor: Editor) {
     pressHandle(event: PointerEvent, layerUnder?: () => Layer | undefined): boolean {
       const { state } = editor;
       const handle = handleAt(editor, event);
-      const selected = selectedLayerOf(state);
-      // Several layers may grow together although the selected one is locked.
-      const layer = selected?.locked ? chosenLayers(state).find((other) => isDraggable(other, state.time)) : selected;
+      const layer = layerToDrag(state);
       if (!handle || !layer || event.button !== 0) return false;
       if (handle.mode === 'node') store.setState({ selectedPointIndex: handle.index });
       beginCanvasGesture(event, handle.mode, layer, handle.index);

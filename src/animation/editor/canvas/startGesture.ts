@@ -24,7 +24,7 @@ export function startGesture(
   const gesture: CanvasGesture = {
     mode,
     pointerId: event.pointerId,
-    start: view.pointAt(event),
+    start: mode === 'draw' ? view.newPointAt(event) : view.pointAt(event),
     view: state.view,
     penPoints: state.penPoints,
     layer,

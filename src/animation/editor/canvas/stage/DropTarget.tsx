@@ -15,7 +15,7 @@ export function DropTarget({ children }: { children: ReactNode }) {
       hint={importing ? '' : translate('Добавить SVG или изображение в композицию')}
       onDrop={(files, event) => {
         view.placeStage(event.currentTarget.getBoundingClientRect());
-        imports.importFiles(files, view.pointAt(event));
+        imports.importFiles(files, view.newPointAt(event));
       }}
     >
       {children}

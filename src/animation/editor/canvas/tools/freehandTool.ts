@@ -16,7 +16,7 @@ export const freehandTool: CanvasTool = {
   },
   press(editor, event) {
     if (!editor.layers.hasRoomForLayer()) return;
-    const [x, y] = editor.view.pointAt(event);
+    const [x, y] = editor.view.newPointAt(event);
     editor.canvas.beginCanvasGesture(event, 'draw');
     editor.store.setState({ penPoints: [{ x, y }] });
   },

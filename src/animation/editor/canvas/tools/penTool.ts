@@ -38,7 +38,7 @@ export const penTool: CanvasTool = {
   /** Adds a point to the path, or closes it when the pointer is on the first one. */
   press(editor, event) {
     const { penPoints, zoom } = editor.state;
-    const [x, y] = editor.view.pointAt(event);
+    const [x, y] = editor.view.newPointAt(event);
     const [first] = penPoints;
     if (penPoints.length >= 3 && Math.hypot(x - first.x, y - first.y) <= closingReach / zoom)
       editor.canvas.finishPenPath();

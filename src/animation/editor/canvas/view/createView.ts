@@ -26,6 +26,14 @@ export function createView(editor: Editor) {
     return [clientX - corner[0] - width / 2, clientY - corner[1] - height / 2];
   }
 
+  /** Where a pointer is in the edited composition. */
+  function pointAt(pointer: ScreenPoint): Vector {
+    const { view, pan } = editor.state;
+    const scale = screenScale(editor.state);
+    const [x, y] = offsetOf(pointer);
+    return [(x - pan[0]) / scale + view.width / 2, (y - pan[1]) / scale + view.height / 2];
+  }
+
   // What is looked at stays in the middle when the area or the composition gets another size.
   store.subscribe((state, before) => {
     const growth = wholeScale(state.view, state.stageSize) / wholeScale(before.view, before.stageSize);
@@ -44,14 +52,11 @@ export function createView(editor: Editor) {
       if (width === stageSize.width && height === stageSize.height) return;
       store.setState({ stageSize: { width: Math.max(1, width), height: Math.max(1, height) } });
     },
-    /** Where a pointer is in the edited composition. */
-    pointAt(pointer: ScreenPoint): Vector {
-      const { view, pan } = editor.state;
-      const scale = screenScale(editor.state);
-      const offset = offsetOf(pointer);
-      const coordinate = (axis: 0 | 1, length: number) =>
-        clamp((offset[axis] - pan[axis]) / scale + length / 2, -farthest, farthest);
-      return [coordinate(0, view.width), coordinate(1, view.height)];
+    pointAt,
+    /** The same for something new, which stays within what a project can hold. */
+    newPointAt(pointer: ScreenPoint): Vector {
+      const [x, y] = pointAt(pointer);
+      return [clamp(x, -farthest, farthest), clamp(y, -farthest, farthest)];
     },
     /** Leaves the pan as it is. */
     setZoom: (zoom: number) => store.setState({ zoom }),
