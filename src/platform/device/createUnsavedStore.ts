@@ -1,6 +1,7 @@
 import type { DBSchema } from 'idb';
 import { connectDatabase } from './connectDatabase';
 import { losesLateRequests } from './losesLateRequests';
+import { forgetText, readStoredTexts, storeText } from './storedText';
 
 interface UnsavedSchema extends DBSchema {
   projects: { key: string; value: { readonly key: string } };
@@ -9,8 +10,9 @@ interface UnsavedSchema extends DBSchema {
 }
 
 /**
- * Where a page that ends leaves what it has no time to save: it hears no more answers, so this is one request, and the next page does the
- * saving. It lies apart from everything else, where it would wait for a save that is under way and be given up with it.
+ * Where a page that ends leaves what it has no time to save: the next page does the saving. Browsers now and then drop what such a page
+ * asks of a database, so only what has no room elsewhere goes there. It is one request, and lies apart from everything else, where it would
+ * wait for a save that is under way and be given up with it.
  */
 export function createUnsavedStore<Left extends { readonly key: string }>(
   database: string,
@@ -29,8 +31,11 @@ export function createUnsavedStore<Left extends { readonly key: string }>(
     channel.close();
     // Whoever comes back to the very same page goes on there, and has lost nothing.
     globalThis.addEventListener?.('pageshow', () => forget(left.key).catch(() => {}), { once: true });
-    // This holds at most some megabytes. Of anything larger the editors leave nothing unsaved there.
-    if (losesLateRequests()) return localStorage.setItem(textPrefix + left.key, JSON.stringify(left));
+    // This holds at most some megabytes.
+    if (storeText(textPrefix + left.key, JSON.stringify(left))) return;
+    forgetText(textPrefix + left.key);
+    // Of anything larger the editors leave nothing unsaved there.
+    if (losesLateRequests()) throw new Error('The device has no room for what this page leaves.');
     const transaction = (await open()).transaction(name, 'readwrite');
     const request = transaction.store.put(left);
     transaction.commit();
@@ -39,19 +44,14 @@ export function createUnsavedStore<Left extends { readonly key: string }>(
 
   async function forget(key: string): Promise<void> {
     await (await open()).delete(name, key);
-    if (losesLateRequests()) localStorage.removeItem(textPrefix + key);
-  }
-
-  function leftTexts(): Left[] {
-    if (!losesLateRequests()) return [];
-    const keys = Object.keys(localStorage).filter((key) => key.startsWith(textPrefix));
-    return keys.map((key) => JSON.parse(localStorage.getItem(key) ?? ''));
+    forgetText(textPrefix + key);
   }
 
   /** What can't be saved waits for the next page. */
   async function handOver(save: (left: Left) => Promise<void>): Promise<void> {
     const stored = (await (await open()).getAll(name)) as Left[]; // nothing else comes in there
-    for (const left of [...stored, ...leftTexts()]) {
+    const texts = readStoredTexts(textPrefix).map((text): Left => JSON.parse(text));
+    for (const left of [...stored, ...texts]) {
       try {
         await save(left);
         await forget(left.key);

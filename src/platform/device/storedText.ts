@@ -16,3 +16,21 @@ export function storeText(key: string, text: string): boolean {
     return false;
   }
 }
+
+export function forgetText(key: string): void {
+  try {
+    localStorage.removeItem(key);
+  } catch {
+    // Nothing is kept there.
+  }
+}
+
+/** All that this device keeps under keys that begin so. */
+export function readStoredTexts(prefix: string): string[] {
+  try {
+    const keys = Object.keys(localStorage).filter((key) => key.startsWith(prefix));
+    return keys.map((key) => localStorage.getItem(key) ?? '');
+  } catch {
+    return [];
+  }
+}
