@@ -10,6 +10,8 @@ Object.assign(process.env, { CHROMIUM: findChromium(), WALK_SEED: seed, WALK_STE
 const { status } = runToEnd('vitest', [
   'run',
   '--retry=0',
+  // Tells why a test failed as soon as it did, not when the last one has ended.
+  '--reporter=verbose',
   'everyEdit',
   'walkDesign',
   'walkCanvas',

@@ -3,6 +3,10 @@ import { createComposition, createLayer, createProject, type Layer } from '#anim
 import { parseUiKit } from '#design/host';
 import { sampleKit } from '#design/host/testing';
 import { createTestEditor } from '../testing/createTestEditor';
+import { testRooms } from '../testing/testRooms';
+
+// Loading a room can take longer than a test may.
+await testRooms.kits();
 
 const project = createProject();
 const shape = (changes: Partial<Layer> = {}) => createLayer('rectangle', { ...project, layers: [] }, changes);

@@ -10,7 +10,7 @@ const mostPutAside = 4_000_000;
 
 /**
  * Saves the project whenever it has rested for a moment, the first time after it was opened, and at once when the user turns to another window,
- * where the same project may be open. The result ends that.
+ * where the same project may be open, or is about to leave the page. The result ends that.
  */
 export function autosave(editor: Editor): () => void {
   const { store, services } = editor;
@@ -19,6 +19,7 @@ export function autosave(editor: Editor): () => void {
     cancelWait?.();
     cancelWait = null;
   };
+  const saveNow = () => cancelWait && save();
   const wait = () => {
     cancel();
     const isSafe = !losesLateRequests() || memoryHeldBy(editor.state.project, new Set()) < mostPutAside;
@@ -50,7 +51,9 @@ export function autosave(editor: Editor): () => void {
       if (project !== before.project) wait();
     }),
     listen(services.events, {
-      blur: () => cancelWait && save(),
+      blur: saveNow,
+      // Later a page can put aside only what isn't large.
+      beforeunload: saveNow,
       'brindlarc-project-uploaded': ({ detail }) => showUpload(detail.projectId, ''),
       'frestovane-upload-failed': ({ detail }) => showUpload(detail.projectId, saveStatusAfterUpload(detail.failure)),
     }),

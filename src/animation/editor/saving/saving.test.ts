@@ -70,13 +70,16 @@ test('what the host finds when it reaches the cloud by itself shows in place of 
   expect(editor.state.saveStatus).toBe('');
 });
 
-test('an edit is saved at once when the user turns to another window, and nothing where nothing was edited', () => {
+test.each([
+  ['turns to another window', 'blur'],
+  ['leaves the page', 'beforeunload'],
+])('an edit is saved at once when the user %s, and nothing where nothing was edited', (_, event) => {
   const { editor, clock, events, saved } = createTestEditor(keyedProject());
   clock.pass(600);
-  events.dispatchEvent(new Event('blur'));
+  events.dispatchEvent(new Event(event));
   expect(saved).toHaveLength(1);
   editor.document.edit({ label: 'Изменение слоя', change: changeLayer('b', (layer) => ({ ...layer, x: 1 })) });
-  events.dispatchEvent(new Event('blur'));
+  events.dispatchEvent(new Event(event));
   expect(saved.slice(1)).toEqual([editor.state.project]);
   clock.pass(5000);
   expect(saved).toHaveLength(2);
