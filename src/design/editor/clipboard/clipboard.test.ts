@@ -440,6 +440,38 @@ test('an instance that is copied out of another one keeps what was changed in it
   }
 });
 
+test('an instance that is copied out of another one says the same in the saved file, whatever was typed into its model', async () => {
+  const { editor, graph: created, ids } = openRichEditor();
+  let model = ids.plain;
+  for (const name of ['Row', 'Card', 'Screen']) {
+    const holder = created.createNode('COMPONENT', ids.pageId, { name }).id;
+    created.createInstance(model, holder);
+    model = holder;
+  }
+  type(editor, 'Screen', 'Buy');
+  const { graph } = readDesign(await serializeDesign(created));
+  const opened = openEditor(graph);
+  type(opened, 'Card', 'Sell');
+  opened.select([layerNamed(graph, layerNamed(graph, graph.rootId, 'Screen').id, 'Row').id]);
+  const { snapshot } = await opened.prepareCopy();
+  if (snapshot) opened.pasteSnapshot(snapshot, { x: 900, y: 900 });
+  const [copyId] = opened.state.selectedIds;
+  opened.updateNodeWithUndo(copyId, { name: 'Copy' });
+  const { graph: saved } = readDesign(await serializeDesign(graph));
+  expect([graph, saved].map((each) => labelOf(each, 'Copy').text)).toEqual(['Buy', 'Buy']);
+});
+
+function labelOf(graph: SceneGraph, name: string): DesignNode {
+  return layerNamed(graph, layerNamed(graph, graph.rootId, name).id, 'Label');
+}
+
+function type({ graph, textEditing }: Editor, name: string, text: string): void {
+  textEditing.startTextEditing(labelOf(graph, name).id);
+  textEditing.textEditor.selectAll();
+  textEditing.input.insertText(text);
+  textEditing.commitTextEdit();
+}
+
 test('a text that an instance gave a variable goes on following that as a copy, also in the saved file', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids, variables } = scene;

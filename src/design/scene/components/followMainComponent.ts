@@ -115,8 +115,13 @@ function takeFields(
   const known = overridesOf(holder.instanceOverrides, holder.id, layer.id);
   const taken = [...fields].filter(([name]) => !known?.has(name) && !isChosenOtherwise(graph, layer, name));
   if (!taken.length) return;
+  const outer = instancesAround(graph, holder).map((each) => each.instanceOverrides.descendants.get(layer.id));
   editOverrides(graph, holder, (overrides) => {
-    for (const [field, value] of taken) setOverrideFlag(overrides, holder.id, layer.id, field, value);
+    for (const [field, value] of taken) {
+      // What was typed there stands in all instances around it, or a file would say both.
+      const typed = field === 'text' ? outer.find((each) => each?.has(field))?.get(field) : undefined;
+      setOverrideFlag(overrides, holder.id, layer.id, field, typed ?? value);
+    }
   });
 }
 
