@@ -1070,6 +1070,22 @@ test('a text that has left its component for the slot of an instance keeps its o
   expect([textsIn(graph), textsIn(saved)]).toEqual([['OK'], ['OK']]);
 });
 
+test('what was typed in an instance stays, also in the file, when its component is deleted, whose words a variable gives', async () => {
+  const { editor, graph, ids, variables } = openRichEditor();
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' }).id;
+  const inner = editor.createInstanceFromComponent(ids.plain, 0, 0, card) ?? '';
+  const shown = editor.createInstanceFromComponent(card, 0, 500, ids.pageId) ?? '';
+  editor.updateNodeWithUndo(shown, { name: 'Shown' });
+  editor.updateNodeWithUndo(layerNamed(graph, shown, 'Label').id, { text: 'Buy' });
+  editor.bindVariable(layerNamed(graph, inner, 'Label').id, 'text', variables.label);
+  await settled();
+  const next = openEditor(readDesign(await serializeDesign(graph)).graph);
+  next.deleteNodes([layerNamed(next.graph, next.graph.rootId, 'Card').id]);
+  const { graph: opened } = openEditor(readDesign(await serializeDesign(next.graph)).graph);
+  await settled();
+  expect(layerNamed(opened, layerNamed(opened, opened.rootId, 'Shown').id, 'Label').text).toBe('Buy');
+});
+
 test('what is changed in an instance whose component was deleted stays when the design is opened again', async () => {
   const { editor, graph, ids } = openRichEditor();
   editor.setInstanceComponentProperty(ids.other, 'label', 'Buy');

@@ -113,7 +113,10 @@ function takeFields(
   fields: ReadonlyMap<string, unknown>,
 ): void {
   const known = overridesOf(holder.instanceOverrides, holder.id, layer.id);
-  const taken = [...fields].filter(([name]) => !known?.has(name) && !isChosenOtherwise(graph, layer, name));
+  const free = [...fields].filter(([name]) => !known?.has(name) && !isChosenOtherwise(graph, layer, name));
+  // Without the names of those that were changed it would mean all variables of the layer.
+  const isAlone = namesBindings(fields.keys()) && !namesBindings(free.map(([name]) => name));
+  const taken = isAlone ? free.filter(([name]) => name !== 'boundVariables') : free;
   if (!taken.length) return;
   const outer = instancesAround(graph, holder).map((each) => each.instanceOverrides.descendants.get(layer.id));
   editOverrides(graph, holder, (overrides) => {
@@ -124,6 +127,8 @@ function takeFields(
     }
   });
 }
+
+const namesBindings = (names: Iterable<string>) => [...names].some((name) => name.startsWith('boundVariables/'));
 
 /** Whether the instances around the layer gave it a value where this names a variable, or the other way round. */
 function isChosenOtherwise(graph: SceneGraph, layer: DesignNode, name: string): boolean {
