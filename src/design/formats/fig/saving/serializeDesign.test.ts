@@ -823,10 +823,11 @@ test('an instance that was swapped shows neither what the one in its place is fi
   const place = inside(opened, 'Card');
   const slot = getSlotEditContext(opened, layerNamed(opened, place.id, 'Slot').id);
   if (slot.kind === 'slot') clearSlotContent(opened, slot);
-  opened.updateNode(place.id, { opacity: 0.5 });
+  const columns: DesignNode['gridTemplateColumns'] = [{ sizing: 'FR', value: 1 }];
+  opened.updateNode(place.id, { opacity: 0.5, layoutMode: 'GRID', gridTemplateColumns: columns });
   opened.syncInstances(named(opened, 'Card').id);
   const again = await reopen(opened);
-  expect(inside(again, 'Shown').opacity).toBe(1);
+  expect(inside(again, 'Shown')).toMatchObject({ opacity: 1, layoutMode: 'NONE' });
   expect(layerNamed(again, inside(again, 'Shown').id, 'Filler').componentId).not.toBeNull();
 });
 

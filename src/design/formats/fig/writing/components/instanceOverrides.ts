@@ -63,8 +63,8 @@ export function writeInstanceOverrides(
       if (!guids) return;
       const override = { context, instance, holder, target, value, guids, fieldsOf };
       const isSaid = kept.says(guids, target, field);
-      if (!isSaid) changed.set(target, guids);
       const fields = isSaid ? field === 'componentId' && lookSinceSwap(override) : overriddenFields(override, field);
+      if (fields || !isSaid) changed.set(target, guids);
       if (fields) records.push({ guidPath: { guids: [...guids] }, ...fields });
     });
   const choose = (nested: DesignNode) => {
