@@ -220,6 +220,7 @@ export type { AxisSizing, Constraint, DesignNode, NodeChanges, NodeField } from 
 export {
   CLIPPING_NODE_TYPES,
   CONTAINER_NODE_TYPES,
+  canLayOut,
   type DesignNodeType,
   designNodeTypes,
   GROUP_NODE_TYPES,

@@ -1,4 +1,4 @@
-import { boundsInNodeSpace, GROUP_NODE_TYPES, type NodeChanges, roundTo } from '#design/scene';
+import { boundsInNodeSpace, canLayOut, type NodeChanges, roundTo } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import type { NodeUpdates } from '../update/createNodeUpdates';
@@ -34,10 +34,9 @@ export function arrangeInLine(
   }
 
   context.recordStep('Edit properties', () => {
-    // Files don't keep what an instance's layers are laid out by. A group with a layout is a frame there, and a
-    // boolean shape would wander.
-    for (const { id, parentId, type } of graph.getNodes(ids))
-      if (!GROUP_NODE_TYPES.has(type) && (!parentId || isOutsideLockedPart(context, parentId)))
-        updateNodeWithUndo(id, { ...spacing(id), layoutMode });
+    // Files don't keep what an instance's layers are laid out by.
+    for (const node of graph.getNodes(ids))
+      if (canLayOut(node) && (!node.parentId || isOutsideLockedPart(context, node.parentId)))
+        updateNodeWithUndo(node.id, { ...spacing(node.id), layoutMode });
   });
 }

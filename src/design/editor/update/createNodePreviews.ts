@@ -1,4 +1,4 @@
-import { assertEditable, type DesignNode, GROUP_NODE_TYPES, type NodeChanges } from '#design/scene';
+import { assertEditable, canLayOut, type DesignNode, type NodeChanges } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { createGraphPreview } from './createGraphPreview';
@@ -89,7 +89,7 @@ export function createNodePreviews({ context, updates, beginInteractiveEdit }: P
     setLayoutMode(id: string, mode: DesignNode['layoutMode']): void {
       const { graph } = context;
       const node = graph.getNode(id);
-      if (!node || node.layoutMode === mode || (GROUP_NODE_TYPES.has(node.type) && mode !== 'NONE')) return;
+      if (!node || node.layoutMode === mode || (!canLayOut(node) && mode !== 'NONE')) return;
       // Files don't keep what an instance's layers are laid out by.
       if (node.parentId && !isOutsideLockedPart(context, node.parentId)) return;
       const changes = layoutModeChanges(node, graph.getChildren(id), mode);

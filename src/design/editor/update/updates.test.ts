@@ -32,6 +32,13 @@ testCommands({
   },
 });
 
+test('a text and a group get no auto layout', () => {
+  const { editor, graph, ids } = openRichEditor();
+  for (const id of [ids.title, ids.group]) editor.setLayoutMode(id, 'GRID');
+  editor.arrangeInLine([ids.title, ids.group], 'VERTICAL');
+  expect(graph.getNodes([ids.title, ids.group]).map(({ layoutMode }) => layoutMode)).toEqual(['NONE', 'NONE']);
+});
+
 test('a preview shows at once and leaves nothing when it is given up', () => {
   const { editor, graph, ids } = openRichEditor();
   const { source, height } = graph.getNode(ids.list) ?? {};

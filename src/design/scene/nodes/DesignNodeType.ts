@@ -44,3 +44,8 @@ export const CLIPPING_NODE_TYPES: ReadonlySet<DesignNodeType> = new Set([
 
 /** The containers whose box follows their children. */
 export const GROUP_NODE_TYPES: ReadonlySet<DesignNodeType> = new Set(['GROUP', 'BOOLEAN_OPERATION']);
+
+/** Whether it can have an auto layout: a group would be a frame with one, and a text holds nothing to lay out. */
+export function canLayOut({ type }: { readonly type: DesignNodeType }): boolean {
+  return CONTAINER_NODE_TYPES.has(type) && !GROUP_NODE_TYPES.has(type);
+}
