@@ -12,16 +12,17 @@ const empty = createProject();
 const star = setKeyframe(setKeyframe(createLayer('star', empty), 'x', 0, 100), 'x', 3, 400);
 const project: AnimationProject = { ...empty, layers: [star] };
 
+/** Drawn at once, or a few frames later where the page has just been busy. */
 const pictureIn = (container: Element) => container.querySelector('svg')?.outerHTML ?? '';
 
 test('a preview stands on its first frame unless it is animated', async () => {
   const { container, rerender } = await render(<ProjectPreview project={project} />);
+  await expect.poll(() => pictureIn(container)).toContain('translate(100 256)');
   const still = pictureIn(container);
-  expect(still).toContain('translate(100 256)');
   await rerender(<ProjectPreview project={project} animate />);
   await vi.waitFor(() => expect(pictureIn(container)).not.toBe(still));
   await rerender(<ProjectPreview project={project} />);
-  expect(pictureIn(container)).toBe(still);
+  await expect.poll(() => pictureIn(container)).toBe(still);
 });
 
 test.each<[text: string, layer: Layer]>([
@@ -31,20 +32,19 @@ test.each<[text: string, layer: Layer]>([
   ['a layer that comes from outside', setKeyframe(star, 'x', 0, -500)],
 ])('a project that begins with %s stands on its middle frame', async (_, layer) => {
   const { container } = await render(<ProjectPreview project={{ ...project, layers: [layer] }} />);
-  expect(pictureIn(container)).toContain(
-    projectToSvg({ ...project, layers: [layer] }, 1.5).match(/translate[^"]+/)?.[0],
-  );
+  const [place] = projectToSvg({ ...project, layers: [layer] }, 1.5).match(/translate[^"]+/) ?? [];
+  await expect.poll(() => pictureIn(container)).toContain(place);
 });
 
 test('a project that can not be drawn leaves its preview empty and harms no other', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const broken = { ...project, layers: [{ ...star, compositionId: 'nowhere' }] };
   const { container, rerender } = await render(<ProjectPreview project={broken} animate className="card" />);
+  await expect.poll(() => warn).toHaveBeenCalledTimes(1);
   const box = container.firstElementChild;
   expect(box?.outerHTML).toBe('<div class="project-preview card" aria-hidden="true"></div>');
-  expect(warn).toHaveBeenCalledTimes(1);
   await rerender(<ProjectPreview project={project} />);
-  expect(pictureIn(container)).toContain('translate(100 256)');
+  await expect.poll(() => pictureIn(container)).toContain('translate(100 256)');
 });
 
 test('a preview out of sight costs nothing', async () => {
