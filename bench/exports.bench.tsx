@@ -9,6 +9,7 @@ const { width, height, fps, duration } = project;
 const scene = evaluateScene(project);
 const frames = Array.from({ length: duration * fps }, (_, frame) => frame);
 
+/** A film takes as much memory in its last minute as in its first. Whoever measures that does so without developer tools and Playwright: both keep what a page loads, such as the picture of every frame. */
 export default [
   {
     what: 'GIF of 3 s, 512 × 512',

@@ -15,7 +15,8 @@ export default [
 ];
 
 function compareLongestPause(what: string, run: () => Promise<void>): Comparison {
-  const reason = 'the browser copies the whole project to store it, at a stretch';
+  const reason =
+    'the browser copies the whole project to store it, at a stretch; a store of their own for the versions would spare that to uploads';
   const reference = { what: 'one JSON.stringify of the project', run: () => JSON.stringify(project) };
   return { what: `longest pause: ${what}`, time: longestPause, run, reference, goal: 1, reason };
 }

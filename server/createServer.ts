@@ -1,3 +1,33 @@
+/*
+ * Each folder of `server/` declares its requests as a table: `forUsers('PUT /api/projects/:id', schemas, answer)`, or `forEveryone` where guests
+ * may ask. The types of all lines together are `Requests`, which the page reads through the door `#server`; there is nothing else behind it.
+ * `serveRoutes` checks who asks before it reads the body, and a `Refusal` thrown anywhere becomes the status and the text that the user reads; its
+ * translations stand in `src/platform/texts/rows/serverAnswers.ts`.
+ *
+ * Everybody waits while the server works on one request, so `createRequestTurns` gives each visitor their turn: a thousand requests of one of them
+ * hold up the others no longer than a single one does.
+ *
+ * Whatever changes with a version does so in one transaction (`sync/versionedItems.ts`). Projects and publications are compressed once, when they
+ * are stored, and lists join these pieces as they are (`answers/packedText.ts`). Only one server at a time works with a data folder
+ * (`database/openServerData.ts`); the owner's commands go beside it.
+ *
+ * `server/community/` has what users publish. `approvalRule.ts` says whose publications wait for the studio's owner, `publishing.ts` keeps an
+ * approved state while its correction waits, and `review.ts` takes the owner's decisions, each about the very state that they looked at. The page
+ * keeps a part of the feed between visits; a request that gives its user other works goes through `changesFeed`, which forgets that part.
+ *
+ * `server/collaboration/` holds the shared projects. Every operation goes through `apply` (`projects/sharedProjects.ts`): applied to the project
+ * in memory, written to the log in one transaction, and only then told to everybody (`live/roomSockets.ts`). From time to time a snapshot takes
+ * the place of the log.
+ *
+ * When a project ends for somebody, because it is archived, its owner's account ends or they are removed, `members/leaveCopies.ts` leaves a copy
+ * with them, whose card says where it came from. Requests about one shared project are lines made by `forMembers`, which says the role that they
+ * need; sockets are asked for theirs with every message. Pictures lie apart, under their hashes, and go into a project only while the server works
+ * on it.
+ *
+ * Started with `FRESTOVANE_TEST_SWITCHES=1`, the server also signs tests in without a password and delays, refuses or loses its next answer
+ * (`testSwitches/`).
+ */
+
 import cookies from '@fastify/cookie';
 import serveFiles from '@fastify/static';
 import sockets from '@fastify/websocket';

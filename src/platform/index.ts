@@ -1,3 +1,13 @@
+/*
+ * Every request to the server takes the one way of `fetchApi` (`src/platform/cloud/`), files that of `fetchFile` beside it, and every operation of
+ * the host shell, the app around the page on phones and desktops, that of `callNativeBridge` (`src/platform/host/`). `HostShell.ts` lists all that
+ * a shell may offer. `serverConnection()` is a new record for each server that gets connected, so whoever kept the old one can tell that its
+ * answer came too late.
+ *
+ * The built page opens without its server, too: `tools/page/offlinePlugin.js` puts `offlineWorker.js` beside it, which keeps the files of one
+ * build on the device. The page itself always comes from the server when that answers.
+ */
+
 import './texts/rows';
 
 export { type Clock, pageClock } from './Clock';

@@ -1,6 +1,7 @@
 import './look/tokens.css';
 import './look/base.css';
 
+export { useAnswer } from './cloud/useAnswer';
 export {
   NativeAccountAnchor,
   NativeCommunityAnchor,

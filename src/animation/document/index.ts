@@ -1,3 +1,15 @@
+/*
+ * A project (`project/AnimationProject.ts`) is a plain record that never changes in place: every edit is a function from the old record to a new
+ * one that shares all that stayed the same. `evaluateScene` prepares a project once; `at(time)` gives the layers that show, each posed by its keys
+ * (`keyframes/`) and with what it instances at that composition's own time (`compositions/`). `layerToSvg` draws a layer from its outline
+ * (`outline/`), and `sceneToSvgDocument` joins them into one SVG.
+ *
+ * The same frame always gives the same text. Where browsers count an effect's pixels differently, its filter has units of its own
+ * (`filters/filterUnits.ts`), which follow from how large the frame shows the layer. Pages show frames through `createSceneView`, which leaves out
+ * effects that would hold the page (`drawing/slowEffects.ts`). Previews appear one after another (`drawInTurn`), and one whose frames hold the
+ * page all the same stands still until the user plays it.
+ */
+
 export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';
 export { sanitizeCssDeclarations, sanitizeSvgCss } from './artwork/sanitizeSvgCss';
 export { validatePreservedSvg } from './artwork/validatePreservedSvg';

@@ -1,3 +1,28 @@
+/*
+ * What becomes of a project when the device's copy and the server's meet:
+ *
+ * | the device has      | the server has                                        | what happens                                                      |
+ * |---------------------|-------------------------------------------------------|-------------------------------------------------------------------|
+ * | nothing             | a version                                             | the device takes it                                               |
+ * | a copy of version n | an earlier version, in an answer that was overtaken   | nothing                                                           |
+ * | no edits            | a newer version                                       | the device takes it                                               |
+ * | edits               | the same project: an upload whose answer got lost     | both are in step                                                  |
+ * | edits               | the state that they were made from, or an earlier one | the edits stay and go up                                          |
+ * | edits               | anything else                                         | a conflict: the edits stay, and the user decides                  |
+ * | a copy of version n | no such version, as its data came back from a backup  | the copy goes up again, unless it doesn't come from what is there |
+ *
+ * Clocks decide nothing. `stateName` names each state of a project: a window saves only over the state that its edit was made from, and the names of
+ * earlier states show which of the server's versions came from here. A restored server may count to the same version again, so each version has a
+ * checksum, too. The device remembers those of the versions before its own, and tells the server which ones it brings back: so older copies elsewhere are
+ * replaced, and not taken for other versions.
+ *
+ * The way there: the editor's `onSave`, `saveProject` (`studio/library/createProjectSaving.ts`), the device, and one upload after the other for each
+ * project. Other devices ask for the revision, and then for a list that leaves out what they have (`createCloudSync.ts`). Whole projects come one by one
+ * (`createCloudDownloads.ts`) and never fill the device: `fillSpaceReserve` keeps some room, which the user's next save gets when there is no other. A page
+ * that ends puts what is open aside in one request, and the next page saves it (`createUnsavedStore`). Designs go the same way: `saveEditedDesign` refuses
+ * what was made from another state, and `createDesignLibrary` keeps that as a copy.
+ */
+
 import type { AnimationProject } from '#animation/document';
 import { sameJson } from '#basics';
 import type { ServerProject } from '#cloud';

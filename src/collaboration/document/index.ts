@@ -1,3 +1,11 @@
+/*
+ * Two people who edit one project send each other changes, not projects. `src/collaboration/document/` turns a project into a
+ * `CollaborationDocument`, in which everything stands under its id and times are whole ticks, so that a `CollaborationChange` names by its path
+ * what it adds, replaces or removes. `diffProjects` finds the changes between two states, and `applyChanges` makes them, all or none: a value that
+ * somebody else has changed meanwhile is a `CollaborationConflict`, and so are changes that only together make an invalid project
+ * (`reapplyChanges`).
+ */
+
 export { archivedReason } from './archivedReason';
 export { applyChanges, invertChanges } from './changes/applyChanges';
 export {

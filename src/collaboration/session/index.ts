@@ -1,3 +1,8 @@
+/*
+ * Only the orders of layers, effects and compositions are merged (`mergeOrder.ts`), so that two people can add some at the same moment. Parts of a
+ * project that stayed the same are the very same objects afterwards, and all that is remembered about them still holds.
+ */
+
 import './texts';
 
 export type {

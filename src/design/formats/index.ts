@@ -1,3 +1,50 @@
+/*
+ * `src/design/formats/` reads and writes .fig files. A file brings its own schema along, with which `kiwi/` reads its records; `fig/schema/` has
+ * the one that new files get, and the types of all records (`Fig.NodeChange`). First `checkFigFile` walks through the whole file without making
+ * anything of it, and refuses with its reason what is damaged, too large or made to hold a device; only then `openFigArchive` reads it.
+ *
+ * Whoever needs only some pages has it read a few fields of each record, and `decodeWholeRecord` gives the rest when a layer needs it. What is
+ * saved passes the same check before it replaces a file that opens. This room's checks unpack zstd themselves, because the libraries for browsers
+ * trust the lengths in the data.
+ *
+ * `openFigReaderSession` then reads page by page, each in four steps. `fig/records/` finds all records that the page needs and reads them whole.
+ * `fig/instances/` unfolds it to `Occurrence`s, one for every layer that shows, those inside instances included: what components offer, what
+ * instances choose, swap or change at any depth is settled there, the outermost last. `fig/reading/` says what each one is as a node: `nodeParts`
+ * reads only those parts of a node of which a record speaks. `fig/assembly/` puts these into the design, components before the instances that
+ * follow them.
+ *
+ * Records are replaced and never changed on this way, so all occurrences of one share what they have in common. What a file speaks of and doesn't
+ * have is told and passed over; only what would make a design wrong or endless ends the import.
+ *
+ * `importDesignFile` does all this in a worker (`fig/import/`), which hands the design over in parcels, so that the page never pauses for long.
+ *
+ * The way back is `serializeDesign`. `fig/writing/` makes a record of each node (`sceneNodeToNodeChanges`), and an instance's record says all that
+ * it changes about the layers in it. Instances of deleted components get one again first, which lies on a hidden page (`restoreLostComponents`).
+ * When a design is opened, `repairDesign` takes away those that no instance needs any more, and mends what older versions have left.
+ *
+ * What the studio doesn't model lies in the node's `source` as it was read; and all that no edit makes stale goes back unchanged, also what an
+ * instance's record says of the layers in it (`KeptOverrides`). Layers are written as they look in the default modes of their variables; the
+ * collections say in which modes the design was left, and the editor goes on in those (`resumeModes`).
+ *
+ * How a file says each field stands in the tables of `fig/fields/`: which part of a record it is read from, what an edit makes stale, and how an
+ * instance says it of its layers. The whole file is written anew each time; texts bring their letters along (`exportTextShaping`), for where a
+ * font isn't.
+ *
+ * Nothing in the studio calls `exportFigFile`, which writes only the changes into an opened file that `bindFigImport` has kept (`fig/patch/`):
+ * both are agreed names. `svg/writing/` draws layers as SVG; where a canvas is there, boolean shapes, strokes on one side of an edge and the lines
+ * of new texts come from that (`svgOutlines`).
+ *
+ * Copied layers are a little .fig document, too (`fig/clipboard/`). Those that other editors hand over as JSON are first written and read as one,
+ * so that nothing gets in that a saved design couldn't hold.
+ *
+ * `createSVGNodes` makes layers of SVG text in two steps: `svg/reading/` finds every shape, text and picture that shows, also through references,
+ * and says where it lies and how it is painted; `svg/creating/` makes layers of that, in the SVG's own groups. What animations read in the same
+ * way stands in `src/svg/`.
+ *
+ * `nodesToJSX` writes layers as code. `code/jsx/` says what each layer has that a new one wouldn't, `code/kit/` turns components that act as
+ * controls into the parts of a UI kit, and `code/syntax/` makes and prints the code as a tree, so that no text can break it.
+ */
+
 export { nodesToJSXCode } from './code/jsx/nodesToJSX';
 export { copyMark } from './fig/clipboard/clipboardPage';
 export { decodeFigClipboard } from './fig/clipboard/decodeFigClipboard';

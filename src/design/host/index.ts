@@ -1,3 +1,29 @@
+/*
+ * `src/design/host/` holds everything around the open design. `createDesignLibrary` lists the designs and opens one; `createDesignShell`
+ * (`shell/`) reads it and runs what everything else waits for, and `createDesignSaving` hands its changes back a second after the last one. Both
+ * are told by their host whether the account is still the same, and drop what comes too late.
+ *
+ * Before the host turns to anything else, the routine that the shell registered saves the design and leaves a picture of it for lists
+ * (`designs/designPictures.ts`), which stays on the device. `animate/` makes an animation project of what is chosen; `kits/design/` goes the other
+ * way.
+ *
+ * On the way to an animation the design is drawn as SVG, with outlines and pictures from the canvas for all that SVG would show in another way
+ * (`svgOutlines`). `readParts` takes that drawing apart as the layers lie in each other. An animation holds only so many layers and compositions:
+ * `chooseGroups` keeps the large groups, opens others and lets small things become pictures.
+ *
+ * `partsToLayers` then reads every part with `importSvg` and makes a composition of each group, as large as its frame. `npm run corpus` tells how
+ * far the first frame of every design is from its animation, and `randomLooks.test.tsx` compares little designs of any look
+ * (`testing/randomLook.ts`) with their SVGs and animations: other numbers there make other designs.
+ *
+ * `layers/` is the panel of the pages and layers. `RowList` keeps only the rows in view in the page, and those that have the focus or are dragged;
+ * one row is a stop of the Tab key, and the arrows lead to the others.
+ *
+ * `inspector/` is the panel of what is selected. Its sections get `InspectedLayers`: `shared` says what all of them have, and is undefined where
+ * they differ, which every field can show. Each control gets a `ValueEdit`, which makes one step of whatever a hand does, and `partOf` leads from
+ * the value of a control to what it stands in: a colour, its fill, the list of fills, the fields of all selected layers. `everyControl.test.tsx`
+ * uses every control that a layer has and takes it back.
+ */
+
 import './texts';
 
 export {

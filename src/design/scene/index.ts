@@ -1,3 +1,24 @@
+/*
+ * `src/design/scene/` holds a design: `SceneGraph` with a flat record for every layer, and everything that works on it, in Node too. In
+ * `document/`, `NodeTree` answers questions about the layers, `NodeGraph` changes them, and `SceneGraph` joins to both what stands in the other
+ * folders. Unlike an animation project, its records change in place, which only the graph does; the types refuse it to everybody else.
+ *
+ * What lies in a field is replaced, never changed, so whoever keeps a value keeps it as it was (`childIds` alone must be copied). All that the
+ * document does with a field follows from its row in the tables of `fields/`: how it is copied and scaled, who takes it over from a component,
+ * what moves with it, which variables it can follow.
+ *
+ * Every change takes the one way of `document/writeNode.ts` or `moveNodes.ts`: first `observeNodeChanges` sees the record as it is, then it
+ * changes and what was worked out from it is forgotten, then an event tells what was written. Inside `withBufferedEvents` events wait until all is
+ * done. `recordGraphChange` watches any work, and `restoreGraphChange` takes it back and does it again, with the very same records.
+ *
+ * A new value in `updateNode` lets go of the shared style that gave the old one. Values that nobody chose for the layer, such as those of
+ * variables, are written with `withStyleIds` and keep it.
+ *
+ * An instance has layers of its own, each linked by `componentId` to the one that it follows. `components/syncInstances.ts` finds these pairs
+ * again however the component was rebuilt, and `syncedChanges.ts` says what a layer takes over. What `instanceOverrides` names stays.
+ * `settledLayers.ts` knows which layers had nothing to take over and needn't be compared again until something about them changes.
+ */
+
 export { bytesToHex } from '@noble/hashes/utils.js';
 export { ResourceCache } from './cache/ResourceCache';
 export { toOklchColor } from './colors/colorSpaces';

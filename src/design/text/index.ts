@@ -1,3 +1,21 @@
+/*
+ * `buildParagraph` (`src/design/text/paragraph/`) sets the text of a node: `shaping/` tells the drawing library the styles, `blocks/` puts
+ * paragraphs, lists and indents under each other, `heights/` gives lines of different heights their places, `decorations/` finds the outline of
+ * each letter that was set, and the lines under and through them.
+ *
+ * A canvas has one `TextPreparation` (`prepared/`), which sets each text once for as long as nothing that it follows from changes. It never waits
+ * for fonts: what a text lacks is asked for at the one `fontResolver`, and the one `fontManager` finds it. `displayed/` knows how typed text is
+ * shown in another case, `measure/` breaks text without the drawing library.
+ *
+ * In `editing/`, `createTextEditing` has all that typing does; whatever was typed between two other steps is recorded as one, from the first
+ * letter on.
+ *
+ * `src/design/text/layout/` lays out frames once `loadLayoutEngine` is done. `boxes/` describes a frame and all rows and columns in it to the
+ * engine, `engine/` has the whole tree worked out at once, and `results/` writes what came of it. Texts are measured by the one `TextMeasurer`
+ * that is installed. What a design file says about sizes counts (`imported/`) until its frames change. `browserLayout.test.tsx` lays out frames by
+ * chance beside the browser's own layout.
+ */
+
 export { resolveTextDirection } from './direction/resolveTextDirection';
 export { displayedOffsets } from './displayed/displayedOffsets';
 export { displayedText, displayedTextInRange } from './displayed/displayedText';

@@ -1,3 +1,10 @@
+/*
+ * The AI assistant never touches the open project. `createAssistant` (`panel/`) describes the edited composition (`request/`), and the server
+ * passes that on with the user's own key. The answer is a plan of known operations (`plan/`), which `applyAiPlan` tries out beside the project:
+ * all of it works, or its reason shows. The user reads a line for each operation, and what they accept is one edit, as long as the project is
+ * still as it was described.
+ */
+
 import './texts';
 
 export { aiPlanSchema } from './plan/AiPlan';

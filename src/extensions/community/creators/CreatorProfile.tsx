@@ -1,7 +1,6 @@
 import { getCreator } from '#cloud';
 import { type AccountUser, authorDisplayName, translate } from '#platform';
-import { Avatar, Button, ErrorLine, Spinner } from '#platform/ui';
-import { useAnswer } from '../useAnswer';
+import { Avatar, Button, ErrorLine, Spinner, useAnswer } from '#platform/ui';
 import styles from './CreatorProfile.module.css';
 import { CreatorTelegramLink } from './CreatorTelegramLink';
 

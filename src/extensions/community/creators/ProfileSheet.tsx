@@ -1,8 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { getProfile } from '#cloud';
 import { type AccountUser, type CreatorProfile, failureMessage, translate } from '#platform';
-import { Button, DialogActions, ErrorLine, ModalDialog, TextArea, TextField } from '#platform/ui';
-import { useAnswer } from '../useAnswer';
+import { Button, DialogActions, ErrorLine, ModalDialog, TextArea, TextField, useAnswer } from '#platform/ui';
 import styles from './ProfileSheet.module.css';
 import { saveProfile } from './saveProfile';
 

@@ -1,7 +1,6 @@
 import { type CreatorAnalytics, getCreatorAnalytics } from '#cloud';
 import { getPreferences, localeTags, translate } from '#platform';
-import { Button, ErrorLine, ModalDialog, Spinner } from '#platform/ui';
-import { useAnswer } from '../useAnswer';
+import { Button, ErrorLine, ModalDialog, Spinner, useAnswer } from '#platform/ui';
 import { publicationKindLabel, publicationStatusLabel } from './publicationLabels';
 import styles from './StatisticsSheet.module.css';
 

@@ -14,9 +14,9 @@ import {
   ModalDialog,
   TextArea,
   TextField,
+  useAnswer,
 } from '#platform/ui';
 import { CommunityRulesConsent } from '../rules/CommunityRulesConsent';
-import { useAnswer } from '../useAnswer';
 import styles from './TemplatePublishForm.module.css';
 
 export interface TemplateDraft {

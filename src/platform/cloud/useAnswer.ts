@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { failureMessage } from '#platform';
+import { failureMessage } from '../failureMessage';
 
 interface Answered<Answer> {
   /** The last one, also while a new one is on its way. */
@@ -9,7 +9,7 @@ interface Answered<Answer> {
   isWaiting: boolean;
 }
 
-/** What the server answers to a question. It's asked when the component turns up, and again by `askAgain`. */
+/** What the server answers to a question, for components: `useAnswer(() => askServer('GET /api/…'))`. It's asked when the component turns up, and again by `askAgain`. */
 export function useAnswer<Answer>(question: () => Promise<Answer>): Answered<Answer> & { askAgain(): void } {
   const [state, setState] = useState<Answered<Answer>>({ error: '', isWaiting: true });
   const latestQuestion = useRef(question);
