@@ -15,6 +15,9 @@ How a composition works
 - x and y are the layer's position in pixels from the top left; scale 1 is full size, rotation is in degrees, opacity 0 to 100, times are in seconds.
 - Layers are drawn in their order: the last one is on top. Locked layers can't be changed.
 - A property that has keyframes follows them, and its own value no longer counts. Key times lie between 0 and the composition's duration, one key to a time.
+- A layer of the kind "path" goes through its points, in pixels from the layer's centre. It is as large as they lie apart: give no width or height with them, which would stretch them.
+- A fill or stroke colour takes the place of a gradient. A stroke shows only with a strokeWidth.
+- When the composition gets longer, layers that lasted to its end still do, and keys stay at their times.
 - Prefer few keys with good easing to many. Keep what the user made: merge keys instead of replacing them, unless you are asked to.
 - A layer or effect that the plan creates gets a ref; later operations use this ref as layerId or effectId.
 - There may be up to 80 operations and 1000 keys in all.

@@ -22,6 +22,7 @@ export { validateProjectImages, validateProjectSize } from './checks/validatePro
 export { validateProjectMedia } from './checks/validateProjectMedia';
 export { validateVectorGeometry } from './checks/validateVectorGeometry';
 export { isShownBackground } from './colors/isShownBackground';
+export { withPaint } from './colors/withPaint';
 export { compositionAsProject, storeCompositionView } from './compositions/compositionAsProject';
 export { createCompositionInstanceLayer, insertCompositionInstance } from './compositions/compositionInstance';
 export { isLayerActiveAt, lastFrameTime, mapCompositionTime, plainSourceTime } from './compositions/compositionTime';
@@ -32,6 +33,7 @@ export { groupLayersIntoComposition } from './compositions/groupLayersIntoCompos
 export { mergeClipboardProject } from './compositions/mergeClipboardProject';
 export { splitLayerAtTime, splitTimeInLayer } from './compositions/splitLayerAtTime';
 export { trimLayerStartAt } from './compositions/trimLayerStartAt';
+export { withDuration } from './compositions/withDuration';
 export { isClip, withoutLeftClips, withoutUnusedClips } from './compositions/withoutUnusedClips';
 export { withRoomForComposition } from './compositions/withRoomForComposition';
 export { evaluateScene, type Scene, type SceneNode } from './drawing/evaluateScene';
@@ -113,7 +115,9 @@ export { layerContours, layerOutline, pointSpan, scaledContour } from './outline
 export { contourToPathData, layerPathData } from './outline/layerPathData';
 export { layerPointToParent } from './outline/layerPointToParent';
 export { pathLayerFromContours } from './outline/pathLayerFromContours';
+export { resizeBox } from './outline/resizeBox';
 export { roundedLayerContours } from './outline/roundedLayerContours';
+export { withPoints } from './outline/withPoints';
 export { largestPicture, longestPictureSide } from './pictures/readPictureUrl';
 export { validateEmbeddedImage } from './pictures/validateEmbeddedImage';
 export type { EffectLook } from './presets/EffectLook';
@@ -132,6 +136,7 @@ export { placedLayerCopy } from './project/placedLayerCopy';
 export { type ProjectFormat, projectFormats } from './project/projectFormats';
 export { countLayerPoints, layerContourList, listAllLayers } from './project/projectLayers';
 export { timeOfEdit } from './project/timeOfEdit';
+export { withLayerFields } from './project/withLayerFields';
 export { insertLibraryShape } from './shapes/insertLibraryShape';
 export { type LibraryShape, shapeCategories, shapeGenerators } from './shapes/shapeLibrary';
 

@@ -4,8 +4,10 @@ import {
   createComposition,
   createLayer,
   createProject,
+  groupLayersIntoComposition,
   type Keyframe,
   type Layer,
+  type LayerGradient,
 } from '#animation/document';
 import { applyAiPlan, takeAppliedAiProject } from './application/applyAiPlan';
 import { describeAiOperations } from './application/describeAiOperations';
@@ -22,17 +24,19 @@ const locked = createLayer('ellipse', empty, { id: 'locked', locked: true, outPo
 const project: AnimationProject = { ...empty, layers: [star, box, locked] };
 const attachment = { id: 'clip', label: 'Клип', project: { ...empty, duration: 5, layers: [star] } };
 
-const ask = () =>
-  buildAiContext(project, { compositionId: null, selectedLayerIds: ['star'], attachments: [attachment] });
+const ask = (scene = project) =>
+  buildAiContext(scene, { compositionId: null, selectedLayerIds: ['star'], attachments: [attachment] });
 
 const planOf = ({ context }: AiRequestSnapshot, ...operations: object[]) => {
   const { requestId, projectId, compositionId, projectFingerprint } = context;
   return { requestId, projectId, compositionId, projectFingerprint, version: 1, summary: 'Готово', operations };
 };
 
-function run(...operations: object[]) {
-  const snapshot = ask();
-  return applyAiPlan(project, snapshot, planOf(snapshot, ...operations), null);
+const run = (...operations: object[]) => runOn(project, ...operations);
+
+function runOn(scene: AnimationProject, ...operations: object[]) {
+  const snapshot = ask(scene);
+  return applyAiPlan(scene, snapshot, planOf(snapshot, ...operations), null);
 }
 
 const tracksOf = (layer: Layer | undefined) => layer?.tracks.x?.map(({ id, time, value }) => [id, time, value]);
@@ -83,6 +87,43 @@ test.each<[string, object, unknown, number]>([
   const applied = run({ op: 'setKeyframes', layerId: 'star', property: 'x', ...change });
   expect(tracksOf(applied.project.layers[0])).toEqual(keys);
   expect(applied.replacedKeyCount).toBe(replaced);
+});
+
+test('a colour shows also where a gradient was, and a path is as large as its points lie apart', () => {
+  const blue: LayerGradient = {
+    type: 'linear',
+    coordinates: [0, 0, 1, 1],
+    matrix: [1, 0, 0, 1, 0, 0],
+    spread: 'pad',
+    stops: [0, 1].map((offset) => ({ offset, color: '#0000ff', opacity: 1 })),
+    width: 144,
+    height: 144,
+  };
+  const both = { fillGradient: blue, strokeGradient: blue };
+  const points = [-200, 0, 200].map((x, k) => ({ x, y: k % 2 ? 50 : -50 }));
+  const { project: after } = runOn(
+    { ...project, layers: [{ ...star, ...both }] },
+    { op: 'updateLayer', layerId: 'star', changes: { fill: '#ff0000' } },
+    { op: 'addLayer', ref: 'wave', kind: 'path', properties: { points, closed: false } },
+    { op: 'duplicateLayer', layerId: 'wave', ref: 'high', changes: { points, height: 300 } },
+  );
+  expect(after.layers[0]).toMatchObject({ fill: '#ff0000', strokeGradient: both.strokeGradient });
+  expect(after.layers[0]).not.toHaveProperty('fillGradient');
+  expect(after.layers.slice(1)).toMatchObject([
+    { width: 400, height: 100 },
+    { width: 400, height: 300 },
+  ]);
+});
+
+test('in a longer composition all that lasted to the end still does, also in groups; keys stay at their times', () => {
+  const group = groupLayersIntoComposition(project, ['star']);
+  const { project: after } = runOn(
+    { ...group.project, layers: [...group.project.layers, { ...star, id: 'fixed', locked: true }] },
+    { op: 'setDocument', changes: { duration: 6 } },
+  );
+  expect(after.layers.map(({ outPoint }) => outPoint)).toEqual([6, 6, 1, 6]);
+  expect(after.compositions).toMatchObject([{ duration: 6, layers: [{ outPoint: 6 }] }]);
+  expect(tracksOf(after.layers.at(-1))).toEqual(tracksOf(star));
 });
 
 test('a shorter composition keeps a frame of every layer', () => {

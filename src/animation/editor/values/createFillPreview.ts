@@ -1,4 +1,4 @@
-import type { Layer } from '#animation/document';
+import { withPaint } from '#animation/document';
 import type { FillEditEvent, LayerFill } from '#animation/timeline';
 import { sameJson } from '#basics';
 import { fire } from '#platform';
@@ -23,7 +23,7 @@ export function createFillPreview(editor: Editor) {
 
   /** Paints the layer; only a step can be undone. */
   const paint = (layerId: string, fill: LayerFill, isStep: boolean) =>
-    editor.document.edit({ label: 'Заливка', change: changeLayer(layerId, (layer) => withFill(layer, fill)), isStep });
+    editor.document.edit({ label: 'Заливка', change: changeLayer(layerId, (layer) => withPaint(layer, fill)), isStep });
 
   function openPreview(layerId: string, id: string): void {
     if (openEdits.fill) revertFillPreview();
@@ -82,10 +82,4 @@ export function createFillPreview(editor: Editor) {
 
 function fillOf({ fill, fillGradient }: LayerFill): LayerFill {
   return fillGradient ? { fill, fillGradient } : { fill };
-}
-
-/** The layer with another fill; an old gradient doesn't outlive it. */
-function withFill(layer: Layer, fill: LayerFill): Layer {
-  const { fillGradient: _, ...rest } = layer;
-  return { ...rest, ...fillOf(fill) };
 }

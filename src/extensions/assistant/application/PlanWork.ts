@@ -1,8 +1,10 @@
 import {
   type AnimationProject,
+  compositionAsProject,
   type Layer,
   type LayerEffect,
   layerKeys,
+  storeCompositionView,
   validateLayerEffects,
 } from '#animation/document';
 import type { AiPlan } from '../plan/AiPlan';
@@ -15,15 +17,31 @@ export class PlanWork {
   readonly imported = new Set<string>();
   /** How long the composition will be when the plan is done, in seconds; its keys may lie anywhere in there. */
   readonly plannedDuration: number;
+  readonly #project: AnimationProject;
+  readonly #compositionId: string | null;
   readonly #layerRefs = new Map<string, string>();
   readonly #effectRefs = new Map<string, string>();
   #keyCount: number;
 
-  constructor(composition: AnimationProject, plan: AiPlan, attachments: ReadonlyMap<string, AnimationProject>) {
+  /** `composition` is the one that the plan is about, `compositionId` its place in the whole project. */
+  constructor(
+    project: AnimationProject,
+    compositionId: string | null,
+    plan: AiPlan,
+    attachments: ReadonlyMap<string, AnimationProject>,
+  ) {
+    const composition = compositionAsProject(project, compositionId);
     this.composition = composition;
+    this.#project = project;
+    this.#compositionId = compositionId;
     this.attachments = attachments;
     this.plannedDuration = durationAfter(plan, composition.duration, attachments);
     this.#keyCount = countPlanKeys(plan);
+  }
+
+  /** The whole project, as far as the plan has changed it. */
+  get project(): AnimationProject {
+    return storeCompositionView(this.#project, this.composition, this.#compositionId);
   }
 
   /** A layer by its id, or by the name under which the plan made it. */

@@ -1,12 +1,10 @@
 import {
   type AnimationProject,
-  compositionAsProject,
   inStrictForm,
   type Layer,
   layerKeys,
   readBack,
   schemaFault,
-  storeCompositionView,
   timeOfEdit,
   validateLayerEffects,
 } from '#animation/document';
@@ -41,13 +39,13 @@ export function applyAiPlan(
   for (const field of ['requestId', 'projectId', 'compositionId', 'projectFingerprint'] as const)
     if (plan[field] !== snapshot.context[field]) throw new Error('Ответ ИИ относится к другому проекту или запросу.');
 
-  const before = compositionAsProject(source.project, compositionId);
-  const work = new PlanWork(before, plan, source.attachments);
+  const work = new PlanWork(source.project, compositionId, plan, source.attachments);
+  const before = work.composition;
   for (const operation of plan.operations) runOperation(work, operation);
   const { composition } = work;
   for (const { effects = [] } of composition.layers) validateLayerEffects(effects, composition.duration);
 
-  const finished = storeCompositionView(source.project, composition, compositionId);
+  const finished = work.project;
   readBack(finished);
   // What a file has brought into the project may stay; plans can't add anything of the kind.
   const fault = schemaFault(inStrictForm(finished));

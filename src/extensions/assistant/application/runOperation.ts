@@ -8,6 +8,8 @@ import {
   mergeClipboardProject,
   projectLimits,
   type Track,
+  withDuration,
+  withLayerFields,
 } from '#animation/document';
 import { applyLookRecipe } from '#animation/timeline';
 import { clamp } from '#basics';
@@ -24,14 +26,14 @@ export function runOperation(work: PlanWork, operation: AiOperation): void {
 
 const runs: { readonly [Op in AiOperation['op']]: (work: PlanWork, operation: AiOperationOf<Op>) => void } = {
   addLayer(work, { ref, kind, properties }) {
-    const layer = createLayer(kind, work.composition, properties);
+    const layer = withLayerFields(createLayer(kind, work.composition), properties);
     work.nameLayer(ref, layer);
     work.setLayers([...work.composition.layers, layer]);
   },
 
   updateLayer(work, { layerId, changes }) {
     const layer = work.layer(layerId);
-    work.replaceLayer(layer, { ...layer, ...changes });
+    work.replaceLayer(layer, withLayerFields(layer, changes));
   },
 
   removeLayer(work, { layerId }) {
@@ -44,7 +46,7 @@ const runs: { readonly [Op in AiOperation['op']]: (work: PlanWork, operation: Ai
     const { layers } = work.composition;
     if (layers.length >= projectLimits.layers) throw new Error('В проекте может быть не более 200 слоёв.');
     work.countNewKeys([source]);
-    const copy = { ...layerWithNewIds(source), locked: false, ...changes };
+    const copy = withLayerFields({ ...layerWithNewIds(source), locked: false }, changes);
     work.nameLayer(ref, copy);
     work.setLayers(layers.toSpliced(layers.indexOf(source) + 1, 0, copy));
   },
@@ -113,10 +115,13 @@ const runs: { readonly [Op in AiOperation['op']]: (work: PlanWork, operation: Ai
   },
 
   setDocument(work, { changes }) {
-    const { duration: before } = work.composition;
-    work.composition = { ...work.composition, ...changes };
-    const { duration, fps, layers } = work.composition;
-    if (duration >= before) return;
+    const before = work.composition;
+    const { duration = before.duration, fps = before.fps } = changes;
+    // Keys stay at the times that the plan knows.
+    const timed = duration > before.duration ? withDuration(before, { duration, fps }, work.project, 'stay') : before;
+    work.composition = { ...timed, ...changes };
+    if (duration >= before.duration) return;
+    const { layers } = before;
     if (layers.some((layer) => layer.locked && outlasts(layer, duration)))
       throw new Error('Нельзя сократить длительность: заблокированный слой выходит за новую границу.');
     work.setLayers(layers.map((layer) => trimLayerToDuration(layer, duration, fps)));

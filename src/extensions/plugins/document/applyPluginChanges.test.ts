@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createEffect, createLayer, createProject } from '#animation/document';
+import { createEffect, createLayer, createProject, type LayerGradient } from '#animation/document';
 import { applyPluginChanges } from './applyPluginChanges';
 
 const empty = createProject('Сцена');
@@ -36,6 +36,28 @@ test.each<[string, object, string]>([
   const create = () => applyPluginChanges(scene, 'createLayers', [{ ...star, ...change }]);
   expect(create).toThrow(message);
   expect(create).toThrow(/^.{10,250}$/);
+});
+
+test('a colour takes the gradient away, and a path gets the size of its new points', () => {
+  const stops = [0, 1].map((offset) => ({ offset, color: '#0000ff', opacity: 1 }));
+  const box = { width: 144, height: 144 };
+  const fillGradient: LayerGradient = {
+    type: 'linear',
+    coordinates: [0, 0, 1, 1],
+    matrix: [1, 0, 0, 1, 0, 0],
+    spread: 'pad',
+    stops,
+    ...box,
+  };
+  const path = createLayer('path', empty, {
+    id: 'path',
+    fillGradient,
+    points: [point, { x: 72, y: 72 }, { x: 144, y: 0 }],
+  });
+  const changes = { fill: '#ff0000', points: [point, { x: 200, y: 36 }] };
+  const { layers } = applyPluginChanges({ ...empty, layers: [path] }, 'updateLayers', [{ id: 'path', changes }]);
+  expect(layers).toMatchObject([{ fill: '#ff0000', width: 200, height: 72 }]);
+  expect(layers[0]).not.toHaveProperty('fillGradient');
 });
 
 test('one layer too many is refused as that', () => {

@@ -10,6 +10,7 @@ import {
   schemaFault,
   sortedByTime,
   storeCompositionView,
+  withLayerFields,
 } from '#animation/document';
 import { generateId, isRecord } from '#basics';
 import { translate } from '#platform';
@@ -72,8 +73,16 @@ function updatedLayers(layers: readonly Layer[], list: readonly unknown[]): read
   }
   return layers.map((layer) => {
     const change = changes.get(layer.id);
-    return change ? withFinishedKeys({ ...layer, ...change }) : layer;
+    return change ? withFinishedKeys(withChange(layer, change)) : layer;
   });
+}
+
+/** What is given as points may be anything; then the project's checks say so. */
+function withChange(layer: Layer, change: Partial<Layer>): Layer {
+  const { points } = change;
+  const isPoint = (point: unknown) => isRecord(point) && Number.isFinite(point.x) && Number.isFinite(point.y);
+  const canBeMeasured = points === undefined || (Array.isArray(points) && points.every(isPoint));
+  return canBeMeasured ? withLayerFields(layer, change) : { ...layer, ...change };
 }
 
 function isLayerUpdate(entry: unknown): entry is { id: string; changes: Partial<Layer> } {

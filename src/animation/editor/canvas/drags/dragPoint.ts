@@ -1,7 +1,6 @@
-import { layerContourList, pointSpan } from '#animation/document';
+import { layerContourList, pointSpan, withPoints } from '#animation/document';
 import { propertyRanges } from '#animation/timeline';
 import { clamp, type PathPoint, type Vector } from '#basics';
-import { replacePathPoints } from '../paths/replacePathPoints';
 import { parentPointToLayer } from '../transform/parentPointToLayer';
 import type { DragLayers, LayerDrag } from './LayerDrag';
 
@@ -31,7 +30,7 @@ function changePoint(
   const after = { ...before, ...change(before, to) };
   for (const field of pointFields) if (after[field]) after[field] = clamp(after[field], ...propertyRanges.x);
   const isMoved = pointFields.some((field) => Math.abs((after[field] ?? 0) - (before[field] ?? 0)) > 1e-9);
-  return isMoved ? [replacePathPoints(layer, layer.points.with(index, after))] : [];
+  return isMoved ? [withPoints(layer, layer.points.with(index, after))] : [];
 }
 
 const pointFields = ['x', 'y', 'inX', 'inY', 'outX', 'outY'] as const;

@@ -1,6 +1,5 @@
-import { type Layer, layerOutline, pointSpan } from '#animation/document';
+import { type Layer, layerOutline, pointSpan, resizeBox } from '#animation/document';
 import type { BezierContour, PathPoint } from '#basics';
-import { resizeBox } from './resizeBox';
 
 /** The layer as a path that looks the same. Triangles, stars and polygons keep their corner radius, which rounds a path's corners too. */
 export function convertShapeToPath(layer: Layer): Layer {

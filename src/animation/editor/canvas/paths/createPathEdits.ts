@@ -4,6 +4,7 @@ import {
   projectLimits,
   storeCompositionView,
   timeOfEdit,
+  withPoints,
 } from '#animation/document';
 import { translate } from '#platform';
 import type { AnimationEditorState } from '../../AnimationEditorState';
@@ -13,7 +14,6 @@ import { findEditableLayer } from '../../layers/findLayer';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { convertShapeToPath } from './convertShapeToPath';
 import { pathLayerAround } from './pathLayerAround';
-import { replacePathPoints } from './replacePathPoints';
 
 /** The path that is being drawn, and the points of one that is there. */
 export const createPathEdits = (editor: Editor) => ({
@@ -90,7 +90,7 @@ export const createPathEdits = (editor: Editor) => ({
       return;
     }
     const points = layer.points.toSpliced(point, 1);
-    const change = changeLayer(layer.id, (path) => replacePathPoints(path, points));
+    const change = changeLayer(layer.id, (path) => withPoints(path, points));
     document.edit({ label: 'Удаление точки', change, selection: { selectedPointIndex: null } });
   },
 });

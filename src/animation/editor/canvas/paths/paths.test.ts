@@ -1,8 +1,15 @@
 import { expect, test } from 'vitest';
-import { createLayer, createProject, type Layer, layerOutline, layerPathData, type Track } from '#animation/document';
+import {
+  createLayer,
+  createProject,
+  type Layer,
+  layerOutline,
+  layerPathData,
+  type Track,
+  withPoints,
+} from '#animation/document';
 import type { Vector } from '#basics';
 import { convertShapeToPath } from './convertShapeToPath';
-import { replacePathPoints } from './replacePathPoints';
 
 const project = createProject();
 const track = (...values: number[]): Track =>
@@ -44,7 +51,7 @@ test('a vertex that moves outwards leaves all others where they are drawn', () =
   ];
   const subpaths = [{ points: [{ x: 5, y: 20 }], closed: false }];
   const path = createLayer('path', project, { points, subpaths, width: 30, height: 40, tracks: { width: track(30) } });
-  const moved = replacePathPoints(path, [points[0], { x: 25, y: -5 }, points[2]]);
+  const moved = withPoints(path, [points[0], { x: 25, y: -5 }, points[2]]);
   const [before, after] = [path, moved].map((layer: Layer): Vector[] => layerOutline(layer).v);
   expect([after[0], after[2]]).toEqual([before[0], before[2]]);
   expect(after[1]).toEqual([75, -10]);

@@ -1,4 +1,4 @@
-import type { Layer } from '#animation/document';
+import { type Layer, withPaint } from '#animation/document';
 import { translate } from '#platform';
 import { ColorField } from '#platform/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
@@ -25,6 +25,6 @@ export function StrokeFields() {
 }
 
 /** A layer without a stroke gets one that can be seen. */
-function withStroke({ strokeGradient: _, ...layer }: Layer, stroke: string): Layer {
-  return { ...layer, stroke, strokeWidth: layer.strokeWidth || 2 };
+function withStroke(layer: Layer, stroke: string): Layer {
+  return { ...withPaint(layer, { stroke }), strokeWidth: layer.strokeWidth || 2 };
 }

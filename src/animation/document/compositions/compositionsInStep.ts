@@ -1,4 +1,5 @@
-import { type AnimationProject, type Composition, type Layer, plainSourceTime } from '#animation/document';
+import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
+import { plainSourceTime } from './compositionTime';
 
 /**
  * The ids of the compositions that can change their time with the view, as groups do: whatever shows them, in the view or in another of them,

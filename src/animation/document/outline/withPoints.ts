@@ -1,9 +1,11 @@
-import { type Layer, layerContourList, pointSpan } from '#animation/document';
 import type { PathPoint } from '#basics';
+import type { Layer } from '../project/AnimationProject';
+import { layerContourList } from '../project/projectLayers';
+import { pointSpan } from './layerOutline';
 import { resizeBox } from './resizeBox';
 
-/** The path with other points in its first contour. Its size changes with them, so that the points which stay are drawn where they were. */
-export function replacePathPoints(layer: Layer, points: readonly PathPoint[]): Layer {
+/** The layer with other points in its first contour. Its size changes with them, so that the points which stay are drawn where they were. */
+export function withPoints(layer: Layer, points: readonly PathPoint[]): Layer {
   const before = pointSpan(layerContourList(layer));
   const after = pointSpan(layerContourList({ ...layer, points }));
   const resize = (axis: 0 | 1) => (size: number) =>

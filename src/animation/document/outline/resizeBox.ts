@@ -1,6 +1,6 @@
-import type { Layer, LayerGradient } from '#animation/document';
-import { propertyRanges } from '#animation/timeline';
 import { clamp } from '#basics';
+import { fileLayerRanges } from '../file/fileLayerRanges';
+import type { Layer, LayerGradient } from '../project/AnimationProject';
 
 type Resize = Record<'width' | 'height', (size: number) => number>;
 
@@ -8,7 +8,7 @@ type Resize = Record<'width' | 'height', (size: number) => number>;
 export function resizeBox(layer: Layer, resize: Resize): Layer {
   const resized = { ...layer, tracks: { ...layer.tracks } };
   for (const side of ['width', 'height'] as const) {
-    const sizeOf = (size: number) => clamp(resize[side](size), ...propertyRanges[side]);
+    const sizeOf = (size: number) => clamp(resize[side](size), ...fileLayerRanges[side]);
     resized[side] = sizeOf(layer[side]);
     const track = layer.tracks[side];
     if (track) resized.tracks[side] = track.map((key) => ({ ...key, value: sizeOf(key.value) }));
