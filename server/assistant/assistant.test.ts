@@ -1,3 +1,5 @@
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
 import { buildAiContext, parseAiPlan } from '#extensions/assistant';
@@ -79,6 +81,22 @@ test.each([
   const server = await openTestServer(addresses);
   const answer = await server.openBrowser().ask('POST /api/ai/project/plan', { provider, ...request });
   expect(answer).toMatchObject({ status: 502, body: { error: 'Провайдер ИИ ответил без плана. Повторите запрос.' } });
+});
+
+test('an answer without an end is given up', async () => {
+  const endless = createServer((_, response) => {
+    const write = () => {
+      while (!response.destroyed && response.write(' '.repeat(100_000)));
+    };
+    response.writeHead(200, { 'Content-Type': 'application/json' }).on('drain', write);
+    write();
+  });
+  await new Promise<void>((listening) => endless.listen(0, '127.0.0.1', listening));
+  onTestFinished(() => void endless.close());
+  const openaiAddress = `http://127.0.0.1:${(endless.address() as AddressInfo).port}`;
+  const { ask } = (await openTestServer({ openaiAddress })).openBrowser();
+  const { body } = await ask('POST /api/ai/project/plan', { provider: 'openai', ...request });
+  expect(body.error).toBe('Ответ провайдера ИИ слишком длинный.');
 });
 
 test('what a model says in place of a plan is told, and a plan in two parts is one', async () => {

@@ -33,6 +33,7 @@ export function assistantRoutes(addresses: Pick<Settings, 'openaiAddress' | 'ant
       try {
         answer = await providers[provider](addresses[`${provider}Address`], { ...options, messages, signal });
       } catch (failure) {
+        if (failure instanceof Refusal) throw failure;
         const { status } = Object(failure);
         if (failure instanceof Error && status === undefined)
           throw new Refusal(502, 'Сервер не дозвонился до провайдера ИИ. Повторите запрос позже.');

@@ -2,6 +2,7 @@ import Anthropic from '@anthropic-ai/sdk';
 import OpenAI from 'openai';
 import { z } from 'zod';
 import { aiPlanSchema } from '#extensions/assistant';
+import { boundedFetch } from './boundedFetch';
 import { planInstructions } from './planInstructions';
 
 export interface PlanRequest {
@@ -30,12 +31,13 @@ const description = 'Proposes changes of the open composition to the user.';
 // The page adds to which request the plan belongs, and checks all of it again.
 const schema = z.toJSONSchema(aiPlanSchema.pick({ summary: true, operations: true }), { io: 'input' });
 const mostTokens = 16_000;
+const connection = { maxRetries: 0, fetch: boundedFetch };
 
 export const providers: Readonly<Record<'openai' | 'anthropic', AskProvider>> = {
   async openai(address, { model, apiKey, messages, signal }) {
     // An organization or project in the server's own environment has nothing to do with the asker's key.
     const own = { apiKey, organization: null, project: null };
-    const client = new OpenAI({ ...own, maxRetries: 0, ...(address && { baseURL: address }) });
+    const client = new OpenAI({ ...own, ...connection, ...(address && { baseURL: address }) });
     const { choices } = await client.chat.completions.create(
       {
         model,
@@ -56,7 +58,7 @@ export const providers: Readonly<Record<'openai' | 'anthropic', AskProvider>> = 
   },
 
   async anthropic(address, { model, apiKey, workspaceId, messages, signal }) {
-    const client = new Anthropic({ apiKey, maxRetries: 0, ...(address && { baseURL: address }) });
+    const client = new Anthropic({ apiKey, ...connection, ...(address && { baseURL: address }) });
     const { content = [], stop_reason } = await client.messages.create(
       {
         model,

@@ -47,6 +47,7 @@ export { clamp } from './values/clamp';
 export type { Draft } from './values/Draft';
 export { generateId } from './values/generateId';
 export { isDeepEqual } from './values/isDeepEqual';
+export { readAt } from './values/readAt';
 export { sameJson } from './values/sameJson';
 export { hasOnlyFields, isIdentifier, isIntegerWithin, isNumberWithin, isRecord } from './values/valueChecks';
 export { askWorker, WorkerFailure } from './workers/askWorker';

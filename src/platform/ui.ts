@@ -20,6 +20,7 @@ export { Button } from './pieces/Button';
 export { CardGrid } from './pieces/CardGrid';
 export { ColorField } from './pieces/ColorField';
 export { classNames } from './pieces/classNames';
+export { DeletionDialog } from './pieces/DeletionDialog';
 export { Details } from './pieces/Details';
 export { EmptyState } from './pieces/EmptyState';
 export { ErrorBoundary } from './pieces/ErrorBoundary';

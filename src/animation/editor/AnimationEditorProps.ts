@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import type { AnimationProject } from '#animation/document';
+import type { AnimatableProperty, AnimationProject } from '#animation/document';
 import type { AccountUser } from '#platform';
 import type { EditorSession } from './collaboration/EditorSession';
 import type { SharedPanelProps } from './collaboration/SharedPanelProps';
@@ -17,6 +17,8 @@ export interface AnimationEditorProps extends EditorCallbacks {
   saving: string;
   /** The editor stands in a dialog, and leaves the host shell's bars to the screen behind it. */
   embedded?: boolean;
+  /** What alone will be kept of the edited layer, if not all of it. */
+  soleProperty?: AnimatableProperty | undefined;
 }
 
 /** What the host does for the editor that it shows. */

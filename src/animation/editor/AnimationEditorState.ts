@@ -86,6 +86,8 @@ export interface AnimationEditorState {
   closing: boolean;
   /** The editor stands in a dialog of another screen. */
   isEmbedded: boolean;
+  /** What alone will be kept of the edited layer, if not all of it. Nothing else changes along with it. */
+  soleProperty?: AnimatableProperty | undefined;
 }
 
 export interface CopiedKey {

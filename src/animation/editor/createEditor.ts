@@ -1,5 +1,5 @@
 import { createStore } from 'zustand/vanilla';
-import type { AnimationProject } from '#animation/document';
+import type { AnimatableProperty, AnimationProject } from '#animation/document';
 import { withDuties } from '#platform';
 import { createCanvas } from './canvas/createCanvas';
 import { createView } from './canvas/view/createView';
@@ -22,8 +22,13 @@ import { startEditor } from './startEditor';
 import { createValues } from './values/createValues';
 
 /** The editor of one project. It needs no page itself: everything outside comes as a service. */
-export function createEditor(services: EditorServices, project: AnimationProject, isEmbedded = false): Editor {
-  const store = createStore(() => initialState(project, isEmbedded));
+export function createEditor(
+  services: EditorServices,
+  project: AnimationProject,
+  isEmbedded = false,
+  soleProperty?: AnimatableProperty,
+): Editor {
+  const store = createStore(() => initialState(project, isEmbedded, soleProperty));
   // First of all listeners, so that nobody takes a point of the last layer for one of this, or moves layers that were chosen before it.
   store.subscribe(({ selectedLayerId, selectedLayerIds, selectedKeys, selectedPointIndex, recipeTargets }, before) => {
     const isOtherLayer = selectedLayerId !== before.selectedLayerId;

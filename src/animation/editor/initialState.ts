@@ -1,10 +1,14 @@
-import type { AnimationProject } from '#animation/document';
+import type { AnimatableProperty, AnimationProject } from '#animation/document';
 import type { AnimationEditorState } from './AnimationEditorState';
 import { defaultKeyframeMode } from './keys/defaultKeyframeMode';
 import { workspaceSettings } from './workspace/WorkspaceSettings';
 
 /** The editor as it opens a project. */
-export function initialState(project: AnimationProject, isEmbedded = false): AnimationEditorState {
+export function initialState(
+  project: AnimationProject,
+  isEmbedded = false,
+  soleProperty?: AnimatableProperty,
+): AnimationEditorState {
   return {
     project,
     view: project,
@@ -34,7 +38,7 @@ export function initialState(project: AnimationProject, isEmbedded = false): Ani
     keyframeMode: defaultKeyframeMode(),
     zoom: 1,
     pan: [0, 0],
-    aspectLocked: true,
+    aspectLocked: !soleProperty,
     snapToGuides: true,
     snapToPixels: false,
     stageSize: { width: 320, height: 320 },
@@ -57,5 +61,6 @@ export function initialState(project: AnimationProject, isEmbedded = false): Ani
     saveStatus: '',
     closing: false,
     isEmbedded,
+    soleProperty,
   };
 }

@@ -8,8 +8,14 @@ import { windowServices } from './windowServices';
  * The editor of the host's project, running for as long as the component stands. It calls what the host gave last,
  * and goes on with another state of the project when the host gives one.
  */
-export function useNewEditor({ initial, collaboration, embedded, ...host }: AnimationEditorProps): Editor {
-  const [editor] = useState(() => createEditor({ ...host, ...windowServices }, initial, embedded));
+export function useNewEditor({
+  initial,
+  collaboration,
+  embedded,
+  soleProperty,
+  ...host
+}: AnimationEditorProps): Editor {
+  const [editor] = useState(() => createEditor({ ...host, ...windowServices }, initial, embedded, soleProperty));
   useLayoutEffect(() => void Object.assign(editor.services, host));
   const given = useRef(initial);
   // Before anybody can edit the state that gave way.

@@ -80,5 +80,13 @@ export default {
   'Отключить дополнение': { en: 'Turn off add-on', uk: 'Вимкнути доповнення' },
   'Установить дополнение': { en: 'Install add-on', uk: 'Встановити доповнення' },
   'Экспорт .vuxplugin.json': { en: 'Export .vuxplugin.json', uk: 'Експорт .vuxplugin.json' },
+  'Удалить «{name}»? Добавленные из него слои в проектах сохранятся, сам пакет вернёт только его файл.': {
+    en: 'Delete “{name}”? Layers that came from it stay in your projects. Only its file brings the add-on back.',
+    uk: 'Видалити «{name}»? Додані з нього шари в проєктах залишаться, сам пакет поверне лише його файл.',
+  },
+  'Убрать «{title}» из комьюнити? Версии, которые из неё уже сделали, останутся.': {
+    en: 'Take “{title}” out of the community? Versions that others have made of it stay.',
+    uk: 'Прибрати «{title}» зі спільноти? Версії, які з неї вже зробили, залишаться.',
+  },
   'Удалить пакет с устройства': { en: 'Delete add-on from this device', uk: 'Видалити пакет із пристрою' },
 } satisfies AreaTexts;

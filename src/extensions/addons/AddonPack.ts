@@ -6,7 +6,7 @@ import {
   shapeGenerators,
   validateLayerEffects,
 } from '#animation/document';
-import { isNumberWithin, isRecord } from '#basics';
+import { isNumberWithin, isRecord, readAt } from '#basics';
 import { type FieldRules, isFilledText, isPluginId, wrongField } from '#extensions/plugins';
 import { normalisedLayer } from './normalisedLayer';
 
@@ -172,7 +172,9 @@ function readShape(item: Item, place: number): AddonShape {
   if (field !== undefined) refuse('shapes', place, field);
   if (layer === undefined) return { id, name, shapeId: shapeId as string };
   const seconds = duration as number | undefined;
-  const normalised = normalisedLayer(layer as object, `plugin-${id}`, seconds ?? longestDuration);
+  const normalised = readAt(`shapes.${place}`, () =>
+    normalisedLayer(layer as object, `plugin-${id}`, seconds ?? longestDuration),
+  );
   return { id, name, layer: normalised, ...(seconds !== undefined && { duration: seconds }) };
 }
 
@@ -180,7 +182,8 @@ function readEffectPreset(item: Item, place: number): AddonEffectPreset {
   const { id, name, effects } = item;
   const field = wrongField(item, { ...itemFields, effects: (value) => Array.isArray(value) && value.length > 0 });
   if (field !== undefined) refuse('effectPresets', place, field);
-  return { id, name, effects: validateLayerEffects(effects, longestDuration) };
+  const checked = readAt(`effectPresets.${place}`, () => validateLayerEffects(effects, longestDuration));
+  return { id, name, effects: checked };
 }
 
 function readMotionPresets(ids: readonly unknown[]): readonly string[] {

@@ -42,10 +42,13 @@ test('the plugin guide’s first example is a plugin that works, in both languag
 });
 
 test('a new layer as the plugin guide describes it is complete', async () => {
-  const [, layer] = /```js\n(const circle = .*?)```/s.exec(await download('Frestovane-Editor-Plugin-Guide.md')) ?? [];
+  const guide = await download('Frestovane-Editor-Plugin-Guide.md');
+  const [, circle, wave] = /```js\n(const \{ duration.*?)```.*?```js\n(const points.*?)```/s.exec(guide) ?? [];
   const plugin = JSON.parse(await download('Grid.vuxextension.json'));
-  const code = `vux.onCommand(async () => { ${layer} await vux.createLayers([circle]); });`;
-  expect(await run(JSON.stringify({ ...plugin, code }), 'three')).toHaveLength(3);
+  const code = `vux.onCommand(async () => { ${circle} ${wave} await vux.createLayers([circle, wave]); });`;
+  const layers = await run(JSON.stringify({ ...plugin, code }), 'three');
+  expect(layers).toHaveLength(4);
+  expect(layers.slice(0, 2)).toMatchObject([{ outPoint: empty.duration }, { outPoint: empty.duration }]);
 });
 
 test('the sample plugins do what they say', async () => {

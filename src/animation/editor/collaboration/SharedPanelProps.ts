@@ -37,6 +37,8 @@ export interface PanelContext {
 /** What the embedded editor of a variant is given. */
 export interface VariantEditorProps {
   project: AnimationProject;
+  /** What the variant is about, if not the whole layer. */
+  property?: AnimatableProperty | undefined;
   /** The editor keeps its latest project there. */
   latest: { current: AnimationProject | null };
   notify(text: string): void;

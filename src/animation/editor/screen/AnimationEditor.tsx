@@ -15,12 +15,13 @@ export function AnimationEditor(props: AnimationEditorProps) {
 }
 
 /** An editor within the editor: what it makes of a variant is kept in `latest`, and goes nowhere else. */
-function VariantEditor({ project, latest, notify, onClose }: VariantEditorProps) {
+function VariantEditor({ project, property, latest, notify, onClose }: VariantEditorProps) {
   const { services } = useEditor();
   const refuseLayers = () => notify('Добавление слоёв недоступно для варианта одного слоя.');
   return (
     <AnimationEditor
       embedded
+      soleProperty={property}
       rooms={services.rooms}
       initial={project}
       user={null}

@@ -8,6 +8,7 @@ import {
 } from '#animation/document';
 import { type EditPhase, keyNear, type PropertyValues } from '#animation/timeline';
 import { sameJson } from '#basics';
+import type { AnimationEditorState } from '../AnimationEditorState';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer, findLayer } from '../layers/findLayer';
@@ -46,7 +47,7 @@ export function createValuePad(editor: Editor) {
   function adjustLayerValues(layerId: string, values: PropertyValues, phase: EditPhase): PropertyValues | undefined {
     if (phase === 'start') return openPad(layerId);
     const { pad } = openEdits;
-    const { compositionId, view } = editor.state;
+    const { compositionId } = editor.state;
     if (pad?.layer.id !== layerId) return;
     const current = findLayer(editor, layerId);
     if (pad.compositionId !== compositionId || !current) {
@@ -57,7 +58,7 @@ export function createValuePad(editor: Editor) {
       revertValuePad();
       return;
     }
-    const result = adjustedLayer(pad, values, view.fps);
+    const result = adjustedLayer(pad, values, editor.state);
     const moved = new Set([...pad.moved, ...animatableProperties.filter((property) => property in values)]);
     if (phase === 'update') {
       openEdits.pad = { ...pad, moved };
@@ -106,12 +107,16 @@ export function createValuePad(editor: Editor) {
   return { adjustLayerValues, revertValuePad };
 }
 
-function adjustedLayer({ layer, at, autoKey }: ValuePad, values: PropertyValues, fps: number): Layer {
+function adjustedLayer(
+  { layer, at, autoKey }: ValuePad,
+  values: PropertyValues,
+  { view: { fps }, soleProperty }: AnimationEditorState,
+): Layer {
   const pose = layerPoseAt(layer, at);
   const moved: PropertyValues = {};
   for (const property of animatableProperties) {
     const value = values[property];
     if (value !== undefined && Math.abs(value - pose[property]) >= 1e-10) moved[property] = value;
   }
-  return withValuesAt(layer, moved, { time: at, fps, autoKey });
+  return withValuesAt(layer, moved, { time: at, fps, autoKey, soleProperty });
 }

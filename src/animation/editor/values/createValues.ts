@@ -16,9 +16,9 @@ export function createValues(editor: Editor) {
 
   /** The layer with these values at `time`, by default now. Commits nothing. */
   function keyLayerValues(layer: Layer, values: PropertyValues, time = editor.state.time): Layer {
-    const { view, autoKey } = editor.state;
+    const { view, autoKey, soleProperty } = editor.state;
     const { fps, duration } = view;
-    return withValuesAt(layer, values, { time: snapToFrame(time, fps, duration), fps, autoKey });
+    return withValuesAt(layer, values, { time: snapToFrame(time, fps, duration), fps, autoKey, soleProperty });
   }
 
   /** Makes the change one undo step and selects the property's key at the playhead, if there is one now. */

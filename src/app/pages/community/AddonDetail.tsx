@@ -2,10 +2,11 @@ import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimpl
 import { FileArrowDownIcon } from '@phosphor-icons/react/dist/csr/FileArrowDown';
 import { PackageIcon } from '@phosphor-icons/react/dist/csr/Package';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
+import { useState } from 'react';
 import { findMotionPreset } from '#animation/document';
 import type { AddonPack } from '#extensions/addons';
 import { translate } from '#platform';
-import { Button, DialogActions, ModalDialog } from '#platform/ui';
+import { Button, DeletionDialog, DialogActions, ModalDialog } from '#platform/ui';
 import { addonDescription } from '../../studio/addons/listedAddons';
 import { useStudio } from '../../studio/useStudio';
 import { RoomPart } from '../RoomPart';
@@ -16,6 +17,7 @@ export function AddonDetail({ about: pack }: { about: AddonPack }) {
   const { pages, addons: actions } = useStudio();
   const addons = useStudio((state) => state.addons);
   const { id, name, author, version } = pack.metadata;
+  const [isLeaving, setLeaving] = useState(false);
   const isSaved = addons.saved.includes(id);
   const isBuiltIn = addons.builtIn.includes(id);
   return (
@@ -45,7 +47,7 @@ export function AddonDetail({ about: pack }: { about: AddonPack }) {
       </div>
       <DialogActions>
         {!isBuiltIn && (
-          <Button kind="danger" icon={<TrashIcon />} onClick={() => actions.removeAddon(pack)}>
+          <Button kind="danger" icon={<TrashIcon />} onClick={() => setLeaving(true)}>
             {translate('Удалить пакет с устройства')}
           </Button>
         )}
@@ -53,6 +55,20 @@ export function AddonDetail({ about: pack }: { about: AddonPack }) {
           {translate(addons.installed.includes(id) ? 'Отключить дополнение' : 'Установить дополнение')}
         </Button>
       </DialogActions>
+      {isLeaving && (
+        <DeletionDialog
+          title={translate('Удалить пакет с устройства')}
+          onDelete={() => actions.removeAddon(pack)}
+          onClose={() => setLeaving(false)}
+        >
+          <p>
+            {translate(
+              'Удалить «{name}»? Добавленные из него слои в проектах сохранятся, сам пакет вернёт только его файл.',
+              { name },
+            )}
+          </p>
+        </DeletionDialog>
+      )}
     </ModalDialog>
   );
 }

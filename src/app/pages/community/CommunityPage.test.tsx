@@ -67,6 +67,8 @@ test('only an own work can be withdrawn', async () => {
   await userEvent.click(screen.getByRole('button', { name: 'Закрыть' }));
   await userEvent.click(screen.getByRole('button', { name: 'Кот' }));
   await userEvent.click(withdraw);
+  expect(studio.state.works).toEqual(works);
+  await userEvent.click(withdraw.last());
   await expect.poll(() => studio.state.notice).toBe('Публикация снята');
   expect(studio.state.works).toEqual([works[1]]);
 });

@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { PlayablePreview } from '#animation/document/ui';
 import type { CommunityWork } from '#cloud';
 import { translate, translateCount } from '#platform';
-import { Button, DialogActions, isReducedMotion, ModalDialog } from '#platform/ui';
+import { Button, DeletionDialog, DialogActions, isReducedMotion, ModalDialog } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { RoomPart } from '../RoomPart';
 import { Author } from '../works/Author';
@@ -70,14 +70,33 @@ export function WorkDetail({ about: work }: { about: CommunityWork }) {
 function WithdrawButton({ work }: { work: CommunityWork }) {
   const { community } = useStudio();
   const [isWithdrawing, setWithdrawing] = useState(false);
+  const [isAsking, setAsking] = useState(false);
   async function withdraw(): Promise<void> {
     setWithdrawing(true);
     await community.withdrawWork(work);
     setWithdrawing(false);
+    setAsking(false);
   }
   return (
-    <Button kind="danger" icon={<EyeSlashIcon />} busy={isWithdrawing} onClick={withdraw}>
-      {translate('Снять публикацию')}
-    </Button>
+    <>
+      <Button kind="danger" icon={<EyeSlashIcon />} onClick={() => setAsking(true)}>
+        {translate('Снять публикацию')}
+      </Button>
+      {isAsking && (
+        <DeletionDialog
+          title={translate('Снять публикацию')}
+          action={translate('Снять публикацию')}
+          busy={isWithdrawing}
+          onDelete={withdraw}
+          onClose={() => setAsking(false)}
+        >
+          <p>
+            {translate('Убрать «{title}» из комьюнити? Версии, которые из неё уже сделали, останутся.', {
+              title: work.title,
+            })}
+          </p>
+        </DeletionDialog>
+      )}
+    </>
   );
 }

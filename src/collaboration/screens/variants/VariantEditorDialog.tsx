@@ -43,7 +43,13 @@ export function VariantEditorDialog({ variant, project, error, isSaving, Editor 
         </div>
       )}
       <div className={styles.editor}>
-        <Editor project={project} latest={latest} notify={variantEditing.showNotice} onClose={leave} />
+        <Editor
+          project={project}
+          property={property}
+          latest={latest}
+          notify={variantEditing.showNotice}
+          onClose={leave}
+        />
       </div>
       {isLeaving && (
         <ModalDialog title={translate('Редактирование варианта')} onClose={() => setLeaving(false)}>

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { type AnimationProject, animatableProperties, countLayerPoints, readBack } from '#animation/document';
-import { isLargerThan } from '#basics';
+import { isLargerThan, readAt } from '#basics';
 import { isBoundedText, plainText } from '../isBoundedText';
 import type { UiKit } from './UiKit';
 import { uiKitLimits } from './uiKitLimits';
@@ -20,9 +20,10 @@ export function parseUiKit(text: string): UiKit {
   const layers = read.flatMap(({ project }) => project.layers);
   if (layers.length > uiKitLimits.layers) throw new Error('В UI Kit может быть не более 500 слоёв суммарно.');
   checkPoints(layers.reduce((sum, { points }) => sum + points.length, 0));
-  const parsed = read.map((component) => ({
+  const parsed = read.map((component, k) => ({
     ...component,
-    project: readBack(component.project as unknown as AnimationProject), // reads all that the schema left for later
+    // Reads all that the schema left for later.
+    project: readAt(`components.${k}.project`, () => readBack(component.project as unknown as AnimationProject)),
   }));
   checkPoints(parsed.flatMap(({ project }) => project.layers).reduce((sum, layer) => sum + countLayerPoints(layer), 0));
   return { ...kit, components: parsed };

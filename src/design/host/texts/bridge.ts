@@ -48,12 +48,13 @@ export default {
   },
   'Создайте пакет': { en: 'Make the add-on', uk: 'Створіть пакет' },
   'Откройте Install → Дополнения → Сохранить слой как дополнение. Набор появится в Yours и Saved.': {
-    en: 'Open Add → Add-ons → Save layer as add-on. It appears under Yours and Saved.',
-    uk: 'Відкрийте «Додати» → «Доповнення» → «Зберегти шар як доповнення». Набір з’явиться у ваших і збережених.',
+    ru: 'Откройте «Добавить» → «Дополнения» → «Сохранить слой как дополнение». Набор появится в разделе «Комьюнити» → «Дополнения», под фильтрами «Мои публикации» и «Сохранённые».',
+    en: 'Open Add → Add-ons → Save layer as add-on. It appears under Community → Add-ons, with the filters “My publications” and “Saved”.',
+    uk: 'Відкрийте «Додати» → «Доповнення» → «Зберегти шар як доповнення». Набір з’явиться в розділі «Ком’юніті» → «Доповнення», під фільтрами «Мої публікації» та «Збережені».',
   },
   'Выгрузите файл': { en: 'Export the file', uk: 'Вивантажте файл' },
   'Нажмите «Выгрузить файл дополнения». Фигура, её ключи и эффекты сохранятся в .vuxplugin.json.': {
-    en: 'Press “Export add-on file”. The shape, its keyframes and effects are saved in a .vuxplugin.json file.',
+    en: 'Press “Download the add-on’s file”. The shape, its keyframes and effects are saved in a .vuxplugin.json file.',
     uk: 'Натисніть «Вивантажити файл доповнення». Фігура, її ключі й ефекти збережуться в .vuxplugin.json.',
   },
   'Проверьте и поделитесь': { en: 'Try it and share it', uk: 'Перевірте й поділіться' },
@@ -63,8 +64,9 @@ export default {
   },
   'Пакет .vuxplugin.json содержит фигуры и пресеты; JavaScript в Vux не выполняется. Yours и Saved хранят набор на устройстве.':
     {
-      en: 'A .vuxplugin.json file holds shapes and presets; no JavaScript runs. Yours and Saved keep it on this device.',
-      uk: 'Пакет .vuxplugin.json містить фігури й пресети; JavaScript не виконується. Ваші та збережені набори лишаються на пристрої.',
+      ru: 'Пакет .vuxplugin.json содержит фигуры и пресеты, JavaScript в нём не выполняется. Набор хранится на этом устройстве.',
+      en: 'A .vuxplugin.json file holds shapes and presets; no JavaScript runs. It stays on this device.',
+      uk: 'Пакет .vuxplugin.json містить фігури й пресети; JavaScript у ньому не виконується. Набір зберігається на цьому пристрої.',
     },
 
   'Frestovane Figma Bridge — отдельный плагин для переноса векторных слоёв из Figma.': {

@@ -2,6 +2,18 @@ import type { AreaTexts } from '#platform';
 
 /** UI kits: why one is refused, and what people read on their screen. */
 export default {
+  'Некоторые эффекты, изображения или градиенты обводки могут отличаться в дизайне. Исходный набор сохранён.': {
+    en: 'Some effects, images or stroke gradients may look different in the design. The kit itself is kept.',
+    uk: 'Деякі ефекти, зображення або градієнти обведення можуть відрізнятися в дизайні. Вихідний набір збережено.',
+  },
+  'В дизайн перенесён начальный кадр компонентов. Ключи анимации остаются в исходном наборе.': {
+    en: 'The design shows the first frame of the components. Their keyframes stay in the kit.',
+    uk: 'У дизайн перенесено початковий кадр компонентів. Ключі анімації залишаються у вихідному наборі.',
+  },
+  'Не удалось перенести компонент UI Kit в дизайн.': {
+    en: 'Couldn’t bring a component of the UI kit into the design.',
+    uk: 'Не вдалося перенести компонент UI Kit у дизайн.',
+  },
   'UI Kit превышает 4 МБ. Разделите его на несколько наборов.': {
     en: 'The UI kit is larger than 4 MB. Split it into several kits.',
     uk: 'UI Kit більший за 4 МБ. Поділіть його на кілька наборів.',

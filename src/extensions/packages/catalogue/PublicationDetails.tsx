@@ -1,9 +1,11 @@
 import { BookmarkSimpleIcon } from '@phosphor-icons/react/dist/csr/BookmarkSimple';
 import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
+import { useState } from 'react';
 import { useStore } from 'zustand';
 import { AuthorLine, CreatorTelegramLink, ReportDialog } from '#extensions/community/ui';
 import { type AccountUser, translate, translateCount } from '#platform';
-import { Button, DialogActions, ModalDialog } from '#platform/ui';
+import { Button, DeletionDialog, DialogActions, ModalDialog } from '#platform/ui';
+import type { PackageKind } from '../PackageKind';
 import styles from './CommunityPackages.module.css';
 import { InstallButton, type ShownPublication } from './InstallButton';
 import { publishedAgeLine } from './publicationTexts';
@@ -18,6 +20,7 @@ export function PublicationDetails({ user, notify, ...shown }: PublicationDetail
   const { catalogue, kind, publication } = shown;
   const { id, name, author, version, description, saved, saves, creators } = publication;
   const busy = useStore(catalogue.store, (state) => state.busy);
+  const [isLeaving, setLeaving] = useState(false);
   return (
     <ModalDialog title={name} onClose={catalogue.closeDetails}>
       <AuthorLine user={author} />
@@ -40,13 +43,7 @@ export function PublicationDetails({ user, notify, ...shown }: PublicationDetail
         </p>
       )}
       {author.id === user?.id ? (
-        <Button
-          kind="danger"
-          icon={<EyeSlashIcon />}
-          busy={busy?.kind === 'remove'}
-          disabled={busy !== null}
-          onClick={() => catalogue.remove(publication)}
-        >
+        <Button kind="danger" icon={<EyeSlashIcon />} disabled={busy !== null} onClick={() => setLeaving(true)}>
           {translate('Снять публикацию')}
         </Button>
       ) : (
@@ -69,6 +66,23 @@ export function PublicationDetails({ user, notify, ...shown }: PublicationDetail
         </Button>
         <InstallButton isMain {...shown} />
       </DialogActions>
+      {isLeaving && (
+        <DeletionDialog
+          title={translate('Снять публикацию')}
+          action={translate('Снять публикацию')}
+          busy={busy?.kind === 'remove'}
+          onDelete={() => catalogue.remove(publication)}
+          onClose={() => setLeaving(false)}
+        >
+          <p>{translate(withdrawalQuestions[kind], { name })}</p>
+        </DeletionDialog>
+      )}
     </ModalDialog>
   );
 }
+
+/** A plugin runs only while its publication is there. */
+const withdrawalQuestions = {
+  extension: 'Убрать «{name}» из комьюнити? У всех, кто установил этот плагин, он перестанет работать.',
+  addon: 'Убрать «{name}» из комьюнити? У тех, кто уже установил это дополнение, оно останется.',
+} satisfies Record<PackageKind, string>;

@@ -3,7 +3,7 @@ import { FileArrowDownIcon } from '@phosphor-icons/react/dist/csr/FileArrowDown'
 import { PuzzlePieceIcon } from '@phosphor-icons/react/dist/csr/PuzzlePiece';
 import { ShareNetworkIcon } from '@phosphor-icons/react/dist/csr/ShareNetwork';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import {
   ageLine,
   agePolicyOf,
@@ -17,7 +17,7 @@ import {
 } from '#extensions/plugins';
 import { PackageCard } from '#extensions/plugins/ui';
 import { failureMessage, translate, translateCount } from '#platform';
-import { Button, IconButton, useFocusReturn } from '#platform/ui';
+import { Button, DeletionDialog, IconButton, useFocusReturn } from '#platform/ui';
 import styles from './PluginLibraryScreen.module.css';
 
 interface LibraryPluginProps {
@@ -35,6 +35,7 @@ export function LibraryPlugin({ plugin, isInstalled, isSaved, isFocused, onPubli
   const { id, name, commands } = plugin;
   const { maker, description } = pluginTexts(plugin);
   const isOwn = !builtInPlugins.some((builtIn) => builtIn.id === id);
+  const [isLeaving, setLeaving] = useState(false);
   const card = useRef<HTMLElement>(null);
   useEffect(() => {
     if (!isFocused) return;
@@ -91,11 +92,20 @@ export function LibraryPlugin({ plugin, isInstalled, isSaved, isFocused, onPubli
           </IconButton>
         )}
         {isOwn && (
-          <IconButton label={`${translate('Удалить плагин')} ${name}`} onClick={attempt(remove)}>
+          <IconButton label={`${translate('Удалить плагин')} ${name}`} onClick={() => setLeaving(true)}>
             <TrashIcon />
           </IconButton>
         )}
       </div>
+      {isLeaving && (
+        <DeletionDialog
+          title={translate('Удалить плагин')}
+          onDelete={attempt(remove)}
+          onClose={() => setLeaving(false)}
+        >
+          <p>{translate('Удалить «{name}» с этого устройства? Сделанное им в проектах сохранится.', { name })}</p>
+        </DeletionDialog>
+      )}
     </PackageCard>
   );
 }

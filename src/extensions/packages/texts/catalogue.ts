@@ -15,6 +15,14 @@ export default {
     en: 'Reviewed publications by creators will appear here.',
     uk: 'Тут з’являться перевірені публікації авторів.',
   },
+  'Убрать «{name}» из комьюнити? У всех, кто установил этот плагин, он перестанет работать.': {
+    en: 'Take “{name}” out of the community? It will stop working for everybody who installed it.',
+    uk: 'Прибрати «{name}» зі спільноти? У всіх, хто встановив цей плагін, він перестане працювати.',
+  },
+  'Убрать «{name}» из комьюнити? У тех, кто уже установил это дополнение, оно останется.': {
+    en: 'Take “{name}” out of the community? Those who have installed it already keep it.',
+    uk: 'Прибрати «{name}» зі спільноти? У тих, хто вже встановив це доповнення, воно залишиться.',
+  },
   'Обновить плагин': { en: 'Update plugin', uk: 'Оновити плагін' },
   'Обновить дополнение': { en: 'Update add-on', uk: 'Оновити доповнення' },
   'Убрать из сохранённых': { en: 'Remove from saved', uk: 'Прибрати зі збережених' },

@@ -57,7 +57,7 @@ test('a plugin from a file runs for adults, and all that it changed comes at onc
   await sayAge('18+');
   await expect
     .poll(() => notify.mock.calls)
-    .toEqual([['Own: Готово!'], ['Команда выполнена. Изменения можно отменить.']]);
+    .toEqual([['Плагин «Own»: Готово!'], ['Команда выполнена. Изменения можно отменить.']]);
   expect(onApplyLayers.mock.calls).toEqual([[[{ ...scene.layers[0], name: 'A' }]]]);
   await expect.element(page.getByText('Готово!')).toBeVisible();
   await expect.element(page.getByRole('button', { name: 'Пуск' })).toHaveFocus();
@@ -85,7 +85,7 @@ test.each<[string, string, (opened: Awaited<ReturnType<typeof openPanel>>) => un
     'that fails with words like the studio’s own',
     `${rename} throw new Error('Войдите ещё раз.');`,
     () => sayAge('18+'),
-    'Own: Войдите ещё раз.',
+    'Плагин «Own»: Войдите ещё раз.',
   ],
   [
     'for a composition that changed meanwhile',

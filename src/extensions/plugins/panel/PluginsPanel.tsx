@@ -125,5 +125,6 @@ export function PluginsPanel({ onApplyLayers, readOnly = false, notify, onClose,
 
 /** A plugin's words with its name, so that they don't pass for the studio's. Built-in plugins speak for the studio. */
 function attributed(plugin: PluginManifest, text: string): string {
-  return builtInPlugins.includes(plugin) ? text : `${plugin.name}: ${translate(text)}`;
+  if (builtInPlugins.includes(plugin)) return text;
+  return translate('Плагин «{name}»: {text}', { name: plugin.name, text: translate(text) });
 }

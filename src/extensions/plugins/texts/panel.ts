@@ -2,6 +2,7 @@ import type { AreaTexts } from '#platform';
 
 /** The panel in which plugins run. */
 export default {
+  'Плагин «{name}»: {text}': { en: 'Plugin “{name}”: {text}', uk: 'Плагін «{name}»: {text}' },
   'Плагины редактора': { en: 'Editor plugins', uk: 'Плагіни редактора' },
   'Дополнительные инструменты и команды. Установленные плагины запускаются здесь и изменяют активную композицию.': {
     en: 'More tools and commands. Installed plugins run here and change the open composition.',

@@ -101,6 +101,10 @@ export default {
   },
 
   'Публикация не найдена.': { en: 'The publication wasn’t found.', uk: 'Публікацію не знайдено.' },
+  'Ответ провайдера ИИ слишком длинный.': {
+    en: 'The AI provider’s answer is too long.',
+    uk: 'Відповідь постачальника ШІ надто довга.',
+  },
   'Снять публикацию может только её автор.': {
     en: 'Only its creator can unpublish this.',
     uk: 'Зняти публікацію може лише її автор.',

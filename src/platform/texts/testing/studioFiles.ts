@@ -1,5 +1,5 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
+import { dirname, join, relative } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
 export const sourceFolder = fileURLToPath(new URL('../../../', import.meta.url));
@@ -22,7 +22,7 @@ export function textFiles(): string[] {
  */
 export function studioFiles(): string[] {
   const doors = allFiles.filter((path) => /\/(index|ui|main)\.tsx?$/.test(path) && !path.includes('testing/'));
-  const files = new Set(doors.filter((path) => !/\/design\/(?!host\/|formats\/)/.test(path)));
+  const files = new Set(doors.filter((path) => !/^design\/(?!host\/|formats\/)/.test(relative(sourceFolder, path))));
   for (const file of files) // grows on the way
     for (const [, path] of read(file).matchAll(/'(\.{1,2}\/[^'\n]+)'/g)) {
       const found = ['', '.ts', '.tsx'].map((ending) => join(dirname(file), path) + ending).find(isSource);

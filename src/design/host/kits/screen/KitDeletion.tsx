@@ -1,6 +1,6 @@
 import { useStore } from 'zustand';
 import { translate } from '#platform';
-import { Button, DialogActions, ModalDialog } from '#platform/ui';
+import { DeletionDialog } from '#platform/ui';
 import type { KitShelf, KitShelfState } from './createKitShelf';
 import styles from './UiKitsScreen.module.css';
 
@@ -8,8 +8,11 @@ import styles from './UiKitsScreen.module.css';
 export function KitDeletion({ shelf, name, isPublished }: NonNullable<KitShelfState['leaving']> & { shelf: KitShelf }) {
   const isBusy = useStore(shelf.store, (state) => state.isBusy);
   return (
-    <ModalDialog
+    <DeletionDialog
       title={translate(isPublished ? 'Снять публикацию' : 'Удалить с устройства')}
+      action={translate('Удалить набор')}
+      busy={isBusy}
+      onDelete={shelf.remove}
       onClose={() => shelf.askToDelete(null)}
     >
       <p className={styles.text}>
@@ -20,12 +23,6 @@ export function KitDeletion({ shelf, name, isPublished }: NonNullable<KitShelfSt
           { name },
         )}
       </p>
-      <DialogActions>
-        <Button onClick={() => shelf.askToDelete(null)}>{translate('Отмена')}</Button>
-        <Button kind="danger" busy={isBusy} onClick={shelf.remove}>
-          {translate('Удалить набор')}
-        </Button>
-      </DialogActions>
-    </ModalDialog>
+    </DeletionDialog>
   );
 }
