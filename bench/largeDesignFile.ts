@@ -2,13 +2,24 @@ import type { Fig } from '#design/formats';
 import { createFigFile } from '#design/formats/testing';
 
 /** A .fig file with one page that holds as many layers as a design can have. */
-export function largeDesignFile(): Uint8Array {
+export const largeDesignFile = () => pageOf(Array.from({ length: 9998 }, (_, place) => layer(place)));
+
+/** A .fig file with 300 layers, each with an outline of its own if there is a `drawing`. */
+export function pageOfIcons(drawing?: Uint8Array): Uint8Array {
+  const icons = Array.from({ length: 300 }, (_, place) => ({
+    ...layer(place),
+    ...(drawing && { fillGeometry: [{ commandsBlob: place }] }),
+  }));
+  return pageOf(icons, drawing && icons.map(() => drawing.slice()));
+}
+
+function pageOf(layers: readonly Fig.NodeChange[], blobs?: Uint8Array[]): Uint8Array {
   const parentIndex = { guid: { sessionID: 0, localID: 0 }, position: '!' };
-  return createFigFile([
+  const document: Fig.NodeChange[] = [
     { guid: { sessionID: 0, localID: 0 }, type: 'DOCUMENT' },
     { guid: { sessionID: 0, localID: 1 }, type: 'CANVAS', parentIndex },
-    ...Array.from({ length: 9998 }, (_, place) => layer(place)),
-  ]);
+  ];
+  return createFigFile([...document, ...layers], {}, blobs);
 }
 
 function layer(place: number): Fig.NodeChange {

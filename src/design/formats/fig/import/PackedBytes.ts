@@ -47,16 +47,36 @@ export class BytesPacker {
   }
 }
 
-/** Puts the bytes back into a value that has just arrived, in place. */
-export function unpackBytes(value: unknown, bytes: Uint8Array): unknown {
-  if (typeof value !== 'object' || value === null || value instanceof Uint8Array) return value;
-  if ('packedAt' in value) {
-    const { packedAt, packedLength } = value as PackedBytes; // nothing else has such a field
-    return bytes.subarray(packedAt, packedAt + packedLength);
+/**
+ * Puts the bytes back into values that have just arrived, in place. Each piece gets memory of its own, as whoever copies a view copies all that lies
+ * behind it; those who had the same bytes share them again.
+ */
+export class BytesUnpacker {
+  readonly #bytes: Uint8Array;
+  readonly #pieces = new Map<number, Uint8Array>();
+
+  constructor(bytes: Uint8Array) {
+    this.#bytes = bytes;
   }
-  for (const [name, field] of Object.entries(value)) {
-    const own = unpackBytes(field, bytes);
-    if (own !== field) Reflect.set(value, name, own);
+
+  unpack(value: unknown): unknown {
+    if (typeof value !== 'object' || value === null || value instanceof Uint8Array) return value;
+    if ('packedAt' in value) return this.#pieceAt(value as PackedBytes); // nothing else has such a field
+    for (const [name, field] of Object.entries(value)) {
+      const own = this.unpack(field);
+      if (own !== field) Reflect.set(value, name, own);
+    }
+    return value;
   }
-  return value;
+
+  #pieceAt({ packedAt, packedLength }: PackedBytes): Uint8Array {
+    // Empty ones lie where the next begins.
+    if (!packedLength) return new Uint8Array();
+    let piece = this.#pieces.get(packedAt);
+    if (!piece) {
+      piece = this.#bytes.slice(packedAt, packedAt + packedLength);
+      this.#pieces.set(packedAt, piece);
+    }
+    return piece;
+  }
 }

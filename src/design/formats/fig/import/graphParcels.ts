@@ -8,7 +8,7 @@ import {
   type VariableCollection,
 } from '#design/scene';
 import { blankNode, usualNode } from '../records/blankNode';
-import { BytesPacker, unpackBytes } from './PackedBytes';
+import { BytesPacker, BytesUnpacker } from './PackedBytes';
 
 /** A design on its way to another thread: first all but its nodes, then these in parcels, so that taking over each of them is short. */
 export type GraphParcel = GraphHead | { readonly nodes: readonly NodeParcel[] };
@@ -78,20 +78,20 @@ function packFields(node: DesignNode, packer: BytesPacker): Partial<DesignNode> 
 /** Puts a design together again. */
 export class GraphReceiver {
   readonly graph = new SceneGraph();
-  #bytes = new Uint8Array();
+  #unpacker = new BytesUnpacker(new Uint8Array());
 
   receive(parcel: GraphParcel): void {
     const { graph } = this;
     if ('nodes' in parcel) {
       for (const [type, fields] of parcel.nodes) {
-        unpackBytes(fields, this.#bytes);
+        this.#unpacker.unpack(fields);
         const node = Object.assign(blankNode(type), fields);
         graph.nodes.set(node.id, node);
       }
       return;
     }
     const { bytes, ...tables } = parcel;
-    this.#bytes = bytes;
+    this.#unpacker = new BytesUnpacker(bytes);
     Object.assign(graph, tables, { nodes: new Map() });
   }
 }

@@ -26,6 +26,8 @@ test('a chosen file becomes the very design that reading it on the spot gives', 
   expect(getDesignImportWarnings(graph)).toEqual(['В .fig отсутствуют исходники некоторых компонентов.']);
   const [node] = [...graph.getAllNodes()].filter(({ name }) => name === 'Square');
   expect(node.fillGeometry[0].commandsBlob).toEqual(outline);
+  // A view of the whole file’s bytes would take them all along into each copy.
+  expect(node.fillGeometry[0].commandsBlob.buffer.byteLength).toBe(outline.length);
 });
 
 test('what is no design is refused with its reason', async () => {
