@@ -2,7 +2,7 @@ import { mergeClipboardProject, projectLimits } from '#animation/document';
 import { fileKindByName } from '#platform';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
-import { commitReadable, importIntoView } from '../imports/importIntoView';
+import { commitReadable, importIntoView, longerNotice } from '../imports/importIntoView';
 import { readLottie } from '../imports/readLottie';
 import { readSvg } from '../imports/readSvg';
 import { clipboardType, type EditorClipboardPayload } from './EditorClipboardPayload';
@@ -56,14 +56,14 @@ export const createPasting = (editor: Editor) => ({
 const textTypes = [clipboardType, 'text/plain', 'image/svg+xml'];
 
 function pasteSvg(editor: Editor, text: string): Promise<boolean> {
-  return importIntoView(editor, async (view) => {
+  return importIntoView(editor, async (view, work) => {
     if (text.length > projectLimits.bytes) throw new Error('Файл больше 8 МБ.');
-    return readSvg(editor, text, view);
+    return readSvg(work, text, view);
   });
 }
 
 function pasteLottie(editor: Editor, text: string): Promise<boolean> {
-  return importIntoView(editor, async (view) => mergeClipboardProject(view, await readLottie(editor, text)).view);
+  return importIntoView(editor, async (view, work) => mergeClipboardProject(view, await readLottie(work, text)).view);
 }
 
 /** Keys go to the selected layer, at the playhead; a single one, when a key is selected there, to that key's property. */
@@ -76,7 +76,10 @@ function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
     return;
   }
   if (!payload.project.layers.length) return;
-  if (!commitReadable(editor, mergeClipboardProject(view, payload.project).view, 'Вставка')) return;
+  const next = mergeClipboardProject(view, payload.project).view;
+  if (!commitReadable(editor, next, 'Вставка')) return;
+  const longer = longerNotice(view, next);
+  if (longer) editor.screen.notify(longer);
   editor.playback.stopPlayback();
   editor.layers.selectAdded(view.layers.length);
 }

@@ -53,7 +53,7 @@ export const viewCommands: readonly EditorCommand[] = [
     label: 'Отменить рисование / закрыть панель',
     shortcut: 'Escape',
     keywords: 'escape cancel close отмена закрыть',
-    run: ({ screen }) => screen.chooseTool('select'),
+    run: ({ canvas }) => canvas.dropDrawnPath(),
   },
   {
     id: 'export',

@@ -39,7 +39,7 @@ export const createImports = (editor: Editor) => ({
 
   async importSvgText(text: string): Promise<void> {
     const { length } = editor.state.view.layers;
-    if (!(await importIntoView(editor, (view) => readSvg(editor, text, view, false)))) return;
+    if (!(await importIntoView(editor, (view, work) => readSvg(work, text, view, false)))) return;
     editor.layers.selectAdded(length);
     editor.store.setState({ activePanel: 'timeline' });
   },

@@ -43,6 +43,14 @@ test.each<[string, () => File[], string]>([
   expect(editor.state).toMatchObject({ project, importing: false, canUndo: false });
 });
 
+test('whoever adds something longer reads that the animation lasts longer now', async () => {
+  const { editor, notices } = createTestEditor(project);
+  const long = new File([JSON.stringify({ ...project, duration: 4.5, layers: [small()] })], 'a.json');
+  await editor.imports.importFiles([long]);
+  await editor.imports.importFiles([long]);
+  expect(notices).toEqual(['Теперь анимация длится 4.5 с, как и добавленное.']);
+});
+
 test('a project that changes while files are read is left alone', async () => {
   const { editor, notices } = createTestEditor(project);
   const importing = editor.imports.importFiles([file([small()])]);

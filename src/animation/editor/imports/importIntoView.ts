@@ -1,5 +1,6 @@
 import { type AnimationProject, heldInRanges, readBack, storeCompositionView } from '#animation/document';
 import { sameJson } from '#basics';
+import { translate } from '#platform';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import type { Editor } from '../Editor';
 
@@ -7,6 +8,8 @@ import type { Editor } from '../Editor';
 export interface ImportWork {
   signal: AbortSignal;
   onProgress(done: number, count: number): void;
+  /** Keeps what the user has to know about the file until it is in the project. */
+  tell(text: string): void;
 }
 
 /**
@@ -27,19 +30,22 @@ export async function importIntoView(
   const onProgress = (done: number, count: number) => {
     if (!signal.aborted) store.setState({ importProgress: done / count });
   };
+  const told: string[] = [];
   store.setState({ importing: true, importProgress: 0 });
   // Whoever cancels only says that nothing is being imported any more.
   const unsubscribe = store.subscribe(({ importing }) => {
     if (!importing) stop.abort();
   });
   try {
-    const next = await read(view, { signal, onProgress });
+    const next = await read(view, { signal, onProgress, tell: (text) => told.push(text) });
     if (signal.aborted) return false;
     // The host may have closed the project, and would take it for the one that is open now.
     const isOpen = services.snapshotRef.current === editor.state.project;
     if (!isOpen || !stillShows(editor, { project, compositionId }))
       throw new Error('Проект изменился во время импорта. Повторите добавление.');
-    return commitReadable(editor, next, 'Импорт');
+    if (!commitReadable(editor, next, 'Импорт')) return false;
+    screen.notify([...told, longerNotice(view, next)].filter(Boolean).join(' '));
+    return true;
   } catch (failure) {
     if (!signal.aborted) screen.notifyFailure(failure);
     return false;
@@ -47,6 +53,12 @@ export async function importIntoView(
     unsubscribe();
     if (!signal.aborted) store.setState({ importing: false });
   }
+}
+
+/** Says how long the animation lasts when something that was added has made it longer; otherwise nothing. */
+export function longerNotice(before: AnimationProject, { duration }: AnimationProject): string {
+  if (duration <= before.duration) return '';
+  return translate('Теперь анимация длится {v0} с, как и добавленное.', { v0: Math.round(duration * 100) / 100 });
 }
 
 /** Whether the editor shows what it did before. A shared project comes as a new record with every answer of its server. */

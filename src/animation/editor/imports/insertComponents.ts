@@ -1,15 +1,17 @@
 import { translate } from '#platform';
 import type { Editor } from '../Editor';
 import type { Kit } from '../EditorRooms';
-import { commitReadable } from './importIntoView';
+import { commitReadable, longerNotice } from './importIntoView';
 
 /** Puts components of a UI kit on top of the edited composition, from `time` on. What keeps them out is thrown. */
 export async function insertComponents(editor: Editor, kit: Kit, ids: readonly string[], time: number): Promise<void> {
   const { insertUiKitComponents } = await editor.services.rooms.kits();
   const { view } = editor.state;
-  if (!commitReadable(editor, insertUiKitComponents(view, kit, ids, time), 'Импорт')) return;
+  const next = insertUiKitComponents(view, kit, ids, time);
+  if (!commitReadable(editor, next, 'Импорт')) return;
   editor.layers.selectAdded(view.layers.length);
   editor.playback.stopPlayback();
   editor.store.setState({ selectedLayerIds: null, openSheet: null, activePanel: 'timeline' });
-  editor.screen.notify(translate('Добавлено компонентов: {v0}. Ключи доступны в таймлайне.', { v0: ids.length }));
+  const added = translate('Добавлено компонентов: {v0}. Ключи доступны в таймлайне.', { v0: ids.length });
+  editor.screen.notify(`${added} ${longerNotice(view, next)}`.trim());
 }

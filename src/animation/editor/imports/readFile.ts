@@ -36,30 +36,30 @@ export async function readFile(
 type Reader = (editor: Editor, file: File, view: AnimationProject, work: ImportWork) => Promise<AnimationProject>;
 
 const readers: Record<FileKind, Reader> = {
-  async svg(editor, file, view) {
+  async svg(_, file, view, work) {
     if (file.size > 8 * 1024 * 1024) throw new Error('SVG превышает 8 МБ.');
-    return readSvg(editor, await file.text(), view);
+    return readSvg(work, await file.text(), view);
   },
-  async json(editor, file, view) {
+  async json(_, file, view, work) {
     checkSize(file, largestProjectFile);
     const text = await file.text();
-    if (isLottieJson(text)) return mergeClipboardProject(view, await readLottie(editor, text, fileTitle(file))).view;
+    if (isLottieJson(text)) return mergeClipboardProject(view, await readLottie(work, text, fileTitle(file))).view;
     const copied = parseEditorClipboard(text);
     return mergeClipboardProject(view, copied?.kind === 'layers' ? copied.project : parseProjectFile(text)).view;
   },
-  async sticker(editor, file, view) {
+  async sticker(_, file, view, work) {
     checkSize(file);
     const bytes = new Uint8Array(await file.arrayBuffer());
-    return mergeClipboardProject(view, await readLottie(editor, bytes, fileTitle(file))).view;
+    return mergeClipboardProject(view, await readLottie(work, bytes, fileTitle(file))).view;
   },
   async afterEffects() {
     throw new Error('Проект After Effects открывается отдельно: «Добавить», затем «SVG или проект».');
   },
   picture: async (editor, file, view) => ({ ...view, layers: [...view.layers, await readImage(editor, file, view)] }),
-  async video({ state, screen }, file, view, work) {
+  async video({ state }, file, view, work) {
     const { importVideo } = await withTexts(import('#animation/formats'));
     const project = storeCompositionView(state.project, view, state.compositionId);
-    return importVideo(file, { view, project, time: state.time, ...work }, screen.notify);
+    return importVideo(file, { view, project, time: state.time, ...work }, work.tell);
   },
 };
 

@@ -1,16 +1,16 @@
 import type { AnimationProject } from '#animation/document';
 import { withTexts } from '#platform';
-import type { Editor } from '../Editor';
+import type { ImportWork } from './importIntoView';
 
 /** A Lottie animation, or a Telegram sticker as bytes, as a project. */
 export async function readLottie(
-  { screen }: Editor,
+  { tell }: Pick<ImportWork, 'tell'>,
   input: string | Uint8Array,
   title?: string,
 ): Promise<AnimationProject> {
   const { importLottie, refusedFileText } = await withTexts(import('#animation/formats'));
   const { project, warnings, errors } = importLottie(input, { ...(title && { title }) });
   if (!project) throw new Error(refusedFileText(errors));
-  if (warnings.length) screen.notify(warnings.join('\n'));
+  for (const warning of warnings) tell(warning);
   return project;
 }

@@ -1,10 +1,10 @@
 import type { AnimationProject } from '#animation/document';
 import { translate, withTexts } from '#platform';
-import type { Editor } from '../Editor';
+import type { ImportWork } from './importIntoView';
 
 /** The view with the artwork's shapes on top, at their own size unless they shall fill the canvas. */
 export async function readSvg(
-  { screen }: Editor,
+  { tell }: Pick<ImportWork, 'tell'>,
   text: string,
   view: AnimationProject,
   preserveViewport = true,
@@ -12,7 +12,8 @@ export async function readSvg(
   const { importSvg } = await withTexts(import('#animation/formats'));
   const { layers, compositions, warnings } = importSvg(text, view, { preserveViewport });
   if (!layers.length) throw new Error('SVG не содержит поддерживаемых векторных фигур.');
-  if (warnings.length) screen.notify(warnings.map((warning) => translate(warning)).join(' '));
+  for (const warning of warnings) tell(translate(warning));
+  if (!warnings.length) tell(translate('Импортировано слоёв: {v0}', { v0: layers.length }));
   return {
     ...view,
     layers: [...view.layers, ...layers],

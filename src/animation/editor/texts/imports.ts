@@ -48,6 +48,11 @@ export default {
     en: 'Choose no more than 25 images at a time.',
     uk: 'Виберіть не більше 25 зображень за один раз.',
   },
+  'Импортировано слоёв: {v0}': { en: 'Layers imported: {v0}', uk: 'Імпортовано шарів: {v0}' },
+  'Теперь анимация длится {v0} с, как и добавленное.': {
+    en: 'The animation now lasts {v0} s, as long as what you added.',
+    uk: 'Тепер анімація триває {v0} с, як і додане.',
+  },
   'Изображений добавлено: {v0}': { en: 'Images added: {v0}', uk: 'Додано зображень: {v0}' },
   'Изображение заменено. Ключи сохранены.': {
     en: 'The image is replaced. Its keyframes are kept.',

@@ -21,6 +21,8 @@ export interface ShownInEffectsPanel {
   readOnly: boolean;
   /** The layers that were chosen for a transition, the lowest first; null when it would move the layer alone. */
   recipeTargets: readonly string[] | null;
+  /** The effect that was added last, wherever that was done: it is the one to be edited. */
+  addedEffectId?: string | undefined;
 }
 
 /** What the panel asks for. */

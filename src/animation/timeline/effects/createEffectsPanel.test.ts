@@ -22,14 +22,27 @@ const empty = { ...createProject(), duration: 3 };
 
 beforeEach(() => effectClipboard.setState([], true));
 
-function openPanel(effects: readonly LayerEffect[], changes: Partial<Layer> = {}, view: AnimationProject = empty) {
+function openPanel(
+  effects: readonly LayerEffect[],
+  changes: Partial<Layer> = {},
+  view: AnimationProject = empty,
+  addedEffectId?: string,
+) {
   const layer = createLayer('star', view, { effects, outPoint: view.duration, ...changes });
   const project = { ...view, layers: [layer] };
   const onUpdateEffects = vi.fn<(layerId: string, effects: readonly LayerEffect[]) => void>();
   const onFailure = vi.fn<(failure: unknown) => void>();
   const on = { onUpdateEffects, onFailure, onApplied: vi.fn(), onTime: vi.fn(), onPlay() {}, onSelectLayer() {} };
   const owner = {
-    shown: createStore(() => ({ layer, view: project, project, playing: false, readOnly: false, recipeTargets: null })),
+    shown: createStore(() => ({
+      layer,
+      view: project,
+      project,
+      playing: false,
+      readOnly: false,
+      recipeTargets: null,
+      addedEffectId,
+    })),
     time: { now: () => 0, subscribe: () => () => {} },
     onMotion() {},
     onRecipe() {},
@@ -38,6 +51,11 @@ function openPanel(effects: readonly LayerEffect[], changes: Partial<Layer> = {}
   const types = () => onUpdateEffects.mock.lastCall?.[1].map(({ type }) => type).join(' ');
   return { panel: createEffectsPanel({ ...owner, ...on }), types, ...on };
 }
+
+test('the effect that was added elsewhere is the one to be edited', () => {
+  expect(openPanel([blur, glow], {}, empty, glow.id).panel.store.getState()).toMatchObject({ effectId: glow.id });
+  expect(openPanel([blur, glow]).panel.store.getState()).toMatchObject({ tab: 'stack', effectId: blur.id });
+});
 
 test('an effect is added last and opened', () => {
   const { panel, types, onUpdateEffects, onApplied } = openPanel([glow]);

@@ -35,7 +35,8 @@ interface EffectsPanelState {
 /** What the effects panel does with the effects of one layer; there is one for each. */
 export function createEffectsPanel({ shown: ownerShows, time, ...operations }: EffectsPanelOwner) {
   const opened = ownerShows.getState();
-  const first = opened.layer?.effects?.[0];
+  const { effects = [] } = opened.layer ?? {};
+  const first = effects.find(({ id }) => id === opened.addedEffectId) ?? effects[0];
   /** As it was last, when another layer has just been selected. */
   let latest = opened;
   const shown = derivedStore([ownerShows], () => {

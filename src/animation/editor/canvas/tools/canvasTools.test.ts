@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { fire } from '#platform';
+import type { Editor } from '../../Editor';
 import { timelineCallbacks } from '../../screen/timeline/timelineCallbacks';
 import { canvasPointer } from '../../testing/canvasPointer';
 import { createTestEditor } from '../../testing/createTestEditor';
@@ -63,10 +64,23 @@ test('what is selected when the pen is left stays selected, and the drawing bar 
   const [star, line] = editor.state.view.layers.slice(count);
   expect(line).toMatchObject({ kind: 'path', closed: false });
   expect(editor.state).toMatchObject({ tool: 'select', penPoints: [], selectedLayerId: star.id });
+});
 
-  const other = drawThreePoints().editor;
-  penTool.drawing?.buttons.at(-1)?.run(other);
-  expect(other.state).toMatchObject({ tool: 'select', penPoints: [], canUndo: false });
+test.each<[string, (editor: Editor) => unknown]>([
+  ['the cross beside it', (editor) => penTool.drawing?.buttons.at(-1)?.run(editor)],
+  [
+    'Escape',
+    ({ commands }) =>
+      commands
+        .list()
+        .find(({ id }) => id === 'cancel-escape')
+        ?.run(),
+  ],
+])('%s gives up an unfinished path', (_, giveUp) => {
+  const { editor } = drawThreePoints();
+  const { layers } = editor.state.view;
+  giveUp(editor);
+  expect(editor.state).toMatchObject({ tool: 'select', penPoints: [], canUndo: false, view: { layers } });
 });
 
 test.each<[string, (test: TestEditor) => unknown]>([
@@ -79,14 +93,6 @@ test.each<[string, (test: TestEditor) => unknown]>([
     },
   ],
   ['a page that ends', ({ events }) => fire(events, 'frestovane-page-end')],
-  [
-    'Escape',
-    ({ editor }) =>
-      editor.commands
-        .list()
-        .find(({ id }) => id === 'cancel-escape')
-        ?.run(),
-  ],
   ['the way back', ({ editor }) => editor.saving.goBack()],
   ['closing the project', ({ editor }) => editor.saving.closeEditor()],
 ])('%s keeps an unfinished path as a line', (_, leave) => {

@@ -10,8 +10,9 @@ export function effectsOwner(editor: Editor): EffectsPanelOwner {
   const { store, playback, layers, screen } = editor;
   return {
     shown: derivedStore([store], () => {
-      const { view, project, playing, isReadOnly: readOnly, recipeTargets } = editor.state;
-      return { layer: selectedLayerOf(editor.state), view, project, playing, readOnly, recipeTargets };
+      const { view, project, playing, isReadOnly: readOnly, recipeTargets, revealLayer } = editor.state;
+      const addedEffectId = revealLayer?.effectId;
+      return { layer: selectedLayerOf(editor.state), view, project, playing, readOnly, recipeTargets, addedEffectId };
     }),
     time: playback.time,
     onTime: playback.seekTime,
