@@ -2,6 +2,7 @@ import react from '@vitejs/plugin-react';
 import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { playFile } from './src/animation/formats/testing/playFile.ts';
+import { joinedWorkers } from './tests/joinedWorkers.ts';
 import { installedChromium } from './tools/chromium.js';
 import { fontsPlugin } from './tools/page/fontsPlugin.js';
 import { textsPlugin } from './tools/page/textsPlugin.js';
@@ -60,7 +61,7 @@ export default defineConfig({
         },
       },
       {
-        plugins: [react(), fontsPlugin(), ...plugins],
+        plugins: [react(), fontsPlugin(), joinedWorkers(), ...plugins],
         // Found only while tests run, it would make Vite begin them anew.
         optimizeDeps: {
           // Two hundred entrances, and modules already.
