@@ -26,15 +26,19 @@ export function assignVariableGuids(context: FigWriteContext, reservedIds: Reado
   const { graph, varIdToGuid, modeIdToGuid } = context;
   for (const { id, modes, variableIds } of graph.variableCollections.values()) {
     varIdToGuid.set(id, reuseOrAllocateGuid(context, id, reservedIds));
-    for (const { modeId } of modes) modeIdToGuid.set(modeId, reuseOrAllocateGuid(context, modeId, reservedIds));
+    for (const { modeId } of modes) modeIdToGuid.set(modeId, ownGuid(context, modeId));
     for (const variableId of variableIds)
       varIdToGuid.set(variableId, reuseOrAllocateGuid(context, variableId, reservedIds));
   }
 }
 
-export function assignPropertyGuids(context: FigWriteContext, reservedIds: ReadonlySet<string>): void {
-  for (const id of collectPropertyIds(context.graph))
-    context.propertyIdToGuid.set(id, reuseOrAllocateGuid(context, id, reservedIds));
+export function assignPropertyGuids(context: FigWriteContext, propertyIds: ReadonlySet<string>): void {
+  for (const id of propertyIds) context.propertyIdToGuid.set(id, ownGuid(context, id));
+}
+
+/** Properties and modes are no records and can be called like one, as they are in real files: what was kept of these goes on naming them so. */
+function ownGuid(context: FigWriteContext, id: string): FigGuid {
+  return parseFigGuidId(id) ?? freshGuid(context, 0);
 }
 
 /** Every property that a component defines, a layer shows or an instance chooses. */

@@ -67,11 +67,11 @@ export function prepareFigWrite(
     assignedGuidValues: new Set([guidToString(documentGuid)]),
     localIdCounter: { value: firstId },
   });
-  // What layers keep of their records goes on naming properties and variables as their file did, so no new page may take such a name.
-  const pageGuids = claimPageGuids(prepared, new Set([...reservedIds, ...propertyIds, ...graph.variables.keys()]));
+  // What layers keep of their records goes on naming variables as their file did, so no new page may take such a name.
+  const pageGuids = claimPageGuids(prepared, new Set([...reservedIds, ...graph.variables.keys()]));
   for (const [guid, nodeId] of recordOwners ?? []) claimRecord(prepared, guid, nodeId);
   assignVariableGuids(prepared, new Set([...reservedIds].filter((id) => !archiveResourceIds?.has(id))));
-  assignPropertyGuids(prepared, new Set(sourceIds));
+  assignPropertyGuids(prepared, propertyIds);
   assignOwnIdGuids(prepared, reservedIds);
   const context = { ...prepared, pluginDataOverrides: behaviourPluginDataOverrides(prepared) };
   // Pages choose modes, so their records come after the names of those.
