@@ -51,6 +51,7 @@ export { decodeFigClipboard } from './fig/clipboard/decodeFigClipboard';
 export { decodeLayerPayload } from './fig/clipboard/decodeLayerPayload';
 export { encodeFigClipboard } from './fig/clipboard/encodeFigClipboard';
 export { DamagedFragmentError, MissingComponentError } from './fig/clipboard/prepareFragmentRecords';
+export { withVariableKeys } from './fig/clipboard/withVariableKeys';
 export { formatVariantName, parseVariantName } from './fig/components/variantNames';
 export { findFigThumbnailPageId } from './fig/container/archiveExtras';
 export { checkFigFile } from './fig/container/checkFigFile';

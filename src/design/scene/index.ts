@@ -329,6 +329,7 @@ export {
 } from './text/textParagraphs';
 export { traceMark } from './tracing/traceMark';
 export { applyTransfer } from './transfer/applyTransfer';
+export { joinKnownResources } from './transfer/joinKnownResources';
 export { planTransfer } from './transfer/planTransfer';
 export { overrideReference } from './transfer/remapNodeForTransfer';
 export { propertyTypesOf } from './transfer/TransferMaps';
@@ -348,6 +349,7 @@ export {
   boundTextWidth,
 } from './variables/boundValues';
 export { sortedModes } from './variables/collections';
+export { libraryKey } from './variables/libraryKey';
 export { isAlias } from './variables/resolveVariable';
 export { remapTextRunReferences } from './variables/textRunReferences';
 export {

@@ -384,6 +384,44 @@ test('layers show the same mode in another window, and a page keeps the one that
   }
 });
 
+test.each(['in another window', 'in another tab'])(
+  'what is pasted twice from one design %s follows the same variables and styles, as long as these are as they were',
+  async (where) => {
+    const scene = openRichEditor();
+    const { graph: source, editor, ids } = scene;
+    const style = source.createNode('RECTANGLE', source.getPages()[0].id, { name: 'Red', fills: [solid(1, 0, 0)] });
+    source.restoreNodeProperties(
+      style.id,
+      {
+        sharedStyleType: 'FILL',
+        internalOnly: true,
+        source: { ...style.source, id: '9:1', fig: { ...style.source.fig, rawNodeFields: { key: 'red' } } },
+      },
+      [],
+    );
+    source.updateNode(ids.list, { fills: style.fills, fillStyleId: '9:1' });
+    const other = openEditor(new SceneGraph());
+    const { graph } = other;
+    const paste = async () => {
+      const { html, snapshot } = await copy(scene, ids.list);
+      if (where.endsWith('window')) other.pasteFromHTML(html);
+      else other.pasteSnapshot(snapshot);
+      const [id] = other.state.selectedIds;
+      const list = graph.getNode(id);
+      return [list?.boundVariables.itemSpacing, list?.fillStyleId];
+    };
+    const first = await paste();
+    expect(first).toEqual([expect.any(String), expect.any(String)]);
+    expect(await paste()).toEqual(first);
+    expect(graphFaults(graph)).toEqual([]);
+    const counts = [graph.variableCollections.size, graph.variables.size];
+    other.undoAction();
+    expect([graph.variableCollections.size, graph.variables.size]).toEqual(counts);
+    editor.updateVariableValue(source.getNode(ids.list)?.boundVariables.itemSpacing ?? '', scene.variables.dark, 77);
+    expect((await paste())[0]).not.toBe(first[0]);
+  },
+);
+
 test('layers look the same in another window where their variable took its value from a removed one', async () => {
   const scene = openRichEditor();
   const { editor, ids, variables } = scene;

@@ -1,10 +1,11 @@
-import { decodeFigClipboard, decodeLayerPayload, encodeFigClipboard } from '#design/formats';
+import { decodeFigClipboard, decodeLayerPayload, encodeFigClipboard, withVariableKeys } from '#design/formats';
 import { exportTextShaping } from '#design/render';
 import {
   applyTransfer,
   CONTAINER_NODE_TYPES,
   cloneSceneGraph,
   findSafeInsertParent,
+  joinKnownResources,
   type Point,
   planTransfer,
   restoreLostComponents,
@@ -102,7 +103,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
 
   function transfer(copied: SceneGraph, rootIds: readonly string[], parentId: string): string[] {
     const { graph } = context;
-    const source = restoreLostComponents(copied, { alsoEmpty: true });
+    const source = withVariableKeys(restoreLostComponents(copied, { alsoEmpty: true }));
     for (const hash of source.images.keys()) {
       const known = graph.images.get(hash);
       // The open design's pictures stay as they are.
@@ -113,6 +114,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     const dependencyPageIds = hidden.map(({ id }) => id);
     const plan = planTransfer({ source, target: graph, parentId, rootIds, dependencyPageIds });
     applyTransfer(graph, plan);
+    joinKnownResources(graph, plan);
     return [...plan.rootIds];
   }
 

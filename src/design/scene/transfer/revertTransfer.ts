@@ -24,7 +24,10 @@ export function revertTransfer(graph: NodeGraph, plan: TransferPlan): void {
 }
 
 /** What holds others goes after them. */
-export function removeTransferred(graph: NodeGraph, { nodes, variables, collections }: TransferPlan): void {
+export function removeTransferred(
+  graph: NodeGraph,
+  { nodes, variables, collections }: Pick<TransferPlan, 'nodes' | 'variables' | 'collections'>,
+): void {
   for (const { id } of nodes.toReversed()) graph.deleteNode(id);
   for (const { id } of variables) graph.variables.delete(id);
   for (const { id } of collections) {

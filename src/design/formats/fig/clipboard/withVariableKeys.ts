@@ -1,7 +1,7 @@
 import {
   cloneSceneGraph,
+  libraryKey,
   type SceneGraph,
-  textKey,
   textVersion,
   type Variable,
   type VariableCollection,
@@ -18,6 +18,9 @@ export function withVariableKeys(graph: SceneGraph): SceneGraph {
   return keyed;
 }
 
-function identity(kind: string, record: Variable | VariableCollection): { key: string; version: string } {
-  return { key: textKey(`${kind}:${record.id}`), version: textVersion(JSON.stringify(record)) };
+function identity(
+  kind: 'variable' | 'collection',
+  record: Variable | VariableCollection,
+): { key: string; version: string } {
+  return { key: libraryKey(kind, record), version: textVersion(JSON.stringify(record)) };
 }

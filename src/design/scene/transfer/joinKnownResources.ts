@@ -1,0 +1,126 @@
+import { isDeepEqual } from '#basics';
+import type { NodeGraph } from '../document/NodeGraph';
+import { fieldsWith } from '../fields/nodeFields';
+import { styleFields } from '../fields/styleFields';
+import { agreesOn } from '../nodes/agreesOn';
+import type { DesignNode } from '../nodes/DesignNode';
+import { libraryKey } from '../variables/libraryKey';
+import { getActiveModeId, isAlias } from '../variables/resolveVariable';
+import type { Variable, VariableValue } from '../variables/Variable';
+import type { VariableCollection } from '../variables/VariableCollection';
+import { addVariable } from '../variables/variables';
+import { remapNodeForTransfer } from './remapNodeForTransfer';
+import { remapVariableResources } from './remapVariableResources';
+import { removeTransferred } from './revertTransfer';
+import { mapsWithin } from './TransferMaps';
+import type { TransferPlan } from './TransferPlan';
+
+/**
+ * Has nodes that were just transferred follow the variables and shared styles that earlier ones from the same place have brought, as long as these still
+ * say the same. Their own ones go.
+ */
+export function joinKnownResources(graph: NodeGraph, plan: TransferPlan): void {
+  const own = mapsWithin(plan);
+  const maps = {
+    ...own,
+    variable: new Map(own.variable),
+    collection: new Map(own.collection),
+    mode: new Map(own.mode),
+    style: new Map(own.style),
+  };
+  const earlier = [...graph.variableCollections.values()].filter(({ id }) => !own.collection.has(id));
+  const collections = plan.collections.filter((collection) => {
+    const known = earlier.find((each) => isSameCollection(graph, each, collection));
+    const pairs = known && pairVariables(graph, collection, known);
+    if (!pairs) return false;
+    maps.collection.set(collection.id, known.id);
+    for (const [k, { modeId }] of collection.modes.entries()) maps.mode.set(modeId, known.modes[k].modeId);
+    for (const [variable, other] of pairs) maps.variable.set(variable.id, other.id);
+    return true;
+  });
+  const styles = [...graph.getAllNodes()].filter(({ id, sharedStyleType }) => sharedStyleType && !own.node.has(id));
+  const nodes = plan.nodes.filter(({ id }) => {
+    const style = graph.getNode(id);
+    if (!style?.sharedStyleType || !style.source.id) return false;
+    const known = styles.find((each) => isSameStyle(each, style, maps.variable));
+    if (!known?.source.id) return false;
+    maps.style.set(style.source.id, known.source.id);
+    return true;
+  });
+  if (!collections.length && !nodes.length) return;
+
+  removeTransferred(graph, { nodes, variables: plan.variables, collections });
+  for (const variable of remapVariableResources(plan.variables, plan.collections, maps).variables)
+    if (own.variable.has(variable.id)) addVariable(graph, variable);
+  for (const { id } of plan.nodes) {
+    const node = graph.getNode(id);
+    if (!node) continue;
+    const remapped = remapNodeForTransfer(node, maps);
+    const changed = referring.filter((field) => !isDeepEqual(remapped[field], node[field]));
+    const changes = Object.fromEntries([...changed, 'source' as const].map((field) => [field, remapped[field]]));
+    if (changed.length) graph.restoreNodeProperties(id, changes, []);
+  }
+}
+
+const referring = fieldsWith('refers', true);
+
+/** Whether both came from the same place, have the same name and modes, and show the same one of these. */
+function isSameCollection(graph: NodeGraph, ...both: readonly [VariableCollection, VariableCollection]): boolean {
+  const [known, own] = both.map((collection) => {
+    const { id, name, modes } = collection;
+    const shown = modes.findIndex(({ modeId }) => modeId === getActiveModeId(graph, id));
+    return [libraryKey('collection', collection), name, shown, ...modes.map((mode) => mode.name)];
+  });
+  return isDeepEqual(known, own);
+}
+
+/** Each variable with the one that it is in the other collection, as far as that has it; nothing when one of them says something else there. */
+function pairVariables(
+  graph: NodeGraph,
+  collection: VariableCollection,
+  known: VariableCollection,
+): (readonly [Variable, Variable])[] | undefined {
+  const variablesOf = ({ variableIds }: VariableCollection) =>
+    variableIds.flatMap((id) => graph.variables.get(id) ?? []);
+  const others = new Map(variablesOf(known).map((variable) => [libraryKey('variable', variable), variable]));
+  const pairs = variablesOf(collection).flatMap((variable) => {
+    const other = others.get(libraryKey('variable', variable));
+    return other ? [[variable, other] as const] : [];
+  });
+  return pairs.every(([variable, other]) => saysSame(graph, variable, other)) ? pairs : undefined;
+}
+
+/** Whether two variables have the same name and values, also through others. */
+function saysSame(graph: NodeGraph, a: Variable, b: Variable, around: readonly Variable[] = []): boolean {
+  if (around.includes(a)) return true;
+  const isSame = (value: VariableValue | undefined, other: VariableValue | undefined) => {
+    if (value === undefined || other === undefined || !isAlias(value) || !isAlias(other))
+      return isDeepEqual(value, other);
+    const [target, otherTarget] = [value, other].map(({ aliasId }) => graph.variables.get(aliasId));
+    return target && otherTarget ? saysSame(graph, target, otherTarget, [...around, a]) : target === otherTarget;
+  };
+  const [values, others] = [a, b].map((each) => valuesInOrder(graph, each));
+  return (
+    agreesOn(['name', 'type'], a, b) &&
+    values.length === others.length &&
+    values.every((each, k) => isSame(each, others[k]))
+  );
+}
+
+function valuesInOrder(graph: NodeGraph, { collectionId, valuesByMode }: Variable): (VariableValue | undefined)[] {
+  return graph.variableCollections.get(collectionId)?.modes.map(({ modeId }) => valuesByMode[modeId]) ?? [];
+}
+
+/** Whether both came with the same key and look the same. */
+function isSameStyle(known: DesignNode, style: DesignNode, variables: ReadonlyMap<string, string>): boolean {
+  const keyOf = ({ source }: DesignNode) => source.fig.rawNodeFields.key;
+  const bindings = Object.entries(style.boundVariables).map(([field, id]) => [field, variables.get(id)]);
+  return (
+    Boolean(keyOf(style)) &&
+    keyOf(style) === keyOf(known) &&
+    agreesOn(lookFields, known, style) &&
+    isDeepEqual(known.boundVariables, Object.fromEntries(bindings))
+  );
+}
+
+const lookFields = ['name', 'sharedStyleType', ...fieldsWith('style', ...styleFields)];
