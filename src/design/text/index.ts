@@ -55,6 +55,7 @@ export { textTop } from './paragraph/textTop';
 export { fitTextPathBox } from './path/fitTextPathBox';
 export { sampleTextPath } from './path/SampledTextPath';
 export { textPathBand } from './path/textPathBand';
+export { faceReadiness } from './prepared/faceReadiness';
 export { missingFonts } from './prepared/missingFonts';
 export { hasInputs, type ShapingInputs, shapingInputs } from './prepared/shapingInputs';
 export { type PreparedParagraph, TextPreparation } from './prepared/TextPreparation';

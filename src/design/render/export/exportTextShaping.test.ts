@@ -22,6 +22,16 @@ const changes: Partial<DesignNode>[] = [
   { fills: [solidPaint({ r: 0, g: 0, b: 1, a: 1 })] },
 ];
 
+test('a text whose font is missing is saved without the letters of its substitute', () => {
+  const graph = new SceneGraph();
+  const text = { text: 'One', width: 200, height: 60 };
+  const [known, unknown] = ['Inter', 'Nowhere Sans'].map((fontFamily) =>
+    graph.createNode('TEXT', graph.getPages()[0].id, { ...text, fontFamily }),
+  );
+  const { shapeText } = textShaping(graph, drawing);
+  expect([shapeText(known)?.glyphs.length, shapeText(unknown)]).toEqual([3, null]);
+});
+
 test('the letters of a saved text follow each change of it, and aren’t set anew without one', () => {
   const graph = new SceneGraph();
   const { id } = graph.createNode('TEXT', graph.getPages()[0].id, { text: 'One', width: 200, height: 60 });

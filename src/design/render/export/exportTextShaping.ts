@@ -4,6 +4,7 @@ import { type DesignNode, ResourceCache, type SceneGraph } from '#design/scene';
 import {
   type DecorationRect,
   decorationRects,
+  faceReadiness,
   fontsGeneration,
   hasDecorations,
   hasInputs,
@@ -39,7 +40,8 @@ export function textShaping(graph: SceneGraph, drawing: CanvasKit | null): FigWr
         hasInputs(node, known.inputs)
       )
         return known.shaped;
-      const set = drawing && shapeTextForExport(drawing, node);
+      // Letters of a substitute would show wherever the file is opened, also where the text's own font is.
+      const set = drawing && faceReadiness(node) === 'ready' ? shapeTextForExport(drawing, node) : null;
       if (!set) return null;
       const { positioned, ...shaped } = set;
       decorations.set(shaped.glyphs, decorationRects(node, positioned.map(inked)));
