@@ -22,7 +22,7 @@ export function decodeFigDocument(bytes: Uint8Array, keepFields?: KeptFields, un
   const { nodeChanges = [], blobs = [] }: Message = decodeMessage?.(stream.dataRaw) ?? {};
   if (!nodeChanges.length) throw new Error('No nodes found in .fig file');
   for (const node of nodeChanges) dedupePluginData(node);
-  if (hasOlderPaddings(schema)) nodeChanges.forEach(noteOlderPaddings);
+  if (hasOlderPaddings(stream.version, nodeChanges)) nodeChanges.forEach(noteOlderPaddings);
   return {
     nodeChanges,
     blobs: blobs.map((blob) => blob.bytes),

@@ -1,11 +1,17 @@
-import type { KiwiSchema } from '../../kiwi/KiwiSchema';
 import type { NodeChange } from '../schema/FigRecords';
 
-/** Files of 2020 have one word for the padding left and right, and one for above and below. Later ones take that for the left and the top alone. */
-export function hasOlderPaddings({ definitions }: KiwiSchema): boolean {
-  const record = definitions.find(({ name }) => name === 'NodeChange');
-  return record !== undefined && !record.fields.some(({ name }) => name === 'stackPaddingRight');
+/**
+ * Files of 2020 have one word for the padding left and right, and one for above and below. Later ones take that for the left and the top alone, and
+ * so do those that were saved since.
+ */
+export function hasOlderPaddings(version: number, records: readonly NodeChange[]): boolean {
+  return version <= lastVersion && !records.some((record) => laterPaddings.some((field) => field in record));
 }
+
+const lastVersion = 3;
+
+/** What tells the two apart. */
+export const laterPaddings = ['stackPaddingRight', 'stackPaddingBottom'] as const;
 
 /** What of such a file is read later knows by these. */
 const olderRecords = new WeakSet<NodeChange>();

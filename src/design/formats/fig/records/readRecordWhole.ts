@@ -1,5 +1,5 @@
 import { decodeWholeRecord } from '../../kiwi/lazyRecords';
-import { completePaddings } from '../container/olderPaddings';
+import { completePaddings, laterPaddings } from '../container/olderPaddings';
 import { dedupePluginData } from '../container/pluginData';
 import type { NodeChange } from '../schema/FigRecords';
 
@@ -15,6 +15,7 @@ export const HEADER_FIELDS = [
   'version',
   'styleType',
   'overrideKey',
+  ...laterPaddings,
 ] satisfies readonly (keyof NodeChange)[];
 
 /** All of a record, in a copy of the caller's own. */

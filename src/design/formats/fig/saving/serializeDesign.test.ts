@@ -20,7 +20,6 @@ import { designDifferences } from '../../testing/designDifferences';
 import { openFigArchive } from '../container/openFigArchive';
 import { readDesign } from '../import/readDesign';
 import type * as Fig from '../schema/FigRecords';
-import { builtinFigSchema } from '../schema/figSchema';
 import { createDesignBytes, serializeDesign } from './serializeDesign';
 
 const reopen = async (graph: SceneGraph) => readDesign(await serializeDesign(graph)).graph;
@@ -1113,12 +1112,10 @@ test('a design that is too large for its file isn’t saved', async () => {
   await expect(serializeDesign(graph)).rejects.toThrow('некорректные координаты');
 });
 
-test('files of 2020 have one padding for two sides, and keep both when they are saved', async () => {
-  const schema = builtinFigSchema();
-  const definitions = schema.definitions.map((definition) => ({
-    ...definition,
-    fields: definition.fields.filter(({ name }) => name !== 'stackPaddingRight' && name !== 'stackPaddingBottom'),
-  }));
+test.each([
+  [3, [20, 20, 12, 12], [7, 7, 12, 12]],
+  [101, [20, 0, 12, 0], [7, 0, 12, 0]],
+])('paddings of a file of version %i are %j, also once it is saved', async (figKiwiVersion, whole, own) => {
   const padded: Fig.NodeChange = { stackMode: 'HORIZONTAL', stackHorizontalPadding: 20, stackVerticalPadding: 12 };
   const symbolOverrides = [{ guidPath: path(11), stackHorizontalPadding: 7 }];
   const file = createFigFile(
@@ -1127,9 +1124,7 @@ test('files of 2020 have one padding for two sides, and keep both when they are 
       layer('FRAME', 11, 10, { name: 'Row', ...padded }),
       layer('INSTANCE', 12, 1, { name: 'Shown', symbolData: { symbolID: guid(10), symbolOverrides } }),
     ),
-    {},
-    [],
-    { ...schema, definitions },
+    { figKiwiVersion },
   );
   const paddings = (graph: SceneGraph) =>
     ['Button', 'Shown'].flatMap((name) => {
@@ -1142,8 +1137,7 @@ test('files of 2020 have one padding for two sides, and keep both when they are 
       ]);
     });
   const { graph } = readDesign(file);
-  const whole = [20, 20, 12, 12];
-  expect(paddings(graph)).toEqual([whole, whole, whole, [7, 7, 12, 12]]);
+  expect(paddings(graph)).toEqual([whole, whole, whole, own]);
   graph.createNode('RECTANGLE', graph.getPages()[0].id);
-  expect(paddings(await reopen(graph))).toEqual([whole, whole, whole, [7, 7, 12, 12]]);
+  expect(paddings(await reopen(graph))).toEqual([whole, whole, whole, own]);
 });
