@@ -3,6 +3,8 @@ import { bytesToHex } from '#design/scene';
 import { openFigArchive } from '../fig/container/openFigArchive';
 import { guidToString, NULL_FIG_GUID } from '../fig/identifiers/figGuid';
 import { wrapFigBlobs } from '../fig/reading/source/wrapFigBlobs';
+import { renameOldFields } from '../fig/records/renameOldFields';
+import { visitRecord } from '../fig/records/visitRecord';
 import type { NodeChange } from '../fig/schema/FigRecords';
 
 /** What two .fig files say differently, record by record, as "FRAME 1:5 Card: effects". Below stands what may differ, and why. */
@@ -23,8 +25,10 @@ export function recordDifferences(before: Uint8Array, after: Uint8Array): readon
   });
 }
 
+/** What older files say otherwise has the names of today. */
 function recordsOf(file: Uint8Array): ReadonlyMap<string, NodeChange> {
   const { nodeChanges, blobs } = openFigArchive(file);
+  for (const record of nodeChanges) visitRecord(record, renameOldFields);
   return new Map(
     nodeChanges.flatMap((record) => (record.guid ? [[guidToString(record.guid), wrapFigBlobs(record, blobs)]] : [])),
   );
@@ -88,42 +92,21 @@ const usual: Readonly<Record<string, unknown>> = {
   documentColorProfile: 'SRGB',
 };
 
-/** What older files say otherwise. */
-const renamed: Readonly<Record<string, string>> = {
-  inheritFillStyleID: 'styleIdForFill',
-  inheritFillStyleIDForBackground: 'styleIdForFill',
-  inheritFillStyleIDForStroke: 'styleIdForStrokeFill',
-  inheritTextStyleID: 'styleIdForText',
-  inheritEffectStyleID: 'styleIdForEffect',
-  inheritGridStyleID: 'styleIdForGrid',
-  backgroundPaints: 'fillPaints',
-};
-
 function meaningOf(record: NodeChange): Readonly<Record<string, unknown>> {
   const { parentIndex, cornerRadius = 0 } = record;
-  const entries = Object.entries({ ...record, parentIndex: parentIndex?.guid }).flatMap(
-    ([name, value]): [string, unknown][] => {
-      const field = renamed[name] ?? name;
-      const isUsual =
-        workedOut.includes(field) ||
-        value === usual[field] ||
-        (Array.isArray(value) && !value.length) ||
-        isNoStyle(value) ||
-        (/^rectangle.*CornerRadius$/.test(field) && value === cornerRadius);
-      if (isUsual || (field !== name && field in record)) return [];
-      return [[field, field.startsWith('styleIdFor') && isGuid(value) ? { guid: value } : value]];
-    },
+  const entries = Object.entries({ ...record, parentIndex: parentIndex?.guid }).filter(
+    ([field, value]) =>
+      !workedOut.includes(field) &&
+      value !== usual[field] &&
+      !(Array.isArray(value) && !value.length) &&
+      !isNothing(value) &&
+      !(/^rectangle.*CornerRadius$/.test(field) && value === cornerRadius),
   );
   return Object.fromEntries(entries);
 }
 
-/** Old files have a name for it. */
-function isNoStyle(value: unknown): boolean {
-  return isDeepEqual(value, NULL_FIG_GUID);
-}
-
-function isGuid(value: unknown): boolean {
-  return typeof value === 'object' && value !== null && 'localID' in value;
+function isNothing(value: unknown): boolean {
+  return isDeepEqual(value, NULL_FIG_GUID) || isDeepEqual(value, { guid: NULL_FIG_GUID });
 }
 
 /** Who follows a shared style says what that says now, whatever stood there before. */
@@ -158,9 +141,15 @@ function comparable(value: unknown, name?: string): unknown {
   if (value instanceof Uint8Array) return bytesToHex(value);
   if (Array.isArray(value)) return value.map((each) => comparable(each));
   if (typeof value !== 'object' || value === null) return value;
-  const followed = Object.keys(value).flatMap((field) => byStyle[renamed[field] ?? field] ?? []);
+  const followed = Object.keys(value).flatMap((field) => byStyle[field] ?? []);
+  // A key names the same as an id.
+  const isNamedTwice = 'assetRef' in value;
   const entries = Object.entries(value).filter(
-    ([field, each]) => each !== undefined && !(Array.isArray(each) && !each.length) && !followed.includes(field),
+    ([field, each]) =>
+      each !== undefined &&
+      !(Array.isArray(each) && !each.length) &&
+      !followed.includes(field) &&
+      !(isNamedTwice && field === 'guid'),
   );
   return Object.fromEntries(entries.map(([name, each]) => [name, comparable(each, name)]));
 }

@@ -1,7 +1,7 @@
 import type { FieldWith, NodeField } from '#design/scene';
-import type { NodeChange, VariableField } from '../schema/FigRecords';
+import type { NodeChange, OldStyleIds, VariableField } from '../schema/FigRecords';
 
-export type RecordField = keyof NodeChange;
+export type RecordField = Exclude<keyof NodeChange, keyof OldStyleIds>;
 
 /** How .fig files say a field of a layer. */
 export interface FigField {

@@ -1,13 +1,12 @@
 import { NULL_FIG_GUID } from '../identifiers/figGuid';
 import { type FigFieldRows, keptAs, type RecordField, writtenAs } from './FigFieldRow';
 
-/** Old files have other names for it. What files call the id of no style is the absent value. */
-const style = <Name extends RecordField, OldName extends RecordField>(name: Name, ...oldNames: readonly OldName[]) => ({
+/** What files call the id of no style is the absent value. */
+const style = <Name extends RecordField>(name: Name) => ({
   ...keptAs('styles', name, { guid: NULL_FIG_GUID }),
-  from: [name, ...oldNames] as const,
   variable: null,
 });
-/** In old files frames have nothing else. */
+/** In the oldest files frames have nothing else. */
 const background = ['backgroundPaints', 'backgroundColor', 'backgroundEnabled', 'backgroundOpacity'] as const;
 const mask = { part: 'masks', changed: null, variable: null } as const;
 
@@ -22,14 +21,14 @@ export const look = {
   effects: { ...keptAs('effects', 'effects', []), variable: null },
   layoutGrids: { ...keptAs('effects', 'layoutGrids', []), variable: null },
   guides: { ...keptAs('effects', 'guides', []), variable: null },
-  fillStyleId: style('styleIdForFill', 'inheritFillStyleID', 'inheritFillStyleIDForBackground'),
-  strokeStyleId: style('styleIdForStrokeFill', 'inheritFillStyleIDForStroke'),
+  fillStyleId: style('styleIdForFill'),
+  strokeStyleId: style('styleIdForStrokeFill'),
   textStyleId: {
-    ...style('styleIdForText', 'inheritTextStyleID'),
+    ...style('styleIdForText'),
     changed: { styleIdForText: { kind: 'text-style' } },
   },
-  effectStyleId: style('styleIdForEffect', 'inheritEffectStyleID'),
-  gridStyleId: style('styleIdForGrid', 'inheritGridStyleID'),
+  effectStyleId: style('styleIdForEffect'),
+  gridStyleId: style('styleIdForGrid'),
   sharedStyleType: { ...keptAs('publishing', 'styleType'), changed: null, variable: null },
   opacity: { ...writtenAs('base', 'opacity'), changed: { opacity: { kind: 'scalar' } }, variable: 'OPACITY' },
   blendMode: { ...keptAs('base', 'blendMode', 'PASS_THROUGH'), variable: null },

@@ -31,6 +31,21 @@ test.each<[string, Fig.NodeChange[], string]>([
   expect(() => readDesign(createFigFile(records))).toThrow(message);
 });
 
+test('places and sizes that another program couldn’t work out count as unsaid', () => {
+  const size = { x: Number.NaN, y: Number.NaN };
+  const transform = { m00: 1, m01: 0, m02: Number.NaN, m10: 0, m11: 1, m12: Number.NaN };
+  const derivedSymbolData = [{ guidPath: { guids: [guid(3)] }, size, transform }];
+  const records = createFigRecords(
+    layer('SYMBOL', 2, 1),
+    layer('FRAME', 3, 2, { name: 'Box', size: { x: 30, y: 20 } }),
+    layer('INSTANCE', 4, 1, { symbolData: { symbolID: guid(2) }, derivedSymbolData }),
+    layer('FRAME', 5, 1, { name: 'Box', size: { x: 30, y: 20 }, transform }),
+  );
+  const { graph } = readDesign(createFigFile(records));
+  const boxes = [...graph.getAllNodes()].filter(({ name }) => name === 'Box');
+  expect(boxes).toMatchObject(Array(3).fill({ x: 0, y: 0, width: 30, height: 20 }));
+});
+
 test('a copied piece of billions of layers is refused, too', () => {
   expect(() => readFigFragment(createFigRecords(...unfolding(12, 20)))).toThrow('больше 10 000 слоёв');
 });

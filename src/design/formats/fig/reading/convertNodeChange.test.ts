@@ -18,7 +18,6 @@ test.each<[string, Fig.NodeChange, object]>([
   ['a mirrored layer', { size, transform: mirrored }, { x: -10, y: 0, rotation: 0, flipX: true }],
   ['an outline as a mask', { mask: true, maskType: 'OUTLINE' }, { isMask: true, maskType: 'VECTOR' }],
   ['a clipping frame', { frameMaskDisabled: false }, { clipsContent: true }],
-  ['a frame of an old file', { type: 'FRAME', backgroundPaints: [{ type: 'SOLID' }] }, { fills: [{ type: 'SOLID' }] }],
   ['a text without characters', { type: 'TEXT', fontSize: 20 }, { fontSize: 20, text: '' }],
   ['no style', { styleIdForFill: { guid: { sessionID: 0xffffffff, localID: 0xffffffff } } }, { fillStyleId: null }],
   [

@@ -7,7 +7,7 @@ import { clampValue } from '../records/recordFields';
 import type * as Fig from '../schema/FigRecords';
 import { convertGuides } from './convertGuides';
 import { convertStackLayout, readSizeLimits } from './convertStackLayout';
-import { fillPaintsOf, oldFillStyleOf } from './frameBackgrounds';
+import { fillPaintsOf } from './frameBackgrounds';
 import { readExportSettings } from './readExportSettings';
 import { readGeometry } from './readGeometry';
 import { readGridLayout } from './readGridLayout';
@@ -58,11 +58,11 @@ const readers: PartReaders = {
     guides: convertGuides(guides),
   }),
   styles: (record) => ({
-    fillStyleId: readStyleId(record.styleIdForFill, oldFillStyleOf(record)),
-    strokeStyleId: readStyleId(record.styleIdForStrokeFill, record.inheritFillStyleIDForStroke),
-    textStyleId: readStyleId(record.styleIdForText, record.inheritTextStyleID),
-    effectStyleId: readStyleId(record.styleIdForEffect, record.inheritEffectStyleID),
-    gridStyleId: readStyleId(record.styleIdForGrid, record.inheritGridStyleID),
+    fillStyleId: readStyleId(record.styleIdForFill),
+    strokeStyleId: readStyleId(record.styleIdForStrokeFill),
+    textStyleId: readStyleId(record.styleIdForText),
+    effectStyleId: readStyleId(record.styleIdForEffect),
+    gridStyleId: readStyleId(record.styleIdForGrid),
   }),
   publishing: readPublishing,
   masks: readMask,

@@ -138,7 +138,7 @@ test('shared styles say what a layer looks like, in whichever way it names them'
   const record: Fig.NodeChange = {
     styleIdForFill: { guid: { sessionID: 1, localID: 2 } },
     styleIdForStrokeFill: { assetRef: { key: 'red', version: '9' } },
-    inheritTextStyleID: { sessionID: 1, localID: 3 },
+    styleIdForText: { guid: { sessionID: 1, localID: 3 } },
     fillPaints: [solid],
     textDecoration: 'UNDERLINE',
     fontSize: 12,

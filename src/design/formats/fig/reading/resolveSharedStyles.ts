@@ -31,21 +31,16 @@ export function findStyleRecord(
 
 /** Takes over what the record's shared styles say; its own copy can be out of date. The record changes in place. */
 export function resolveSharedStyles(records: RecordSource, record: Fig.NodeChange, assetKeys: AssetKeyIndex): void {
-  // Old files name their styles by a GUID alone.
-  const styleOf = (id: Fig.StyleId | undefined, inherited: Fig.GUID | undefined) =>
-    findStyleRecord(records, id ?? (inherited && { guid: inherited }), assetKeys);
-
-  const fill = styleOf(record.styleIdForFill, record.inheritFillStyleID);
+  const styleOf = (id: Fig.StyleId | undefined) => findStyleRecord(records, id, assetKeys);
+  const fill = styleOf(record.styleIdForFill);
   if (fill?.styleType === 'FILL' && fill.fillPaints) record.fillPaints = fill.fillPaints;
-  const background = styleOf(undefined, record.inheritFillStyleIDForBackground);
-  if (background?.styleType === 'FILL' && background.fillPaints) record.backgroundPaints = background.fillPaints;
-  const stroke = styleOf(record.styleIdForStrokeFill, record.inheritFillStyleIDForStroke);
+  const stroke = styleOf(record.styleIdForStrokeFill);
   if (stroke?.styleType === 'FILL' && stroke.fillPaints) record.strokePaints = stroke.fillPaints;
-  const effect = styleOf(record.styleIdForEffect, record.inheritEffectStyleID);
+  const effect = styleOf(record.styleIdForEffect);
   if (effect?.styleType === 'EFFECT' && effect.effects) record.effects = effect.effects;
-  const grid = styleOf(record.styleIdForGrid, record.inheritGridStyleID);
+  const grid = styleOf(record.styleIdForGrid);
   if (grid?.styleType === 'GRID' && grid.layoutGrids) record.layoutGrids = grid.layoutGrids;
-  const text = styleOf(record.styleIdForText, record.inheritTextStyleID);
+  const text = styleOf(record.styleIdForText);
   if (text?.type === 'TEXT' && text.styleType === 'TEXT') takeTextStyle(record, text);
 }
 

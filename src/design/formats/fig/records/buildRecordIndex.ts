@@ -5,6 +5,7 @@ import type { NodeChange } from '../schema/FigRecords';
 import { createResourceResolver, type ResourceResolver } from './createResourceResolver';
 import { DecodingMapView } from './DecodingMapView';
 import { readRecordWhole } from './readRecordWhole';
+import { renameOldFields } from './renameOldFields';
 import { type BindingDiagnostic, resolveAssetReferences } from './resolveAssetReferences';
 import { resolveParentPropertyDefs } from './resolveParentPropertyDefs';
 import { buildSourceIndex, parentIdOf, type SourceIndex } from './SourceIndex';
@@ -120,6 +121,8 @@ function prepareRecord(
   );
   visitRecord(record, (each) => {
     shortenName(each);
+    renameOldFields(each);
+    removeUnknownPlace(each);
     resolveSharedStyles((id) => styles.get(id), each, assetKeys);
     if (removeSurplusLooks(each)) onSurplusLooks?.();
   });
@@ -130,6 +133,13 @@ function prepareRecord(
 function shortenName(record: NodeChange): void {
   const { name = '' } = record;
   if (name.length > designLimits.nameLength) record.name = name.slice(0, designLimits.nameLength);
+}
+
+/** What the file's own program couldn't work out, such as the size of a group whose content is hidden, stands there as numbers that are none. */
+function removeUnknownPlace(record: NodeChange): void {
+  const { size, transform } = record;
+  if (size && !Object.values(size).every(Number.isFinite)) delete record.size;
+  if (transform && !Object.values(transform).every(Number.isFinite)) delete record.transform;
 }
 
 /** Thousands of shadows would hold up every edit around them. */

@@ -16,18 +16,8 @@ export function visitReferences(record: NodeChange, resolve: ResourceResolver, v
 
 function visitStyles(record: NodeChange, resolve: ResourceResolver, visit: Visit): void {
   for (const field of STYLE_FIELDS) if (record[field]) visit(resolve(record[field]));
-  for (const field of oldStyleFields) visit(referenceToString(record[field]));
   for (const style of record.textData?.styleOverrideTable ?? []) visitStyles(style, resolve, visit);
 }
-
-const oldStyleFields = [
-  'inheritFillStyleID',
-  'inheritFillStyleIDForBackground',
-  'inheritFillStyleIDForStroke',
-  'inheritTextStyleID',
-  'inheritEffectStyleID',
-  'inheritGridStyleID',
-] as const;
 
 function visitComponents(record: NodeChange, resolve: ResourceResolver, visit: Visit): void {
   const { symbolData, overriddenSymbolID, componentPropDefs = [], componentPropAssignments = [] } = record;

@@ -4,7 +4,8 @@ import { layerNamed } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { parseKiwiSchema } from '../../kiwi/parseKiwiSchema';
 import { createFigFile } from '../../testing/createFigFile';
-import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
+import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
+import { NULL_FIG_GUID } from '../identifiers/figGuid';
 import { readDesign } from '../import/readDesign';
 import type * as Fig from '../schema/FigRecords';
 import { FIG_SCHEMA_TEXT } from '../schema/figSchema';
@@ -15,7 +16,7 @@ const oldSchema = parseKiwiSchema(
   FIG_SCHEMA_TEXT.replace(
     'message NodeChange {',
     `message NodeChange { GUID inheritFillStyleID = 900; GUID inheritFillStyleIDForBackground = 901;
-    GUID inheritTextStyleID = 902;`,
+    GUID inheritTextStyleID = 902; GUID inheritFillStyleIDForStroke = 903;`,
   ),
 );
 
@@ -30,6 +31,19 @@ const records = createFigRecords(
   layer('FRAME', 10, 1, { name: 'Coloured', backgroundColor: { r: 0, g: 0, b: 1, a: 0.5 }, backgroundEnabled: true }),
   layer('FRAME', 11, 1, { name: 'Bare', backgroundColor: page, backgroundEnabled: false }),
   layer('FRAME', 12, 1, { name: 'Styled', backgroundPaints: [green], inheritFillStyleIDForBackground: guid(2) }),
+  layer('SYMBOL', 20, 1, { name: 'Tag' }),
+  layer('FRAME', 21, 20, { name: 'Body', backgroundPaints: [red], inheritFillStyleIDForBackground: guid(2) }),
+  layer('TEXT', 22, 20, { ...text, name: 'Word', fillPaints: [red], inheritFillStyleID: guid(2) }),
+  layer('INSTANCE', 23, 1, {
+    name: 'Green tag',
+    symbolData: {
+      symbolID: guid(20),
+      symbolOverrides: [
+        { guidPath: path(21), backgroundPaints: [green], inheritFillStyleIDForBackground: NULL_FIG_GUID },
+        { guidPath: path(22), fillPaints: [green], inheritFillStyleID: NULL_FIG_GUID },
+      ],
+    },
+  }),
   layer('TEXT', 13, 1, {
     ...text,
     name: 'Note',
@@ -64,5 +78,8 @@ test('frames and letters of old files have the colours of their backgrounds and 
     const isRed = { fillStyleId: style, fills: [{ color: red.color }] };
     expect(styles).toMatchObject([isRed, isRed, { fontSize: 40 }]);
     expect(graph.getPages().map(({ fills }) => fills)).toEqual([[]]);
+    // Its component follows the style, which the instance has left.
+    const tag = graph.getChildren(layerNamed(graph, graph.rootId, 'Green tag').id);
+    expect(tag).toMatchObject([green, green].map(({ color }) => ({ fillStyleId: null, fills: [{ color }] })));
   }
 });

@@ -84,8 +84,8 @@ export interface NodeChange extends OldStyleIds {
   semanticItalic?: Enums.SemanticItalic;
 }
 
-/** How old files name the styles of a node that has no `styleIdFor…`. */
-interface OldStyleIds {
+/** How old files name the styles of a node. Records have the names of today once they are read whole. */
+export interface OldStyleIds {
   inheritFillStyleID?: GUID; inheritFillStyleIDForBackground?: GUID; inheritFillStyleIDForStroke?: GUID;
   inheritTextStyleID?: GUID; inheritEffectStyleID?: GUID; inheritGridStyleID?: GUID;
 }

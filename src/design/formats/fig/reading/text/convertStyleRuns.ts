@@ -96,13 +96,11 @@ function isRunCase(textCase: string | undefined): textCase is TextCase {
 
 /** null where the run has left the node's style. */
 function readRunStyleIds(entry: Fig.NodeChange, node: Fig.NodeChange): CharacterStyle {
-  const textStyleId = readStyleId(entry.styleIdForText, entry.inheritTextStyleID);
-  const fillStyleId = readStyleId(entry.styleIdForFill, entry.inheritFillStyleID);
-  const hasTextStyle = entry.styleIdForText || entry.inheritTextStyleID;
-  const hasFillStyle = entry.styleIdForFill || entry.inheritFillStyleID;
+  const textStyleId = readStyleId(entry.styleIdForText);
+  const fillStyleId = readStyleId(entry.styleIdForFill);
   return {
-    ...(hasTextStyle && textStyleId !== readStyleId(node.styleIdForText, node.inheritTextStyleID) && { textStyleId }),
-    ...(hasFillStyle && fillStyleId !== readStyleId(node.styleIdForFill, node.inheritFillStyleID) && { fillStyleId }),
+    ...(entry.styleIdForText && textStyleId !== readStyleId(node.styleIdForText) && { textStyleId }),
+    ...(entry.styleIdForFill && fillStyleId !== readStyleId(node.styleIdForFill) && { fillStyleId }),
   };
 }
 
