@@ -15,8 +15,10 @@ export function syncedGeometry(source: DesignNode, child: DesignNode, changes: N
   return source.type === 'TEXT' && source.textPathData ? syncedTextPath(source, child, changes) : {};
 }
 
-function syncedOutline(source: DesignNode, child: DesignNode, changes: NodeChanges): NodeChanges {
+function syncedOutline(followed: DesignNode, child: DesignNode, changes: NodeChanges): NodeChanges {
   const merged = Object.assign({ ...child }, changes);
+  // A ring of its own length keeps its outline.
+  const source = agreesOn(['arcData', 'booleanOperation'], merged, followed) ? followed : child;
   const { width, height } = source;
   const scaled = {
     ...snapshotGeometry(source),

@@ -8,7 +8,8 @@ import type { DesignNode } from '../nodes/DesignNode';
 import { type FieldRows, plain } from './FieldRow';
 import { scaleParts } from './scaling';
 
-const figure = { ...plain, instances: 'always', layout: 'outline' } as const;
+/** Rings, stars and joined shapes can be others in an instance. */
+const figure = { ...plain, instances: 'layers', layout: 'outline' } as const;
 const geometry = {
   ...plain,
   copy: cloneGeometry,
@@ -26,7 +27,7 @@ export const outlines = {
 
 export const shapes = {
   ...outlines,
-  handleMirroring: { ...figure, layout: null },
+  handleMirroring: { ...plain, instances: 'always' },
   arcData: { ...figure, copy: cloneArc },
   pointCount: figure,
   starInnerRadius: figure,

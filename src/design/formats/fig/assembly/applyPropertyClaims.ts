@@ -5,7 +5,7 @@ import { followPath, isFound } from '../instances/occurrencePaths';
 import { readRecordMetadata } from '../reading/readRecordMetadata';
 import { isPartOfFontSize, partsOfFontSize } from '../reading/text/textUnits';
 import { mergedConsumptionEntries, SCENE_FIELD_OF_VARIABLE_FIELD } from '../reading/variableBindings';
-import type { NodeChange, Paint } from '../schema/FigRecords';
+import type { NodeChange } from '../schema/FigRecords';
 import type { MaterializedLayers } from './componentRegistry';
 import type { Model } from './findModels';
 import type { OverrideDrafts } from './OverrideDrafts';
@@ -33,7 +33,7 @@ export function applyPropertyClaims(
         if (claimed === undefined || !overrideClaimCounts(property, claimed, target, model)) continue;
         for (const field of changedFields(property, named)) {
           keep(field, target[field]);
-          if (property.kind === 'paint') keepColors(field, claimed as readonly Paint[], target, keep); // the file's type of such fields
+          if (property.kind === 'paint') keepColors(field, target, model, keep);
         }
       }
       if (properties.fontSize !== undefined && isFound(found))
@@ -51,9 +51,10 @@ function changedFields({ kind, scene }: OverrideProperty, named: readonly string
   return fields.length || kind === 'metadata' ? fields : scene;
 }
 
-function keepColors(field: string, paints: readonly Paint[], target: DesignNode, keep: Keep): void {
-  for (const [k, { colorVar }] of paints.entries())
-    if (colorVar?.value?.alias) keepBinding(`${field}/${k}/color`, target, keep);
+/** Paints say themselves which variables they follow, and so that they have left those of the component. */
+function keepColors(field: string, target: DesignNode, model: DesignNode | undefined, keep: Keep): void {
+  const bound = { ...model?.boundVariables, ...target.boundVariables };
+  for (const path of Object.keys(bound)) if (path.startsWith(`${field}/`)) keepBinding(path, target, keep);
 }
 
 function keepBindings(properties: NodeChange, target: DesignNode, keep: Keep): void {

@@ -2,7 +2,7 @@ import { referenceToString } from '../identifiers/figGuid';
 import { mergeConsumptionMaps, readOverrideBindingScales } from '../reading/variableBindings';
 import type { SourceIndex } from '../records/SourceIndex';
 import type { NodeChange } from '../schema/FigRecords';
-import { applyDerivedSymbolData, dropStaleDerivedText } from './derivedData';
+import { applyDerivedSymbolData, dropStaleDerivedText, dropStaleOutline } from './derivedData';
 import { diagnosticOf, type ExpansionOptions, InstancePathError } from './ExpansionOptions';
 import type { Occurrence } from './Occurrence';
 import { type FieldOverride, pathOf } from './OverrideEntry';
@@ -86,12 +86,13 @@ export class OverrideClaims {
     if (!free.length) return;
     const properties: NodeChange = Object.fromEntries(free);
     target.variableBindingScales = { ...target.variableBindingScales, ...readOverrideBindingScales(properties) };
-    const before = dropStaleDerivedText(target.properties, properties);
+    const before = dropStaleOutline(dropStaleDerivedText(target.properties, properties), properties);
     target.properties = {
       ...before,
       ...properties,
       ...mergeConsumptionMaps(before, properties),
       ...withCharacters(before, properties),
+      ...(isBeforeScaling(target, properties) && { size: before.size }),
     };
     if (properties.name !== undefined) target.hasOwnName = true;
     occurrence.propertyClaims.push({ declaredBy: occurrence.sourceId, path, properties });
@@ -126,6 +127,11 @@ export class OverrideClaims {
       return child.mainComponentId === null && this.#wasInFrame(child, path);
     });
   }
+}
+
+/** Other programs say what size a scaled instance would have otherwise, beside a level that the studio doesn't write. It stays as large as it is. */
+function isBeforeScaling({ properties }: Occurrence, claimed: NodeChange): boolean {
+  return 'overrideLevel' in claimed && uniformScaleOf(properties) !== 1;
 }
 
 /** Who says only how the characters look leaves them as they are. */

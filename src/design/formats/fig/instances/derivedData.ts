@@ -26,6 +26,18 @@ export function applyDerivedSymbolData(occurrence: Occurrence, derived: NodeChan
   if (derived.size) occurrence.derivedSize = derived.size;
 }
 
+/** What the outline of a layer follows from. */
+const outlineInputs = ['arcData', 'booleanOperation', 'count', 'starInnerScale'] as const;
+
+/** A record without its outline, when the claimed fields give it another shape. Where a file has drawn that, it comes later. */
+export function dropStaleOutline(target: NodeChange, claimed: NodeChange): NodeChange {
+  const isSame = (field: (typeof outlineInputs)[number]) =>
+    claimed[field] === undefined || isDeepEqual(claimed[field], target[field]);
+  if (outlineInputs.every(isSame)) return target;
+  const { fillGeometry: _fill, strokeGeometry: _stroke, ...rest } = target;
+  return rest;
+}
+
 /** What the places of a text's letters follow from, besides the characters. */
 // biome-ignore format: a list reads best in lines.
 const textLayoutInputs = [

@@ -180,6 +180,18 @@ test('a scaled instance scales what it shows, but for its own size; without that
   expect(() => layersOf({ symbolData: { uniformScaleFactor: 0 } })).toThrow('Invalid instance uniform scale');
 });
 
+test('a scaled instance in another one stays as large as it is where a file says its size before scaling', () => {
+  const size = (x: number) => ({ size: { x, y: x } });
+  const unscaled = { ...size(80), overrideLevel: 1 };
+  const page = expand([
+    layer('SYMBOL', 30, 1, size(100)),
+    layer('SYMBOL', 40, 1, size(100)),
+    instance(41, 40, 30, { ...size(50), symbolData: { uniformScaleFactor: 0.5 } }),
+    instance(50, 1, 40, overrides({ guidPath: path(41), ...unscaled })),
+  ]);
+  expect(page.children[2].children[0].properties.size).toEqual({ x: 50, y: 50 });
+});
+
 test('components that hold themselves, or each other many times over, are refused before they fill the memory', () => {
   const circle = [layer('SYMBOL', 30, 1), instance(31, 30, 30)];
   expect(() => expand(circle)).toThrow('Cyclic component expansion at 1:30');

@@ -178,6 +178,74 @@ test('strokes that a file makes thicker in an instance take over the colour of t
   expect(strokes).toMatchObject([{ weight: 5, color: { r: 0 } }]);
 });
 
+test('a layer that has a colour of its own in an instance doesn’t take over the variable of its component', () => {
+  const colour = (r: number): Fig.Paint => ({ type: 'SOLID', color: { r, g: 0, b: 0, a: 1 } });
+  const alias = { dataType: 'ALIAS', resolvedDataType: 'COLOR', value: { alias: { guid: guid(61) } } } as const;
+  const symbolOverrides = [{ guidPath: path(11), fillPaints: [colour(0)] }];
+  const { graph } = readDesign(
+    createFigFile(
+      createFigRecords(
+        layer('VARIABLE_SET', 60, 1, { name: 'Theme', variableSetModes: [{ id: guid(62), name: 'Light' }] }),
+        layer('VARIABLE', 61, 1, {
+          name: 'Ink',
+          variableSetID: { guid: guid(60) },
+          variableResolvedType: 'COLOR',
+          variableDataValues: {
+            entries: [
+              {
+                modeID: guid(62),
+                variableData: {
+                  dataType: 'COLOR',
+                  resolvedDataType: 'COLOR',
+                  value: { colorValue: { r: 1, g: 0, b: 0, a: 1 } },
+                },
+              },
+            ],
+          },
+        }),
+        layer('SYMBOL', 10, 1, { name: 'Icon' }),
+        layer('RECTANGLE', 11, 10, { name: 'Line', fillPaints: [{ ...colour(1), colorVar: alias }] }),
+        layer('INSTANCE', 12, 1, { name: 'Shown', symbolData: { symbolID: guid(10), symbolOverrides } }),
+      ),
+    ),
+  );
+  const icon = layerNamed(graph, graph.rootId, 'Icon').id;
+  graph.updateNode(layerNamed(graph, icon, 'Line').id, { opacity: 0.5 });
+  graph.syncInstances(icon);
+  const line = layerNamed(graph, layerNamed(graph, graph.rootId, 'Shown').id, 'Line');
+  expect(line).toMatchObject({ opacity: 0.5, boundVariables: {}, fills: [{ color: { r: 0 } }] });
+});
+
+test('an instance keeps the ring that it shows, and a component’s property its name, also where a layer has the same', async () => {
+  const arc = (endingAngle: number) => ({ arcData: { startingAngle: 0, endingAngle, innerRadius: 0.5 } });
+  const definition: Fig.ComponentPropDef = { id: guid(11), name: 'Label', type: 'TEXT' };
+  const refs: Fig.ComponentPropRef[] = [{ defID: guid(11), componentPropNodeField: 'TEXT_DATA' }];
+  const { graph } = readDesign(
+    createFigFile(
+      createFigRecords(
+        layer('SYMBOL', 10, 1, { name: 'Progress', componentPropDefs: [definition] }),
+        layer('ELLIPSE', 11, 10, { name: 'Ring', ...arc(1) }),
+        layer('TEXT', 12, 10, { name: 'Share', textData: { characters: '25 %' }, componentPropRefs: refs }),
+        layer('INSTANCE', 20, 1, {
+          name: 'Shown',
+          symbolData: { symbolID: guid(10), symbolOverrides: [{ guidPath: path(11), ...arc(3) }] },
+          componentPropAssignments: [{ defID: guid(11), value: { textValue: { characters: '50 %' } } }],
+        }),
+      ),
+    ),
+  );
+  for (const design of [graph, await reopen(graph), await reopen(await reopen(graph))]) {
+    const progress = layerNamed(design, design.rootId, 'Progress').id;
+    for (const { id } of design.getChildren(progress)) design.updateNode(id, { opacity: 0.5 });
+    design.syncInstances(progress);
+    const shown = design.getChildren(layerNamed(design, design.rootId, 'Shown').id);
+    expect(shown).toMatchObject([
+      { ...arc(3), opacity: 0.5 },
+      { text: '50 %', opacity: 0.5 },
+    ]);
+  }
+});
+
 test('what is kept with the fills of a layer in an instance, such as a shader, stays with them', async () => {
   const { graph, ids } = createRichDocument();
   const pluginData = [{ pluginId: 'quire-field', key: 'shader', value: '{}' }];
@@ -211,6 +279,7 @@ function asInFiles(fields: object): object {
     // What is on anyway, and off, needn't be said.
     if (name === 'fontFeatures')
       return value.filter(({ tag, enabled }: FontFeature) => enabled !== /LIGA|CALT/.test(tag));
+    if (name === 'arcData') return value ?? { startingAngle: 0, endingAngle: 2 * Math.PI, innerRadius: 0 };
     return typeof value === 'number' ? Math.fround(value) : value;
   });
   return JSON.parse(rounded);
@@ -234,7 +303,7 @@ const layers: Readonly<Record<string, Partial<DesignNode>>> = {
   POLYGON: {},
   VECTOR: {},
   GROUP: {},
-  BOOLEAN_OPERATION: {},
+  BOOLEAN_OPERATION: { booleanOperation: 'UNION' },
   INSTANCE: {},
   TEXT: { text: 'Text' },
 };
@@ -255,6 +324,10 @@ function fieldsOf(name: string): readonly Field[] {
     [/^strokes$/, /LINE|VECTOR/],
     [/^(?:stroke(?:W|A|C|J)|dash)/, /^(?!LINE|VECTOR)/],
     [/^(?:text)/, /TEXT/],
+    [/^arcData/, /ELLIPSE/],
+    [/^pointCount/, /STAR|POLYGON/],
+    [/^starInner/, /STAR/],
+    [/^boolean/, /BOOLEAN/],
   ];
   const isOfText = (field: Field) => field !== 'name' && TEXT_OVERRIDE_FIELDS.some((each) => each === field);
   return OVERRIDABLE_FIELDS.filter(
@@ -383,6 +456,10 @@ function otherFields(graph: SceneGraph, pageId: string): Pick<DesignNode, Field>
     locked: true,
     visible: false,
     guides: [{ id: 'guide:0', axis: 'x', position: 5 }],
+    arcData: { startingAngle: 1, endingAngle: 2, innerRadius: 0.5 },
+    pointCount: 7,
+    starInnerRadius: 0.5,
+    booleanOperation: 'EXCLUDE',
   };
   const styleOf = (sharedStyleType: DesignNode['sharedStyleType']) =>
     graph.createNode('TEXT', pageId, { ...fields, sharedStyleType, internalOnly: true }).id;

@@ -46,7 +46,7 @@ export function* nodeRecords(
 }
 
 function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
-  const { type, name, visible, opacity, sharedStyleType, booleanOperation = 'UNION' } = node;
+  const { type, name, visible, opacity, sharedStyleType } = node;
   const strokePaints = strokePaintsWithBindings(context, node);
   const variableModeBySetMap = writeVariableModes(context, node);
   const record: Fig.NodeChange = {
@@ -62,9 +62,6 @@ function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
     ...writeComponentFields(context, node, sceneNodeToNodeChanges),
     ...writeInstanceFields(context, node, sceneNodeToNodeChanges),
     ...(type === 'CANVAS' && { pageType: 'DESIGN' }),
-    ...(type === 'BOOLEAN_OPERATION' && {
-      booleanOperation: booleanOperation === 'EXCLUDE' ? 'XOR' : booleanOperation,
-    }),
     ...(strokePaints.length > 0 && { strokePaints }),
     ...serializeLayoutProps(context.graph, node),
     ...writeMask(node),

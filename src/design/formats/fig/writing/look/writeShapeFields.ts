@@ -16,7 +16,7 @@ import { withUnseenParts } from './unseenParts';
  */
 export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
   const kept = keptRawFields(node);
-  const { type, fills, arcData, strokeMiterLimit, pointCount, starInnerRadius } = node;
+  const { type, fills, arcData, strokeMiterLimit, pointCount, starInnerRadius, booleanOperation = 'UNION' } = node;
   const usual = usualNode(type);
   // Files have one outline for all strokes of a node.
   const { cap: strokeCap = node.strokeCap, join: strokeJoin = node.strokeJoin } = node.strokes[0] ?? {};
@@ -48,6 +48,9 @@ export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fi
     ...((strokeMiterLimit !== usualMiterLimit || 'miterLimit' in kept) && { miterLimit: strokeMiterLimit }),
     ...(dashPattern.length > 0 && { dashPattern: [...dashPattern] }),
     ...(arcData && { arcData }),
+    ...(type === 'BOOLEAN_OPERATION' && {
+      booleanOperation: booleanOperation === 'EXCLUDE' ? 'XOR' : booleanOperation,
+    }),
     ...(node.handleMirroring !== 'NONE' && { handleMirroring: node.handleMirroring }),
     ...(!node.autoRename && { autoRename: false }),
   };
