@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest';
 import { computeContentBounds, type Fig, renderNodesToSVG, serializeDesign } from '#design/formats';
-import { createFigFile, createFigRecords, encodeVectorNetworkBlob, layer, readDesign } from '#design/formats/testing';
+import {
+  createFigFile,
+  createFigRecords,
+  decodeFigFile,
+  encodeVectorNetworkBlob,
+  layer,
+  readDesign,
+} from '#design/formats/testing';
 import { GeometryBlobWriter, type SceneGraph } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
@@ -68,6 +75,54 @@ test('a line of a file lies where its outline does, also once it is longer and t
   const round = strokes.map((stroke) => ({ ...stroke, cap: 'ROUND' as const }));
   graph.updateNode(id, { strokes: round });
   expect(renderNodesToSVG(graph, [id])).toMatch(/x1="10" y1="-10" x2="40" y2="-10"/);
+});
+
+test('a note of another program shows its words, stays a note in the saved file, and can be recoloured', async () => {
+  const box = (x: number, y: number, size: number): Fig.NodeChange => ({
+    size: { x: size, y: size },
+    transform: { ...place, m02: x, m12: y },
+  });
+  const square = (size: number) => {
+    const path = new GeometryBlobWriter();
+    path.moveTo(0, 0);
+    path.lineTo(size, 0);
+    path.lineTo(size, size);
+    path.lineTo(0, size);
+    path.close();
+    return path.toBlob();
+  };
+  const glyphs = [{ commandsBlob: 1, position: { x: 0, y: 10 }, fontSize: 10, firstCharacter: 0 }];
+  const textData = { characters: 'I', layoutSize: { x: 20, y: 20 }, glyphs };
+  const colour = (r: number): Fig.Paint[] => [{ type: 'SOLID', color: { r, g: 0, b: 0, a: 1 } }];
+  const [first, second] = [0, 1].map((part) => ({ guidPath: { guids: [{ sessionID: 40000000, localID: part }] } }));
+  const note = layer('STICKY', 5, 1, {
+    name: 'Note',
+    ...box(10, 10, 40),
+    derivedImmutableFrameData: {
+      overrides: [
+        { ...first, ...box(0, 0, 40), fillGeometry: [{ windingRule: 'NONZERO', commandsBlob: 0 }] },
+        { ...second, ...box(10, 10, 20), textData },
+      ],
+    },
+    nodeGenerationData: {
+      overrides: [
+        { ...first, fillPaints: colour(1) },
+        { ...second, fillPaints: colour(0) },
+      ],
+    },
+  });
+  const { graph } = readDesign(createFigFile(createFigRecords(note), {}, [square(40), square(1)]));
+  const red = '......\n.RRRR.\n.RKRR.\n.RRRR.\n.RRRR.\n......';
+  expect(picture(graph)).toBe(red);
+  const file = await serializeDesign(graph);
+  const { graph: saved } = readDesign(file);
+  expect(picture(saved)).toBe(red);
+  const isNote = expect.objectContaining({ name: 'Note', type: 'STICKY' });
+  expect(decodeFigFile(file)).toMatchObject({ nodeChanges: expect.arrayContaining([isNote]) });
+  const { id, fills } = layerNamed(saved, saved.rootId, 'Note');
+  saved.updateNode(id, { fills: fills.map((fill) => ({ ...fill, color: { r: 0, g: 0, b: 1, a: 1 } })) });
+  expect(picture(saved)).toBe(red.replaceAll('R', 'B'));
+  expect(picture(readDesign(await serializeDesign(saved)).graph)).toBe(red.replaceAll('R', 'B'));
 });
 
 test('a stroke inside a closed path of a file can be made thinner and thicker, also once it was saved', async () => {

@@ -1,4 +1,5 @@
 import { guidToString, parseGuid, referenceToString } from '../identifiers/figGuid';
+import { isDrawnInParts } from '../reading/drawnParts';
 import { parentIdOf } from '../records/SourceIndex';
 import type { NodeChange } from '../schema/FigRecords';
 
@@ -30,7 +31,7 @@ export function prepareFragmentRecords(
   given: readonly NodeChange[],
   { missingComponent }: FragmentOptions = {},
 ): readonly NodeChange[] {
-  const records = given.filter(({ type = '' }) => !droppedTypes.has(type));
+  const records = given.filter((record) => isDrawnInParts(record) || !droppedTypes.has(record.type ?? ''));
   const ids = new Set<string>();
   for (const { guid } of records) {
     if (!guid) throw new DamagedFragmentError('Clipboard fragment node has no GUID');

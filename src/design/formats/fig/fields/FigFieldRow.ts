@@ -90,6 +90,9 @@ export type OverrideKind =
 /** What a file says a layer's shape comes to. It no longer holds once anything of the shape was edited. */
 export const drawnShape = ['fillGeometry', 'strokeGeometry'] as const;
 
+/** What a file has of notes, connectors and shapes with text in the place of an outline. */
+export const drawnParts = ['derivedImmutableFrameData', 'nodeGenerationData'] as const;
+
 /** One field of the record says it, which goes back as it came until somebody edits it. */
 export function keptAs<Part extends PartName, Name extends RecordField>(part: Part, name: Name, absent?: unknown) {
   return { part, from: [name], stale: [name], changed: { [name]: node(absent) } } as const;

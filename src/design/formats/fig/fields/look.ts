@@ -1,5 +1,5 @@
 import { NULL_FIG_GUID } from '../identifiers/figGuid';
-import { type FigFieldRows, keptAs, type RecordField, writtenAs } from './FigFieldRow';
+import { drawnParts, type FigFieldRows, keptAs, type RecordField, writtenAs } from './FigFieldRow';
 
 /** What files call the id of no style is the absent value. */
 const style = <Name extends RecordField>(name: Name) => ({
@@ -13,8 +13,8 @@ const mask = { part: 'masks', changed: null, variable: null } as const;
 export const look = {
   fills: {
     part: 'fills',
-    from: ['fillPaints', ...background],
-    stale: ['fillPaints', ...background],
+    from: ['fillPaints', ...background, ...drawnParts],
+    stale: ['fillPaints', ...background, ...drawnParts],
     changed: { fillPaints: { kind: 'paint' } },
     variable: null,
   },

@@ -1,4 +1,4 @@
-import { drawnShape, type FigFieldRows, node } from './FigFieldRow';
+import { drawnParts, drawnShape, type FigFieldRows, node } from './FigFieldRow';
 
 const outline = { part: 'geometry', changed: null, variable: null } as const;
 const number = { part: 'shape', stale: drawnShape, variable: null } as const;
@@ -8,8 +8,8 @@ export const shapes = {
   vectorNetwork: { ...outline, from: ['vectorData'], stale: ['vectorData', 'fillGeometry', 'strokeGeometry'] },
   fillGeometry: {
     ...outline,
-    from: ['fillGeometry', 'vectorData'],
-    stale: ['fillGeometry', 'vectorData'],
+    from: ['fillGeometry', 'vectorData', ...drawnParts],
+    stale: ['fillGeometry', 'vectorData', ...drawnParts],
   },
   strokeGeometry: { ...outline, from: ['strokeGeometry'], stale: ['strokeGeometry', 'vectorData'] },
   arcData: { ...outline, from: ['arcData'], stale: drawnShape, changed: { arcData: node(wholeEllipse) } },

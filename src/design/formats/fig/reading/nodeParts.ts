@@ -7,6 +7,7 @@ import { clampValue } from '../records/recordFields';
 import type * as Fig from '../schema/FigRecords';
 import { convertGuides } from './convertGuides';
 import { convertStackLayout, readSizeLimits } from './convertStackLayout';
+import { isDrawnInParts, readDrawnParts } from './drawnParts';
 import { fillPaintsOf } from './frameBackgrounds';
 import { readExportSettings } from './readExportSettings';
 import { readGeometry } from './readGeometry';
@@ -71,7 +72,10 @@ const readers: PartReaders = {
   text: readText,
   stack: convertStackLayout,
   grid: readGridLayout,
-  geometry: readGeometry,
+  geometry: (record, blobs) => ({
+    ...readGeometry(record, blobs),
+    ...(isDrawnInParts(record) && readDrawnParts(record, blobs)),
+  }),
   strokes: (record, _blobs, { vectorNetwork }) => readStrokeSettings(record, vectorNetwork),
   limits: readSizeLimits,
   bindings: readBindings,

@@ -1,15 +1,25 @@
 import { type DesignNodeType, designNodeTypes, NodeMetadataKeys } from '#design/scene';
 import type * as Fig from '../schema/FigRecords';
+import { isDrawnInParts } from './drawnParts';
 import { readRecordMetadata } from './readRecordMetadata';
 
 /** Documents and variables have records, too, but are no layers. */
 export type ImportedNodeType = DesignNodeType | 'DOCUMENT' | 'VARIABLE';
 
-/** What a record becomes. What the studio has no layer for is shown as a rectangle and goes back to the file as it was. */
+/**
+ * What a record becomes. What the studio has no layer for goes back to the file as it was. It is shown as its file has drawn it, or else as a
+ * rectangle.
+ */
 export function resolveImportedNodeType(record: Fig.NodeChange): ImportedNodeType {
   if (readRecordMetadata(record, NodeMetadataKeys.nodeType)) return 'COMPONENT_SET';
+  if (isDrawnInParts(record)) return 'VECTOR';
   const nodeType = nodeTypes.get(record.type ?? '') ?? 'RECTANGLE';
   return nodeType === 'FRAME' ? kindOfFrame(record) : nodeType;
+}
+
+/** Whether the studio has layers of its kind. */
+export function hasNodeType({ type }: Fig.NodeChange): boolean {
+  return type === undefined || nodeTypes.has(type);
 }
 
 function kindOfFrame({ componentPropDefs, isStateGroup, resizeToFit, stackMode = 'NONE' }: Fig.NodeChange) {

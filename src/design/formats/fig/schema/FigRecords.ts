@@ -81,7 +81,8 @@ export interface NodeChange extends OldStyleIds {
   pageType?: Enums.EditorType; scatterStrokeSettings?: ScatterStrokeSettings; brushType?: Enums.BrushType;
   handoffStatusMap?: HandoffStatusMap; isSoftDeleted?: boolean; editInfo?: EditInfo; detachedSymbolId?: SymbolId;
   documentColorProfile?: Enums.DocumentColorProfile; semanticWeight?: Enums.SemanticWeight;
-  semanticItalic?: Enums.SemanticItalic;
+  semanticItalic?: Enums.SemanticItalic; nodeGenerationData?: NodeGenerationData;
+  derivedImmutableFrameData?: DerivedImmutableFrameData;
 }
 
 /** How old files name the styles of a node. Records have the names of today once they are read whole. */
@@ -166,6 +167,10 @@ export interface VectorData {
 export interface TextPathStart { tValue?: number; forward?: boolean; }
 export interface GUIDPath { guids?: GUID[]; }
 export interface SymbolData { symbolID?: GUID; symbolOverrides?: NodeChange[]; uniformScaleFactor?: number; }
+export interface NodeGenerationData {
+  overrides?: NodeChange[]; useFineGrainedSyncing?: boolean; diffOnlyRemovals?: NodeChange[];
+}
+export interface DerivedImmutableFrameData { overrides?: NodeChange[]; version?: number; }
 export interface AssetRef { key?: string; version?: string; }
 export interface StyleId { guid?: GUID; assetRef?: AssetRef; }
 export interface SymbolId { guid?: GUID; assetRef?: AssetRef; }

@@ -68,7 +68,8 @@ message NodeChange {
   EditorType pageType = 397; ScatterStrokeSettings scatterStrokeSettings = 449; BrushType brushType = 452;
   HandoffStatusMap handoffStatusMap = 361; bool isSoftDeleted = 330; EditInfo editInfo = 331;
   SymbolId detachedSymbolId = 342; DocumentColorProfile documentColorProfile = 349;
-  SemanticWeight semanticWeight = 374; SemanticItalic semanticItalic = 375;
+  SemanticWeight semanticWeight = 374; SemanticItalic semanticItalic = 375; NodeGenerationData nodeGenerationData = 240;
+  DerivedImmutableFrameData derivedImmutableFrameData = 254;
 }
 message Message {
   MessageType type = 1; uint sessionID = 2; string stableSessionID = 42; uint ackID = 3; bool isRetransmission = 37;

@@ -72,6 +72,8 @@ message VectorData { uint vectorNetworkBlob = 1; Vector normalizedSize = 2; Node
 message TextPathStart { float tValue = 1; bool forward = 2; }
 message GUIDPath { GUID[] guids = 1; }
 message SymbolData { GUID symbolID = 1; NodeChange[] symbolOverrides = 2; float uniformScaleFactor = 3; }
+message NodeGenerationData { NodeChange[] overrides = 1; bool useFineGrainedSyncing = 2; NodeChange[] diffOnlyRemovals = 3; }
+message DerivedImmutableFrameData { NodeChange[] overrides = 1; uint version = 2; }
 message AssetRef { string key = 1; string version = 2; }
 message StyleId { GUID guid = 1; AssetRef assetRef = 2; }
 message SymbolId { GUID guid = 1; AssetRef assetRef = 2; }

@@ -1,6 +1,8 @@
 import { createSourceMetadata, type SourceMetadata } from '#design/scene';
 import { guidToString } from '../../identifiers/figGuid';
 import type * as Fig from '../../schema/FigRecords';
+import { isDrawnInParts } from '../drawnParts';
+import { hasNodeType } from '../nodeTypes';
 import { FIELDS_SAID_ANEW, STACK_FIELD_NAMES } from './rawFields';
 import { wrapFigBlobs } from './wrapFigBlobs';
 
@@ -19,7 +21,7 @@ export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8
     fig: {
       rawSize: size ?? null,
       rawTransform: transform ?? null,
-      rawNodeFields: shownAsRectangles.has(record.type) ? { ...rawNodeFields, type: record.type } : rawNodeFields,
+      rawNodeFields: isForeign(record) ? { ...rawNodeFields, type: record.type } : rawNodeFields,
       layout: kept(record, isStackName),
       symbolOverrides: wrapFigBlobs(symbolData?.symbolOverrides ?? none, blobs),
       componentPropAssignments: wrapFigBlobs(componentPropAssignments ?? none, blobs),
@@ -32,8 +34,10 @@ export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8
 
 const none: readonly never[] = [];
 
-/** Types that show as rectangles here and are still something else in the file. */
-const shownAsRectangles: ReadonlySet<string | undefined> = new Set(['SLICE', 'BRUSH']);
+/** Types that are another one here and are still themselves in the file. */
+function isForeign(record: Fig.NodeChange): boolean {
+  return isDrawnInParts(record) || !hasNodeType(record);
+}
 
 /** The same for a layer that an instance shows: its component has the record. */
 export function readOccurrenceMetadata(record: Fig.NodeChange): SourceMetadata {

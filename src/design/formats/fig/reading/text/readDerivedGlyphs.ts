@@ -9,12 +9,23 @@ export function readDerivedGlyphs(
 ): readonly TextGlyph[] {
   const { characters = '' } = textData;
   if (!layout || isPlainLine(layout, characters)) return [];
-  const { glyphs = [], truncationStartIndex = -1 } = layout;
-  const shown = truncationStartIndex < 0 ? glyphs : glyphs.slice(0, truncationStartIndex);
-  const isEmoji = emojiTest(textData);
-  const placed = shown.flatMap((glyph) => readGlyph(glyph, blobs, isEmoji(glyph)));
+  const placed = outlinedGlyphs(layout, blobs, textData);
   // With a letter missing, the text is better set anew.
-  return placed.length === shown.length ? placed : [];
+  return placed.length === shownGlyphs(layout).length ? placed : [];
+}
+
+/** All letters of which the file has the outline. */
+export function outlinedGlyphs(
+  layout: Fig.DerivedTextData,
+  blobs: readonly Uint8Array[],
+  textData: Fig.TextData,
+): readonly TextGlyph[] {
+  const isEmoji = emojiTest(textData);
+  return shownGlyphs(layout).flatMap((glyph) => readGlyph(glyph, blobs, isEmoji(glyph)));
+}
+
+function shownGlyphs({ glyphs = [], truncationStartIndex = -1 }: Fig.DerivedTextData): readonly Fig.Glyph[] {
+  return truncationStartIndex < 0 ? glyphs : glyphs.slice(0, truncationStartIndex);
 }
 
 function isPlainLine(layout: Fig.DerivedTextData, characters: string): boolean {

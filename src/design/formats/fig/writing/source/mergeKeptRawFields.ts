@@ -1,5 +1,6 @@
 import type { DesignNode } from '#design/scene';
 import { drawnShape } from '../../fields/FigFieldRow';
+import { isDrawnInParts } from '../../reading/drawnParts';
 import { fillPaintsOf } from '../../reading/frameBackgrounds';
 import { pickFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
@@ -64,7 +65,8 @@ function keptAsTheyWere(
 ): Fig.NodeChange {
   const { type, fillPaints, strokePaints, effects, textData, derivedTextData, textDecorationFillPaints } = kept;
   return {
-    ...(type && { type }),
+    // Once it was edited, the outline that the file has drawn of something else is a vector.
+    ...(type && (node.type !== 'VECTOR' || isDrawnInParts(kept)) && { type }),
     ...pickFields(kept, unseenFields),
     ...(fillPaints && { fillPaints: rebind(context, node, 'fills', fillPaints) }),
     ...(strokePaints && { strokePaints: rebind(context, node, 'strokes', strokePaints) }),
