@@ -167,7 +167,7 @@ test.each<[layer: string, changes: NodeChanges]>([
 test('what a layer in an instance always has from its component is not changed there, where the next change of the component would undo it', () => {
   const { editor, graph, ids } = openRichEditor();
   const before = stateOf(graph);
-  const changes: NodeChanges = { rotation: 10, maskIsOutline: true, textLanguage: 'uk', booleanOperation: 'EXCLUDE' };
+  const changes: NodeChanges = { rotation: 10, maskIsOutline: true, textLanguage: 'uk', handleMirroring: 'ANGLE' };
   editor.updateNodeWithUndo(layerNamed(graph, ids.button, 'Label').id, changes);
   expect([stateOf(graph), editor.undo.canUndo]).toEqual([before, false]);
 });
