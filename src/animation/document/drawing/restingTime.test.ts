@@ -10,10 +10,15 @@ const project = { ...createProject(), duration: 2, fps: 60 };
 const reveal = (from: number) => [
   setEffectKeyframe(setEffectKeyframe(createEffect('linear-wipe'), 'progress', 0, from), 'progress', 1, 0),
 ];
+const growing: Layer['tracks'] = {
+  scaleX: [0.05, 1].map((value, time) => ({ id: `${time}`, time, value, easing: 'linear' })),
+};
 
 test.each<[string, Partial<Layer>, number]>([
   ['shows from its start', {}, 0],
   ['comes later', { inPoint: 0.5 }, 1],
+  ['begins in the colour of its ground', { fill: project.background, inPoint: 0 }, 1],
+  ['begins as a dot', { tracks: growing }, 1],
   ['is revealed by a wipe', { effects: reveal(100) }, 1],
   ['shows in part behind a wipe', { effects: reveal(60) }, 0],
 ])('the picture of a work that %s', (_, fields, time) => {

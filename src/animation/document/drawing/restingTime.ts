@@ -1,22 +1,39 @@
-import { commonBox } from '#basics';
+import { commonBox, readColor, sameJson } from '#basics';
 import { effectParamsAt } from '../effects/effectParamsAt';
 import { getEffectDefinition } from '../effects/getEffectDefinition';
 import { frameIndexAt } from '../keyframes/frameGrid';
+import { layerPoseAt } from '../keyframes/layerPoseAt';
 import { layerBoundsAt } from '../outline/layerBounds';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 
-/** The time whose frame stands for the whole project: the first, or the middle one when nothing shows yet in the first. */
+/** The time whose frame stands for the whole project: the first, or the middle one when next to nothing shows yet in the first. */
 export function restingTime(project: AnimationProject): number {
-  const { layers, duration, fps } = project;
-  const isBegun = !layers.length || layers.some((layer) => showsAtStart(layer, project));
-  return isBegun ? 0 : frameIndexAt(duration / 2, fps) / fps;
+  if (!project.layers.length) return 0;
+  const middle = frameIndexAt(project.duration / 2, project.fps) / project.fps;
+  const begun = shownArea(project, 0);
+  return begun > 0 && begun >= shownArea(project, middle) / 10 ? 0 : middle;
 }
 
-function showsAtStart(layer: Layer, project: AnimationProject): boolean {
-  if (isWipedAway(layer, 0)) return false;
-  const box = layerBoundsAt(layer, 0, project, [], (inner, time) => (isWipedAway(inner, time) ? null : undefined));
-  const inFrame = box && commonBox(box, { minX: 0, minY: 0, maxX: project.width, maxY: project.height });
-  return inFrame !== null && inFrame.maxX - inFrame.minX > 0 && inFrame.maxY - inFrame.minY > 0;
+/** How much of the frame the boxes of all layers take up together; faint ones count for less. */
+function shownArea(project: AnimationProject, at: number): number {
+  const frame = { minX: 0, minY: 0, maxX: project.width, maxY: project.height };
+  const nothing = (layer: Layer, time: number) =>
+    isWipedAway(layer, time) || isLikeGround(layer, project.background) ? null : undefined;
+  const areas = project.layers.map((layer) => {
+    const box = isWipedAway(layer, at) ? null : layerBoundsAt(layer, at, project, [], nothing);
+    const shown = box && commonBox(box, frame);
+    if (!shown) return 0;
+    return ((shown.maxX - shown.minX) * (shown.maxY - shown.minY) * layerPoseAt(layer, at).opacity) / 100;
+  });
+  return areas.reduce((sum, area) => sum + area, 0);
+}
+
+/** A white star on white shows nothing. */
+function isLikeGround(layer: Layer, background: string): boolean {
+  const { fill, stroke, strokeWidth, fillGradient, strokeGradient, image, svg } = layer;
+  if (fillGradient || strokeGradient || image || svg) return false;
+  const isGround = (color: string) => color === 'none' || sameJson(readColor(color), readColor(background));
+  return isGround(fill) && (!strokeWidth || isGround(stroke));
 }
 
 /** Every transition hides the whole layer at its end. */

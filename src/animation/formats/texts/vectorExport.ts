@@ -4,9 +4,9 @@ import type { AreaTexts } from '#platform';
 export default {
   '«{v0}»: preserved SVG artwork remains vector in SVG and is rendered in PNG/video. Lottie/TGS requires separate compatible vector paths.':
     {
-      ru: '«{v0}»: это SVG целиком, оно видно в SVG, PNG и видео. Для Lottie и стикера импортируйте его как отдельные контуры.',
-      en: '“{v0}” is a whole SVG, which SVG, PNG and video keep. For Lottie and stickers, import it as separate paths.',
-      uk: '«{v0}»: це SVG цілком, його видно в SVG, PNG і відео. Для Lottie та стикера імпортуйте його як окремі контури.',
+      ru: '«{v0}»: это SVG целиком, оно видно в SVG, PNG и видео. Для Lottie и стикера добавьте этот SVG в «Дизайн» и нажмите там «Анимировать»: он придёт контурами, без масок, узоров и фильтров.',
+      en: '“{v0}” is a whole SVG, which SVG, PNG and video keep. For Lottie and stickers, add this SVG under “Design” and press “Animate” there: it comes as paths, without masks, patterns and filters.',
+      uk: '«{v0}»: це SVG цілком, його видно в SVG, PNG і відео. Для Lottie та стикера додайте цей SVG у «Дизайн» і натисніть там «Анімувати»: він прийде контурами, без масок, візерунків і фільтрів.',
     },
   '«{v0}»: изображения поддерживаются в SVG, PNG и видео. Для векторного Lottie/TGS замените изображение векторными элементами.':
     {
