@@ -1,6 +1,6 @@
 import type { Editor } from '../Editor';
 import { createCopying, notifyClipboardKeys } from './createCopying';
-import { createPasting } from './createPasting';
+import { createPasting, pasteCopied } from './createPasting';
 import { canvasArea } from './editorElements';
 import { ownCopy } from './ownCopy';
 
@@ -19,13 +19,17 @@ export const createClipboard = (editor: Editor) => ({
       return;
     }
     const { project, compositionId } = editor.state;
-    const clipboardData = await readClipboard();
-    if (!clipboardData) return notifyClipboardKeys(editor);
+    const copied = await readClipboard();
+    if (!copied) return notifyClipboardKeys(editor);
     if (editor.state.project.id !== project.id || editor.state.compositionId !== compositionId) return;
-    const paste = new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+    let isTaken = editor.state.importing;
+    // Not by an event of our own: some browsers deliver it empty.
+    const pasting = pasteCopied(editor, copied, () => {
+      isTaken = true;
+    });
     // Ctrl+V may be meant for something else, but a press on "Paste" deserves an answer.
-    const isLeft = canvasArea(editor)?.dispatchEvent(paste);
-    if (isLeft && !editor.state.importing) editor.screen.notify('Вставлять нечего. Скопируйте слой, ключ или SVG.');
+    if (!isTaken) editor.screen.notify('Вставлять нечего. Скопируйте слой, ключ или SVG.');
+    await pasting;
   },
 });
 

@@ -13,45 +13,49 @@ import { parseEditorClipboard } from './parseEditorClipboard';
 export const createPasting = (editor: Editor) => ({
   /** Adds what a paste of the window brings, unless it is something that the editor can't take: that is left to the browser. */
   async pasteIntoEditor(event: ClipboardEvent): Promise<void> {
-    const { clipboardData } = event;
-    const { isReadOnly, importing, view } = editor.state;
-    if (!clipboardData || isReadOnly || importing || isSessionClosed(editor) || !isEditorClipboardEvent(editor, event))
-      return;
-
-    const files = [...clipboardData.files];
-    if (files.length) {
-      if (!files.every(fileKindByName)) return;
-      event.preventDefault();
-      return editor.imports.importFiles(files);
-    }
-
-    if (isDesignPage(clipboardData.getData('text/html'))) {
-      event.preventDefault();
-      editor.screen.notify(
-        'Скопированы слои дизайна. Выберите их в дизайне и нажмите «Анимировать», чтобы перенести сюда.',
-      );
-      return;
-    }
-    const text = textTypes.map((type) => clipboardData.getData(type)).find(Boolean);
-    if (!text) return;
-    const foreign = isSvgText(text) ? pasteSvg : isLottieJson(text) ? pasteLottie : undefined;
-    if (foreign) {
-      event.preventDefault();
-      const isAdded = await foreign(editor, text);
-      if (isAdded) editor.layers.selectAdded(view.layers.length);
-      return;
-    }
-    try {
-      const payload = parseEditorClipboard(text);
-      if (!payload) return;
-      event.preventDefault();
-      pastePayload(editor, payload);
-    } catch (failure) {
-      event.preventDefault();
-      editor.screen.notifyFailure(failure);
-    }
+    if (event.clipboardData && isEditorClipboardEvent(editor, event))
+      await pasteCopied(editor, event.clipboardData, () => event.preventDefault());
   },
 });
+
+/** Adds what was copied. `onTaken` is called at once when it is something for the editor, also where it turns out to be refused. */
+export async function pasteCopied(editor: Editor, copied: DataTransfer, onTaken: () => void): Promise<void> {
+  const { isReadOnly, importing, view } = editor.state;
+  if (isReadOnly || importing || isSessionClosed(editor)) return;
+
+  const files = [...copied.files];
+  if (files.length) {
+    if (!files.every(fileKindByName)) return;
+    onTaken();
+    return editor.imports.importFiles(files);
+  }
+
+  if (isDesignPage(copied.getData('text/html'))) {
+    onTaken();
+    editor.screen.notify(
+      'Скопированы слои дизайна. Выберите их в дизайне и нажмите «Анимировать», чтобы перенести сюда.',
+    );
+    return;
+  }
+  const text = textTypes.map((type) => copied.getData(type)).find(Boolean);
+  if (!text) return;
+  const foreign = isSvgText(text) ? pasteSvg : isLottieJson(text) ? pasteLottie : undefined;
+  if (foreign) {
+    onTaken();
+    const isAdded = await foreign(editor, text);
+    if (isAdded) editor.layers.selectAdded(view.layers.length);
+    return;
+  }
+  try {
+    const payload = parseEditorClipboard(text);
+    if (!payload) return;
+    onTaken();
+    pastePayload(editor, payload);
+  } catch (failure) {
+    onTaken();
+    editor.screen.notifyFailure(failure);
+  }
+}
 
 const textTypes = [clipboardType, 'text/plain', 'image/svg+xml'];
 
