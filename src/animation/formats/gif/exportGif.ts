@@ -1,4 +1,5 @@
 import type { AnimationProject } from '#animation/document';
+import { checkCanvasReading } from '#basics';
 import { throwIfExportAborted } from '../exportCancelledError';
 import { createFramePainter } from '../frames/createFramePainter';
 import { maxExportBytes } from '../video/videoLimits';
@@ -12,6 +13,7 @@ export async function exportGif(
   onProgress: (share: number) => void,
   signal: AbortSignal,
 ): Promise<Blob> {
+  checkCanvasReading();
   const { width, height } = project;
   const canvas = document.createElement('canvas');
   canvas.width = width;

@@ -1,3 +1,4 @@
+import { checkCanvasReading } from '#basics';
 import { validateImageSize } from '#design/formats';
 import type { Size } from '#design/scene';
 
@@ -18,6 +19,7 @@ export async function readPictureFile(file: Blob): Promise<Size & { readonly byt
 }
 
 async function drawnAnew(picture: ImageBitmap, type: string): Promise<Uint8Array> {
+  checkCanvasReading();
   const canvas = new OffscreenCanvas(picture.width, picture.height);
   const context = canvas.getContext('2d');
   if (!context) throw new Error('The browser gives no canvas.');

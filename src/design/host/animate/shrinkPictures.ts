@@ -1,4 +1,5 @@
 import { longestPictureSide } from '#animation/document';
+import { checkCanvasReading } from '#basics';
 import { findPictureSize, isFullyShown } from '#design/formats';
 import { imagesOf, type Paint, type SceneGraph } from '#design/scene';
 
@@ -43,6 +44,7 @@ async function shrinkPicture(bytes: Uint8Array, mostBytes: number): Promise<Uint
   if (!picture) return emptyPicture();
   const { width, height } = picture;
   try {
+    checkCanvasReading();
     let side = Math.min(longestPictureSide, Math.max(width, height));
     do {
       const scale = side / Math.max(width, height);

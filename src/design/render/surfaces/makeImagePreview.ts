@@ -1,7 +1,9 @@
+import { checkCanvasReading } from '#basics';
 import type { PreviewMaker } from '../paints/ImagePreviews';
 
 /** The browser decodes images beside the page's own work. */
 export const makeImagePreview: PreviewMaker = async (bytes, longestSide) => {
+  checkCanvasReading();
   const picture = await createImageBitmap(new Blob([bytes.slice()]));
   try {
     const { width, height } = picture;

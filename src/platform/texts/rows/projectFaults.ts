@@ -131,6 +131,11 @@ export default {
   'Некорректное время эффекта.': { en: 'An effect’s time is invalid.', uk: 'Некоректний час ефекту.' },
   'Некорректная длительность эффекта.': { en: 'An effect’s duration is invalid.', uk: 'Некоректна тривалість ефекту.' },
 
+  'Браузер подменяет содержимое холста, чтобы вас не распознали. Разрешите этой странице читать холст или откройте её в другом браузере.':
+    {
+      en: 'Your browser hides what a canvas holds, so that nobody recognises you by it. Let this page read canvases, or open it in another browser.',
+      uk: 'Браузер підміняє вміст полотна, щоб вас не розпізнали. Дозвольте цій сторінці читати полотно або відкрийте її в іншому браузері.',
+    },
   'Выберите корректное изображение PNG, JPEG или WebP.': {
     en: 'Choose a valid PNG, JPEG or WebP image.',
     uk: 'Виберіть коректне зображення PNG, JPEG або WebP.',

@@ -1,0 +1,29 @@
+/**
+ * Fails where the browser hands out made-up pixels in place of what a canvas holds, so that nobody is recognised by them: whatever is written from a
+ * canvas there is stripes.
+ */
+export function checkCanvasReading(): void {
+  if (!readsTruly())
+    throw new Error(
+      'Браузер подменяет содержимое холста, чтобы вас не распознали. Разрешите этой странице читать холст или откройте её в другом браузере.',
+    );
+}
+
+function readsTruly(): boolean {
+  const context = new OffscreenCanvas(colors.length, 1).getContext('2d');
+  // What is missing here is told where it is needed.
+  if (!context) return true;
+  for (const [x, color] of colors.entries()) {
+    context.fillStyle = `rgb(${color})`;
+    context.fillRect(x, 0, 1, 1);
+  }
+  const { data } = context.getImageData(0, 0, colors.length, 1);
+  return colors.every((color, x) => color.every((channel, k) => data[4 * x + k] === channel));
+}
+
+const colors = [
+  [255, 0, 0],
+  [0, 255, 0],
+  [0, 0, 255],
+  [18, 52, 86],
+];
