@@ -34,7 +34,8 @@ export function createPublicationList<Publication>(source: PublicationSource<Pub
     publications: [],
     page: 0,
     hasMore: false,
-    isLoading: false,
+    // Whoever shows the list has it loaded at once.
+    isLoading: true,
     hasFailed: false,
   }));
   let pause: ReturnType<typeof setTimeout> | undefined;

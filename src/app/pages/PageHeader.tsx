@@ -1,7 +1,8 @@
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
 import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
+import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { translate } from '#platform';
-import { classNames, GlyphIcon, IconButton, PageTitle } from '#platform/ui';
+import { classNames, IconButton, PageTitle } from '#platform/ui';
 import type { PageName } from '../studio/StudioState';
 import { useStudio } from '../studio/useStudio';
 import { BackToCommunity } from './community/BackToCommunity';
@@ -43,7 +44,7 @@ export function PageHeader({ page }: { page: PageName }) {
             className={classNames(styles.button, styles.create)}
             onClick={projects.startNewProject}
           >
-            <GlyphIcon filled name="plus" size={18} />
+            <PlusIcon weight="bold" size={18} />
           </IconButton>
         </>
       )}

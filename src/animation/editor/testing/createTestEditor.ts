@@ -1,4 +1,4 @@
-import { type AnimationProject, createProject } from '#animation/document';
+import { type AnimatableProperty, type AnimationProject, createProject } from '#animation/document';
 import { createTestClock } from '#platform/testing';
 import { createEditor } from '../createEditor';
 import type { EditorServices } from '../EditorServices';
@@ -10,7 +10,7 @@ const frameMs = 1000 / 60;
 /** A running editor around which the test holds everything in its hand: the clock, the window's events and what the host is told. */
 export function createTestEditor(
   project: AnimationProject = createProject(),
-  { session, ...changes }: Partial<EditorServices> = {},
+  { session, soleProperty, ...changes }: Partial<EditorServices> & { soleProperty?: AnimatableProperty } = {},
 ) {
   const clock = createTestClock();
   const events = new EventTarget();
@@ -41,6 +41,8 @@ export function createTestEditor(
       ...changes,
     },
     project,
+    soleProperty !== undefined,
+    soleProperty,
   );
   const endings = [editor.start(), ...(session ? [editor.joinSession(session)] : [])];
   const stop = () => {

@@ -37,6 +37,17 @@ describe('a typed value', () => {
     expect(layer()?.tracks.opacity).toMatchObject([{ time: 1, value: 100, easing: 'linear' }]);
   });
 
+  test.each([
+    ['width', { width: 30, height: 50, stroke: 'none' }],
+    ['strokeWidth', { width: 100, height: 50, strokeWidth: 30, stroke: 'none' }],
+  ] as const)('changes nothing else where the %s alone is kept', (soleProperty, result) => {
+    const shape = { ...keyedProject().layers[0], tracks: {}, width: 100, height: 50, strokeWidth: 0, stroke: 'none' };
+    const { editor } = createTestEditor({ ...keyedProject(), layers: [shape] }, { soleProperty });
+    editor.store.setState({ selectedLayerId: shape.id });
+    editor.values.setSelectedLayerValues({ [soleProperty]: 30 });
+    expect(editor.state.view.layers[0]).toEqual({ ...shape, ...result });
+  });
+
   test('keeps the proportions while they are locked', () => {
     const { editor, layer } = select('b');
     editor.document.edit({

@@ -34,7 +34,7 @@ export function AddonsSection() {
         )}
       </RoomPart>
       <div className={styles.toolbar}>
-        <h3>{translate('Пакеты на устройстве')}</h3>
+        <h2>{translate('Пакеты на устройстве')}</h2>
         <Button icon={<DownloadSimpleIcon />} onClick={() => imports.chooseFile('addon')}>
           {translate('Import')}
         </Button>

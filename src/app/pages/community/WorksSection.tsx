@@ -30,7 +30,7 @@ function AllWorks() {
   const isCounted = !hasFailed && (works.length > 0 || !isLoading);
   return (
     <>
-      <h3 className={styles.heading}>
+      <h2 className={styles.heading}>
         {translate('Работы сообщества')}
         {isCounted && <span className={styles.count}>{works.length}</span>}
         {isLoading && (
@@ -38,7 +38,7 @@ function AllWorks() {
             <Spinner />
           </span>
         )}
-      </h3>
+      </h2>
       {hasFailed ? (
         <div className={styles.offline}>
           <CloudSlashIcon size={20} />

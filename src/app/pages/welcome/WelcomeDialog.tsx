@@ -9,6 +9,7 @@ export function WelcomeDialog() {
   const { account } = useStudio();
   const { language } = usePreferences();
   const serverConfig = useStudio((state) => state.serverConfig);
+  const isAsking = useStudio((state) => state.completedGeneration === 0);
   const signIn = useStudio((state) => state.signIn);
   // The first visit may begin with an invitation, which waits below the welcome.
   const isInvited = useStudio(({ overlays }) => !!overlays.roomLibrary?.invitation);
@@ -22,6 +23,7 @@ export function WelcomeDialog() {
         language={language}
         onLanguage={(chosen) => updatePreferences({ language: chosen })}
         providers={account.signInProviders(serverConfig)}
+        isAsking={isAsking}
         busy={signIn.provider}
         error={signIn.error}
         isNeeded={signIn.isNeeded || isInvited}

@@ -15,6 +15,8 @@ interface WelcomeScreenProps {
   language: Language;
   onLanguage(language: Language): void;
   providers: SignInProviders;
+  /** The server hasn't said yet which ways there are. */
+  isAsking?: boolean;
   onLogin(provider: SignInProvider): Promise<void>;
   onContinue(): void;
   onClose?(): void;
@@ -32,6 +34,7 @@ export type SignInProviders = Record<SignInProvider, boolean>;
 /** Says what the studio is for, and lets the user sign in or begin without an account. */
 export function WelcomeScreen(props: WelcomeScreenProps) {
   const { language, onLanguage, providers, onLogin, onContinue, onClose, busy, error, isNeeded } = props;
+  const isUnknown = props.isAsking === true && !Object.values(providers).includes(true);
   const [pending, setPending] = useState<SignInProvider | null>(null);
   const [ownError, setOwnError] = useState('');
   const headlineId = useId();
@@ -79,6 +82,12 @@ export function WelcomeScreen(props: WelcomeScreenProps) {
         <h1 id={headlineId}>{texts.headline}</h1>
         <p className={styles.intro}>{texts.intro}</p>
         {isNeeded && <p className={styles.needed}>{texts.needed}</p>}
+        {/* Keeps the place of what will stand there. */}
+        {isUnknown && (
+          <Button kind="main" disabled className={styles.coming}>
+            {texts.email}
+          </Button>
+        )}
         {providers[main] && (
           <Button kind="main" {...choice(main, main === 'email' ? <EnvelopeSimpleIcon /> : <PaperPlaneTiltIcon />)}>
             {texts[main]}
@@ -99,7 +108,7 @@ export function WelcomeScreen(props: WelcomeScreenProps) {
           </div>
         )}
         {shownError && <ErrorLine text={translate(shownError)} />}
-        {!Object.values(providers).includes(true) && <p role="status">{texts.noProviders}</p>}
+        {!isUnknown && !Object.values(providers).includes(true) && <p role="status">{texts.noProviders}</p>}
         <Button disabled={running !== null} onClick={onContinue}>
           {texts.offline}
           <ArrowRightIcon />

@@ -41,7 +41,7 @@ export function CollaborationPanel({ tab, selectedCommentId, onClose }: Collabor
   );
   const Content = contents[tab];
   return (
-    <ModalDialog wide title={translate('Совместный проект')} onClose={onClose}>
+    <ModalDialog wide className={styles.dialog} title={translate('Совместный проект')} onClose={onClose}>
       <PanelControlsProvider value={controls}>
         <div className={styles.heading}>
           <h3>{project}</h3>

@@ -22,7 +22,7 @@ export function Inspector({ layers, isShown }: { layers: InspectedLayers; isShow
   const texts = layers.only(({ type }) => type === 'TEXT');
   return (
     <div className={styles.inspector}>
-      <div className={classNames(nodes.length === 1 && !isInContainer && styles.kept)}>
+      <div className={classNames(nodes.length === 1 && !isInContainer && styles.idle)}>
         <AlignButtons layers={layers}>{nodes.length > 2 && <DistributeButtons asIcons layers={layers} />}</AlignButtons>
       </div>
       <TypedText

@@ -7,7 +7,7 @@ import { CreatorProfileSheet } from './CreatorProfileSheet';
 export function AuthorLine({ user }: { user: AccountUser }) {
   return (
     <div className={styles.author}>
-      <Avatar user={{ ...user, username: null }} />
+      <Avatar user={user} />
       <CreatorProfileSheet user={user} />
     </div>
   );

@@ -15,7 +15,7 @@ export function CreatorProfile({ user }: { user: AccountUser }) {
   return (
     <>
       <div className={styles.creator}>
-        <Avatar large user={{ username: null, avatarUrl: creator?.avatarUrl ?? null }} />
+        <Avatar large user={creator ?? user} />
         <h3>{authorDisplayName(creator ?? user)}</h3>
         {creator?.bio && <p>{creator.bio}</p>}
       </div>

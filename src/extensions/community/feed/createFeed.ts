@@ -66,7 +66,8 @@ export function createFeed(surroundings: FeedSurroundings) {
     view: remembered?.view ?? 'all',
     items: remembered?.items ?? [],
     cursor: remembered?.cursor ?? null,
-    isLoading: false,
+    // The page loads the rest as soon as it shows.
+    isLoading: !remembered?.items.length,
     error: '',
     isStale: false,
     busy: new Map(),

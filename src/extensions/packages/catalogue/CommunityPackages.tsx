@@ -60,14 +60,14 @@ export function CommunityPackages({
 
   return (
     <section aria-labelledby={headingId} className={styles.catalogue}>
-      <h3 id={headingId}>
+      <h2 id={headingId}>
         {translate('Публикации сообщества')}
         {isLoading && (
           <span role="status" aria-label={translate('Загрузка')}>
             <Spinner />
           </span>
         )}
-      </h3>
+      </h2>
       {hasFailed ? (
         <div className={styles.failure}>
           <p role="status">{translate('Публикации пока недоступны. Локальная библиотека остаётся доступной.')}</p>

@@ -27,7 +27,7 @@ export function PluginLibraryScreen({ tab, searchQuery, focusPluginId, onPublish
   return (
     <section aria-label={translate('Плагины на устройстве')} data-device-plugins="">
       <div className={styles.toolbar}>
-        <h3>{translate('Плагины на устройстве')}</h3>
+        <h2>{translate('Плагины на устройстве')}</h2>
         <Button
           icon={<BookOpenIcon />}
           onClick={() => savePluginGuide().catch((failure) => notify(failureMessage(failure)))}

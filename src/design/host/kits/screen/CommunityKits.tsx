@@ -29,7 +29,7 @@ export function CommunityKits({ tab, ...shown }: CommunityKitsProps) {
   const headingId = useId();
   return (
     <section aria-labelledby={headingId} className={styles.list}>
-      <h3 id={headingId}>{translate(headings[tab])}</h3>
+      <h2 id={headingId}>{translate(headings[tab])}</h2>
       {isLoading && !publications.length ? (
         <p role="status" className={styles.empty}>
           <Spinner /> {translate('Загружаем описания наборов…')}

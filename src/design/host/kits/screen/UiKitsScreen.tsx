@@ -43,7 +43,7 @@ export function UiKitsScreen({
   return (
     <div className={styles.screen}>
       <div className={styles.head}>
-        <h3>{translate(opensDesigns ? 'Компоненты для дизайна' : 'Компоненты для движения')}</h3>
+        <h2>{translate(opensDesigns ? 'Компоненты для дизайна' : 'Компоненты для движения')}</h2>
         <p>
           {translate(
             opensDesigns
@@ -75,9 +75,9 @@ export function UiKitsScreen({
         </FileButton>
       </div>
       <section aria-labelledby={localId} className={styles.list}>
-        <h3 id={localId}>
+        <h2 id={localId}>
           {translate('На устройстве')} <small>{local.length}</small>
-        </h3>
+        </h2>
         {local.length ? (
           <CardGrid>
             {local.map((kit) => (
