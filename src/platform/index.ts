@@ -85,7 +85,9 @@ export { formatShortcut, labelWithShortcut } from './palette/shortcutLabels';
 export {
   hasCommandModifier,
   isCommandPaletteKey,
+  isRedoKey,
   isShortcutHelpKey,
+  isUndoKey,
   type KeyPress,
   keyName,
   pressedShortcut,
@@ -117,5 +119,4 @@ export type { NativeResult } from './host/HostShell';
 export { hasFeedNavigation } from './host/hostCapabilities';
 export { isApplePlatform } from './palette/isApplePlatform';
 export { shortcutKeyLabels } from './palette/shortcutLabels';
-export { isRedoKey, isUndoKey } from './palette/shortcuts';
 export { fillPlaceholders } from './texts/translate';

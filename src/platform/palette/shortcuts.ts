@@ -2,11 +2,11 @@
 export type KeyPress = Pick<KeyboardEvent, 'code' | 'key' | 'metaKey' | 'ctrlKey' | 'altKey' | 'shiftKey'>;
 
 /**
- * The name of the pressed key by its place on the keyboard, so that the K key is "k" in every language.
- * Plus and minus go by what they write: elsewhere their places are those of a bracket and the slash.
+ * The name of the pressed key. Latin letters, plus and minus go by what they write, since they lie elsewhere on German and French keyboards.
+ * All else goes by its place, so that the K key is "k" in Russian, too.
  */
 export function keyName({ code, key }: Pick<KeyboardEvent, 'code' | 'key'>): string {
-  if (key === '+' || key === '-') return key;
+  if (/^[a-z+-]$/i.test(key)) return key.toLowerCase();
   const [, letterOrDigit] = /^(?:Key|Digit)([A-Z0-9])$/.exec(code) ?? [];
   return letterOrDigit?.toLowerCase() ?? keyCodeNames[code] ?? (key === ' ' ? 'space' : key.toLowerCase());
 }

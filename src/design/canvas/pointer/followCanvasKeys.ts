@@ -1,6 +1,6 @@
 import type { Editor, EditorTool } from '#design/editor';
 import { getNodeSpace, rectCenter } from '#design/scene';
-import { isModalOpen, isNoControl, isTextEntryTarget } from '#platform';
+import { isModalOpen, isNoControl, isTextEntryTarget, isUndoKey } from '#platform';
 import type { CanvasDrag } from '../drags/CanvasDrag';
 import { finishPath, takeBackVertex } from '../drags/startPenDrag';
 import { toolsInHand } from './toolsInHand';
@@ -111,7 +111,7 @@ function isDelete({ code }: KeyboardEvent): boolean {
 }
 
 function takesBack(event: KeyboardEvent): boolean {
-  return isDelete(event) || (event.code === 'KeyZ' && !event.shiftKey && (event.ctrlKey || event.metaKey));
+  return isDelete(event) || isUndoKey(event);
 }
 
 function isModifier({ key }: KeyboardEvent): boolean {

@@ -1,21 +1,19 @@
 import { getParagraph, paragraphIndexAt } from '#design/scene';
+import { isRedoKey, isUndoKey, type KeyPress, keyName } from '#platform';
 import type { TextEditing } from './createTextEditing';
 import type { TextEditor } from './TextEditor';
 
-export type TextKey = Pick<KeyboardEvent, 'code' | 'key' | 'shiftKey' | 'altKey' | 'metaKey' | 'ctrlKey'>;
-
 /** Does what a key means while a text is edited. Answers false for those that the browser handles, such as letters. */
-export function handleTextKey(event: TextKey, editing: TextEditing): boolean {
+export function handleTextKey(event: KeyPress, editing: TextEditing): boolean {
   const { node } = editing.textEditor;
-  // Keyboards on the screen send no code.
-  const action = node && actions[event.code || event.key];
+  const action = node && actions[keyName(event)];
   if (!node || !action) return false;
   return action(editing, event) !== false;
 }
 
-type TextAction = (editing: TextEditing, event: TextKey) => unknown;
+type TextAction = (editing: TextEditing, event: KeyPress) => unknown;
 
-const isMod = ({ metaKey, ctrlKey }: TextKey) => metaKey || ctrlKey;
+const isMod = ({ metaKey, ctrlKey }: KeyPress) => metaKey || ctrlKey;
 
 /** With the command key to the edge of the line, with Alt by words. */
 const move =
@@ -52,6 +50,11 @@ const styled = (style: (editing: TextEditing, node: NonNullable<TextEditor['node
 const listed = (type: 'ORDERED' | 'UNORDERED'): TextAction =>
   command(({ textEditor, styling }) => textEditor.node && styling.toggleListType(textEditor.node, type), true);
 
+function undoOrRedo({ host }: TextEditing, event: KeyPress): unknown {
+  if (isUndoKey(event)) return host.undoAction();
+  return isRedoKey(event) ? host.redoAction() : false;
+}
+
 /** In an empty list item it leads one level out, and at last out of the list. */
 function breakLine({ textEditor, input, styling }: TextEditing): void {
   const { node } = textEditor;
@@ -66,40 +69,37 @@ function breakLine({ textEditor, input, styling }: TextEditing): void {
 }
 
 const actions: Readonly<Record<string, TextAction | undefined>> = {
-  Escape: ({ leaveText }) => leaveText(),
-  Enter: breakLine,
-  NumpadEnter: breakLine,
-  Tab: ({ textEditor, styling }, event) =>
+  escape: ({ leaveText }) => leaveText(),
+  enter: breakLine,
+  tab: ({ textEditor, styling }, event) =>
     !isMod(event) && textEditor.node ? styling.changeIndentation(textEditor.node, event.shiftKey ? -1 : 1) : false,
-  Backspace: remove(false),
-  Delete: remove(true),
-  ArrowLeft: move(
+  backspace: remove(false),
+  delete: remove(true),
+  arrowleft: move(
     (editor, extend) => editor.moveLeft(extend),
     (editor, extend) => editor.moveWordLeft(extend),
     toLineStart,
   ),
-  ArrowRight: move(
+  arrowright: move(
     (editor, extend) => editor.moveRight(extend),
     (editor, extend) => editor.moveWordRight(extend),
     toLineEnd,
   ),
-  ArrowUp: move((editor, extend) => editor.moveUp(extend)),
-  ArrowDown: move((editor, extend) => editor.moveDown(extend)),
-  Home: move(toLineStart, toLineStart, (editor, extend) => editor.moveToTextStart(extend)),
-  End: move(toLineEnd, toLineEnd, (editor, extend) => editor.moveToTextEnd(extend)),
-  KeyA: command(({ textEditor, host }) => {
+  arrowup: move((editor, extend) => editor.moveUp(extend)),
+  arrowdown: move((editor, extend) => editor.moveDown(extend)),
+  home: move(toLineStart, toLineStart, (editor, extend) => editor.moveToTextStart(extend)),
+  end: move(toLineEnd, toLineEnd, (editor, extend) => editor.moveToTextEnd(extend)),
+  a: command(({ textEditor, host }) => {
     textEditor.selectAll();
     host.textSelectionChanged();
   }),
-  KeyC: command(({ copy }) => void copy()),
-  KeyX: command(({ cut }) => void cut()),
-  KeyB: styled(({ styling }, node) => styling.toggleBold(node)),
-  KeyI: styled(({ styling }, node) => styling.toggleItalic(node)),
-  KeyU: styled(({ styling }, node) => styling.toggleUnderline(node)),
-  KeyZ: ({ host }, event) => {
-    if (!isMod(event) || event.altKey) return false;
-    return event.shiftKey ? host.redoAction() : host.undoAction();
-  },
-  Digit7: listed('ORDERED'),
-  Digit8: listed('UNORDERED'),
+  c: command(({ copy }) => void copy()),
+  x: command(({ cut }) => void cut()),
+  b: styled(({ styling }, node) => styling.toggleBold(node)),
+  i: styled(({ styling }, node) => styling.toggleItalic(node)),
+  u: styled(({ styling }, node) => styling.toggleUnderline(node)),
+  z: undoOrRedo,
+  y: undoOrRedo,
+  7: listed('ORDERED'),
+  8: listed('UNORDERED'),
 };

@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import type { DesignNode } from '#design/scene';
+import type { KeyPress } from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { fontManager, installTextMeasurer, loadLayoutEngine, TextPreparation } from '..';
 import { createTypingHost, loadTestFonts } from '../testing';
 import { createTextEditing } from './createTextEditing';
-import { handleTextKey, type TextKey } from './handleTextKey';
+import { handleTextKey } from './handleTextKey';
 
 await loadLayoutEngine();
 const texts = new TextPreparation(loadTestFonts(await loadDrawingLibrary()));
@@ -16,7 +17,7 @@ function edit(fields: Partial<DesignNode>) {
   const writeClipboard = vi.fn(async () => {});
   const editing = createTextEditing(host, writeClipboard);
   editing.startTextEditing(node.id);
-  const press = (code: string, modifiers: Partial<TextKey> = {}) =>
+  const press = (code: string, modifiers: Partial<KeyPress> = {}) =>
     handleTextKey(
       { code, key: '', shiftKey: false, altKey: false, metaKey: false, ctrlKey: false, ...modifiers },
       editing,
@@ -125,7 +126,7 @@ test('what the clipboard refuses is not cut', async () => {
   expect([node.text, writeClipboard.mock.lastCall]).toEqual(['', ['keep']]);
 });
 
-test.each<[string, Partial<DesignNode>, string, Partial<TextKey>, number]>([
+test.each<[string, Partial<DesignNode>, string, Partial<KeyPress>, number]>([
   ['the word before', { text: 'one two' }, 'ArrowLeft', { altKey: true }, 4],
   ['the word before, with its apostrophe', { text: "it's п'ять" }, 'ArrowLeft', { altKey: true }, 5],
   ['the start of the line', { text: 'one\ntwo' }, 'Home', {}, 4],
