@@ -13,6 +13,7 @@ import { at, drag } from '../testing/drags';
 import { resizedBox } from './resizedBox';
 import { startDraw } from './startDraw';
 import { finishPath, startPenDrag, takeBackVertex } from './startPenDrag';
+import { editTextAt } from './startTextSelection';
 
 beforeAll(loadLayoutEngine);
 loadTestFonts(await loadDrawingLibrary());
@@ -609,4 +610,23 @@ test('a double click on the text close below a chosen one types in it', () => {
   drag(pressSelect(editor, place));
   doubleClick(editor, place, { selectedBefore: new Set([title]), openField: () => {} });
   expect(editor.state.editingTextId).toBe(note);
+});
+
+test('a double click on letters that a file has placed selects the word that is seen there', () => {
+  const { editor, graph, pageId } = open();
+  const text = 'one two\nsix ten';
+  const derivedTextGlyphs = Array.from(text.replace('\n', ''), (_, k) => ({
+    commandsBlob: new Uint8Array(),
+    x: 30 * (k % 7),
+    y: k < 7 ? 20 : 60,
+    fontSize: 20,
+    firstCharacter: k < 7 ? k : k + 1,
+  }));
+  const fields = { x: 1000, text, fontSize: 20, width: 220, height: 80, derivedTextGlyphs, fills: [solid(0, 0, 0)] };
+  const { id } = graph.createNode('TEXT', pageId, fields);
+  const wordAt = (x: number, y: number) => {
+    editTextAt(editor, id, at(1000 + x, y));
+    return editor.textEditing.textEditor.getSelectedText();
+  };
+  expect([wordAt(160, 10), wordAt(20, 55), wordAt(210, 79)]).toEqual(['two', 'six', 'ten']);
 });

@@ -1,4 +1,5 @@
 import type { Editor } from '#design/editor';
+import { letterAt } from '#design/render';
 import { getNodeSpace, type Point } from '#design/scene';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 
@@ -30,12 +31,16 @@ function placeInText(editor: Editor, point: Point, isAnywhere = false): Point | 
   return own && (isInside || isAnywhere) ? own : null;
 }
 
-/** Begins to type in a text, with the word under the pointer selected. */
+/** Begins to type in a text, with the word selected that was seen under the pointer: from now on its letters may lie elsewhere. */
 export function editTextAt(editor: Editor, id: string, point: Point): void {
   editor.select([id]);
   editor.textEditing.startTextEditing(id);
+  const node = editor.getNode(id);
   const place = placeInText(editor, point, true);
-  if (editor.state.editingTextId !== id || !place) return;
-  editor.textEditing.textEditor.selectWordAt(place.x, place.y);
+  if (editor.state.editingTextId !== id || !node || !place) return;
+  const { textEditor } = editor.textEditing;
+  const letter = letterAt(node, place);
+  if (letter === undefined) textEditor.selectWordAt(place.x, place.y);
+  else textEditor.selectWord(letter);
   editor.textSelectionChanged();
 }

@@ -66,6 +66,8 @@ export class CanvasRenderer {
   layer: CanvasLayer = 'full';
   /** Draws the document of a "scene" canvas in tiles. */
   isTiled = false;
+  /** The text that was being typed in the last frame. */
+  typedId: string | null = null;
   readonly damage = new SceneDamage();
   readonly texts: TextPreparation;
   readonly profiler: RenderProfiler;

@@ -80,7 +80,7 @@ function compareParts(graph: SceneGraph, parent: DesignNode, before: Parts) {
       parts.set(node.id, { ...old, version, bounds, parts: inside.parts });
       continue;
     }
-    const bounds = boundsOf(graph, node);
+    const bounds = drawnBounds(graph, node);
     const part: Part = {
       version,
       ownVersion,
@@ -113,7 +113,8 @@ function moved({ minX, minY, maxX, maxY }: Bounds, x: number, y: number): Bounds
   return { minX: minX + x, minY: minY + y, maxX: maxX + x, maxY: maxY + y };
 }
 
-function boundsOf(graph: SceneGraph, { id, clipsContent }: DesignNode): Bounds | null {
+/** Where on its page a layer can show, with all that it holds. */
+export function drawnBounds(graph: SceneGraph, { id, clipsContent }: DesignNode): Bounds | null {
   // The faint ends of blurs reach further than their radius says.
   let reach = 50;
   const getNode = (inner: string) => {

@@ -17,6 +17,10 @@ export function drawScene(renderer: CanvasRenderer, state: DrawnState, graph: Sc
   const usesImagePreviews = Boolean(imagePreviews.make) && needsImagePreviews(graph);
   const options = { ...renderOptions(state, graph), usesImagePreviews };
   pictures.beginFrame(graph, options.playing, fontManager.generation(), usesImagePreviews);
+  if (renderer.typedId !== state.editingTextId) {
+    pictures.forget([renderer.typedId ?? '', state.editingTextId ?? '']);
+    renderer.typedId = state.editingTextId;
+  }
   const changes = SceneChanges.of(graph);
   const { reach } = changes;
   const scale = zoom * ratio;
@@ -104,7 +108,7 @@ function together(parts: readonly Bounds[]): readonly Bounds[] {
 }
 
 function renderOptions(state: DrawnState, graph: SceneGraph): RenderOptions {
-  const { play, rotationPreview, nodeEditState } = state;
+  const { play, rotationPreview, nodeEditState, editingTextId } = state;
   const changingIds = new Set<string>();
   for (const id of [rotationPreview?.nodeId, nodeEditState?.nodeId]) {
     if (id) graph.closest(id, (node) => !changingIds.add(node.id));
@@ -113,6 +117,7 @@ function renderOptions(state: DrawnState, graph: SceneGraph): RenderOptions {
     playing: play !== null,
     showsLayoutGrids: !play,
     rotationPreview,
+    typedId: editingTextId,
     hiddenIds: new Set(nodeEditState ? [nodeEditState.nodeId] : []),
     changingIds,
   };

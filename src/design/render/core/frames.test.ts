@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { createEditorState, type EditorState } from '#design/editor';
-import { type Effect, recordGraphChange, restoreGraphChange, type SceneGraph } from '#design/scene';
+import { type Effect, GeometryBlobWriter, recordGraphChange, restoreGraphChange, type SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
@@ -289,5 +289,23 @@ test('among very many layers each change shows, and nothing stays of deleted one
   }
   expect(firstRow()).toBe('RWWRWW');
   expect(count() - before).toBeLessThan(700);
+  renderer.destroy();
+});
+
+test('a text shows the letters of its file until somebody types in it, and again when nothing was typed', () => {
+  const letter = new GeometryBlobWriter();
+  letter.moveTo(0, 0);
+  for (const [x, y] of [
+    [1, 0],
+    [1, 1],
+    [0, 1],
+  ])
+    letter.lineTo(x, y);
+  const derivedTextGlyphs = [{ commandsBlob: letter.toBlob(), x: 30, y: 40, fontSize: 20, firstCharacter: 0 }];
+  const graph = createDesign([{ type: 'TEXT', text: '.', width: 60, height: 60, fills: red, derivedTextGlyphs }]);
+  const renderer = createRenderer();
+  const [id] = graph.getPages()[0].childIds;
+  const frames = [null, id, null].map((editingTextId) => drawFrame(renderer, graph, { editingTextId }));
+  expect(frames.map((frame) => frame.includes('RR'))).toEqual([true, false, true]);
   renderer.destroy();
 });

@@ -1,4 +1,4 @@
-import { CLIPPING_NODE_TYPES, type DesignNode, getLocalMatrix, maskingLayer } from '#design/scene';
+import { CLIPPING_NODE_TYPES, type DesignNode, getLocalMatrix, isTurned, maskingLayer } from '#design/scene';
 import type { LayerLook } from '../core/CanvasRenderer';
 import type { DrawContext } from '../core/DrawContext';
 import { SceneChanges } from '../core/SceneChanges';
@@ -18,13 +18,12 @@ export function renderNode(context: DrawContext, id: string): void {
   const node = graph.getNode(id);
   // Masks are drawn by what they mask.
   if (!node?.visible || node.internalOnly || node.isMask || options.hiddenIds?.has(id) || harmful.has(node)) return;
-  const { rotationPreview } = options;
   const { profiler } = context.renderer;
   const isCulled = context.isOutside?.(id) ?? false;
   profiler.beginNode(node, isCulled);
   try {
     if (isCulled) return;
-    drawPlacedNode(context, rotationPreview?.nodeId === id ? { ...node, rotation: rotationPreview.angle } : node);
+    drawPlacedNode(context, inHand(context, node));
   } catch (failure) {
     const isBreakdown = failure instanceof WebAssembly.RuntimeError;
     if (!(isBreakdown && breakdowns.has(failure))) {
@@ -41,6 +40,14 @@ export function renderNode(context: DrawContext, id: string): void {
   }
 }
 
+/** As it shows while somebody turns it or types in it. */
+function inHand({ renderer, options }: DrawContext, node: DesignNode): DesignNode {
+  const { rotationPreview, typedId } = options;
+  if (rotationPreview?.nodeId === node.id) return { ...node, rotation: rotationPreview.angle };
+  const isSetHere = typedId === node.id && !node.textPathData && renderer.texts.isNodeFontLoaded(node);
+  return isSetHere ? { ...node, derivedTextGlyphs: null, strokeGeometry: [] } : node;
+}
+
 const told = new WeakSet<DesignNode>();
 
 /** What broke the drawing library isn't drawn again before it has changed. */
@@ -53,13 +60,15 @@ const breakdowns = new WeakSet<Error>();
 export function drawPlacedNode(context: DrawContext, node: DesignNode): void {
   const { renderer, canvas } = context;
   const look = layerLook(context, node);
+  // By its own place, nobody can tell of what lies in a turned or blurred layer whether it shows.
+  const within = look || isTurned(node) ? { ...context, isOutside: undefined } : context;
   const depth = canvas.save();
   canvas.concat([...getLocalMatrix(node)]);
   try {
     if (look) {
       blurBackgrounds(context, node);
-      renderer.withLayer(canvas, look, (inside) => drawInside({ ...context, canvas: inside }, node));
-    } else drawInside(context, node);
+      renderer.withLayer(canvas, look, (inside) => drawInside({ ...within, canvas: inside }, node));
+    } else drawInside(within, node);
   } finally {
     canvas.restoreToCount(depth);
   }
