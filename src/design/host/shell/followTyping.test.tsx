@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { createEditor } from '#design/editor';
+import { createTestRenderer } from '#design/editor/testing';
 import { followTyping } from './followTyping';
+import { prepareTexts } from './prepareTexts';
 
 afterEach(() => vi.unstubAllGlobals());
 
@@ -41,6 +43,38 @@ test('on a phone tiny letters can be read while they are typed; afterwards the v
   editor.textEditing.leaveText();
   await frames();
   expect(view()).toEqual(moved);
+  end();
+  board.remove();
+});
+
+test('the view follows the caret out of the picture, but not where somebody presses or has moved the view', async () => {
+  const board = document.body.appendChild(document.createElement('div'));
+  Object.assign(board.style, { width: '600px', height: '400px' });
+  await prepareTexts();
+  const editor = createEditor();
+  editor.attachCanvasRenderer(await createTestRenderer());
+  const end = followTyping(board, editor);
+  const { input, textEditor, startTextEditing } = editor.textEditing;
+  const id = editor.createShape('TEXT', 20, 100, 200, 24);
+  editor.updateNodeWithUndo(id, { textAutoResize: 'WIDTH_AND_HEIGHT' });
+  startTextEditing(id);
+  const caretX = () => 20 + (textEditor.getCaretRect()?.x ?? 0) + editor.state.panX;
+
+  input.insertText('Short');
+  expect(editor.state.panX).toBe(0);
+  input.insertText(' and then ever more words'.repeat(9));
+  expect(caretX()).toBeGreaterThan(300);
+  expect(caretX()).toBeLessThan(600);
+  editor.pan(2000, 0);
+  const { panX } = editor.state;
+  expect(caretX()).toBeGreaterThan(2000);
+  board.dispatchEvent(new PointerEvent('pointerdown'));
+  textEditor.moveToTextStart();
+  editor.textSelectionChanged();
+  dispatchEvent(new PointerEvent('pointerup'));
+  expect(editor.state.panX).toBe(panX);
+  input.insertText('A');
+  expect(caretX()).toBeLessThan(600);
   end();
   board.remove();
 });
