@@ -107,6 +107,15 @@ export default {
     en: 'These fonts aren’t here, and new letters look different: {fonts}.',
     uk: 'Цих шрифтів тут немає, і нові літери виглядають інакше: {fonts}.',
   },
+  'Некоторых знаков нет в шрифтах студии, и вместо них видны прямоугольники. Откройте список шрифтов и разрешите доступ к шрифтам устройства.':
+    {
+      en: 'The studio’s fonts lack some characters, which show as boxes. Open the list of fonts and allow access to your device’s fonts.',
+      uk: 'Деяких знаків немає у шрифтах студії, і замість них видно прямокутники. Відкрийте список шрифтів і дозвольте доступ до шрифтів пристрою.',
+    },
+  'Некоторых знаков нет ни в одном шрифте, и вместо них видны прямоугольники.': {
+    en: 'No font has some of the characters, which show as boxes.',
+    uk: 'Деяких знаків немає в жодному шрифті, і замість них видно прямокутники.',
+  },
   'Шрифты загружаются только с устройства и из приложения. Недоступный шрифт может выглядеть иначе.': {
     en: 'Fonts come only from your device and the app. One that is missing may look different.',
     uk: 'Шрифти завантажуються лише з пристрою і з застосунку. Недоступний шрифт може виглядати інакше.',

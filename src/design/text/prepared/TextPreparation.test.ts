@@ -53,6 +53,7 @@ test.each(['a中', 'שלום'])(
     expect([texts.nodeFontReadiness(text), texts.isNodeFontLoaded(text)]).toEqual(['pending', true]);
     await vi.waitFor(() => expect(texts.nodeFontReadiness(text)).toBe('exhausted'));
     expect(texts.measureTextNode(text)?.width).toBeGreaterThan(10);
+    expect(texts.lacksLetters(text)).toBe(true);
     texts.preparedParagraph(text);
     // When the user lets the studio read the device's fonts, the next drawing asks for them.
     const asked = vi.fn();

@@ -63,6 +63,11 @@ export class TextPreparation {
     return faces === 'ready' || faces === 'substituted';
   }
 
+  /** Whether some letters show as boxes, since no font that can be had has them. */
+  lacksLetters(node: DesignNode): boolean {
+    return node.text !== '' && this.isNodeFontLoaded(node) && this.#coverageReadiness(node) === 'exhausted';
+  }
+
   /** The size of a text, in whole pixels; null while its fonts are missing. */
   measureTextNode(node: DesignNode, width?: number): Size | null {
     if (node.type !== 'TEXT' || !node.text || !this.isNodeFontLoaded(node)) return null;

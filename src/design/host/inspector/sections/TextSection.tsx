@@ -3,7 +3,7 @@ import { TextAlignJustifyIcon } from '@phosphor-icons/react/dist/csr/TextAlignJu
 import { TextAlignLeftIcon } from '@phosphor-icons/react/dist/csr/TextAlignLeft';
 import { TextAlignRightIcon } from '@phosphor-icons/react/dist/csr/TextAlignRight';
 import type { NodeChanges } from '#design/scene';
-import { missingFonts } from '#design/text';
+import { fontManager, missingFonts } from '#design/text';
 import { translate } from '#platform';
 import { classNames } from '#platform/ui';
 import { FontField } from '../fields/FontField';
@@ -28,6 +28,7 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
   const letters = editEach((each, changes: NodeChanges) => withoutOwnStyles(editor, each, changes));
   const texts = editEach(rewriteText);
   const missing = [...new Set(nodes.flatMap(missingFonts))];
+  const lacksLetters = nodes.some((each) => editor.textEditing.host.texts?.lacksLetters(each));
 
   function rewrite(text: string): void {
     act(editor.textEditing.commitTextEdit);
@@ -98,13 +99,27 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
           {translate('Курсив')}
         </PropertyCheck>
       </div>
-      <p className={classNames(styles.note, missing.length > 0 && styles.warning)}>
-        {missing.length
-          ? translate('Этих шрифтов здесь нет, и новые буквы выглядят иначе: {fonts}.', { fonts: missing.join(', ') })
-          : translate(
-              'Шрифты загружаются только с устройства и из приложения. Недоступный шрифт может выглядеть иначе.',
-            )}
-      </p>
+      {lacksLetters && (
+        <p className={classNames(styles.note, styles.warning)}>
+          {fontManager.localAccessState() === 'granted'
+            ? translate('Некоторых знаков нет ни в одном шрифте, и вместо них видны прямоугольники.')
+            : translate(
+                'Некоторых знаков нет в шрифтах студии, и вместо них видны прямоугольники. Откройте список шрифтов и разрешите доступ к шрифтам устройства.',
+              )}
+        </p>
+      )}
+      {missing.length > 0 && (
+        <p className={classNames(styles.note, styles.warning)}>
+          {translate('Этих шрифтов здесь нет, и новые буквы выглядят иначе: {fonts}.', { fonts: missing.join(', ') })}
+        </p>
+      )}
+      {!lacksLetters && !missing.length && (
+        <p className={styles.note}>
+          {translate(
+            'Шрифты загружаются только с устройства и из приложения. Недоступный шрифт может выглядеть иначе.',
+          )}
+        </p>
+      )}
     </Section>
   );
 }
