@@ -26,7 +26,7 @@ export function textToGlyphOutlines(node: DesignNode): TextOutlines | null {
   const text = textOf(node);
   if (typeof text === 'string') return null;
   const lines = linesOf(node, text);
-  const lineHeight = node.lineHeight || Math.ceil(node.fontSize * 1.2);
+  const lineHeight = node.lineHeight ?? Math.ceil(node.fontSize * 1.2);
   const height = lines.length * lineHeight;
   const top = textTop(node, height);
   let width = 0;

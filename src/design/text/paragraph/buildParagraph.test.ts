@@ -182,16 +182,24 @@ test('half pixels of a line height count', () => {
   ).toEqual([33, 46]);
 });
 
+test('lines without a height lie on one another, in the middle of their box', () => {
+  const layout = set({ text: 'one\ntwo', fontSize: 20, lineHeight: 0 });
+  expect(layout.getHeight()).toBeCloseTo(0, 1);
+  const [first, second] = layout.getLineMetrics();
+  expect(first.baseline).toBeGreaterThan(5);
+  expect(second.baseline).toBeCloseTo(first.baseline, 1);
+});
+
 test('capitals that take more letters than they were typed with', () => {
   const node = createText({
-    text: 'Straße don’t',
+    text: 'Straße don’t go BY car',
     styleRuns: [{ start: 0, length: 6, style: { textCase: 'UPPER' } }],
     textCase: 'TITLE',
   });
-  expect(displayedText(node)).toBe('STRASSE Don’t');
+  expect(displayedText(node)).toBe('STRASSE Don’t Go BY Car');
   const layout = buildParagraph(context, node);
   layouts.push(layout);
-  expect(layout.getLineMetrics()[0].endIndex).toBe(13);
+  expect(layout.getLineMetrics()[0].endIndex).toBe(23);
 });
 
 test('a line under such capitals is as long as they are', () => {

@@ -36,7 +36,7 @@ export function createLineRebuilder(
         const line = own(buildShapedParagraph(context, { ...node, text: ' ', lineHeight: null, styleRuns: [] }, look));
         line.layout(UNBOUNDED_WIDTH);
         const [{ ascent, descent }] = line.getLineMetrics();
-        const height = Math.round(node.lineHeight || ascent + descent);
+        const height = Math.round(node.lineHeight ?? ascent + descent);
         return { height, ascent: (height - ascent - descent) / 2 + ascent };
       }),
     heights: lineHeights(node).map((range) => ({ ...range, start: range.start + lead, end: range.end + lead })),
@@ -52,17 +52,17 @@ export function hasOneFont({ styleRuns, lineHeight }: DesignNode): boolean {
 
 function lineHeights({ text, styleRuns, lineHeight }: DesignNode) {
   const ranges: { start: number; end: number; lineHeight: number | null }[] = [];
-  const add = (start: number, end: number, height: number | null | undefined) => {
+  const add = (start: number, end: number, height: number | null) => {
     if (end <= start) return;
     const last = ranges.at(-1);
-    if (last && last.lineHeight === (height || null)) last.end = end;
-    else ranges.push({ start, end, lineHeight: height || null });
+    if (last?.lineHeight === height) last.end = end;
+    else ranges.push({ start, end, lineHeight: height });
   };
   let end = 0;
   for (const { start, length, style } of styleRuns) {
     add(end, start, lineHeight);
     end = start + length;
-    add(start, end, 'lineHeight' in style ? style.lineHeight : lineHeight);
+    add(start, end, 'lineHeight' in style ? (style.lineHeight ?? null) : lineHeight);
   }
   add(end, text.length, lineHeight);
   return ranges;

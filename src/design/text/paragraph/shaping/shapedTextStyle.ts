@@ -43,13 +43,16 @@ export function shapedTextStyle(
     letterSpacing: style.letterSpacing ?? node.letterSpacing,
     halfLeading: look.halfLeading ?? true,
     ...(locale && { locale }),
-    ...(lineHeight && { heightMultiplier: lineHeight / fontSize }),
+    ...(typeof lineHeight === 'number' && { heightMultiplier: Math.max(lineHeight / fontSize, leastHeight) }),
     ...(fontVariations.length && { fontVariations }),
     ...(features.length && {
       fontFeatures: features.map(({ tag, enabled }) => ({ name: tag.toLowerCase(), value: Number(enabled) })),
     }),
   });
 }
+
+/** The drawing library takes 0 for automatic. Lines can lie on one another, as where a text has the middle of its field for a box. */
+const leastHeight = 0.0003;
 
 /** What changes the letters of some characters, small capitals among it. */
 export function featuresOf(node: DesignNode, style: CharacterStyle): DesignNode['fontFeatures'] {
