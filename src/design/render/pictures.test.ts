@@ -1,7 +1,14 @@
 import { expect, test } from 'vitest';
 import { exportFigFile } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
-import type { DesignNode, Effect, Point, SceneGraph, Stroke } from '#design/scene';
+import {
+  type DesignNode,
+  type Effect,
+  GeometryBlobWriter,
+  type Point,
+  type SceneGraph,
+  type Stroke,
+} from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
@@ -457,6 +464,37 @@ test.each(['FILL', 'FIT', 'STRETCH'] as const)(
     expect([pixels.at(0, 0), pixels.at(59, 30)]).toEqual(['ff0000ff', 'ff0000ff']);
   },
 );
+
+test('an image casts the shadow of what one sees of it, unless that spreads', () => {
+  const blot = new drawing.Paint();
+  blot.setColorComponents(1, 0, 0, 1);
+  const image = drawPixels(drawing, 20, 20, (canvas) => canvas.drawRect4f(0, 0, 10, 10, blot));
+  blot.delete();
+  const fills = [{ ...solid(0, 0, 0), type: 'IMAGE', imageHash: 'blot', imageScaleMode: 'FILL' } as const];
+  const draw = (spread: number, showShadowBehindNode: boolean) => {
+    const effects = [{ ...shadow({ x: 10, y: 30 }), spread, showShadowBehindNode }];
+    const graph = createDesign([{ width: 20, height: 20, fills, effects }]);
+    graph.images.set('blot', image.toPng());
+    return sketch(drawDesign(drawing, graph, 40, 60));
+  };
+  expect(draw(0, false)).toBe('R...\n....\n....\n.K..\n....\n....');
+  expect(draw(1, true)).toBe('R...\n....\n....\n.KK.\n.KK.\n....');
+});
+
+test('a stroke around letters leaves these as they are, also where its area came with a file', () => {
+  const area = new GeometryBlobWriter();
+  area.moveTo(0, 0);
+  for (const [x, y] of [
+    [60, 0],
+    [60, 60],
+    [0, 60],
+  ])
+    area.lineTo(x, y);
+  const strokes: Stroke[] = [{ ...solid(0, 1, 0), weight: 4, align: 'OUTSIDE' }];
+  const strokeGeometry = [{ windingRule: 'NONZERO', commandsBlob: area.toBlob() } as const];
+  const letters = sketchLayers(drawing, [text({ x: 10, y: 10, strokes, strokeGeometry })]);
+  expect(letters).toContain('R');
+});
 
 test('an image that one can partly see through has no dark seam', () => {
   const white = new drawing.Paint();

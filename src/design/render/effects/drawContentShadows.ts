@@ -26,7 +26,8 @@ export function withContentShadows(context: DrawContext, node: DesignNode, draw:
   });
 }
 
-function drawShadowBehind({ renderer, canvas, graph }: DrawContext, effect: Effect, content: SkPicture): void {
+/** Cast by all that a picture shows. */
+export function drawShadowBehind({ renderer, canvas, graph }: DrawContext, effect: Effect, content: SkPicture): void {
   const { drawing, filters } = renderer;
   const { offset, radius } = effect;
   const imageFilter = filters.dropShadow(offset.x, offset.y, blurSigma(radius), toDrawingColor(graph, effect.color));

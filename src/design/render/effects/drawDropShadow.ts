@@ -1,14 +1,17 @@
 import type { DesignNode, Effect } from '#design/scene';
 import { cutsOffLines } from '#design/text';
 import type { DrawContext } from '../core/DrawContext';
+import { recordPicture } from '../core/recordPicture';
 import { toDrawingBlendMode } from '../paints/blendModes';
 import { drawNodeFills } from '../paints/drawNodeFills';
+import { imageCovers } from '../paints/imageShaders';
 import { toDrawingColor } from '../paints/resolvePaintColor';
 import { drawNodeStrokes } from '../strokes/drawNodeStrokes';
 import { blurSigma } from './blurs';
 import { clipToCaster, drawCaster } from './drawCaster';
+import { drawShadowBehind } from './drawContentShadows';
 
-/** Cast by the node's filled shape or its letters, and by the strokes of what has no fill. */
+/** Cast by the node's filled shape or its letters, by what can be seen of its images, and by the strokes of what has no fill. */
 export function drawDropShadow(context: DrawContext, node: DesignNode, effect: Effect): void {
   const { canvas } = context;
   const { fills, strokes } = node;
@@ -16,6 +19,7 @@ export function drawDropShadow(context: DrawContext, node: DesignNode, effect: E
   canvas.save();
   if (isOutline) drawPictureShadow(context, node, effect, drawNodeStrokes);
   else if (cutsOffLines(node)) drawCutShadow(context, node, effect);
+  else if (!effect.spread && showsOnlyImages(context, node)) drawImageShadow(context, node, effect);
   else {
     if (effect.showShadowBehindNode === false) clipToCaster(context, node, true);
     if (hasEmoji(node)) drawPictureShadow(context, node, effect, drawNodeFills);
@@ -56,6 +60,19 @@ function drawCutShadow(context: DrawContext, node: DesignNode, effect: Effect): 
     drawLetters(target);
     auxFill.setBlendMode(BlendMode.SrcOver);
   });
+}
+
+/** Images with see-through parts, or which don't fill the shape. */
+function showsOnlyImages(context: DrawContext, node: DesignNode): boolean {
+  const shown = node.type === 'TEXT' ? [] : node.fills.filter(({ visible }) => visible);
+  return shown.length > 0 && shown.every((paint) => paint.type === 'IMAGE' && !imageCovers(context, paint, node));
+}
+
+function drawImageShadow(context: DrawContext, node: DesignNode, effect: Effect): void {
+  const strong: DesignNode = { ...node, fills: node.fills.map((paint) => ({ ...paint, opacity: 1 })) };
+  const images = recordPicture(context.renderer.drawing, (canvas) => drawNodeFills({ ...context, canvas }, strong));
+  drawShadowBehind(context, effect, images);
+  images.delete();
 }
 
 /** Emoji have no outlines to be filled. */

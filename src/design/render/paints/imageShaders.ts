@@ -26,6 +26,15 @@ export function makeImageShader(context: DrawContext, paint: Paint, node: Design
   return image.makeShaderOptions(across, down, FilterMode.Linear, MipmapMode.Linear, matrix);
 }
 
+/** Whether nothing can be seen through the image, nor beside it. One that is missing leaves no gap either. */
+export function imageCovers(context: DrawContext, paint: Paint, node: DesignNode): boolean {
+  const shown = paint.imageHash ? imageOf(context, paint, node, paint.imageHash) : null;
+  if (!shown) return true;
+  if (shown.image.getImageInfo().alphaType !== context.renderer.drawing.AlphaType.Opaque) return false;
+  const isTiled = paint.imageScaleMode === 'TILE';
+  return isTiled || !endsInside(imageFillMatrix(paint, node, shown.width, shown.height), node, shown).includes(true);
+}
+
 /** Whether the node shows more than the image has, along the image's width and along its height. */
 function endsInside(toNode: Matrix, { width, height }: DesignNode, image: Size): boolean[] {
   const toImage = Matrix2D.invert(toNode);

@@ -4,21 +4,20 @@ import type { DrawContext } from '../core/DrawContext';
 import { setStrokeStyle } from './setStrokeStyle';
 
 /** Along a closed outline, on the stroke's own side of it. */
-export function drawStrokeAlong(
-  { renderer, canvas }: DrawContext,
-  outline: Path,
-  node: DesignNode,
-  stroke: Stroke,
-): void {
-  const { Intersect, Difference } = renderer.drawing.ClipOp;
+export function drawStrokeAlong(context: DrawContext, outline: Path, node: DesignNode, stroke: Stroke): void {
+  const { renderer, canvas } = context;
   const { strokePaint } = renderer.paints;
   setStrokeStyle(renderer, node, stroke);
   canvas.save();
-  if (stroke.align !== 'CENTER') {
-    canvas.clipPath(outline, stroke.align === 'INSIDE' ? Intersect : Difference, true);
-    strokePaint.setStrokeWidth(2 * stroke.weight);
-  }
+  clipToSide(context, outline, stroke);
+  if (stroke.align !== 'CENTER') strokePaint.setStrokeWidth(2 * stroke.weight);
   canvas.drawPath(outline, strokePaint);
   canvas.restore();
   strokePaint.setPathEffect(null);
+}
+
+/** Leaves the side of an outline on which the stroke belongs. */
+export function clipToSide({ renderer, canvas }: DrawContext, outline: Path, { align }: Stroke): void {
+  const { Intersect, Difference } = renderer.drawing.ClipOp;
+  if (align !== 'CENTER') canvas.clipPath(outline, align === 'INSIDE' ? Intersect : Difference, true);
 }

@@ -2,7 +2,7 @@ import type { DesignNode, Stroke } from '#design/scene';
 import { cutsOffLines } from '#design/text';
 import type { DrawContext } from '../core/DrawContext';
 import { getStrokeGeometry } from '../shapes/geometryPaths';
-import { drawStrokeAlong } from '../strokes/drawStrokeAlong';
+import { clipToSide, drawStrokeAlong } from '../strokes/drawStrokeAlong';
 import { coveredOutline } from './coveredOutline';
 
 /** Along the letters, on the side where it belongs. */
@@ -16,8 +16,10 @@ export function drawTextStroke(context: DrawContext, node: DesignNode, stroke: S
     canvas.clipRect(box, renderer.drawing.ClipOp.Intersect, false);
   }
   const stored = getStrokeGeometry(renderer, node);
+  const outline = stored.length && stroke.align === 'CENTER' ? null : coveredOutline(context, node);
+  // The area in a file lies on both sides of the letters.
+  if (stored.length && outline) clipToSide(context, outline, stroke);
   for (const path of stored) canvas.drawPath(path, renderer.paints.fillPaint);
-  const outline = stored.length ? null : coveredOutline(context, node);
-  if (outline) drawStrokeAlong(context, outline, node, stroke);
+  if (!stored.length && outline) drawStrokeAlong(context, outline, node, stroke);
   canvas.restore();
 }
