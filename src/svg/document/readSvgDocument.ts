@@ -17,7 +17,14 @@ export function parseSvgDocument(text: string): Element {
   if (document.querySelector('parsererror') || root.localName !== 'svg' || root.namespaceURI !== inertNamespace)
     throw new Error('Choose a valid SVG file.');
   if (styleTexts(root).some(isNestedDeeply)) throw new Error('SVG styles are nested too deeply.');
+  for (const element of root.querySelectorAll('[requiredExtensions]')) if (!isShown(element)) element.remove();
   return root;
+}
+
+/** What drawing programs write for themselves alone asks for extensions that browsers don't have. They know HTML and MathML. */
+function isShown(element: Element): boolean {
+  const extensions = element.getAttribute('requiredExtensions')?.trim().split(/\s+/) ?? [];
+  return extensions.every((each) => /^http:\/\/www\.w3\.org\/(?:1999\/xhtml|1998\/Math\/MathML)$/.test(each));
 }
 
 /** The text of a document that `readSvgDocument` read. */

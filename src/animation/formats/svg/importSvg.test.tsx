@@ -108,6 +108,10 @@ test.each([
     'a stroke that is thinner on one side',
     '<rect x="9" y="9" width="30" height="60" stroke="red" stroke-width="5" transform="scale(3 1)"/>',
   ],
+  [
+    'what is meant for browsers, of several choices,',
+    '<switch><rect width="99" height="99" requiredExtensions="http://example.com/draw"/><rect width="50" height="50" fill="red"/><rect width="150" height="9"/></switch>',
+  ],
   ['a shape that the frame cuts', '<circle cx="200" cy="50" r="30"/>'],
   ['a damaged path', '<path d="M10 10h90v50 oops"/>'],
   [

@@ -44,6 +44,8 @@ export function createPlacing(context: EditorContext, getInsertionParent: () => 
         x += item.width + gap;
       }
       if (!ids.length) return false;
+      const omitted = new Set(items.flatMap((item) => ('svg' in item ? [...item.svg.omitted] : [])));
+      if (omitted.size) context.events.emit('svg:simplified', omitted);
       runLayoutForNode(parentId);
       setSelectedIds(new Set(ids));
       // The drawing's own are there. Some of its scripts may need others.

@@ -1,3 +1,4 @@
+import type { PreparedSvgImport } from '#design/formats';
 import type { VersionCounters } from '#design/render';
 import type { CanvasView, ColorSpace, Guide, NodeEvents, RotationPreview, SceneGraph } from '#design/scene';
 import type { EditorTool, Navigation } from '../state/EditorState';
@@ -19,5 +20,7 @@ export type EditorEvents = NodeEvents & {
   'font:resolution-changed': [kind: string, detail: unknown];
   'document:color-space-changed': [colorSpace: ColorSpace];
   'guides:changed': [ownerId: string, guides: readonly Guide[]];
+  /** What an SVG shows and the layers don't that were made of it. */
+  'svg:simplified': [omitted: PreparedSvgImport['omitted']];
   'clipboard:images-missing': [counts: { total: number; missing: number; fetchAttempted: boolean }];
 };

@@ -82,6 +82,10 @@ export function createDesignShell(host: DesignShellHost) {
       editor.onEditorEvent('clipboard:images-missing', () =>
         host.notify(translate('Вставлено без части картинок: другая программа их не передала.')),
       );
+      editor.onEditorEvent('svg:simplified', (omitted) => {
+        const parts = Array.from(omitted, (part) => translate(svgParts[part])).join(', ');
+        host.notify(translate('Не перенесено из SVG: {parts}.', { parts }));
+      });
       const page = formerPlace && graph.getPages()[formerPlace.pageIndex];
       if (page) await editor.switchPage(page.id);
       if (!isLatest()) return release(editor);
@@ -322,6 +326,8 @@ export function createDesignShell(host: DesignShellHost) {
       }),
   };
 }
+
+const svgParts = { masks: 'плавные маски', patterns: 'паттерны', filters: 'фильтры' } as const;
 
 /** What has just come in is moved next, and not drawn upon. */
 function takeUpArrow(editor: Editor): void {

@@ -9,6 +9,13 @@ export default {
     uk: 'Відпустіть SVG, PNG, JPEG або WebP тут',
   },
   'Обрабатываем файлы…': { en: 'Working on the files…', uk: 'Обробляємо файли…' },
+  'Не перенесено из SVG: {parts}.': {
+    en: 'Left out of the SVG: {parts}.',
+    uk: 'Не перенесено з SVG: {parts}.',
+  },
+  'плавные маски': { en: 'soft masks', uk: 'плавні маски' },
+  паттерны: { en: 'patterns', uk: 'патерни' },
+  фильтры: { en: 'filters', uk: 'фільтри' },
   'Вставлено без части картинок: другая программа их не передала.': {
     en: 'Pasted without some pictures: the other program didn’t hand them over.',
     uk: 'Вставлено без частини картинок: інша програма їх не передала.',

@@ -15,7 +15,12 @@ export interface PreparedSvgImport {
   readonly contentBounds: Rect;
   /** The pictures that paints name, by their hashes. */
   readonly images: ReadonlyMap<string, Uint8Array>;
+  /** What shows in the SVG and has no counterpart here. */
+  readonly omitted: ReadonlySet<SvgOmission>;
 }
+
+/** Masks that fade what they cover, and patterns of anything but a picture. */
+export type SvgOmission = 'masks' | 'patterns' | 'filters';
 
 export interface SvgImportPath extends SvgPlace {
   readonly vectorNetwork: VectorNetwork;

@@ -36,6 +36,7 @@ export const styledProperties: ReadonlySet<string> = new Set([
   'clip-path',
   'mask',
   'mask-type',
+  'filter',
   'display',
   'mix-blend-mode',
 ]);

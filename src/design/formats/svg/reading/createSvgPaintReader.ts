@@ -58,13 +58,15 @@ export function createSvgPaintReader(walk: SvgWalk, viewBox: Size, defaultColor:
 
   /** Nothing for a pattern that is no picture. */
   function patternPaint(shape: ShownElement, text: string, opacity: number, bounds: Rect): Paint | undefined {
-    if (!text.includes('(')) return undefined;
+    if (!elementNamedBy(walk, text, ['pattern'])) return undefined;
     try {
       const pattern = patternPicture(walk, shape, text);
-      return pattern && picturePaint(pattern, opacity, bounds);
+      if (pattern) return picturePaint(pattern, opacity, bounds);
     } catch {
-      return undefined;
+      // It stays out like any other.
     }
+    walk.omitted.add('patterns');
+    return undefined;
   }
 
   function picturePaint(

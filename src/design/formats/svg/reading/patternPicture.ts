@@ -35,9 +35,12 @@ export function patternPicture(names: NamedElements, shape: ShownElement, fill: 
     : translation(lengthOf('x'), lengthOf('y'));
   const content = patternContentUnits === 'objectBoundingBox' ? scaling(box.width, box.height) : identity;
   const steps = [shape.transform, readTransformList(patternTransform), corner, content, inner.transform];
-  const isTiled = !isOfBox || lengthOf('width') < 1 || lengthOf('height') < 1;
+  const [width, height] = isOfBox ? [1, 1] : [box.x - lengthOf('x') + box.width, box.y - lengthOf('y') + box.height];
+  const isTiled = Boolean(patternTransform) || lengthOf('width') < width - tiny || lengthOf('height') < height - tiny;
   return { picture: inner.picture, transform: steps.reduce(joinAffines), isTiled };
 }
+
+const tiny = 0.01;
 
 function pictureIn(
   names: NamedElements,

@@ -34,7 +34,9 @@ export function prepareSVGImport(
     else for (const path of importPaths(shown)) paths.push(path);
   }
   const contentBounds = mergeBounds(boxes) ?? { x: 0, y: 0, width: 0, height: 0 };
-  return { width, height, name: root.attrs.id || null, sized, paths, texts, contentBounds, images: paints.images };
+  const { images } = paints;
+  const { omitted } = walk;
+  return { width, height, name: root.attrs.id || null, sized, paths, texts, contentBounds, images, omitted };
 
   function importPaths(shape: ShownElement): SvgImportPath[] {
     const { contours, presentation, transform, clips, elements } = shape;

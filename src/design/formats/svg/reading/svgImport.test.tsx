@@ -141,6 +141,15 @@ test.each<[string, string, Points]>([
     ],
   ],
   [
+    'what is meant for browsers, of several choices',
+    `<switch><path d="M0 0h100v100H0z" fill="red" requiredExtensions="http://example.com/draw"/>
+    <path d="M0 0h50v100H0z" fill="blue"/><path d="M50 0h50v100H50z" fill="red"/></switch>`,
+    [
+      [20, 50, '005'],
+      [80, 50, '555'],
+    ],
+  ],
+  [
     'nothing of what is hidden or has no paint',
     `<path d="M0 0h100v100H0z" fill="none"/><g display="none"><path d="M0 0h100v100H0z"/></g>
     <path d="M0 0h100v100H0z" visibility="hidden"/><path d="M0 0h9v9z" fill="red"/>`,
@@ -332,4 +341,19 @@ test('a transform that nobody knows is told and passed over', () => {
     ['Ignoring unsupported SVG transform:', 'spin(3)'],
   ]);
   warn.mockRestore();
+});
+
+test.each([
+  ['filters', '<filter id="a"><feGaussianBlur/></filter><path d="M0 0h5v5z" style="filter:url(#a)"/>'],
+  ['masks', '<mask id="a"><path d="M0 0h5v5z" fill="#888"/></mask><path d="M0 0h5v5z" mask="url(#a)"/>'],
+  [
+    'patterns',
+    '<pattern id="a" width="1" height="1"><path d="M0 0h5v5z"/></pattern><path d="M0 0h5v5z" fill="url(#a)"/>',
+  ],
+  [
+    undefined,
+    '<mask id="a"><path d="M0 0h5v5z" fill="#fff"/></mask><path d="M0 0h5v5z" mask="url(#a)" filter="none"/>',
+  ],
+])('tells that %s stay out', (omitted, content) => {
+  expect([...(prepareSVGImport(svg(content))?.omitted ?? [])]).toEqual([omitted ?? []].flat());
 });

@@ -13,7 +13,7 @@ import {
 } from '#svg';
 import { contoursToVectorNetwork, readPathContours } from '../vectors/pathDataToVectorNetwork';
 import { clippingAreas } from './clippingAreas';
-import type { SvgClip, SvgElementRecord } from './PreparedSvgImport';
+import type { SvgClip, SvgElementRecord, SvgOmission } from './PreparedSvgImport';
 import { readSvgPicture, type SvgPicture } from './readSvgPicture';
 import {
   initialPresentation,
@@ -39,12 +39,15 @@ export interface ShownElement {
 export interface SvgWalk extends NamedElements {
   /** In the order in which they are drawn. */
   readonly shown: readonly ShownElement[];
+  /** What of it no layer can show. */
+  readonly omitted: Set<SvgOmission>;
 }
 
 /** Finds all that an element shows, also through references; null where that would take too long. */
 export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk | null {
   const { elementNamed } = namedElements(root);
   const names = { elementNamed };
+  const omitted = new Set<SvgOmission>();
   let [visits, points, records] = [0, 0, 0];
   const isTooMuch = () => visits > 100_000 || points > 1_000_000;
   const countPoints = (contours: readonly Subpath[]) => {
@@ -57,6 +60,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     const presentation = presentationOf(element, around.presentation);
     const placed = withinViewport(element, placeElement(element, around.transform));
     const clip = clipOf(element, placed, around.open);
+    if (elementNamedBy(names, element.attrs.filter ?? '', ['filter'])) omitted.add('filters');
     const isHidden = around.isHidden || element.attrs.display === 'none';
     const isShape = element.tag === 'text' || element.tag === 'image' || isSvgShape(element);
     const record: SvgElementRecord = {
@@ -87,7 +91,9 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
         ...(isLevel ? { elements: [...around.elements, record], isHidden: false } : { isHidden }),
       };
       if (element.tag === 'use') visitTarget(element, within, shown);
-      else for (const child of childElements(element)) visit(child, within, shown);
+      else
+        for (const child of element.tag === 'switch' ? choiceOf(element) : childElements(element))
+          visit(child, within, shown);
     }
     clip?.fitTo(shown.slice(first));
   }
@@ -121,7 +127,9 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
       const shown: ShownElement[] = [];
       const around = { ...outermost, presentation, open: [...open, path], isReferenced: true };
       for (const child of childElements(path)) visit(child, { ...around, transform: placeElement(path, space) }, shown);
-      return clippingAreas(path, shown);
+      const areas = clippingAreas(path, shown);
+      if (path.tag === 'mask' && shown.length && !areas.length) omitted.add('masks');
+      return areas;
     };
     const clip = { id: path.attrs.id, shapes: isOfBox ? [] : shapesIn(transform) };
     return {
@@ -137,7 +145,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
 
   const shown: ShownElement[] = [];
   visit(root, { ...outermost, transform }, shown);
-  return isTooMuch() ? null : { ...names, shown };
+  return isTooMuch() ? null : { ...names, shown, omitted };
 }
 
 /** What an element has from those around it. */
@@ -162,6 +170,12 @@ const outermost: Omit<Surroundings, 'transform'> = {
   isReferenced: false,
   isHidden: false,
 };
+
+/** The one child that shows, of those that stand there for other programs and languages. */
+function choiceOf(element: PreservedSvgElement): readonly PreservedSvgElement[] {
+  const choices = childElements(element).filter(({ tag }) => !definitions.has(tag));
+  return [choices.find(({ attrs }) => !attrs.systemLanguage) ?? choices[0]].filter((choice) => choice !== undefined);
+}
 
 /** Elements that show only where something refers to them, or never. */
 const definitions: ReadonlySet<string> = new Set([
