@@ -43,7 +43,11 @@ export async function designToAnimationProject(
     throw new Error('Для анимации выберите фрейм размером до 4096 × 4096 px.');
   const { renderer } = editor;
   const outlines =
-    renderer && withinLimits(svgOutlines(renderer, graph, longestPictureSide), countLetters(graph, roots));
+    renderer &&
+    withinLimits(
+      svgOutlines(renderer, graph, { longestSide: longestPictureSide, format: 'WEBP' }),
+      countLetters(graph, roots),
+    );
   const layers = new Map<string, DesignNode>();
   const svg = renderNodesToSVG(graph, roots, {
     xmlDeclaration: false,

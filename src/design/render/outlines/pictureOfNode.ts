@@ -3,15 +3,20 @@ import { Matrix2D } from '#basics';
 import type { SvgPicture } from '#design/formats';
 import {
   type Bounds,
+  boundsOfPoints,
   type DesignNode,
   type Effect,
   getWorldMatrix,
+  intersectBounds,
   nodeVisualBounds,
+  type Rect,
+  rectCorners,
   type SceneGraph,
   unionBoundsPair,
 } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import type { TextScene } from '../core/DrawContext';
+import { drawnBounds } from '../core/SceneDamage';
 import { rasterizeScene } from '../export/rasterizeScene';
 import { drawNodeContent } from '../nodes/drawNodeContent';
 import { layersInFront } from '../nodes/layersInFront';
@@ -20,44 +25,55 @@ import { clipNodeShape } from '../shapes/NodeShape';
 import { placeText } from '../text/placeText';
 import { hasWholeTextOutline } from '../text/textOutline';
 
-/** What a node itself shows as a picture, with the blurred ground that shines through it; nothing for one that SVG can draw. */
-export function pictureOfNode(
+export interface PictureSettings {
+  /** Pixels. */
+  readonly longestSide?: number;
+  readonly format?: 'PNG' | 'WEBP';
+}
+
+/**
+ * Draws what a node itself shows as a picture, with the blurred ground that shines through it; nothing for one that SVG can draw. It is good
+ * for as long as the document stays the same.
+ */
+export function createPictures(
   renderer: CanvasRenderer,
   graph: SceneGraph,
-  node: DesignNode,
-  longestSide: number,
-): SvgPicture | undefined {
-  const effects = node.effects.filter(({ visible, type }) => visible && canvasOnly.has(type));
-  const paints = [...node.fills, ...node.strokes].filter(({ visible, type }) => visible && canvasOnly.has(type));
-  if (!effects.length && !paints.length && !isTextWithPictures({ renderer, graph }, node)) return undefined;
-  const isGlass = effects.some(({ type }) => type === 'BACKGROUND_BLUR');
-  // Through glass one sees its own shadow.
-  const isDrawn = ({ visible, type }: Effect) =>
-    visible && (canvasOnly.has(type) || (isGlass && type === 'DROP_SHADOW'));
-  const shown: DesignNode = { ...node, effects: node.effects.filter(isDrawn), opacity: 1 };
-  const alone = { ...shown, effects, rotation: 0, flipX: false, flipY: false };
-  const around = nodeVisualBounds(alone, () => ({ x: 0, y: 0 }));
-  const { minX, minY, maxX, maxY } = node.type === 'TEXT' ? withLines({ renderer, graph }, node, around) : around;
-  const [x, y] = [Math.floor(minX), Math.floor(minY)];
-  const [width, height] = [Math.ceil(maxX) - x, Math.ceil(maxY) - y];
-  const pixels = width * height;
-  if (!pixels || pixels > mostPixels) return undefined;
-  const scale = Math.min(pixels > manyPixels ? 1 : 2, longestSide / Math.max(width, height));
-  const size = { width: Math.ceil(width * scale), height: Math.ceil(height * scale) };
-  // At 100 nothing is lost. Less takes the colour from thin lines, of which large pictures have few.
-  const quality = size.width * size.height > fewPixels ? 95 : 100;
-  const file = rasterizeScene(renderer, { ...size, format: 'WEBP', quality }, (canvas) => {
-    canvas.scale(scale, scale);
-    canvas.translate(-x, -y);
-    if (isGlass) drawGround(renderer, canvas, graph, node);
-    drawNodeContent({ renderer, canvas, graph, options: {} }, shown);
-    if (!isGlass) return;
-    // Beside the shape, strokes and shadows lie on nothing.
-    clipNodeShape(renderer, canvas, node, true);
-    canvas.clear(renderer.drawing.TRANSPARENT);
-    drawNodeContent({ renderer, canvas, graph, options: {} }, { ...shown, effects: [] });
-  });
-  return file ? { x, y, width, height, file } : undefined;
+  { longestSide = Number.POSITIVE_INFINITY, format = 'PNG' }: PictureSettings,
+): (node: DesignNode) => SvgPicture | undefined {
+  const drawGround = createGround(renderer, graph);
+  return (node) => {
+    const effects = node.effects.filter(({ visible, type }) => visible && canvasOnly.has(type));
+    const paints = [...node.fills, ...node.strokes].filter(({ visible, type }) => visible && canvasOnly.has(type));
+    if (!effects.length && !paints.length && !isTextWithPictures({ renderer, graph }, node)) return undefined;
+    const isGlass = effects.some(({ type }) => type === 'BACKGROUND_BLUR');
+    // Through glass one sees its own shadow.
+    const isDrawn = ({ visible, type }: Effect) =>
+      visible && (canvasOnly.has(type) || (isGlass && type === 'DROP_SHADOW'));
+    const shown: DesignNode = { ...node, effects: node.effects.filter(isDrawn), opacity: 1 };
+    const alone = { ...shown, effects, rotation: 0, flipX: false, flipY: false };
+    const around = nodeVisualBounds(alone, () => ({ x: 0, y: 0 }));
+    const { minX, minY, maxX, maxY } = node.type === 'TEXT' ? withLines({ renderer, graph }, node, around) : around;
+    const [x, y] = [Math.floor(minX), Math.floor(minY)];
+    const [width, height] = [Math.ceil(maxX) - x, Math.ceil(maxY) - y];
+    const pixels = width * height;
+    if (!pixels || pixels > mostPixels) return undefined;
+    const scale = Math.min(pixels > manyPixels ? 1 : 2, longestSide / Math.max(width, height));
+    const size = { width: Math.ceil(width * scale), height: Math.ceil(height * scale) };
+    // At 100 nothing is lost. Less takes the colour from thin lines, of which large pictures have few.
+    const quality = format === 'WEBP' && size.width * size.height > fewPixels ? 95 : 100;
+    const file = rasterizeScene(renderer, { ...size, format, quality }, (canvas) => {
+      canvas.scale(scale, scale);
+      canvas.translate(-x, -y);
+      if (isGlass) drawGround(canvas, node, { x, y, width, height });
+      drawNodeContent({ renderer, canvas, graph, options: {} }, shown);
+      if (!isGlass) return;
+      // Beside the shape, strokes and shadows lie on nothing.
+      clipNodeShape(renderer, canvas, node, true);
+      canvas.clear(renderer.drawing.TRANSPARENT);
+      drawNodeContent({ renderer, canvas, graph, options: {} }, { ...shown, effects: [] });
+    });
+    return file ? { x, y, width, height, file } : undefined;
+  };
 }
 
 /** Whether a node has paints or effects that no SVG can show. */
@@ -90,15 +106,30 @@ const manyPixels = 500_000;
 /** More than any animation can show. */
 const mostPixels = 4096 ** 2;
 
-/** All of the page that lies below the node, in the node's own coordinates. */
-function drawGround(renderer: CanvasRenderer, canvas: Canvas, graph: SceneGraph, node: DesignNode): void {
-  const toNode = Matrix2D.invert(getWorldMatrix(node, graph));
-  const pageId = graph.pageOf(node.id);
-  if (!toNode || !pageId) return;
-  const hiddenIds = layersInFront(graph, node.id).add(node.id);
-  canvas.save();
-  canvas.concat([...toNode]);
-  for (const id of graph.getNode(pageId)?.childIds ?? [])
-    renderNode({ renderer, canvas, graph, options: { hiddenIds } }, id);
-  canvas.restore();
+/** Draws all of the page that lies below a node, in the node's own coordinates, as far as it shows in the box. */
+function createGround(renderer: CanvasRenderer, graph: SceneGraph) {
+  const known = new Map<string, Bounds | null>();
+  const boundsOf = (id: string) => {
+    const node = graph.getNode(id);
+    const bounds = known.get(id) ?? (node ? drawnBounds(graph, node) : null);
+    known.set(id, bounds);
+    return bounds;
+  };
+  return (canvas: Canvas, node: DesignNode, box: Rect): void => {
+    const toPage = getWorldMatrix(node, graph);
+    const toNode = Matrix2D.invert(toPage);
+    const pageId = graph.pageOf(node.id);
+    if (!toNode || !pageId) return;
+    const shown = boundsOfPoints(rectCorners(box).map((corner) => Matrix2D.mapPoint(toPage, corner)));
+    const isOutside = (id: string) => {
+      const bounds = boundsOf(id);
+      return !bounds || !shown || !intersectBounds(bounds, shown);
+    };
+    const hiddenIds = layersInFront(graph, node.id).add(node.id);
+    canvas.save();
+    canvas.concat([...toNode]);
+    for (const id of graph.getNode(pageId)?.childIds ?? [])
+      renderNode({ renderer, canvas, graph, options: { hiddenIds }, isOutside }, id);
+    canvas.restore();
+  };
 }

@@ -6,16 +6,19 @@ import { textAreas } from '../text/textAreas';
 import { textLines } from '../text/textLines';
 import { booleanOperationPath, outlineStrokePath } from './flattenPath';
 import { nodeInk } from './nodeInk';
-import { isBeyondSvg, pictureOfNode } from './pictureOfNode';
+import { createPictures, isBeyondSvg, type PictureSettings } from './pictureOfNode';
 
-/** With these an SVG document shows texts, strokes and boolean shapes as the canvas does. Some programs take pictures only up to a size. */
+/**
+ * With these an SVG document shows texts, strokes and boolean shapes as the canvas does. Some programs take pictures only up to a size, and of
+ * the small ones that "WEBP" makes few know anything.
+ */
 export function svgOutlines(
   renderer: CanvasRenderer,
   graph: SceneGraph,
-  longestPictureSide = Number.POSITIVE_INFINITY,
+  pictures: PictureSettings = {},
 ): Required<SvgOutlines> {
   return {
-    picture: (node) => pictureOfNode(renderer, graph, node, longestPictureSide),
+    picture: createPictures(renderer, graph, pictures),
     combined(node) {
       const path = hasStoredOutline(graph, node) ? null : booleanOperationPath(renderer, node, graph);
       if (!path) return undefined;

@@ -251,6 +251,13 @@ test.each<[string, Layer, [x: number, y: number, color: string][]]>([
   expect(colors).toEqual(expected.map(([, , color]) => color));
 });
 
+test('a blur that is too strong for animations is several, one after the other', () => {
+  const svg = svgOf(['RECTANGLE', { ...box, fills: [red], effects: [shadow({ type: 'LAYER_BLUR', radius: 600 })] }]);
+  const deviations = Array.from(svg.matchAll(/stdDeviation="([\d.]+)"/g), ([, deviation]) => Number(deviation));
+  expect(Math.max(...deviations)).toBeLessThanOrEqual(128);
+  expect(Math.hypot(...deviations)).toBeCloseTo(300, 0);
+});
+
 test('a border is as wide as on the canvas, and lies on its side of the edge', async () => {
   const graph = new SceneGraph();
   const [page] = graph.getPages();

@@ -43,7 +43,7 @@ export function svgEffectFilter(context: SvgExportContext, node: DesignNode, isW
       : []),
     ...layers.flatMap(({ name, shadow }) => shadowSteps(context, node, name, shadow, shape)),
     ...(layers.length ? [makeSvgElement('feMerge', {}, ...merge)] : []),
-    ...blurs.map((blur) => makeSvgElement('feGaussianBlur', { stdDeviation: deviationOf(blur) })),
+    ...blurs.flatMap((blur) => blurSteps(blur)),
   ];
   context.defs.push(makeSvgElement('filter', { id, ...region(context, node, shown), ...colors }, ...steps));
   return id;
@@ -76,9 +76,19 @@ function region({ graph, outlines }: SvgExportContext, node: DesignNode, effects
   return { filterUnits: 'userSpaceOnUse', ...Object.fromEntries(rounded) };
 }
 
-function deviationOf({ radius }: Effect): number {
-  return roundTo(radius / 2, 2);
+/** Blurs one after the other add up by their squares. Animations take none that is stronger than `strongestBlur`. */
+function blurSteps({ radius }: Effect, result?: string): readonly SvgElement[] {
+  const deviation = radius / 2;
+  const count = Math.max(1, Math.ceil((deviation / strongestBlur) ** 2));
+  return Array.from({ length: count }, (_, k) =>
+    makeSvgElement('feGaussianBlur', {
+      stdDeviation: roundTo(deviation / Math.sqrt(count), 2),
+      ...(result && k === count - 1 && { result }),
+    }),
+  );
 }
+
+const strongestBlur = 128;
 
 /** Whatever shines through a layer, its shadow is that of the whole shape. */
 function shinesThrough({ fills }: DesignNode): boolean {
@@ -110,7 +120,7 @@ function shadowSteps(
   return [
     makeSvgElement('feOffset', { in: shape, dx: roundTo(offset.x, 2), dy: roundTo(offset.y, 2) }),
     ...growingSteps(node, shadowGrowth(node, shadow)),
-    makeSvgElement('feGaussianBlur', { stdDeviation: deviationOf(shadow), result: `${name}Shape` }),
+    ...blurSteps(shadow, `${name}Shape`),
     makeSvgElement('feFlood', flood),
     makeSvgElement('feComposite', { in2: `${name}Shape`, operator: isInside ? 'out' : 'in', result: name }),
     ...(isInside || showShadowBehindNode === false

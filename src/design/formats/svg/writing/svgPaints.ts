@@ -166,12 +166,13 @@ function imagePattern(context: SvgExportContext, paint: Paint, node: DesignNode)
   const [a, b, x, c, d, y] = imageFillMatrix(paint, node, image.width, image.height);
   const transform = `matrix(${[a, c, b, d, x, y].map((value) => roundTo(value, 6)).join(' ')})`;
   const isTiled = imageScaleMode === 'TILE';
-  // Tiles have the picture's own size, everything else that of the box.
-  const tile = isTiled
-    ? { patternUnits: 'userSpaceOnUse', width: image.width, height: image.height, patternTransform: transform }
-    : fillsItsBox(node, paint)
-      ? { patternUnits: 'objectBoundingBox', width: 1, height: 1 }
-      : { patternUnits: 'userSpaceOnUse', width: roundTo(node.width, 2), height: roundTo(node.height, 2) };
+  // Tiles have the picture's own size, everything else that of the box. Measured by that, turned pictures lie elsewhere in some programs.
+  const tile = {
+    patternUnits: 'userSpaceOnUse',
+    ...(isTiled
+      ? { width: image.width, height: image.height, patternTransform: transform }
+      : { width: roundTo(node.width, 6), height: roundTo(node.height, 6) }),
+  };
   const key = [image.id, ...Object.values(tile), isTiled || transform].join();
   const known = context.patternIds.get(key);
   if (known) return known;
