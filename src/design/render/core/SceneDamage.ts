@@ -113,10 +113,12 @@ function moved({ minX, minY, maxX, maxY }: Bounds, x: number, y: number): Bounds
   return { minX: minX + x, minY: minY + y, maxX: maxX + x, maxY: maxY + y };
 }
 
+/** The faint ends of blurs reach further than their radius says. */
+export const drawnMargin = 50;
+
 /** Where on its page a layer can show, with all that it holds. */
 export function drawnBounds(graph: SceneGraph, { id, clipsContent }: DesignNode): Bounds | null {
-  // The faint ends of blurs reach further than their radius says.
-  let reach = 50;
+  let reach = drawnMargin;
   const getNode = (inner: string) => {
     const node = graph.getNode(inner);
     if (node?.type === 'TEXT' && (inner === id || !clipsContent)) reach = Math.max(reach, textReach(node));

@@ -4,9 +4,11 @@ import type { SvgPicture } from '#design/formats';
 import {
   type Bounds,
   boundsOfPoints,
+  boundsToRect,
   type DesignNode,
   type Effect,
   getWorldMatrix,
+  growBounds,
   intersectBounds,
   nodeVisualBounds,
   type Rect,
@@ -16,7 +18,7 @@ import {
 } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import type { TextScene } from '../core/DrawContext';
-import { drawnBounds } from '../core/SceneDamage';
+import { drawnBounds, drawnMargin } from '../core/SceneDamage';
 import { rasterizeScene } from '../export/rasterizeScene';
 import { drawNodeContent } from '../nodes/drawNodeContent';
 import { layersInFront } from '../nodes/layersInFront';
@@ -40,9 +42,16 @@ export function createPictures(
   graph: SceneGraph,
   { longestSide = Number.POSITIVE_INFINITY, format = 'PNG' }: PictureSettings,
 ): (node: DesignNode) => SvgPicture | undefined {
-  const drawGround = createGround(renderer, graph);
+  const groundOf = createGround(renderer, graph);
   return (node) => {
-    const effects = node.effects.filter(({ visible, type }) => visible && canvasOnly.has(type));
+    // Where nothing lies below, glass is like any other layer.
+    const isSeen = ({ type, radius }: Effect) => {
+      const box = { minX: 0, minY: 0, maxX: node.width, maxY: node.height };
+      // From further away, a blur brings nothing that one could see.
+      const reach = Math.max(0, 1.3 * radius - drawnMargin);
+      return type !== 'BACKGROUND_BLUR' || groundOf(node, boundsToRect(growBounds(box, reach))) !== undefined;
+    };
+    const effects = node.effects.filter((effect) => effect.visible && canvasOnly.has(effect.type) && isSeen(effect));
     const paints = [...node.fills, ...node.strokes].filter(({ visible, type }) => visible && canvasOnly.has(type));
     if (!effects.length && !paints.length && !isTextWithPictures({ renderer, graph }, node)) return undefined;
     const isGlass = effects.some(({ type }) => type === 'BACKGROUND_BLUR');
@@ -64,7 +73,7 @@ export function createPictures(
     const file = rasterizeScene(renderer, { ...size, format, quality }, (canvas) => {
       canvas.scale(scale, scale);
       canvas.translate(-x, -y);
-      if (isGlass) drawGround(canvas, node, { x, y, width, height });
+      if (isGlass) groundOf(node, { x, y, width, height })?.(canvas);
       drawNodeContent({ renderer, canvas, graph, options: {} }, shown);
       if (!isGlass) return;
       // Beside the shape, strokes and shadows lie on nothing.
@@ -106,7 +115,7 @@ const manyPixels = 500_000;
 /** More than any animation can show. */
 const mostPixels = 4096 ** 2;
 
-/** Draws all of the page that lies below a node, in the node's own coordinates, as far as it shows in the box. */
+/** Draws all of the page that lies below a node, in the node's own coordinates, as far as it shows in the box; nothing where none does. */
 function createGround(renderer: CanvasRenderer, graph: SceneGraph) {
   const known = new Map<string, Bounds | null>();
   const boundsOf = (id: string) => {
@@ -115,21 +124,24 @@ function createGround(renderer: CanvasRenderer, graph: SceneGraph) {
     known.set(id, bounds);
     return bounds;
   };
-  return (canvas: Canvas, node: DesignNode, box: Rect): void => {
+  return (node: DesignNode, box: Rect): ((canvas: Canvas) => void) | undefined => {
     const toPage = getWorldMatrix(node, graph);
     const toNode = Matrix2D.invert(toPage);
-    const pageId = graph.pageOf(node.id);
-    if (!toNode || !pageId) return;
+    const page = graph.getNode(graph.pageOf(node.id) ?? '');
     const shown = boundsOfPoints(rectCorners(box).map((corner) => Matrix2D.mapPoint(toPage, corner)));
+    if (!toNode || !page || !shown) return undefined;
+    const hiddenIds = layersInFront(graph, node.id).add(node.id);
     const isOutside = (id: string) => {
       const bounds = boundsOf(id);
-      return !bounds || !shown || !intersectBounds(bounds, shown);
+      return !bounds || !intersectBounds(bounds, shown);
     };
-    const hiddenIds = layersInFront(graph, node.id).add(node.id);
-    canvas.save();
-    canvas.concat([...toNode]);
-    for (const id of graph.getNode(pageId)?.childIds ?? [])
-      renderNode({ renderer, canvas, graph, options: { hiddenIds }, isOutside }, id);
-    canvas.restore();
+    const ids = page.childIds.filter((id) => !hiddenIds.has(id) && !isOutside(id));
+    if (!ids.length) return undefined;
+    return (canvas) => {
+      canvas.save();
+      canvas.concat([...toNode]);
+      for (const id of ids) renderNode({ renderer, canvas, graph, options: { hiddenIds }, isOutside }, id);
+      canvas.restore();
+    };
   };
 }

@@ -17,9 +17,10 @@ const renderer = new CanvasRenderer(drawing, surface);
 const red = [solid(1, 0, 0)];
 const text: TestLayer = { type: 'TEXT', width: 200, height: 40, text: 'Цена 9', fontSize: 20, fills: [solid(0, 0, 0)] };
 
+/** The layer lies on another one. */
 function outlinesOf(layer: TestLayer) {
-  const graph = createDesign([layer]);
-  const [node] = graph.getChildren(graph.getPages()[0].id);
+  const graph = createDesign([{ width: 20, height: 20, fills: red }, layer]);
+  const [, node] = graph.getChildren(graph.getPages()[0].id);
   return { graph, node, ...svgOutlines(renderer, graph) };
 }
 
@@ -148,12 +149,13 @@ test('through a blurred ground shines what lies below it, and nothing that lies 
     const found = [...graph.getAllNodes()].find(({ name }) => name === 'Glass');
     return found && svgOutlines(renderer, graph).picture(found)?.file;
   };
-  const alone = pictureIn(glass);
-  expect(alone).toBeDefined();
-  expect(pictureIn(card, glass)).not.toEqual(alone);
-  expect(pictureIn(glass, card)).toEqual(alone);
+  // Over nothing, it is like any other layer.
+  expect([pictureIn(glass), pictureIn(glass, card)]).toEqual([undefined, undefined]);
   const frame: TestLayer = { type: 'FRAME', width: 20, height: 20, fills: [], children: [glass] };
-  expect(pictureIn(frame, card)).toEqual(alone);
+  const inFrame = pictureIn(frame);
+  expect(inFrame).toBeDefined();
+  expect(pictureIn(frame, card)).toEqual(inFrame);
+  expect(pictureIn(card, frame)).not.toEqual(inFrame);
 });
 
 function blur() {
