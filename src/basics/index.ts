@@ -6,6 +6,7 @@ export { joinBytes } from './bytes/joinBytes';
 export { applyOpacityToColor } from './colors/applyOpacityToColor';
 export { colorToHex, hexByte } from './colors/colorToHex';
 export { type Rgba, readColor } from './colors/readColor';
+export { keyName } from './keys/keyName';
 export {
   type Affine,
   applyAffine,

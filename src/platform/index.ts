@@ -10,6 +10,7 @@
 
 import './texts/rows';
 
+export { keyName } from '#basics';
 export { type Clock, pageClock } from './Clock';
 export type { AccountUser } from './cloud/AccountUser';
 export { deviceToken, hasAnalyticsConsent, setAnalyticsConsent, withdrawAnalytics } from './cloud/analyticsConsent';
@@ -85,11 +86,9 @@ export { formatShortcut, labelWithShortcut } from './palette/shortcutLabels';
 export {
   hasCommandModifier,
   isCommandPaletteKey,
-  isRedoKey,
   isShortcutHelpKey,
   isUndoKey,
   type KeyPress,
-  keyName,
   pressedShortcut,
 } from './palette/shortcuts';
 export { isModalOpen, stopBlurring } from './pieces/modalSurfaces';
@@ -119,4 +118,5 @@ export type { NativeResult } from './host/HostShell';
 export { hasFeedNavigation } from './host/hostCapabilities';
 export { isApplePlatform } from './palette/isApplePlatform';
 export { shortcutKeyLabels } from './palette/shortcutLabels';
+export { isRedoKey } from './palette/shortcuts';
 export { fillPlaceholders } from './texts/translate';

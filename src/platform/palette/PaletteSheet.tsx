@@ -2,6 +2,7 @@ import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGl
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { useEffect, useId, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { keyName } from '#basics';
 import { closeBeside } from '../pieces/closeBeside';
 import { IconButton } from '../pieces/IconButton';
 import { Tabs } from '../pieces/Tabs';
@@ -14,7 +15,7 @@ import type { PaletteCommand, PaletteMode } from './PaletteCommand';
 import { optionId, PaletteList } from './PaletteList';
 import styles from './PaletteSheet.module.css';
 import { formatShortcut } from './shortcutLabels';
-import { isCommandPaletteKey, isShortcutHelpKey, keyName } from './shortcuts';
+import { isCommandPaletteKey, isShortcutHelpKey } from './shortcuts';
 
 interface PaletteSheetProps {
   startMode: PaletteMode;

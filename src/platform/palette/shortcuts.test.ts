@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
+import { keyName } from '#basics';
 import { formatShortcut, labelWithShortcut } from './shortcutLabels';
-import { isCommandPaletteKey, isRedoKey, isShortcutHelpKey, isUndoKey, type KeyPress, keyName } from './shortcuts';
+import { isCommandPaletteKey, isRedoKey, isShortcutHelpKey, isUndoKey, type KeyPress } from './shortcuts';
 
 function press(keys: string, code: string, key = ''): KeyPress {
   const isHeld = (name: string) => keys.includes(name);

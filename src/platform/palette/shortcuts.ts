@@ -1,15 +1,7 @@
+import { keyName } from '#basics';
+
 /** What a shortcut needs of a key press, the page's own or React's. */
 export type KeyPress = Pick<KeyboardEvent, 'code' | 'key' | 'metaKey' | 'ctrlKey' | 'altKey' | 'shiftKey'>;
-
-/**
- * The name of the pressed key. Latin letters, plus and minus go by what they write, since they lie elsewhere on German and French keyboards.
- * All else goes by its place, so that the K key is "k" in Russian, too.
- */
-export function keyName({ code, key }: Pick<KeyboardEvent, 'code' | 'key'>): string {
-  if (/^[a-z+-]$/i.test(key)) return key.toLowerCase();
-  const [, letterOrDigit] = /^(?:Key|Digit)([A-Z0-9])$/.exec(code) ?? [];
-  return letterOrDigit?.toLowerCase() ?? keyCodeNames[code] ?? (key === ' ' ? 'space' : key.toLowerCase());
-}
 
 /** The pressed keys in the words of a shortcut, such as "mod+shift+z", whatever language the keyboard writes in. */
 export function pressedShortcut(press: KeyPress): string {
@@ -41,32 +33,3 @@ export function isShortcutHelpKey(event: KeyPress): boolean {
   if (hasCommandModifier(event)) return isSlash && !event.shiftKey;
   return !event.metaKey && !event.ctrlKey && !event.altKey && (event.key === '?' || (isSlash && event.shiftKey));
 }
-
-/** Names of the physical keys that are neither letters nor digits. */
-export const keyCodeNames: Record<string, string> = {
-  BracketLeft: '[',
-  BracketRight: ']',
-  Comma: ',',
-  Period: '.',
-  Slash: '/',
-  Equal: '=',
-  Minus: '-',
-  NumpadAdd: '+',
-  NumpadSubtract: '-',
-  Numpad0: '0',
-  Space: 'space',
-  Escape: 'escape',
-  Backspace: 'backspace',
-  Delete: 'delete',
-  Enter: 'enter',
-  Tab: 'tab',
-  Home: 'home',
-  End: 'end',
-  PageUp: 'pageup',
-  PageDown: 'pagedown',
-  ArrowLeft: 'arrowleft',
-  ArrowRight: 'arrowright',
-  ArrowUp: 'arrowup',
-  ArrowDown: 'arrowdown',
-  F9: 'f9',
-};

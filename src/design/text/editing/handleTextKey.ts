@@ -1,5 +1,6 @@
+import { keyName } from '#basics';
 import { getParagraph, paragraphIndexAt } from '#design/scene';
-import { isRedoKey, isUndoKey, type KeyPress, keyName } from '#platform';
+import type { KeyPress } from '#platform';
 import type { TextEditing } from './createTextEditing';
 import type { TextEditor } from './TextEditor';
 
@@ -50,11 +51,6 @@ const styled = (style: (editing: TextEditing, node: NonNullable<TextEditor['node
 const listed = (type: 'ORDERED' | 'UNORDERED'): TextAction =>
   command(({ textEditor, styling }) => textEditor.node && styling.toggleListType(textEditor.node, type), true);
 
-function undoOrRedo({ host }: TextEditing, event: KeyPress): unknown {
-  if (isUndoKey(event)) return host.undoAction();
-  return isRedoKey(event) ? host.redoAction() : false;
-}
-
 /** In an empty list item it leads one level out, and at last out of the list. */
 function breakLine({ textEditor, input, styling }: TextEditing): void {
   const { node } = textEditor;
@@ -98,8 +94,11 @@ const actions: Readonly<Record<string, TextAction | undefined>> = {
   b: styled(({ styling }, node) => styling.toggleBold(node)),
   i: styled(({ styling }, node) => styling.toggleItalic(node)),
   u: styled(({ styling }, node) => styling.toggleUnderline(node)),
-  z: undoOrRedo,
-  y: undoOrRedo,
+  z: (editing, event) => {
+    const takeStep = ({ host }: TextEditing) => (event.shiftKey ? host.redoAction() : host.undoAction());
+    return command(takeStep, event.shiftKey)(editing, event);
+  },
+  y: command(({ host }) => host.redoAction()),
   7: listed('ORDERED'),
   8: listed('UNORDERED'),
 };
