@@ -38,5 +38,7 @@ const leastTrackWidth = 240;
 const narrowGutter = 44;
 
 function overviewGutter(width: number): number {
-  return width >= 700 ? Math.min(360, Math.round(0.42 * width)) : Math.min(184, Math.round(0.55 * width));
+  if (width >= 700) return Math.min(360, Math.round(0.42 * width));
+  // Beside the picture of a tablet there is room for whole names.
+  return width >= 480 ? 212 : Math.min(184, Math.round(0.55 * width));
 }

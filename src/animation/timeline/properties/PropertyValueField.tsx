@@ -10,6 +10,8 @@ import { type ShownProperty, shownValueAt } from './ShownProperty';
 interface PropertyValueFieldProps {
   shown: ShownProperty;
   disabled: boolean;
+  /** How many are shown at most. */
+  decimals?: number;
   step?: number;
   icon?: ReactNode;
   className?: string;
@@ -17,11 +19,11 @@ interface PropertyValueFieldProps {
 }
 
 /** What a property of a layer is at the playhead, to be typed. */
-export function PropertyValueField({ shown, ...rest }: PropertyValueFieldProps) {
+export function PropertyValueField({ shown, decimals, ...rest }: PropertyValueFieldProps) {
   const { core, modes } = useTimeline();
   const { layerId, layerName, property } = shown;
   const scale = propertyScale(property);
-  const value = useShownValue(shown);
+  const value = useShownValue(shown, decimals);
   const [min, max] = propertyRanges[property];
   return (
     <NumberField
@@ -39,7 +41,7 @@ export function PropertyValueField({ shown, ...rest }: PropertyValueFieldProps) 
   );
 }
 
-/** The value at the playhead as it is shown, with at most three decimals. */
-export function useShownValue(shown: ShownProperty): number {
-  return useAtTime((time) => Number((shownValueAt(shown, time) * propertyScale(shown.property)).toFixed(3)));
+/** The value at the playhead as it is shown. */
+export function useShownValue(shown: ShownProperty, decimals = 3): number {
+  return useAtTime((time) => Number((shownValueAt(shown, time) * propertyScale(shown.property)).toFixed(decimals)));
 }

@@ -23,6 +23,7 @@ import { shownProperties } from './shownProperties';
 export function PropertyWorkspace({ layer, property, isLocked }: EditedProperty) {
   const { core, modes } = useTimeline();
   const shown = shownProperties(property);
+  const isPhone = matchMedia('(width < 640px)').matches;
   return (
     <div className={styles.workspace}>
       <div className={styles.rail}>
@@ -46,6 +47,7 @@ export function PropertyWorkspace({ layer, property, isLocked }: EditedProperty)
               key={id}
               shown={shownPropertyOf(layer, id)}
               disabled={isLocked}
+              decimals={isPhone ? 1 : 3}
               icon={
                 <Button
                   kind="quiet"
