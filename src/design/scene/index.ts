@@ -332,6 +332,7 @@ export { applyTransfer } from './transfer/applyTransfer';
 export { joinKnownResources } from './transfer/joinKnownResources';
 export { planTransfer } from './transfer/planTransfer';
 export { overrideReference } from './transfer/remapNodeForTransfer';
+export { keyStyles } from './transfer/styleKeys';
 export { propertyTypesOf } from './transfer/TransferMaps';
 export type { FieldState, GraphChange } from './undo/GraphChange';
 export { recordGraphChange } from './undo/recordGraphChange';

@@ -417,8 +417,21 @@ test.each(['in another window', 'in another tab'])(
     const counts = [graph.variableCollections.size, graph.variables.size];
     other.undoAction();
     expect([graph.variableCollections.size, graph.variables.size]).toEqual(counts);
-    editor.updateVariableValue(source.getNode(ids.list)?.boundVariables.itemSpacing ?? '', scene.variables.dark, 77);
-    expect((await paste())[0]).not.toBe(first[0]);
+    // What says something else by now is another one, also in the saved file.
+    const gap = source.getNode(ids.list)?.boundVariables.itemSpacing ?? '';
+    for (const modeId of Object.keys(source.variables.get(gap)?.valuesByMode ?? {}))
+      editor.updateVariableValue(gap, modeId, 77);
+    source.updateNode(style.id, { fills: [solid(0, 0, 1)] });
+    const [third, thirdStyle] = await paste();
+    expect([third === first[0], thirdStyle === first[1]]).toEqual([false, false]);
+    const saved = readDesign(await serializeDesign(graph)).graph;
+    const lists = [...saved.getAllNodes()].filter(({ name }) => name === 'List');
+    const fillOf = ({ fillStyleId }: DesignNode) =>
+      [...saved.getAllNodes()].find(({ source }) => source.id === fillStyleId)?.fills[0].color.b;
+    expect(lists.map((list) => [list.itemSpacing, fillOf(list)])).toEqual([
+      [12, 0],
+      [77, 1],
+    ]);
   },
 );
 

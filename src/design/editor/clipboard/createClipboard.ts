@@ -6,6 +6,7 @@ import {
   cloneSceneGraph,
   findSafeInsertParent,
   joinKnownResources,
+  keyStyles,
   type Point,
   planTransfer,
   restoreLostComponents,
@@ -104,6 +105,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
   function transfer(copied: SceneGraph, rootIds: readonly string[], parentId: string): string[] {
     const { graph } = context;
     const source = withVariableKeys(restoreLostComponents(copied, { alsoEmpty: true }));
+    keyStyles(source);
     for (const hash of source.images.keys()) {
       const known = graph.images.get(hash);
       // The open design's pictures stay as they are.

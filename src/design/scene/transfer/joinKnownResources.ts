@@ -12,12 +12,13 @@ import { addVariable } from '../variables/variables';
 import { remapNodeForTransfer } from './remapNodeForTransfer';
 import { remapVariableResources } from './remapVariableResources';
 import { removeTransferred } from './revertTransfer';
+import { keyOfStyle, setStyleKey } from './styleKeys';
 import { mapsWithin } from './TransferMaps';
 import type { TransferPlan } from './TransferPlan';
 
 /**
  * Has nodes that were just transferred follow the variables and shared styles that earlier ones from the same place have brought, as long as these still
- * say the same. Their own ones go.
+ * say the same. Their own ones go. Those that stay beside others of the same key lose it, since files would take both for one.
  */
 export function joinKnownResources(graph: NodeGraph, plan: TransferPlan): void {
   const own = mapsWithin(plan);
@@ -28,38 +29,51 @@ export function joinKnownResources(graph: NodeGraph, plan: TransferPlan): void {
     mode: new Map(own.mode),
     style: new Map(own.style),
   };
-  const earlier = [...graph.variableCollections.values()].filter(({ id }) => !own.collection.has(id));
+  const known = [...graph.variableCollections.values()].filter(({ id }) => !own.collection.has(id));
+  const knownVariables = [...graph.variables.values()].filter(({ id }) => !own.variable.has(id));
+  const styles = [...graph.getAllNodes()].filter(({ id, sharedStyleType }) => sharedStyleType && !own.node.has(id));
+  const keys = new Set([...known, ...knownVariables].map(({ key }) => key));
+
   const collections = plan.collections.filter((collection) => {
-    const known = earlier.find((each) => isSameCollection(graph, each, collection));
-    const pairs = known && pairVariables(graph, collection, known);
+    const other = known.find((each) => isSameCollection(graph, each, collection));
+    const pairs = other && pairVariables(graph, collection, other);
     if (!pairs) return false;
-    maps.collection.set(collection.id, known.id);
-    for (const [k, { modeId }] of collection.modes.entries()) maps.mode.set(modeId, known.modes[k].modeId);
-    for (const [variable, other] of pairs) maps.variable.set(variable.id, other.id);
+    maps.collection.set(collection.id, other.id);
+    for (const [k, { modeId }] of collection.modes.entries()) maps.mode.set(modeId, other.modes[k].modeId);
+    for (const [variable, same] of pairs) maps.variable.set(variable.id, same.id);
     return true;
   });
-  const styles = [...graph.getAllNodes()].filter(({ id, sharedStyleType }) => sharedStyleType && !own.node.has(id));
   const nodes = plan.nodes.filter(({ id }) => {
     const style = graph.getNode(id);
-    if (!style?.sharedStyleType || !style.source.id) return false;
-    const known = styles.find((each) => isSameStyle(each, style, maps.variable));
-    if (!known?.source.id) return false;
-    maps.style.set(style.source.id, known.source.id);
-    return true;
+    const key = style?.sharedStyleType && keyOfStyle(style);
+    const ofKey = key ? styles.filter((each) => keyOfStyle(each) === key) : [];
+    if (!style?.source.id || !ofKey.length) return false;
+    const same = ofKey.find((each) => isSameStyle(each, style, maps.variable));
+    if (same?.source.id) maps.style.set(style.source.id, same.source.id);
+    else setStyleKey(graph, style, undefined);
+    return same !== undefined;
   });
-  if (!collections.length && !nodes.length) return;
 
   removeTransferred(graph, { nodes, variables: plan.variables, collections });
-  for (const variable of remapVariableResources(plan.variables, plan.collections, maps).variables)
-    if (own.variable.has(variable.id)) addVariable(graph, variable);
-  for (const { id } of plan.nodes) {
-    const node = graph.getNode(id);
-    if (!node) continue;
-    const remapped = remapNodeForTransfer(node, maps);
-    const changed = referring.filter((field) => !isDeepEqual(remapped[field], node[field]));
-    const changes = Object.fromEntries([...changed, 'source' as const].map((field) => [field, remapped[field]]));
-    if (changed.length) graph.restoreNodeProperties(id, changes, []);
+  const withoutTakenKey = <Resource extends Variable | VariableCollection>(resource: Resource): Resource => {
+    const { key, version: _version, ...rest } = resource;
+    return key && keys.has(key) ? (rest as Resource) : resource; // both are optional
+  };
+  for (const { id } of plan.collections) {
+    const collection = graph.variableCollections.get(id);
+    if (collection) graph.variableCollections.set(id, withoutTakenKey(collection));
   }
+  for (const variable of remapVariableResources(plan.variables, plan.collections, maps).variables)
+    if (own.variable.has(variable.id)) addVariable(graph, withoutTakenKey(variable));
+  if (collections.length || nodes.length) for (const { id } of plan.nodes) refer(graph, graph.getNode(id), maps);
+}
+
+function refer(graph: NodeGraph, node: DesignNode | undefined, maps: Parameters<typeof remapNodeForTransfer>[1]): void {
+  if (!node) return;
+  const remapped = remapNodeForTransfer(node, maps);
+  const changed = referring.filter((field) => !isDeepEqual(remapped[field], node[field]));
+  const changes = Object.fromEntries([...changed, 'source' as const].map((field) => [field, remapped[field]]));
+  if (changed.length) graph.restoreNodeProperties(node.id, changes, []);
 }
 
 const referring = fieldsWith('refers', true);
@@ -111,16 +125,9 @@ function valuesInOrder(graph: NodeGraph, { collectionId, valuesByMode }: Variabl
   return graph.variableCollections.get(collectionId)?.modes.map(({ modeId }) => valuesByMode[modeId]) ?? [];
 }
 
-/** Whether both came with the same key and look the same. */
 function isSameStyle(known: DesignNode, style: DesignNode, variables: ReadonlyMap<string, string>): boolean {
-  const keyOf = ({ source }: DesignNode) => source.fig.rawNodeFields.key;
   const bindings = Object.entries(style.boundVariables).map(([field, id]) => [field, variables.get(id)]);
-  return (
-    Boolean(keyOf(style)) &&
-    keyOf(style) === keyOf(known) &&
-    agreesOn(lookFields, known, style) &&
-    isDeepEqual(known.boundVariables, Object.fromEntries(bindings))
-  );
+  return agreesOn(lookFields, known, style) && isDeepEqual(known.boundVariables, Object.fromEntries(bindings));
 }
 
 const lookFields = ['name', 'sharedStyleType', ...fieldsWith('style', ...styleFields)];
