@@ -14,9 +14,9 @@ export interface EffectDefinition {
 export type EffectParameterDefinition = NumberParameterDefinition | ColorParameterDefinition;
 
 /** A number; it may carry keys. */
-export interface NumberParameterDefinition {
+export interface NumberParameterDefinition<Key = string> {
   kind: 'number';
-  key: string;
+  key: Key;
   label: string;
   defaultValue: number;
   min: number;
@@ -28,9 +28,9 @@ export interface NumberParameterDefinition {
 }
 
 /** A colour: "#" and six hexadecimal digits. It never carries keys. */
-export interface ColorParameterDefinition {
+export interface ColorParameterDefinition<Key = string> {
   kind: 'color';
-  key: string;
+  key: Key;
   label: string;
   defaultValue: string;
 }

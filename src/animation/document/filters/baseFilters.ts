@@ -3,13 +3,13 @@ import { chromatic } from './base/chromatic';
 import { lightSweep } from './base/lightSweep';
 import { outlineFilters } from './base/outlineFilters';
 import { textureFilters } from './base/textureFilters';
-import type { EffectFilter } from './EffectFilter';
+import type { EffectFilters } from './EffectFilter';
 import { filterMarkup } from './filterBlocks';
 
 const svg = filterMarkup(5);
 
 /** The blurs, shadows, colour changes and textures of the catalogue's first group. */
-export const baseFilters: Record<string, EffectFilter> = {
+export const baseFilters = {
   blur: {
     expandMargin: ({ numbers: { radius } }) => 4 * radius,
     primitives: ({ numbers: { radius } }) => svg`<feGaussianBlur stdDeviation="${radius}"/>`,
@@ -24,4 +24,4 @@ export const baseFilters: Record<string, EffectFilter> = {
   ...baseColorFilters,
   ...textureFilters,
   chromatic,
-};
+} satisfies Partial<EffectFilters>;

@@ -1,14 +1,15 @@
 import { colorBalancePrimitives } from './colorCorrection/colorBalance';
 import { colorCorrectionMatrix, filterRgbTransferWithAlpha } from './colorCorrection/colorCorrectionBlocks';
-import type { EffectFilter, EffectValues } from './EffectFilter';
+import type { EffectFilters, EffectValues } from './EffectFilter';
 import { filterMarkup } from './filterBlocks';
 
 const svg = filterMarkup(7);
 
 /** Levels, exposure, channel mixer and colour balance. */
-export const colorCorrectionFilters: Record<string, EffectFilter> = {
+export const colorCorrectionFilters = {
   levels: {
-    isNeutral: hasValues({ inputBlack: 0, inputWhite: 255, gamma: 1, outputBlack: 0, outputWhite: 255 }),
+    isNeutral: ({ numbers: { inputBlack, inputWhite, gamma, outputBlack, outputWhite } }) =>
+      inputBlack === 0 && inputWhite === 255 && gamma === 1 && outputBlack === 0 && outputWhite === 255,
     primitives: ({ numbers: { inputBlack, inputWhite, gamma, outputBlack, outputWhite } }) => {
       const range = atLeastOneLevel(inputWhite - inputBlack);
       const output = (outputWhite - outputBlack) / 255;
@@ -20,15 +21,15 @@ export const colorCorrectionFilters: Record<string, EffectFilter> = {
     },
   },
   exposure: {
-    isNeutral: hasValues({ exposure: 0, offset: 0, gamma: 1 }),
+    isNeutral: ({ numbers: { exposure, offset, gamma } }) => exposure === 0 && offset === 0 && gamma === 1,
     primitives: ({ numbers: { exposure, offset, gamma } }) =>
       filterRgbTransferWithAlpha(svg`type="linear" slope="${2 ** exposure}" intercept="${offset}"`, 'linearRGB') +
       filterRgbTransferWithAlpha(svg`type="gamma" amplitude="1" exponent="${1 / gamma}" offset="0"`, 'linearRGB'),
   },
   'channel-mixer': {
-    isNeutral: ({ numbers }) => mixerRows(numbers).every((value, k) => value === (k % 6 === 0 ? 100 : 0)),
-    primitives: ({ numbers }) => {
-      const rows = mixerRows(numbers).map((value) => value / 100);
+    isNeutral: (values) => mixerRows(values).every((value, k) => value === (k % 6 === 0 ? 100 : 0)),
+    primitives: (values) => {
+      const rows = mixerRows(values).map((value) => value / 100);
       return colorCorrectionMatrix([...rows, 0, 0, 0, 1, 0]);
     },
   },
@@ -36,11 +37,7 @@ export const colorCorrectionFilters: Record<string, EffectFilter> = {
     isNeutral: ({ numbers }) => Object.values(numbers).every((value) => value === 0),
     primitives: colorBalancePrimitives,
   },
-};
-
-function hasValues(neutral: Record<string, number>): (values: EffectValues) => boolean {
-  return ({ numbers }) => Object.entries(neutral).every(([key, value]) => numbers[key] === value);
-}
+} satisfies Partial<EffectFilters>;
 
 /** Input points that meet or cross keep a range to divide by. */
 function atLeastOneLevel(range: number): number {
@@ -49,12 +46,12 @@ function atLeastOneLevel(range: number): number {
 }
 
 /** The first three rows of the mixer's colour matrix, in percent. */
-function mixerRows(numbers: Record<string, number>): number[] {
-  return ['red', 'green', 'blue'].flatMap((output) => [
-    numbers[`${output}Red`],
-    numbers[`${output}Green`],
-    numbers[`${output}Blue`],
+function mixerRows({ numbers }: EffectValues<'channel-mixer'>): number[] {
+  return (['red', 'green', 'blue'] as const).flatMap((output) => [
+    numbers[`${output}Red` as const],
+    numbers[`${output}Green` as const],
+    numbers[`${output}Blue` as const],
     0,
-    numbers[`${output}Constant`],
+    numbers[`${output}Constant` as const],
   ]);
 }

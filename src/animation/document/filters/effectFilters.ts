@@ -1,6 +1,6 @@
 import { baseFilters } from './baseFilters';
 import { colorCorrectionFilters } from './colorCorrectionFilters';
-import type { EffectFilter } from './EffectFilter';
+import type { EffectFilter, EffectFilters } from './EffectFilter';
 import { extendedFilters } from './extendedFilters';
 import { generatedFilters } from './generatedFilters';
 import { lightFilters } from './lightFilters';
@@ -14,4 +14,4 @@ export const effectFilters: Record<string, EffectFilter> = {
   ...stylizeFilters,
   ...extendedFilters,
   ...generatedFilters,
-};
+} satisfies EffectFilters;

@@ -1,4 +1,4 @@
-import type { EffectFilter } from './EffectFilter';
+import type { EffectFilters } from './EffectFilter';
 import { extendedBlurFilters } from './extended/extendedBlurFilters';
 import { extendedColorFilters } from './extended/extendedColorFilters';
 import { extendedDistortionFilters } from './extended/extendedDistortionFilters';
@@ -6,10 +6,10 @@ import { extendedEdgeFilters } from './extended/extendedEdgeFilters';
 import { selectiveColorFilters } from './extended/selectiveColorFilters';
 
 /** The extended effects that need nothing but filter primitives; `generatedFilters` holds the others. */
-export const extendedFilters: Record<string, EffectFilter> = {
+export const extendedFilters = {
   ...extendedBlurFilters,
   ...extendedColorFilters,
   ...selectiveColorFilters,
   ...extendedEdgeFilters,
   ...extendedDistortionFilters,
-};
+} satisfies Partial<EffectFilters>;

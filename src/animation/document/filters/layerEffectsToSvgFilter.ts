@@ -63,11 +63,13 @@ interface DrawnEffect {
 function drawnEffect(effect: LayerEffect, time: number): DrawnEffect {
   const { params } = effectParamsAt(effect, time);
   const filter = effectFilters[effect.type];
-  const values: EffectValues = { numbers: {}, colors: {} };
+  const numbers: Record<string, number> = {};
+  const colors: Record<string, string> = {};
   for (const { kind, key } of getEffectDefinition(effect.type).parameters)
-    if (kind === 'number') values.numbers[key] = Number(params[key]);
-    else values.colors[key] = safeHexColor(params[key], filter.damagedColor);
-  return { filter, values };
+    if (kind === 'number') numbers[key] = Number(params[key]);
+    else colors[key] = safeHexColor(params[key], filter.damagedColor);
+  // A filter reads only what its effect has in the catalogue.
+  return { filter, values: { numbers, colors } as EffectValues };
 }
 
 function isNeutral({ filter, values }: DrawnEffect): boolean {

@@ -1,9 +1,9 @@
-import type { EffectFilter } from './EffectFilter';
+import type { EffectFilters } from './EffectFilter';
 import { directionalSmear } from './light/directionalSmear';
 import { lightGlowPrimitives } from './light/lightGlow';
 
 /** The glow of bright parts and the blur along one direction. */
-export const lightFilters: Record<string, EffectFilter> = {
+export const lightFilters = {
   'light-glow': {
     damagedColor: '#64b5ff',
     isNeutral: ({ numbers: { intensity, threshold } }) => intensity === 0 || threshold === 100,
@@ -11,4 +11,4 @@ export const lightFilters: Record<string, EffectFilter> = {
     primitives: lightGlowPrimitives,
   },
   'directional-smear': directionalSmear,
-};
+} satisfies Partial<EffectFilters>;

@@ -1,4 +1,4 @@
-import type { EffectFilter } from './EffectFilter';
+import type { EffectFilters } from './EffectFilter';
 import { detailFilters } from './stylize/detailFilters';
 import { glitch } from './stylize/glitch';
 import { keyFilters } from './stylize/keyFilters';
@@ -6,10 +6,10 @@ import { toningFilters } from './stylize/toningFilters';
 import { transitionFilters } from './stylize/transitionFilters';
 
 /** Toning, details, keys, transitions and the glitch. */
-export const stylizeFilters: Record<string, EffectFilter> = {
+export const stylizeFilters = {
   ...toningFilters,
   ...detailFilters,
   ...keyFilters,
   ...transitionFilters,
   glitch,
-};
+} satisfies Partial<EffectFilters>;

@@ -2,7 +2,7 @@ import type { EffectDefinition } from '../EffectDefinition';
 import { color, number } from './parameters';
 
 /** The effects that everybody reaches for first. */
-export const baseEffects: readonly EffectDefinition[] = [
+export const baseEffects = [
   {
     type: 'blur',
     label: 'Размытие по Гауссу',
@@ -219,4 +219,4 @@ export const baseEffects: readonly EffectDefinition[] = [
     aeName: 'VR Chromatic Aberration',
     parameters: [number('amount', 'Смещение', 7, 0, 64, 'px', 0.5), number('angle', 'Направление', 0, -180, 180, '°')],
   },
-];
+] as const satisfies readonly EffectDefinition[];

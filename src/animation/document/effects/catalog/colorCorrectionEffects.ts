@@ -2,7 +2,7 @@ import type { EffectDefinition } from '../EffectDefinition';
 import { number } from './parameters';
 
 /** Correction of light and colour. */
-export const colorCorrectionEffects: readonly EffectDefinition[] = [
+export const colorCorrectionEffects = [
   {
     type: 'levels',
     label: 'Уровни',
@@ -69,4 +69,4 @@ export const colorCorrectionEffects: readonly EffectDefinition[] = [
       number('highlightsBlue', 'Света: синий', 0, -100, 100, '%'),
     ],
   },
-];
+] as const satisfies readonly EffectDefinition[];

@@ -2,7 +2,7 @@ import type { EffectDefinition } from '../EffectDefinition';
 import { color, number } from './parameters';
 
 /** More of everything, much of it known from After Effects. Keyed phases may run through several turns. */
-export const extendedEffects: readonly EffectDefinition[] = [
+export const extendedEffects = [
   {
     type: 'box-blur',
     label: 'Быстрое размытие',
@@ -384,4 +384,4 @@ export const extendedEffects: readonly EffectDefinition[] = [
       number('invert', '0 · Сжатие к середине, 1 · Раскрытие из середины', 0, 0, 1),
     ],
   },
-];
+] as const satisfies readonly EffectDefinition[];

@@ -2,7 +2,7 @@ import type { EffectDefinition } from '../EffectDefinition';
 import { color, number } from './parameters';
 
 /** Toning, stylising, keying and transitions. */
-export const furtherEffects: readonly EffectDefinition[] = [
+export const furtherEffects = [
   {
     type: 'tritone',
     label: 'Тритон',
@@ -204,4 +204,4 @@ export const furtherEffects: readonly EffectDefinition[] = [
       number('phase', 'Фаза', 0, -360, 360, '°'),
     ],
   },
-];
+] as const satisfies readonly EffectDefinition[];

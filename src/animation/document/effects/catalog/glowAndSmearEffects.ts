@@ -2,7 +2,7 @@ import type { EffectDefinition } from '../EffectDefinition';
 import { color, number } from './parameters';
 
 /** A glow that comes from the light parts, and a smear along any direction. */
-export const glowAndSmearEffects: readonly EffectDefinition[] = [
+export const glowAndSmearEffects = [
   {
     type: 'light-glow',
     label: 'Световое свечение',
@@ -26,4 +26,4 @@ export const glowAndSmearEffects: readonly EffectDefinition[] = [
     aeName: 'Directional Blur',
     parameters: [number('length', 'Длина', 24, 0, 128, 'px', 0.5), number('angle', 'Направление', 0, -180, 180, '°')],
   },
-];
+] as const satisfies readonly EffectDefinition[];

@@ -1,4 +1,4 @@
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import {
   filterChannelTables,
   filterDesaturate,
@@ -12,7 +12,7 @@ import { filterColorMatrix } from './baseBlocks';
 const svg = filterMarkup(5);
 
 /** The effects that change each pixel's colour by itself; none needs any room around the layer. */
-export const baseColorFilters: Record<string, EffectFilter> = {
+export const baseColorFilters = {
   brightness: {
     primitives: ({ numbers: { amount } }) =>
       filterRgbTransfer(svg`type="linear" slope="1" intercept="${amount / 100}"`),
@@ -64,7 +64,7 @@ export const baseColorFilters: Record<string, EffectFilter> = {
       return filterDesaturate + filterRgbTransfer(svg`type="discrete" tableValues="${steps}"`);
     },
   },
-};
+} satisfies Partial<EffectFilters>;
 
 /** The colour matrix at `share` on the way from one to the other; above 1 it goes on. */
 function matrixBetween(from: readonly number[], to: readonly number[], share: number): number[] {

@@ -1,4 +1,4 @@
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import { filterMarkup } from '../filterBlocks';
 import { unitVector } from '../unitVector';
 import { filterOpaqueArtwork } from './baseBlocks';
@@ -6,7 +6,7 @@ import { filterOpaqueArtwork } from './baseBlocks';
 const svg = filterMarkup(5);
 
 /** Red and blue moved apart in opposite directions. The layer then covers whatever one of its three channels covers. */
-export const chromatic: EffectFilter = {
+export const chromatic: EffectFilters['chromatic'] = {
   isNeutral: ({ numbers: { amount } }) => amount <= 0,
   expandMargin: ({ numbers: { amount } }) => amount,
   primitives: ({ numbers: { amount, angle } }) => {

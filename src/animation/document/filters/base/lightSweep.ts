@@ -1,11 +1,11 @@
-import type { EffectFilter, FilterRegion } from '../EffectFilter';
+import type { EffectFilters, FilterRegion } from '../EffectFilter';
 import { filterMarkup, regionBox } from '../filterBlocks';
 import { filterOpaqueArtwork } from './baseBlocks';
 
 const svg = filterMarkup(5);
 
 /** A soft band of light that crosses the layer. Its middle lies on the left edge at 0 % and on the right edge at 100 %. */
-export const lightSweep: EffectFilter = {
+export const lightSweep: EffectFilters['light-sweep'] = {
   isNeutral: ({ numbers: { intensity, progress } }) => intensity <= 0 || progress <= -100 || progress >= 200,
   primitives: ({ numbers: { progress, width, intensity }, colors: { color } }, region) => {
     const bandWidth = Math.max(0.01, (region.boundsWidth * width) / 100);

@@ -1,11 +1,11 @@
-import type { EffectFilter, EffectValues } from '../EffectFilter';
+import type { EffectFilters, EffectValues } from '../EffectFilter';
 import { filterMarkup, filterMerge } from '../filterBlocks';
 import { filterColoredMask, filterOpaqueArtwork } from './baseBlocks';
 
 const svg = filterMarkup(5);
 
 /** The effects that draw one colour along the layer's outline: halo, shadows and border. */
-export const outlineFilters: Record<string, EffectFilter> = {
+export const outlineFilters = {
   glow: {
     expandMargin: ({ numbers: { radius } }) => 4 * radius,
     primitives: ({ numbers: { radius, strength }, colors: { color } }) =>
@@ -45,8 +45,8 @@ export const outlineFilters: Record<string, EffectFilter> = {
       filterColoredMask(color, 1, 'ring', 'border') +
       filterMerge(['border', 'SourceGraphic']),
   },
-};
+} satisfies Partial<EffectFilters>;
 
-function shadowReach({ numbers: { x, y, radius } }: EffectValues): number {
+function shadowReach({ numbers: { x, y, radius } }: EffectValues<'shadow'>): number {
   return 4 * radius + Math.max(Math.abs(x), Math.abs(y));
 }

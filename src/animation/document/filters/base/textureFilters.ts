@@ -1,5 +1,5 @@
 import { filterDisplacement, noiseFrequency } from '../displacement';
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import { filterMarkup } from '../filterBlocks';
 import { neighbourUnits, noiseUnits } from '../filterUnits';
 import { filterOpaqueArtwork } from './baseBlocks';
@@ -7,7 +7,7 @@ import { filterOpaqueArtwork } from './baseBlocks';
 const svg = filterMarkup(5);
 
 /** The effects that change the layer's surface: sharpness, relief, waves of noise and grain. The noise is the same at every frame. */
-export const textureFilters: Record<string, EffectFilter> = {
+export const textureFilters = {
   sharpen: {
     units: neighbourUnits,
     primitives: ({ numbers }) => {
@@ -42,4 +42,4 @@ export const textureFilters: Record<string, EffectFilter> = {
       '<feBlend in="opaqueArtwork" in2="grain" mode="soft-light"/>' +
       '<feComposite in2="SourceAlpha" operator="in"/>',
   },
-};
+} satisfies Partial<EffectFilters>;

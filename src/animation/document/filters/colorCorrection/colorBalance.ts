@@ -6,12 +6,12 @@ import { colorCorrectionMatrix } from './colorCorrectionBlocks';
 const svg = filterMarkup(7);
 
 /** Tables turn each pixel's luma into a shift of its red, green and blue, which is then added to its colour. */
-export function colorBalancePrimitives({ numbers }: EffectValues): string {
-  const functions = ['Red', 'Green', 'Blue'].map((channel) => {
+export function colorBalancePrimitives({ numbers }: EffectValues<'color-balance'>): string {
+  const functions = (['Red', 'Green', 'Blue'] as const).map((channel) => {
     const shifts = shiftTable(
-      numbers[`shadows${channel}`],
-      numbers[`midtones${channel}`],
-      numbers[`highlights${channel}`],
+      numbers[`shadows${channel}` as const],
+      numbers[`midtones${channel}` as const],
+      numbers[`highlights${channel}` as const],
     );
     return svg`<feFunc${channel[0]} type="table" tableValues="${shifts}"/>`;
   });

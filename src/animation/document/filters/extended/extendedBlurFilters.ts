@@ -1,9 +1,9 @@
 import { clamp } from '#basics';
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import { isZero } from '../isZero';
 import { svg } from './extendedMarkup';
 
-export const extendedBlurFilters: Record<string, EffectFilter> = {
+export const extendedBlurFilters = {
   'box-blur': {
     isNeutral: isZero('radius'),
     expandMargin: ({ numbers }) => 4 * numbers.radius,
@@ -29,4 +29,4 @@ export const extendedBlurFilters: Record<string, EffectFilter> = {
       );
     },
   },
-};
+} satisfies Partial<EffectFilters>;

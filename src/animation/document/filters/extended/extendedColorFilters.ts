@@ -1,5 +1,5 @@
 import { clamp } from '#basics';
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import {
   filterAlphaEpilogue,
   filterBasePrologue,
@@ -12,13 +12,13 @@ import { isZero } from '../isZero';
 import { channelTables, mixWithBase, svg } from './extendedMarkup';
 import { hslAdjustPrimitives } from './hslAdjustPrimitives';
 
-const hslAdjustment: EffectFilter = {
+const hslAdjustment: EffectFilters['hue-saturation'] = {
   isNeutral: isZero('hue', 'saturation', 'lightness'),
   primitives: ({ numbers: { hue, saturation, lightness } }) => hslAdjustPrimitives(hue, saturation, lightness),
 };
 
 /** Effects that change all colours of the layer by one rule. */
-export const extendedColorFilters: Record<string, EffectFilter> = {
+export const extendedColorFilters = {
   'hue-saturation': hslAdjustment,
   'color-balance-hls': hslAdjustment,
   vibrance: {
@@ -91,10 +91,10 @@ export const extendedColorFilters: Record<string, EffectFilter> = {
       return svg`<feColorMatrix type="matrix" values="${rows.flat()}"/>`;
     },
   },
-};
+} satisfies Partial<EffectFilters>;
 
 /** From which channel red, green, blue and alpha each come: 1 red, 2 green, 3 blue, 4 alpha. */
-function sourceChannels({ red, green, blue, alpha }: Record<string, number>): number[] {
+function sourceChannels({ red, green, blue, alpha }: Record<'red' | 'green' | 'blue' | 'alpha', number>): number[] {
   return [red, green, blue, alpha].map(Math.round);
 }
 

@@ -1,6 +1,6 @@
 import { clamp } from '#basics';
 import { filterDisplacement, noiseFrequency } from '../displacement';
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import { filterMerge } from '../filterBlocks';
 import { noiseUnits } from '../filterUnits';
 import { isZero } from '../isZero';
@@ -8,7 +8,7 @@ import { svg } from './extendedMarkup';
 import { ripple } from './ripple';
 
 /** Effects that bend, move or repeat the layer, or put something behind it. */
-export const extendedDistortionFilters: Record<string, EffectFilter> = {
+export const extendedDistortionFilters = {
   'roughen-edges': {
     isNeutral: isZero('border'),
     expandMargin: ({ numbers }) => 2 * numbers.border,
@@ -54,4 +54,4 @@ export const extendedDistortionFilters: Record<string, EffectFilter> = {
       return `<feFlood ${area} ${flood} result="solidBg"/>${filterMerge(['solidBg', 'SourceGraphic'])}`;
     },
   },
-};
+} satisfies Partial<EffectFilters>;

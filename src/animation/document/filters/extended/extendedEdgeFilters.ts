@@ -1,4 +1,4 @@
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import {
   filterAlphaEpilogue,
   filterBasePrologue,
@@ -11,7 +11,7 @@ import { isZero } from '../isZero';
 import { svg } from './extendedMarkup';
 
 /** Effects that draw along the layer's edges or move them. */
-export const extendedEdgeFilters: Record<string, EffectFilter> = {
+export const extendedEdgeFilters = {
   /** Blurred shapes melt together and get a hard edge again. */
   'alpha-threshold': {
     isNeutral: ({ numbers }) => numbers.blur === 0 && numbers.sharpness <= 1,
@@ -79,4 +79,4 @@ export const extendedEdgeFilters: Record<string, EffectFilter> = {
       return (isErosion ? filterBasePrologue : '') + spread + filterAlphaEpilogue;
     },
   },
-};
+} satisfies Partial<EffectFilters>;

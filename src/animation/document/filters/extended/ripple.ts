@@ -1,12 +1,12 @@
 import { filterDisplacement, noiseFrequency } from '../displacement';
-import type { EffectFilter, EffectValues, FilterRegion } from '../EffectFilter';
+import type { EffectFilters, EffectValues, FilterRegion } from '../EffectFilter';
 import { filterMerge, rgbFunctions } from '../filterBlocks';
 import { noiseUnits } from '../filterUnits';
 import { isZero } from '../isZero';
 import { svg } from './extendedMarkup';
 
 /** Moves pixels by folded noise, as water moves what it mirrors. Turning the noise's hue moves the folds. */
-export const ripple: EffectFilter = {
+export const ripple: EffectFilters['ripple'] = {
   isNeutral: isZero('amount'),
   expandMargin: farthest,
   // The folds then push pixels one way only. Where they would be pulled as well, WebKit is a pixel off.
@@ -27,7 +27,7 @@ export const ripple: EffectFilter = {
 };
 
 /** How far a pixel moves at most along each axis. */
-function farthest({ numbers }: EffectValues): number {
+function farthest({ numbers }: EffectValues<'ripple'>): number {
   return 0.8 * numbers.amount;
 }
 

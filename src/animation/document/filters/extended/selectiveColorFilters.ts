@@ -1,4 +1,4 @@
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import {
   filterAlphaEpilogue,
   filterBasePrologue,
@@ -10,7 +10,7 @@ import { isZero } from '../isZero';
 import { channelTables, svg } from './extendedMarkup';
 
 /** Effects that treat one colour of the layer apart from all others. */
-export const selectiveColorFilters: Record<string, EffectFilter> = {
+export const selectiveColorFilters = {
   'leave-color': {
     isNeutral: isZero('amount'),
     primitives: ({ numbers, colors }) =>
@@ -38,10 +38,14 @@ export const selectiveColorFilters: Record<string, EffectFilter> = {
       );
     },
   },
-};
+} satisfies Partial<EffectFilters>;
 
 /** Opaque where the layer's colour lies within the tolerance around `color`, and fading out over the softness beyond it. */
-function colorMask(color: string, { tolerance, softness }: Record<string, number>, result: string): string {
+function colorMask(
+  color: string,
+  { tolerance, softness }: Record<'tolerance' | 'softness', number>,
+  result: string,
+): string {
   const wanted = hexColorChannels(color);
   const fade = Math.max(softness / 100, 1 / 255);
   const slope = 1 / fade;

@@ -1,12 +1,12 @@
 import { clamp } from '#basics';
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import { mixWithBase, svg } from '../extended/extendedMarkup';
 import { filterBasePrologue } from '../filterBlocks';
 import { isZero } from '../isZero';
 import { drawnImage, imageOverLayer, regionImage } from './regionImage';
 
 /** Effects whose picture is made of gradients. */
-export const gradientFilters: Record<string, EffectFilter> = {
+export const gradientFilters = {
   vignette: {
     isNeutral: isZero('amount'),
     primitives({ numbers: { amount, size, softness }, colors: { color } }, region, id) {
@@ -29,10 +29,10 @@ export const gradientFilters: Record<string, EffectFilter> = {
     primitives({ numbers, colors }, region, id) {
       const { boundsWidth, boundsHeight, margin, width, height } = region;
       const radius = Math.max(1, 0.85 * Math.hypot(boundsWidth, boundsHeight));
-      const gradients = [1, 2, 3, 4].map((corner) => {
-        const x = margin + (boundsWidth * numbers[`x${corner}`]) / 100;
-        const y = margin + (boundsHeight * numbers[`y${corner}`]) / 100;
-        const color = colors[`c${corner}`];
+      const gradients = ([1, 2, 3, 4] as const).map((corner) => {
+        const x = margin + (boundsWidth * numbers[`x${corner}` as const]) / 100;
+        const y = margin + (boundsHeight * numbers[`y${corner}` as const]) / 100;
+        const color = colors[`c${corner}` as const];
         const stops = `<stop offset="0" stop-color="${color}" stop-opacity="1"/><stop offset="1" stop-color="${color}" stop-opacity="0"/>`;
         return svg`<radialGradient id="${id}-4c${corner}" gradientUnits="userSpaceOnUse" cx="${x}" cy="${y}" r="${radius}">${stops}</radialGradient>`;
       });
@@ -42,4 +42,4 @@ export const gradientFilters: Record<string, EffectFilter> = {
       return filterBasePrologue + drawnImage(region, picture) + mixWithBase(numbers.amount / 100);
     },
   },
-};
+} satisfies Partial<EffectFilters>;

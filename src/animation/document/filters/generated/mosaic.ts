@@ -1,5 +1,5 @@
 import { filterDisplacement } from '../displacement';
-import type { EffectFilter, FilterRegion } from '../EffectFilter';
+import type { EffectFilters, FilterRegion } from '../EffectFilter';
 import { svg } from '../extended/extendedMarkup';
 import { drawnImage, regionImage } from './regionImage';
 
@@ -8,7 +8,7 @@ import { drawnImage, regionImage } from './regionImage';
  * Browsers place and round all this differently, so every pixel then takes the colour from half way to the middle of its cell;
  * Firefox goes further on stretched layers.
  */
-export const mosaic: EffectFilter = {
+export const mosaic: EffectFilters['mosaic'] = {
   isNeutral: ({ numbers }) => numbers.size <= 1,
   expandMargin: ({ numbers }) => Math.ceil(numbers.size),
   primitives({ numbers }, region, id) {

@@ -1,11 +1,11 @@
 import { clamp } from '#basics';
-import type { EffectFilter, FilterRegion } from '../EffectFilter';
+import type { EffectFilters, FilterRegion } from '../EffectFilter';
 import { svg } from '../extended/extendedMarkup';
 import { isZero } from '../isZero';
 import { imageOverLayer, regionImage } from './regionImage';
 
 /** Effects whose picture repeats one small cell. */
-export const patternFilters: Record<string, EffectFilter> = {
+export const patternFilters = {
   scanlines: {
     isNeutral: isZero('opacity'),
     primitives({ numbers: { spacing, thickness, opacity }, colors }, region, id) {
@@ -38,7 +38,7 @@ export const patternFilters: Record<string, EffectFilter> = {
       return imageOverLayer(region, patternImage(region, id, 'cb', 2 * side, squares.join('')), 'genPat');
     },
   },
-};
+} satisfies Partial<EffectFilters>;
 
 /** The first cell begins four pixels outside the layer's bounds, however much room other effects need around it. */
 function patternImage(region: FilterRegion, id: string, name: string, cell: number, content: string): string {

@@ -1,12 +1,12 @@
 import { clamp } from '#basics';
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters, EffectValues, FilterRegion } from '../EffectFilter';
 import { boxOf, svg } from '../extended/extendedMarkup';
 import { isZero } from '../isZero';
 import { boundsCenter, paintedMask, regionMask } from '../regionMask';
 import { unitVector } from '../unitVector';
 
 /** Transitions that hide the layer by a mask of their own. */
-export const transitionMasks: Record<string, EffectFilter> = {
+export const transitionMasks = {
   'venetian-blinds': transition(({ numbers: { progress, angle, width } }, region, id) => {
     const slat = Math.max(4, width);
     const open = slat * (1 - progress / 100);
@@ -17,7 +17,7 @@ export const transitionMasks: Record<string, EffectFilter> = {
     return pattern + paintedMask(id, boxOf(region), `url(#${id}-vb)`);
   }),
   'radial-wipe': {
-    ...transition(({ numbers: { progress, startAngle, reverse } }, region, id) => {
+    ...transition<EffectValues<'radial-wipe'>>(({ numbers: { progress, startAngle, reverse } }, region, id) => {
       const center = boundsCenter(region);
       const radius = Math.hypot(region.width, region.height) + 8;
       const hidden = 3.6 * progress;
@@ -40,13 +40,15 @@ export const transitionMasks: Record<string, EffectFilter> = {
     const gradient = `<radialGradient id="${id}-iris" ${place}>${stops}</radialGradient>`;
     return gradient + paintedMask(id, boxOf(region), `url(#${id}-iris)`);
   }),
-};
+} satisfies Partial<EffectFilters>;
 
 /** Each transition leaves the layer alone at 0 % and hides all of it at 100 %; `mask` is for what lies between. */
-function transition(mask: NonNullable<EffectFilter['mask']>): EffectFilter {
+function transition<Values extends { numbers: { progress: number } }>(
+  mask: (values: Values, region: FilterRegion, id: string) => string,
+) {
   return {
     isNeutral: isZero('progress'),
-    mask: (values, region, id) =>
+    mask: (values: Values, region: FilterRegion, id: string) =>
       values.numbers.progress >= 100 ? paintedMask(id, boxOf(region), '#000000') : mask(values, region, id),
   };
 }

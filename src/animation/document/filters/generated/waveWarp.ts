@@ -1,6 +1,6 @@
 import { clamp } from '#basics';
 import { filterDisplacement } from '../displacement';
-import type { EffectFilter, EffectValues, FilterRegion } from '../EffectFilter';
+import type { EffectFilters, EffectValues, FilterRegion } from '../EffectFilter';
 import { svg } from '../extended/extendedMarkup';
 import { evenUnits } from '../filterUnits';
 import { isZero } from '../isZero';
@@ -8,7 +8,7 @@ import { unitVector } from '../unitVector';
 import { drawnImage, regionImage } from './regionImage';
 
 /** Moves each pixel as far as red and green of a picture say. */
-export const waveWarp: EffectFilter = {
+export const waveWarp: EffectFilters['wave-warp'] = {
   isNeutral: isZero('height'),
   expandMargin: ({ numbers }) => 2 * numbers.height,
   units: evenUnits,
@@ -18,7 +18,7 @@ export const waveWarp: EffectFilter = {
 };
 
 /** The wave runs along `direction` and moves pixels across it. The room that other effects need around the layer doesn't shift it. */
-function waveMap({ numbers }: EffectValues, region: FilterRegion, id: string): string {
+function waveMap({ numbers }: EffectValues<'wave-warp'>, region: FilterRegion, id: string): string {
   const { height, width, direction, phase } = numbers;
   const length = Math.max(8, width);
   const start = region.margin - 2 * height - 4;

@@ -1,10 +1,10 @@
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import { filterMarkup } from '../filterBlocks';
 import { isZero } from '../isZero';
 import { unitVector } from '../unitVector';
 
 /** A blur along one direction: browsers blur fast along the axes of a filter, so these turn with the smear. */
-export const directionalSmear: EffectFilter = {
+export const directionalSmear: EffectFilters['directional-smear'] = {
   isNeutral: isZero('length'),
   expandMargin: ({ numbers: { length, angle } }) =>
     Math.ceil(3 * deviation(length) * Math.max(...unitVector(angle).map(Math.abs))),

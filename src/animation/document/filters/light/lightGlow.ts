@@ -4,7 +4,7 @@ import { filterMarkup, hexColorChannels } from '../filterBlocks';
 const svg = filterMarkup(8);
 
 /** The layer's bright parts, blurred and tinted, lie over the layer as light. */
-export function lightGlowPrimitives({ numbers, colors }: EffectValues): string {
+export function lightGlowPrimitives({ numbers, colors }: EffectValues<'light-glow'>): string {
   const threshold = numbers.threshold / 100;
   const blend = numbers.blend / 100;
   const tints = hexColorChannels(colors.color).map(

@@ -1,4 +1,4 @@
-import type { EffectFilter, EffectValues } from '../EffectFilter';
+import type { EffectFilters, EffectValues } from '../EffectFilter';
 import {
   filterAlphaEpilogue,
   filterBasePrologue,
@@ -13,7 +13,7 @@ import { unitVector } from '../unitVector';
 import { channelTables, mixWithBase, svg } from './stylizeMarkup';
 
 /** Effects that work on the layer's edges and fine parts. */
-export const detailFilters: Record<string, EffectFilter> = {
+export const detailFilters = {
   'soft-focus': {
     isNeutral: isZero('amount'),
     workingMargin: blurReach,
@@ -59,14 +59,19 @@ export const detailFilters: Record<string, EffectFilter> = {
       filterMerge(['base', 'light', 'dark']) +
       filterAlphaEpilogue,
   },
-};
+} satisfies Partial<EffectFilters>;
 
-function blurReach({ numbers }: EffectValues): number {
+function blurReach({ numbers }: EffectValues<'soft-focus'>): number {
   return 4 * numbers.radius;
 }
 
 /** The part of the soft outline that its copy, moved by `distance`, leaves bare. */
-function bevelSide(result: string, color: string, { amount, angle }: Record<string, number>, distance: number): string {
+function bevelSide(
+  result: string,
+  color: string,
+  { amount, angle }: Record<'amount' | 'angle', number>,
+  distance: number,
+): string {
   const [x, y] = unitVector(angle);
   return (
     svg`<feOffset in="soft" dx="${distance * x}" dy="${distance * y}" result="shift"/>` +

@@ -1,12 +1,12 @@
 import { filterDisplacement, noiseFrequency } from '../displacement';
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import { noiseUnits } from '../filterUnits';
 import { isZero } from '../isZero';
 import { unitVector } from '../unitVector';
 import { svg } from './stylizeMarkup';
 
 /** Moves horizontal bands of the layer sideways. The noise has no variation along x; turning the phase mixes its channels anew. */
-export const glitch: EffectFilter = {
+export const glitch: EffectFilters['glitch'] = {
   isNeutral: isZero('amount'),
   expandMargin: ({ numbers }) => numbers.amount,
   units: noiseUnits,

@@ -2,7 +2,11 @@ import type { EffectValues, FilterRegion } from '../EffectFilter';
 import { svg } from './stylizeMarkup';
 
 /** The picture of a gradient ramp; its points are measured from the top left corner of the layer's bounds. */
-export function gradientRampPaint({ numbers, colors }: EffectValues, region: FilterRegion, id: string): string {
+export function gradientRampPaint(
+  { numbers, colors }: EffectValues<'gradient-ramp'>,
+  region: FilterRegion,
+  id: string,
+): string {
   const { margin, width, height } = region;
   const [x1, y1, x2, y2] = [numbers.x1, numbers.y1, numbers.x2, numbers.y2].map((place) => place + margin);
   const units = `id="${id}-paint" gradientUnits="userSpaceOnUse"`;

@@ -1,11 +1,11 @@
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import { filterBasePrologue, hexColorChannels, sampleUnitInterval } from '../filterBlocks';
 import { isZero } from '../isZero';
 import { keyCoverage } from './keyCoverage';
 import { channelTables, svg } from './stylizeMarkup';
 
 /** Effects that make a part of the layer transparent. */
-export const keyFilters: Record<string, EffectFilter> = {
+export const keyFilters = {
   'color-key': {
     isNeutral: isZero('amount'),
     primitives({ numbers: { amount, tolerance, softness }, colors }) {
@@ -30,4 +30,4 @@ export const keyFilters: Record<string, EffectFilter> = {
       svg`<feMorphology in="SourceAlpha" operator="erode" radius="${numbers.radius}" result="matte"/>` +
       '<feComposite in="base" in2="matte" operator="in"/>',
   },
-};
+} satisfies Partial<EffectFilters>;

@@ -1,4 +1,4 @@
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import { filterBasePrologue, filterDesaturate, hexColorChannels, sampleUnitInterval } from '../filterBlocks';
 import { drawnImage } from '../generated/regionImage';
 import { isZero } from '../isZero';
@@ -7,7 +7,7 @@ import { monotoneCurveTable } from './monotoneCurveTable';
 import { channelTables, mixWithBase, svg } from './stylizeMarkup';
 
 /** Effects that give the layer other colours. */
-export const toningFilters: Record<string, EffectFilter> = {
+export const toningFilters = {
   tritone: {
     isNeutral: isZero('amount'),
     primitives({ numbers, colors }) {
@@ -62,4 +62,4 @@ export const toningFilters: Record<string, EffectFilter> = {
       return channelTables(() => table);
     },
   },
-};
+} satisfies Partial<EffectFilters>;

@@ -1,11 +1,11 @@
-import type { EffectFilter } from '../EffectFilter';
+import type { EffectFilters } from '../EffectFilter';
 import { isZero } from '../isZero';
 import { keyCoverage } from './keyCoverage';
 import { svg } from './stylizeMarkup';
 import { wipeMask } from './wipeMask';
 
 /** Effects that hide the whole layer little by little. */
-export const transitionFilters: Record<string, EffectFilter> = {
+export const transitionFilters = {
   'linear-wipe': {
     isNeutral: isZero('progress'),
     mask: (values, region, id) =>
@@ -45,4 +45,4 @@ export const transitionFilters: Record<string, EffectFilter> = {
       return noise + keyCoverage([1, 0, 0], (progress / 100) * (1 + fade) - fade, fade, 1);
     },
   },
-};
+} satisfies Partial<EffectFilters>;

@@ -11,7 +11,7 @@ type WipeStops = [offset: number, opacity: number][];
  * `stopsAt` gets the progress and the width of the feather, both as shares of the whole.
  */
 export function wipeMask(
-  { numbers: { progress, angle, feather } }: EffectValues,
+  { numbers: { progress, angle, feather } }: EffectValues<'linear-wipe'>,
   region: FilterRegion,
   id: string,
   stopsAt: (progress: number, feather: number) => WipeStops,
