@@ -64,6 +64,7 @@ export { forEachOverride, getOverrideValue, overridesOf, setOverrideFlag } from 
 export { parseInstanceOverrides } from './components/parseInstanceOverrides';
 export { chosenPropertyValue, settlesProperty } from './components/propertyValues';
 export { restoreLostComponents } from './components/restoreLostComponents';
+export { settleBoxes } from './components/settledBoxes';
 export { isStandIn, removeUnusedStandIns } from './components/standIns';
 export { INSTANCE_SYNC_FIELDS, PLACEMENT_FIELDS } from './components/syncFields';
 export * from './corners/cornerRadius';

@@ -57,8 +57,7 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
       markInstanceOverrides(graph, id, Object.keys(sizing));
       const inside = children ? resizeChildrenByConstraints(graph, id, old, { width, height }, children) : [];
       for (const [childId, each] of inside) graph.updateNode(childId, each);
-      editor.runLayoutForNode(id);
-      if (keepInstanceSizes(graph, new Map([[id, old], ...(children ?? [])]))) editor.runLayoutForNode(id);
+      keepInstanceSizes(graph, new Map([[id, old], ...(children ?? [])]));
     },
     /** Variables that gave the layer another size do so no more. That is for the step itself, as no preview could take it back. */
     release(): void {

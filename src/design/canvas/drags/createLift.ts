@@ -10,12 +10,11 @@ export function createLift(editor: Editor) {
       if (step) return;
       step = editor.beginStep();
       const { currentPageId } = editor.state;
-      step.run(() => {
-        for (const { id } of nodes) {
-          graph.reparentNode(id, currentPageId);
-          graph.insertChildAt(id, currentPageId, Number.POSITIVE_INFINITY);
-        }
-      });
+      // The rows that they come from stay as they are for as long.
+      for (const { id } of nodes) {
+        graph.reparentNode(id, currentPageId);
+        graph.insertChildAt(id, currentPageId, Number.POSITIVE_INFINITY);
+      }
     },
     putBack(): void {
       step?.cancel();

@@ -3,7 +3,7 @@ import { createEditor, type Editor } from '#design/editor';
 import { createTestRenderer } from '#design/editor/testing';
 import { type DesignNode, SceneGraph } from '#design/scene';
 import { graphState, solid } from '#design/scene/testing';
-import { loadLayoutEngine } from '#design/text';
+import { computeAllLayouts, loadLayoutEngine } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { groupHandleAt, handleAt } from '../hits/selectionHits';
@@ -256,7 +256,7 @@ test('a row that runs from right to left because of what is around it fills up t
   const { editor, graph, row, screen, cells, free } = open();
   graph.updateNode(screen, { layoutDirection: 'RTL', width: 800 });
   graph.reparentNode(row, screen);
-  editor.runLayoutForNode(row);
+  computeAllLayouts(editor.graph, row);
   editor.select([free]);
   drag(pressSelect(editor, at(30, 410)), at(405, 50));
   expect(graph.getNode(row)?.childIds).toEqual([...cells, free]);
@@ -281,7 +281,7 @@ test('a press beside what was entered leaves it, and all around it when nothing 
 test('where rows wrap, a layer goes from one to another, and back at its place nothing has happened', () => {
   const { editor, graph, row, cells } = open();
   graph.updateNode(row, { layoutWrap: 'WRAP', width: 240, height: 220 });
-  editor.runLayoutForNode(row);
+  computeAllLayouts(editor.graph, row);
   editor.select([cells[2]]);
   const moving = pressSelect(editor, at(450, 150));
   moving?.move(at(430, 50));
@@ -355,7 +355,7 @@ test('an instance that hugs its content takes the width that it is pulled to', a
     counterAxisSizing: 'HUG',
   });
   graph.createNode('RECTANGLE', component.id, { width: 60, height: 40 });
-  editor.runLayoutForNode(component.id);
+  computeAllLayouts(editor.graph, component.id);
   const instance = graph.createInstance(component.id, pageId, { x: 1000 });
   editor.select([instance?.id ?? '']);
   drag(pressSelect(editor, at(1060, 20)), at(1160, 20));
@@ -409,7 +409,7 @@ test('a card in rows that wrap goes to the place under the pointer, not into the
   const cards = [0, 1, 2, 3].map((k) =>
     graph.createNode('FRAME', grid.id, { name: `${k}`, width: 100, height: 100, fills: [solid(1, 0, 0)] }),
   );
-  editor.runLayoutForNode(grid.id);
+  computeAllLayouts(editor.graph, grid.id);
   const order = () => graph.getChildren(grid.id).map(({ name }) => name);
   editor.select([cards[0].id]);
   const moved = pressSelect(editor, at(1050, 50));

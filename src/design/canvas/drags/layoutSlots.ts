@@ -144,7 +144,6 @@ export function placeInLayout(editor: Editor, parentId: string, point: Point): (
     const { graph } = editor;
     const order = orderWithSlot(graph.getNode(parentId) ?? parent, { moving: graph.getNodes([id]), others }, slot);
     graph.reorderChild(id, parentId, order.indexOf(id));
-    editor.runLayoutForNode(parentId);
   };
 }
 

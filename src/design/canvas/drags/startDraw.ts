@@ -60,7 +60,6 @@ export function startDraw(editor: Editor, type: DrawnType, pointer: CanvasPointe
       runOrCancel(step, () => {
         graph.updateNode(id, { ...box, ...size });
         takePlace(id);
-        editor.runLayoutForNode(id);
         if (type === 'SECTION' || (type === 'FRAME' && !isClick)) editor.adoptCoveredLayers(id);
       });
       if (type === 'TEXT') step.commit('Create text', newTextKey(id));

@@ -23,7 +23,7 @@ import {
   staysInFlow,
   wrappingParent,
 } from './layoutSlots';
-import { runOrCancel } from './runOrCancel';
+import { orCancel, runOrCancel } from './runOrCancel';
 
 /**
  * Moves what is selected, also into other frames and to other places of a row. With Alt, copies are moved. A press that doesn't move is a
@@ -63,7 +63,8 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
     hasMoved = true;
     if (start.alt && moving.size) {
       copying = editor.beginStep();
-      runOrCancel(copying, () => {
+      // They are in the hand: rows make room only when they are let go of.
+      orCancel(copying, () => {
         for (const node of moving) {
           const { x, y, parentId } = node;
           const copy = editor.duplicateNode(node, parentId ?? editor.state.currentPageId, { x, y });
@@ -162,7 +163,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       } else editor.setLayoutInsertIndicator(null);
       if (container && !ignoresLayout) way = { x: Math.round(way.x), y: Math.round(way.y) };
       else snap(pointer);
-      preview.run(() => {
+      preview.hold(() => {
         for (const node of moving) graph.updateNode(node.id, placeOf(node));
       });
       editor.setDropTarget(target?.id ?? null);
@@ -208,18 +209,14 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
     for (const { parent, order } of slots) {
       for (const [index, id] of order.entries())
         if (parent.childIds[index] !== id) graph.insertChildAt(id, parent.id, index);
-      editor.runLayoutForNode(parent.id);
     }
   }
 
   function drop(): void {
-    const oldParents = new Set([...moving].flatMap((node) => graph.parentOf(node) ?? []));
     if (ignoresLayout && !keepsParents && target && target.layoutMode !== 'NONE')
       for (const { id } of moving) graph.updateNode(id, { layoutPositioning: 'ABSOLUTE' });
     for (const node of moving) {
-      // Rows close up only when all have left them.
-      if (isRowMember(node)) graph.updateNode(node.id, placeOf(node));
-      else editor.updateNode(node.id, placeOf(node));
+      editor.updateNode(node.id, placeOf(node));
     }
     if (!keepsParents) {
       const targetId = target?.id ?? editor.state.currentPageId;
@@ -230,11 +227,7 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       applySlots();
       placeInstances();
     }
-    for (const node of moving) {
-      if (node.type === 'SECTION' && !keepsParents) editor.adoptCoveredLayers(node.id);
-      if (node.parentId && !isInFlow(node)) editor.runLayoutForNode(node.id);
-    }
-    for (const parent of oldParents) if (parent.layoutMode !== 'NONE') editor.runLayoutForNode(parent.id);
+    for (const node of moving) if (node.type === 'SECTION' && !keepsParents) editor.adoptCoveredLayers(node.id);
   }
 
   /** The copy of a variant is another variant, but outside its set an instance. */
@@ -251,10 +244,6 @@ export function startMove(editor: Editor, start: CanvasPointer, click: () => voi
       moving.add(instance);
     }
     if (originals.size) editor.select([...ids()]);
-  }
-
-  function isRowMember(node: DesignNode): boolean {
-    return isInFlow(node) && (graph.parentOf(node)?.layoutMode ?? 'NONE') !== 'NONE';
   }
 
   function isAtHome(node: DesignNode): boolean {

@@ -19,21 +19,14 @@ export function createArranging(
   context: EditorContext,
   { updateNodeWithUndo }: Pick<NodeUpdates, 'updateNodeWithUndo'>,
 ) {
-  const { recordStep, runLayoutForNode } = context;
+  const { recordStep } = context;
 
   /** By a way on the canvas. False where the layer's parent is pressed flat. */
   function moveOnCanvas(node: DesignNode, way: Point): boolean {
     const { graph } = context;
     const moved = towardsContainer(graph.parentOf(node), graph, way);
     if (moved) writeLayer(graph, node.id, { x: node.x + moved.x, y: node.y + moved.y });
-    if (moved) runLayoutForNode(node.id);
     return moved !== null;
-  }
-
-  /** Where a line begins in an auto layout follows from how it is turned. Other layers stay in their places. */
-  function turn({ id, type }: DesignNode, changes: Partial<Pick<DesignNode, 'rotation' | 'flipX' | 'flipY'>>): void {
-    writeLayer(context.graph, id, changes);
-    if (type === 'LINE') runLayoutForNode(id);
   }
 
   const isFree = (node: DesignNode) =>
@@ -89,22 +82,22 @@ export function createArranging(
     const parent = graph.parentOf(node);
     if (!parent || parent.type === 'CANVAS') return;
     const [position, size] = axis === 'horizontal' ? (['x', 'width'] as const) : (['y', 'height'] as const);
-    recordStep('Align', () => {
-      writeLayer(graph, node.id, { [position]: placed(mode, 0, parent[size], node[size]) });
-      runLayoutForNode(node.id);
-    });
+    recordStep(
+      'Align',
+      () => void writeLayer(graph, node.id, { [position]: placed(mode, 0, parent[size], node[size]) }),
+    );
   }
 
   return {
     flipNodes: (ids: readonly string[], axis: AlignAxis) =>
       recordStep('Flip', () => {
         for (const node of context.graph.getNodes(ids))
-          turn(node, axis === 'horizontal' ? { flipX: !node.flipX } : turnUpsideDown(node));
+          writeLayer(context.graph, node.id, axis === 'horizontal' ? { flipX: !node.flipX } : turnUpsideDown(node));
       }),
     rotateNodes: (ids: readonly string[], degrees: number) =>
       recordStep('Rotate', () => {
         for (const node of context.graph.getNodes(ids))
-          turn(node, { rotation: (((node.rotation + degrees) % 360) + 360) % 360 });
+          writeLayer(context.graph, node.id, { rotation: (((node.rotation + degrees) % 360) + 360) % 360 });
       }),
 
     alignNodes,

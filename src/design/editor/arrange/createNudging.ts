@@ -7,7 +7,7 @@ import { writeLayer } from '../update/writeLayer';
 
 /** Moves layers with the arrow keys. What follows without a pause is one step. */
 export function createNudging(context: EditorContext) {
-  const { undo, events, requestRender, runLayoutForNode, beginStep } = context;
+  const { undo, events, requestRender, beginStep } = context;
   let burst: { step: OpenStep; hasMoved: boolean; end(): void } | undefined;
   let pause: ReturnType<typeof setTimeout> | undefined;
 
@@ -39,7 +39,6 @@ export function createNudging(context: EditorContext) {
     const ordered = step > 0 ? order.toReversed() : order;
     for (const [k, { id }] of ordered.entries())
       if (frame.childIds[places[k]] !== id) graph.reorderChild(id, frame.id, places[k]);
-    runLayoutForNode(frame.id);
   }
 
   /** Answers whether some have another place, and not only another order. */
@@ -52,9 +51,7 @@ export function createNudging(context: EditorContext) {
     const moved = free.filter((node) => {
       // Turned and mirrored frames have other directions than the keys.
       const way = towardsContainer(graph.parentOf(node), graph, { x: dx, y: dy }) ?? { x: dx, y: dy };
-      const isMoved = writeLayer(graph, node.id, { x: node.x + way.x, y: node.y + way.y });
-      runLayoutForNode(node.id);
-      return isMoved;
+      return writeLayer(graph, node.id, { x: node.x + way.x, y: node.y + way.y });
     });
     return moved.length > 0;
   }

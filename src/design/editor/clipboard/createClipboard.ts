@@ -12,7 +12,6 @@ import {
   restoreLostComponents,
   type SceneGraph,
 } from '#design/scene';
-import { computeAllLayouts } from '#design/text';
 import { becomesInstance } from '../components/becomesInstance';
 import { keepShownValues } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
@@ -120,14 +119,18 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     return [...plan.rootIds];
   }
 
-  function finish(ids: readonly string[]): void {
-    const { graph, state } = context;
-    const pages = new Set([state.currentPageId, ...ids.flatMap((id) => graph.pageOf(id) ?? [])]);
-    for (const id of pages) computeAllLayouts(graph, id);
-    setSelectedIds(new Set(ids));
+  /** One step that makes layers, which are selected and shown then. Answers whether there were any. */
+  function paste(makeLayers: () => readonly string[]): boolean {
+    const ids = recordStep('Paste', () => {
+      const made = makeLayers();
+      if (made.length) setSelectedIds(new Set(made));
+      return made;
+    });
+    if (!ids.length) return false;
     followCopies(context, neighbours, ids);
     requestRender();
     void loadFontsForNodes(ids);
+    return true;
   }
 
   /** For texts that are new here. Answers with the fonts that can't be had. */
@@ -146,8 +149,8 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     const hasComponent = rootIds.some((id) => !showsAgain(id) && holdsComponent(snapshot.graph, id));
     const holder = hasComponent ? componentHolder(graph, requested) : requested;
     const parentId = findSafeInsertParent(graph, holder, componentIds);
-    recordStep('Paste', () => {
-      if (!ensureInstancePartsEditable(context, [parentId])) return;
+    paste(() => {
+      if (!ensureInstancePartsEditable(context, [parentId])) return [];
       const { roots } = snapshot;
       const ids = isSame
         ? copyFromSameDocument(snapshot, parentId)
@@ -158,7 +161,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       else if (returning === parentId) {
         if (bringIntoView(context, ids)) for (const id of ids) graph.reparentNode(id, context.state.currentPageId);
       } else placePasted(context, ids, roots, parentId, requested);
-      finish(ids);
+      return ids;
     });
   }
 
@@ -209,15 +212,14 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       const old = options.replaceSelection ? replaceableLayers(context) : [];
       const parentId = old[0]?.parentId ?? containerFor(point);
       if (!copied?.rootIds.length) return false;
-      return recordStep('Paste', () => {
-        if (!ensureInstancePartsEditable(context, [parentId])) return false;
+      return paste(() => {
+        if (!ensureInstancePartsEditable(context, [parentId])) return [];
         const ids = transfer(copied.graph, copied.rootIds, parentId);
         if (old.length) replaceLayers(context, ids, old);
         else if (point) centerOn(context, ids, point);
         else placeForeign(context, ids, parentId);
-        finish(ids);
         void fetchMissingImages(context, ids, copied.meta.fileKey);
-        return true;
+        return ids;
       });
     },
   };

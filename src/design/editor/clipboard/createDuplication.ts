@@ -10,7 +10,7 @@ import { followCopies } from './placePasted';
 
 /** More of what is there, and less. */
 export function createDuplication(context: EditorContext, viewport: Pick<Viewport, 'keepNodesInView'>) {
-  const { recordStep, setSelectedIds, runLayoutForNode } = context;
+  const { recordStep, setSelectedIds } = context;
 
   function duplicateNode(node: DesignNode, parentId: string, overrides: Partial<DesignNode> = {}): DesignNode | null {
     const { graph } = context;
@@ -28,7 +28,6 @@ export function createDuplication(context: EditorContext, viewport: Pick<Viewpor
     recordStep('Delete', () => {
       if (!ensureInstancePartsEditable(context, parentIds)) return;
       for (const { id } of nodes) graph.deleteNode(id);
-      for (const id of parentIds) runLayoutForNode(id);
       const rest = [...context.state.selectedIds].filter((id) => graph.getNode(id));
       setSelectedIds(selectedAfter ?? new Set(rest));
     });
@@ -46,14 +45,14 @@ export function createDuplication(context: EditorContext, viewport: Pick<Viewpor
         .filter(({ parentId }) => parentId)
         .sort((a, b) => indexOf(a) - indexOf(b));
       const parents = new Map(roots.flatMap((root) => graph.parentOf(root) ?? []).map((parent) => [parent, -1]));
-      recordStep('Duplicate', () => {
+      const made = recordStep('Duplicate', () => {
         if (
           !ensureInstancePartsEditable(
             context,
             [...parents.keys()].map(({ id }) => id),
           )
         )
-          return;
+          return [];
         for (const root of roots) {
           const parent = graph.parentOf(root);
           if (parent) parents.set(parent, Math.max(parents.get(parent) ?? -1, indexOf(root)));
@@ -70,11 +69,10 @@ export function createDuplication(context: EditorContext, viewport: Pick<Viewpor
           graph.insertChildAt(copy.id, parent.id, index);
           return copy.id;
         });
-        for (const { id } of parents.keys()) runLayoutForNode(id);
-        if (!copies.length) return;
-        setSelectedIds(new Set(copies));
-        followCopies(context, viewport, copies);
+        if (copies.length) setSelectedIds(new Set(copies));
+        return copies;
       });
+      if (made.length) followCopies(context, viewport, made);
     },
   };
 

@@ -19,7 +19,7 @@ type Item = Size & { readonly name?: string } & ({ readonly svg: PreparedSvgImpo
 
 /** Brings pictures and drawings onto the canvas, side by side around a point. */
 export function createPlacing(context: EditorContext, getInsertionParent: () => string) {
-  const { recordStep, setSelectedIds, runLayoutForNode } = context;
+  const { recordStep, setSelectedIds } = context;
 
   function storeImage(bytes: Uint8Array): string {
     const hash = hashImageBytes(bytes);
@@ -46,7 +46,6 @@ export function createPlacing(context: EditorContext, getInsertionParent: () => 
       if (!ids.length) return false;
       const omitted = new Set(items.flatMap((item) => ('svg' in item ? [...item.svg.omitted] : [])));
       if (omitted.size) context.events.emit('svg:simplified', omitted);
-      runLayoutForNode(parentId);
       setSelectedIds(new Set(ids));
       // The drawing's own are there. Some of its scripts may need others.
       void loadLayerFonts(context, ids);

@@ -19,14 +19,12 @@ export function replaceableLayers(context: EditorContext): DesignNode[] {
 
 /** Puts new layers where the old ones are, which go. */
 export function replaceLayers(context: EditorContext, ids: readonly string[], old: readonly DesignNode[]): void {
-  const { graph, runLayoutForNode } = context;
+  const { graph } = context;
   const [place, box] = [old.map(({ id }) => id), ids].map((each) => canvasBoundsOf(context, each));
   moveOnCanvas(context, ids, { x: place.x - box.x, y: place.y - box.y });
   const parent = graph.parentOf(old[0]);
   const index = parent?.childIds.indexOf(old[0].id) ?? 0;
   for (const [k, id] of ids.entries())
     if (parent && graph.getNode(id)?.parentId === parent.id) graph.insertChildAt(id, parent.id, index + k);
-  const parentIds = new Set(old.flatMap(({ parentId }) => parentId ?? []));
   for (const { id } of old) graph.deleteNode(id);
-  for (const id of parentIds) runLayoutForNode(id);
 }

@@ -16,7 +16,7 @@ import { resizeSet } from './resizeSet';
 
 /** Which control a component stands for, and the layers, variants and slots that play a part in it. */
 export function createBehaviours(context: EditorContext, variants: Variants) {
-  const { recordStep, runLayoutForNode, setSelectedIds } = context;
+  const { recordStep, setSelectedIds } = context;
   const componentsOf = (owner: DesignNode) =>
     owner.type === 'COMPONENT_SET'
       ? context.graph.getChildren(owner.id).filter(({ type }) => type === 'COMPONENT')
@@ -77,7 +77,6 @@ export function createBehaviours(context: EditorContext, variants: Variants) {
     }
     const columns = Math.max(...nodes.map(({ length }) => length));
     resizeSet(graph, set, { width: margin + columns * (width + margin), height: y });
-    runLayoutForNode(setId);
   }
 
   return {

@@ -1,5 +1,5 @@
 import { type DesignNode, instancesAround, type SceneGraph } from '#design/scene';
-import { computeAllLayouts, fitChangedTexts } from '#design/text';
+import { fitChangedTexts, withLayout } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 
 export interface ComponentSync {
@@ -9,7 +9,7 @@ export interface ComponentSync {
   scheduleInstance(nodeId: string): void;
   /** Doesn't wait until the commands have run. */
   flush(): void;
-  /** Once more for the components and instances in which these layers lie, with a layout only where that changes anything. */
+  /** Once more for the components and instances in which these layers lie. */
   syncAround(layers: Iterable<DesignNode>): void;
 }
 
@@ -25,10 +25,10 @@ export function createComponentSync(context: Pick<EditorContext, 'graph' | 'requ
     sync(due);
   }
 
-  function sync(due: PendingSync, isAgain = false): void {
+  function sync(due: PendingSync): void {
     isSyncing = true;
     try {
-      syncComponentsOf(context, due, isAgain);
+      syncComponentsOf(context, due);
     } finally {
       isSyncing = false;
     }
@@ -55,7 +55,7 @@ export function createComponentSync(context: Pick<EditorContext, 'graph' | 'requ
         changed.add(layer.id);
         for (const { id } of instancesAround(context.graph, layer)) relinked.add(id);
       }
-      sync({ changed, relinked }, true);
+      sync({ changed, relinked });
     },
   };
 }
@@ -68,38 +68,17 @@ interface PendingSync {
 function syncComponentsOf(
   { graph, requestRender }: Pick<EditorContext, 'graph' | 'requestRender'>,
   { changed, relinked }: PendingSync,
-  isAgain: boolean,
 ): void {
-  const ids = [...changed, ...relinked];
-  const components = new Set(ids.flatMap((id) => componentsAround(graph, id)));
+  const components = new Set([...changed, ...relinked].flatMap((id) => componentsAround(graph, id)));
   if (!components.size && !relinked.size) return;
   const order = innermostFirst(graph, components);
-  const isChanged = changesAnything(graph, () =>
+  withLayout(graph, () =>
     fitChangedTexts(graph, () => {
       for (const id of relinked) graph.syncInstance(id);
       graph.syncInstancesTogether(order);
     }),
   );
-  if (isAgain && !isChanged) return;
-  // Instances within others can lie on yet other pages.
-  const instances = order.flatMap((id) => graph.getInstances(id).map((instance) => instance.id));
-  const pages = new Set([...ids, ...order, ...instances].flatMap((id) => graph.pageOf(id) ?? []));
-  for (const id of pages.size ? pages : [graph.rootId]) computeAllLayouts(graph, id);
   requestRender();
-}
-
-function changesAnything(graph: SceneGraph, work: () => void): boolean {
-  let isChanged = false;
-  const note = () => {
-    isChanged = true;
-  };
-  const stop = graph.observeNodeChanges({ before: note, created: note });
-  try {
-    work();
-  } finally {
-    stop();
-  }
-  return isChanged;
 }
 
 /** The nearest first. */

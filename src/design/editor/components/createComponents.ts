@@ -29,7 +29,7 @@ interface Neighbours {
 
 /** Layers become components, and components are placed, found and let go of. */
 export function createComponents(context: EditorContext, { pages, structure, viewport, overlays }: Neighbours) {
-  const { selectedNodes, recordStep, setSelectedIds, requestRender, runLayoutForNode } = context;
+  const { selectedNodes, recordStep, setSelectedIds, requestRender } = context;
 
   function onlySelected(): DesignNode | undefined {
     const [node, ...others] = selectedNodes();
@@ -106,7 +106,6 @@ export function createComponents(context: EditorContext, { pages, structure, vie
           graph.updateNode(instance.id, { x: x ?? place.x, y: y ?? place.y });
         }
         setSelectedIds(new Set([instance.id]));
-        runLayoutForNode(instance.id);
         return instance.id;
       });
     },

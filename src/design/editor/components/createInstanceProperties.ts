@@ -16,7 +16,7 @@ export function createInstanceProperties(
   context: EditorContext,
   { switchInstanceVariant }: Pick<Variants, 'switchInstanceVariant'>,
 ) {
-  const { recordStep, runLayoutForNode } = context;
+  const { recordStep } = context;
 
   const definitionsOf = (id: string) => {
     const node = context.graph.getNode(id);
@@ -44,10 +44,9 @@ export function createInstanceProperties(
       if (!instance || !definition || definition.type === 'SLOT') return;
       assertEditable(graph, instanceId);
       if (definition.type === 'VARIANT') return void switchInstanceVariant(instanceId, definition.name, value);
-      recordStep(`Change ${definition.name}`, () => {
-        fitChangedTexts(graph, () => setInstancePropertyValue(graph, instanceId, definition, value));
-        runLayoutForNode(instanceId);
-      });
+      recordStep(`Change ${definition.name}`, () =>
+        fitChangedTexts(graph, () => setInstancePropertyValue(graph, instanceId, definition, value)),
+      );
     },
   };
 }

@@ -20,7 +20,7 @@ import type { EditorContext } from '../core/EditorContext';
 
 /** Frames of a component whose content each instance can replace. */
 export function createSlots(context: EditorContext, wrapInAutoLayout: () => string | null) {
-  const { recordStep, runLayoutForNode, setSelectedIds } = context;
+  const { recordStep, setSelectedIds } = context;
 
   function convertToSlot(frameId: string): string | null {
     const { graph } = context;
@@ -35,11 +35,7 @@ export function createSlots(context: EditorContext, wrapInAutoLayout: () => stri
   function inSlot<Result>(label: string, frameId: string, change: (slot: Slot) => Result): Result | null {
     const slot = getSlotEditContext(context.graph, frameId);
     if (slot.kind !== 'slot' || slot.frame.id !== frameId) return null;
-    return recordStep(label, () => {
-      const result = change(slot);
-      runLayoutForNode(slot.instance.id);
-      return result;
-    });
+    return recordStep(label, () => change(slot));
   }
 
   const reset = (slot: Slot) => fitChangedTexts(context.graph, () => resetSlotContent(context.graph, slot));

@@ -33,7 +33,7 @@ export function createVariants(
   context: EditorContext,
   { wrapSelectionInContainer }: Pick<Structure, 'wrapSelectionInContainer'>,
 ) {
-  const { recordStep, runLayoutForNode, setSelectedIds } = context;
+  const { recordStep, setSelectedIds } = context;
   const variantsOf = (setId: string) => context.graph.getChildren(setId).filter(({ type }) => type === 'COMPONENT');
   const setAround = (variant: DesignNode | undefined) => {
     const parent = variant?.type === 'COMPONENT' ? context.graph.parentOf(variant) : undefined;
@@ -136,7 +136,6 @@ export function createVariants(
     const height = Math.max(set.height, clone.y + clone.height + margin);
     if (isFree) resizeSet(graph, set, { width, height });
     else graph.updateNode(set.id, { derivedLayout: null });
-    runLayoutForNode(set.id);
     setSelectedIds(new Set([clone.id]));
     return clone.id;
   }
@@ -211,7 +210,6 @@ export function createVariants(
       assertEditable(context.graph, id);
       recordStep('Remove variant', () => {
         context.graph.deleteNode(id);
-        runLayoutForNode(set.id);
         setSelectedIds(new Set([set.id]));
       });
       return true;
@@ -300,7 +298,6 @@ export function createVariants(
           graph.swapInstanceComponent(instanceId, found.id);
           for (const definition of getComponentPropertyDefinitions(graph, instance)) chooseAgain(instance, definition);
         });
-        runLayoutForNode(instanceId);
       });
       return { kind: 'changed', componentId: found.id };
     },

@@ -10,7 +10,7 @@ import type { EditorContext } from '../core/EditorContext';
 import { propertyOwner, replaceDefinition } from './propertyDefinitions';
 
 /** Gives a text that was typed to the property that it shows: an instance chooses it, a component offers it to all. Other layers with the property follow. */
-export function editLinkedText({ graph, runLayoutForNode }: EditorContext, text: DesignNode): void {
+export function editLinkedText({ graph }: EditorContext, text: DesignNode): void {
   const source = graph.getNode(text.componentId ?? '');
   const propertyId = textProperty(text) ?? (source && textProperty(source));
   const found = propertyOwner(graph, text, propertyId ?? '', 'TEXT');
@@ -22,7 +22,6 @@ export function editLinkedText({ graph, runLayoutForNode }: EditorContext, text:
     else replaceDefinition(graph, owner, { ...definition, defaultValue: text.text });
     for (const { id } of others) graph.updateNode(id, { text: text.text });
   });
-  for (const { id } of others) runLayoutForNode(id);
 }
 
 function linkedTexts(graph: SceneGraph, owner: DesignNode, propertyId: string): DesignNode[] {

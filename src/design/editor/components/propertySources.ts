@@ -26,7 +26,7 @@ export function acceptsSourceValue(graph: SceneGraph, node: DesignNode, field: P
 }
 
 export function applySourceValue(
-  { graph, runLayoutForNode }: EditorContext,
+  { graph }: EditorContext,
   node: DesignNode,
   field: PropertyField,
   value: string,
@@ -38,7 +38,6 @@ export function applySourceValue(
     if (component && component.id !== node.componentId)
       fitChangedTexts(graph, () => graph.swapInstanceComponent(node.id, component.id));
   }
-  runLayoutForNode(node.id);
 }
 
 /** What a layer's field follows. A file has room for one of the two, so the later one takes the place of the earlier. */

@@ -7,7 +7,7 @@ import { propertyOwner, replaceDefinition } from './propertyDefinitions';
  * False when it follows none.
  */
 export function setLinkedVisibility(
-  { graph, runLayoutForNode }: Pick<EditorContext, 'graph' | 'runLayoutForNode'>,
+  { graph }: Pick<EditorContext, 'graph'>,
   nodeId: string,
   visible: boolean,
 ): boolean {
@@ -26,6 +26,5 @@ export function setLinkedVisibility(
       if (isLinked) graph.updateNode(id, { visible });
     }
   }
-  runLayoutForNode(owner.id);
   return true;
 }

@@ -10,9 +10,7 @@ import type { ViewportSize } from '../view/ViewportSize';
 import type { EditorEvents } from './EditorEvents';
 
 /** What every group of commands works with. */
-export interface EditorContext
-  extends Pick<LayoutScheduler, 'runLayoutForNode' | 'runMutationWithLayout'>,
-    StepRecorder {
+export interface EditorContext extends LayoutScheduler, StepRecorder {
   /** Another document may take its place. */
   graph: SceneGraph;
   readonly undo: UndoManager;

@@ -94,7 +94,6 @@ export function createEditor(options: EditorOptions = {}) {
     },
     store,
     undo: context.undo,
-    runLayoutForNode: context.runLayoutForNode,
     runMutationWithLayout: context.runMutationWithLayout,
     recordStep: context.recordStep,
     beginStep: context.beginStep,

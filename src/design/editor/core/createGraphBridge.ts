@@ -1,3 +1,4 @@
+import { settleBoxes } from '#design/scene';
 import { distrustDerivedLayout } from '#design/text';
 import type { EditorContext } from './EditorContext';
 
@@ -35,6 +36,7 @@ export function createGraphBridge(context: EditorContext): { subscribe(): void; 
   return {
     subscribe() {
       end();
+      settleBoxes(context.graph);
       end = context.graph.onNodeEvents({
         updated(id, changes) {
           events.emit('node:updated', id, changes);

@@ -11,13 +11,12 @@ export function createPathVector(
   network: VectorNetwork,
   properties: Partial<DesignNode>,
 ): string | null {
-  const { graph, recordStep, runLayoutForNode } = context;
+  const { graph, recordStep } = context;
   const inverse = Matrix2D.invert(containerWorldMatrix(graph.getNode(parentId), graph)) ?? Matrix2D.identity();
   return recordStep('Create vector', () => {
     if (!ensureInstancePartsEditable(context, [parentId]))
       throw new Error('Cannot add a layer to the locked part of an instance');
     const vector = createVectorFromNetwork(graph, parentId, transformVectorNetwork(inverse, network), properties);
-    if (vector) runLayoutForNode(vector.id);
     return vector?.id ?? null;
   });
 }

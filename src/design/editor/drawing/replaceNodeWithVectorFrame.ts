@@ -7,7 +7,7 @@ export type TracedImage = Pick<PreparedSvgImport, 'paths' | 'contentBounds'>;
 
 /** Puts what was traced from an image in its place. Answers with the new frame's id, or null when nothing was traced. */
 export function replaceNodeWithVectorFrame(context: EditorContext, nodeId: string, traced: TracedImage): string | null {
-  const { graph, recordStep, runLayoutForNode, setSelectedIds } = context;
+  const { graph, recordStep, setSelectedIds } = context;
   const node = graph.getNode(nodeId);
   const parent = node && graph.parentOf(node);
   if (!parent || !traced.paths.length) return null;
@@ -26,7 +26,6 @@ export function replaceNodeWithVectorFrame(context: EditorContext, nodeId: strin
     }
     graph.insertChildAt(id, parent.id, parent.childIds.indexOf(nodeId));
     graph.deleteNode(nodeId);
-    runLayoutForNode(id);
     setSelectedIds(new Set([id]));
     return id;
   });

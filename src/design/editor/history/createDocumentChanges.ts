@@ -8,7 +8,6 @@ import {
   restoreGraphChange,
   writeEngineMetadata,
 } from '#design/scene';
-import { computeAllLayouts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 
 /** What somebody did to the document, and on which pages. */
@@ -26,7 +25,6 @@ export function createDocumentChanges(context: EditorContext) {
   function showRestored(pageIds: readonly string[]): void {
     const { graph, state } = context;
     graph.clearAbsPosCache();
-    for (const id of pageIds) if (graph.getNode(id)) computeAllLayouts(graph, id);
     if (pageIds.includes(state.currentPageId)) {
       setSelectedIds(new Set());
       store.setState({ hoveredNodeId: null });

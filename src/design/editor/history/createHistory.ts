@@ -12,7 +12,7 @@ import {
   snapshotGeometry,
   type UndoEntry,
 } from '#design/scene';
-import { recomputeTextAutoSize, textOfKey } from '#design/text';
+import { recomputeTextAutoSize, textOfKey, withLayout } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import type { Pages } from '../pages/createPages';
 import type { TextRanges } from '../update/createTextRanges';
@@ -33,7 +33,7 @@ export function createHistory(
   textRanges: TextRanges,
   { commitPageSwitch, pageSwitchCount }: Pick<Pages, 'commitPageSwitch' | 'pageSwitchCount'>,
 ) {
-  const { undo, runLayoutForNode, requestRender, setSelectedIds } = context;
+  const { undo, requestRender, setSelectedIds } = context;
 
   /** The current values of the fields that each layer had another value of. */
   function currentFields(before: FieldsById): FieldsById {
@@ -48,10 +48,11 @@ export function createHistory(
     const { graph } = context;
     const ids = graph.getNodes(fields.keys()).map(({ id }) => id);
     for (const id of ids) assertEditable(graph, id);
-    graph.preserveSourceMetadataDuring(() => {
-      for (const id of ids) graph.restoreNodeProperties(id, fields.get(id) ?? {}, []);
-    });
-    for (const id of ids) runLayoutForNode(id);
+    withLayout(graph, () =>
+      graph.preserveSourceMetadataDuring(() => {
+        for (const id of ids) graph.restoreNodeProperties(id, fields.get(id) ?? {}, []);
+      }),
+    );
     requestRender();
   }
 
@@ -73,13 +74,14 @@ export function createHistory(
   function place(placements: ReadonlyMap<string, NodePlacement>): void {
     const { graph } = context;
     const inOrder = [...placements].sort(([, a], [, b]) => (a.index ?? 0) - (b.index ?? 0));
-    for (const [id, { x, y, parentId, index = -1 }] of inOrder) {
-      if (!parentId || !graph.getNode(id)) continue;
-      graph.reparentNode(id, parentId);
-      if (index >= 0) graph.reorderChild(id, parentId, index);
-      graph.updateNode(id, { x, y });
-    }
-    for (const id of placements.keys()) runLayoutForNode(id);
+    withLayout(graph, () => {
+      for (const [id, { x, y, parentId, index = -1 }] of inOrder) {
+        if (!parentId || !graph.getNode(id)) continue;
+        graph.reparentNode(id, parentId);
+        if (index >= 0) graph.reorderChild(id, parentId, index);
+        graph.updateNode(id, { x, y });
+      }
+    });
     requestRender();
   }
 

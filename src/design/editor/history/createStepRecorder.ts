@@ -6,9 +6,17 @@ import {
   recordGraphChange,
   restoreGraphChange,
   type SceneGraph,
+  settleBoxes,
   type UndoManager,
 } from '#design/scene';
-import { applyVariablesWithLayout, type LayoutScheduler, recordLostTrust, textOfKey } from '#design/text';
+import {
+  applyVariablesWithLayout,
+  type BoxWatch,
+  recordLostTrust,
+  textOfKey,
+  watchBoxes,
+  withLayout,
+} from '#design/text';
 import type { ComponentSync } from '../components/createComponentSync';
 import { fitGroupsAround, groupsToFit } from '../structure/fitGroupsAround';
 import { givenSizes, keepGivenSizes } from '../structure/keepGivenSizes';
@@ -16,7 +24,7 @@ import { layersToRefresh } from '../variables/layersToRefresh';
 import { checkStep } from './checkStep';
 
 /** What the recorder needs of the editor. */
-interface RecordedEditor extends Pick<LayoutScheduler, 'runLayoutForNode'> {
+interface RecordedEditor {
   readonly graph: SceneGraph;
   readonly renderer: CanvasRenderer | undefined;
   readonly undo: UndoManager;
@@ -28,7 +36,7 @@ interface RecordedEditor extends Pick<LayoutScheduler, 'runLayoutForNode'> {
 
 /** Work that is going on and becomes one step of the history. */
 export interface OpenStep {
-  /** Steps of the commands that `work` calls belong to this one. */
+  /** Steps of the commands that `work` calls belong to this one. All that was touched is laid out then, once, as it is at the end of the step. */
   run<Result>(work: () => Result): Result;
   /** Steps that follow each other with the same key become one. Throws, with everything taken back, where the design would be too large. */
   commit(label: string, coalesceKey?: string): void;
@@ -67,11 +75,11 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
 
   let isRecording = false;
 
-  function asOneStep<Result>(work: () => Result): Result {
+  function asOneStep<Result>(work: () => Result, watch: BoxWatch): Result {
     const wasRecording = isRecording;
     isRecording = true;
     try {
-      return work();
+      return withLayout(editor.graph, work, watch);
     } finally {
       isRecording = wasRecording;
     }
@@ -80,9 +88,11 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
   function beginStep(): OpenStep {
     editor.undo.settle();
     editor.componentSync.flush();
+    settleBoxes(editor.graph);
     const { selectedIds: selectedBefore } = editor.state;
     const finish = recordGraphChange(editor.graph);
     const finishTrust = recordLostTrust(editor.graph);
+    const watch = watchBoxes(editor.graph);
     const amendments: (() => void)[] = [];
     openSteps.add(amendments);
 
@@ -102,6 +112,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
 
     /** With what instances take over from their components. */
     function finishWithInstances(): GraphChange {
+      watch.stop();
       editor.componentSync.flush();
       openSteps.delete(amendments);
       return finish();
@@ -119,8 +130,9 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
     }
 
     return {
-      run: asOneStep,
+      run: (work) => asOneStep(work, watch),
       commit(label, ownKey) {
+        watch.layOut();
         const change = finishWithInstances();
         editor.requestRender();
         if (isEmpty(change)) {

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import { layerNamed, solid } from '#design/scene/testing';
+import { computeAllLayouts } from '#design/text';
 import { openEditor, openRichEditor, settled, stateOf, testCommands } from '../testing/testCommands';
 
 testCommands({
@@ -46,7 +47,7 @@ test('an instance that comes back still has the size that its file gives it', as
   editor.select([id]);
   editor.deleteSelected();
   editor.undoAction();
-  editor.runLayoutForNode(id);
+  computeAllLayouts(editor.graph, id);
   expect(graph.getNode(id)?.height).toBe(333);
 });
 

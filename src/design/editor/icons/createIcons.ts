@@ -14,7 +14,7 @@ import { viewCenter } from '../view/ViewportSize';
 
 /** Icons from collections, which know which one they are. */
 export function createIcons(context: EditorContext, iconProvider: IconProvider = defaultIconProvider) {
-  const { recordStep, setSelectedIds, runLayoutForNode } = context;
+  const { recordStep, setSelectedIds } = context;
 
   async function fetchIcon(name: string, size: number): Promise<IconData> {
     const icon = (await iconProvider.icons([name], size)).get(name);
@@ -51,7 +51,6 @@ export function createIcons(context: EditorContext, iconProvider: IconProvider =
       return recordStep('Insert icon', () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return null;
         const { id } = createIconFrame(graph, parentId, icon, { size: iconSize, color, overrides: { x, y } });
-        runLayoutForNode(id);
         setSelectedIds(new Set([id]));
         return id;
       });

@@ -19,7 +19,7 @@ import { newLayerName } from './layerNames';
 
 /** New layers, and frames of the sizes that devices have. */
 export function createShapes(context: EditorContext) {
-  const { recordStep, setSelectedIds, setActiveTool, runLayoutForNode } = context;
+  const { recordStep, setSelectedIds, setActiveTool } = context;
 
   /** Answers with its id. */
   function createShape(
@@ -38,9 +38,7 @@ export function createShapes(context: EditorContext) {
         throw new Error('Cannot add a layer to the locked part of an instance');
       const fields = { x, y, width, height, name: name ?? newLayerName(graph, type, place) };
       const style = defaultShapeStyle(type, { theme: state.theme, ink: inkOn(context, place) });
-      const { id } = graph.createNode(type, place, { ...style, ...fields });
-      runLayoutForNode(id);
-      return id;
+      return graph.createNode(type, place, { ...style, ...fields }).id;
     });
   }
 
@@ -72,14 +70,10 @@ export function createShapes(context: EditorContext) {
         const { width, height } = frame;
         const old = getSnapshotChildren(graph, frameId);
         const before = new Map<string, Size>([[frameId, { width, height }], ...(old ?? [])]);
-        // Auto layout may have given it other sizes the first time, while its content still had the old ones.
-        for (const _time of [1, 2]) {
-          writeLayer(graph, frameId, fields);
-          const moved = old ? resizeChildrenByConstraints(graph, frameId, { width, height }, size, old) : [];
-          for (const [id, changes] of moved) graph.updateNode(id, changes);
-          runLayoutForNode(frameId);
-          if (keepInstanceSizes(graph, before)) runLayoutForNode(frameId);
-        }
+        writeLayer(graph, frameId, fields);
+        const moved = old ? resizeChildrenByConstraints(graph, frameId, { width, height }, size, old) : [];
+        for (const [id, changes] of moved) graph.updateNode(id, changes);
+        keepInstanceSizes(graph, before);
       });
     },
   };

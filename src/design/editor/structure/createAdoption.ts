@@ -4,7 +4,7 @@ import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditab
 
 /** Frames and sections take in what they come to cover. */
 export function createAdoption(context: EditorContext) {
-  const { recordStep, runLayoutForNode } = context;
+  const { recordStep } = context;
   return {
     adoptCoveredLayers(id: string): void {
       const { graph } = context;
@@ -23,7 +23,6 @@ export function createAdoption(context: EditorContext) {
       recordStep('Adopt covered layers', () => {
         if (!ensureInstancePartsEditable(context, [id, parent.id])) return;
         for (const node of covered) graph.reparentNode(node.id, id);
-        runLayoutForNode(id);
       });
     },
   };

@@ -19,7 +19,7 @@ type OutlineOf = typeof flattenPath;
 
 /** Shapes out of shapes, which the drawing library works out: none of this works while no canvas shows the design. */
 export function createFlattening(context: EditorContext) {
-  const { selectedNodes, recordStep, setSelectedIds, runLayoutForNode } = context;
+  const { selectedNodes, recordStep, setSelectedIds } = context;
 
   /** What can become one shape: only when nothing of it is locked. */
   function joinableNodes(): DesignNode[] {
@@ -55,7 +55,6 @@ export function createFlattening(context: EditorContext) {
       graph.insertChildAt(id, parent.id, index);
       for (const node of nodes) graph.deleteNode(node.id);
       setSelectedIds(new Set([id]));
-      runLayoutForNode(parent.id);
       return id;
     });
   }
@@ -80,7 +79,6 @@ export function createFlattening(context: EditorContext) {
         const [shape] = graph.getNodes([id]);
         graph.updateNode(id, paintsOfShape(graph, painted, { parent, box: shape }));
         setSelectedIds(new Set([id]));
-        runLayoutForNode(id);
         return id;
       });
     },

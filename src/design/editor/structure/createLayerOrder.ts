@@ -8,7 +8,7 @@ import { canMoveInto } from './containers';
 
 /** Which layers lie in front, which are seen, and which can be touched. */
 export function createLayerOrder(context: EditorContext) {
-  const { selectedNodes, recordStep, runLayoutForNode } = context;
+  const { selectedNodes, recordStep } = context;
 
   function reorderSelected(
     label: string,
@@ -28,7 +28,6 @@ export function createLayerOrder(context: EditorContext) {
   function applyChildOrder(parent: DesignNode, order: readonly string[]): void {
     for (const [index, id] of order.entries())
       if (parent.childIds[index] !== id) context.graph.insertChildAt(id, parent.id, index);
-    runLayoutForNode(parent.id);
   }
 
   function moveTo(node: DesignNode, parentId: string, index: number): void {
@@ -45,23 +44,17 @@ export function createLayerOrder(context: EditorContext) {
         keepShownValues(graph, node, from);
       }
       graph.reorderChild(node.id, parentId, index);
-      runLayoutForNode(parentId);
-      if (isOtherParent) runLayoutForNode(oldParentId);
     });
   }
 
-  /** Each layer to the opposite of its own state. What lies around them is laid out once for all. */
+  /** Each layer to the opposite of its own state. */
   function toggleVisibility(label: string, nodes: readonly DesignNode[]): void {
     const { graph } = context;
     for (const { id } of nodes) assertEditable(graph, id);
     recordStep(label, () => {
-      const parentIds = new Set<string>();
       for (const [node, visible] of nodes.map((each) => [each, !each.visible] as const)) {
-        if (setLinkedVisibility(context, node.id, visible)) continue;
-        writeLayer(graph, node.id, { visible });
-        if (node.parentId) parentIds.add(node.parentId);
+        if (!setLinkedVisibility(context, node.id, visible)) writeLayer(graph, node.id, { visible });
       }
-      for (const id of parentIds) runLayoutForNode(id);
     });
   }
 

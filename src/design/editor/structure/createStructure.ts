@@ -12,7 +12,7 @@ export type Structure = ReturnType<typeof createStructure>;
 
 /** What changes the tree of layers. Commands that can't do their work do nothing and answer with null. */
 export function createStructure(context: EditorContext) {
-  const { selectedNodes, recordStep, setSelectedIds, runLayoutForNode } = context;
+  const { selectedNodes, recordStep, setSelectedIds } = context;
 
   function wrapSelectionInContainer(
     type: DesignNodeType,
@@ -31,7 +31,6 @@ export function createStructure(context: EditorContext) {
       const id = wrapNodes(graph, type, nodes, parent, { name, ...fields });
       for (const node of nodes) keepShownValues(graph, node, from);
       setSelectedIds(new Set([id]));
-      runLayoutForNode(id);
       return id;
     });
   }
@@ -65,7 +64,6 @@ export function createStructure(context: EditorContext) {
           primaryAxisAlign: 'MIN',
           counterAxisAlign: alignment,
         });
-        runLayoutForNode(id);
         setSelectedIds(new Set([id]));
         return id;
       });
@@ -80,7 +78,6 @@ export function createStructure(context: EditorContext) {
       recordStep('Ungroup', () => {
         if (!ensureInstancePartsEditable(context, [parent.id])) return;
         setSelectedIds(new Set(unwrapNode(graph, group, parent)));
-        runLayoutForNode(parent.id);
       });
     },
 
@@ -110,7 +107,6 @@ export function createStructure(context: EditorContext) {
       recordStep('Move to page', () => {
         if (!ensureInstancePartsEditable(context, oldParentIds)) return;
         for (const { id } of [...nodes].sort((a, b) => indexOf(a) - indexOf(b))) graph.reparentNode(id, pageId);
-        for (const id of oldParentIds) runLayoutForNode(id);
         setSelectedIds(new Set());
       });
     },

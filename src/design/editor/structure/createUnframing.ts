@@ -5,7 +5,7 @@ import { unwrapNode } from './containers';
 
 /** Takes frames and groups away from around their layers, which stay where they are seen. */
 export function createUnframing(context: EditorContext, isInteractiveEditing: () => boolean) {
-  const { recordStep, setSelectedIds, runLayoutForNode } = context;
+  const { recordStep, setSelectedIds } = context;
 
   /** The selected containers that can go; none when one of them can't. */
   function containers(): DesignNode[] {
@@ -41,7 +41,6 @@ export function createUnframing(context: EditorContext, isInteractiveEditing: ()
           const parent = graph.parentOf(node);
           if (!parent) continue;
           contents.set(node.id, unwrapNode(graph, node, parent));
-          runLayoutForNode(parent.id);
         }
         setSelectedIds(new Set([...state.selectedIds].flatMap((id) => contents.get(id) ?? id)));
       });

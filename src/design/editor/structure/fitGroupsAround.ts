@@ -9,9 +9,10 @@ import {
   isSlotAssigned,
   type SceneGraph,
 } from '#design/scene';
+import { withLayout } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 
-type FittedEditor = Pick<EditorContext, 'graph' | 'renderer' | 'runLayoutForNode'>;
+type FittedEditor = Pick<EditorContext, 'graph' | 'renderer'>;
 
 /** Gives the groups at and around the nodes the size of what they hold. Where one was empty and goes, the others close up. */
 export function fitGroupsAround(editor: FittedEditor, nodeIds: Iterable<string>): void {
@@ -23,16 +24,12 @@ export function fitGroupsAround(editor: FittedEditor, nodeIds: Iterable<string>)
     else byDepth.set(depth, [id]);
   }
   // Frames take their size from the groups in them, and other groups theirs from those.
-  for (const [, ids] of [...byDepth].sort(([a], [b]) => b - a)) fitGroups(editor, ids);
+  for (const [, ids] of [...byDepth].sort(([a], [b]) => b - a)) withLayout(editor.graph, () => fitGroups(editor, ids));
 }
 
-function fitGroups({ graph, renderer, runLayoutForNode }: FittedEditor, ids: readonly string[]): void {
+function fitGroups({ graph, renderer }: FittedEditor, ids: readonly string[]): void {
   const options = renderer && { booleanBounds: (node: DesignNode) => booleanBounds(renderer, node, graph) };
-  const fit = computeGroupFit(graph, ids, options);
-  const hasLayout = (node?: DesignNode) => node !== undefined && node.layoutMode !== 'NONE';
-  const resized = graph.getNodes(fit?.after.keys() ?? []).filter((node) => hasLayout(graph.parentOf(node)));
-  const emptied = new Set(fit?.removed.flatMap(({ node }) => node.parentId ?? []));
-  for (const { id } of [...resized, ...graph.getNodes(emptied).filter(hasLayout)]) runLayoutForNode(id);
+  computeGroupFit(graph, ids, options);
 }
 
 function framesAround(graph: SceneGraph, id: string): number {

@@ -124,7 +124,7 @@ test('a text whose font came late is as large as its letters, also when it is un
   editor.dispose();
 });
 
-test('texts of an opened design keep their size when their font comes late and only their component has a new name', async () => {
+test('texts of an opened design keep their size when their font comes late and they were only hidden and shown again', async () => {
   const { graph: created, ids } = createRichDocument();
   const size = { width: 90, height: 30 };
   const fontFamily = `Late ${crypto.randomUUID()}`;
@@ -138,10 +138,10 @@ test('texts of an opened design keep their size when their font comes late and o
   const editor = openEditor(graph);
   const notices: string[] = [];
   editor.onEditorEvent('font:resolution-changed', (notice) => void notices.push(notice));
-  const [component] = [...graph.getAllNodes()].filter(({ type }) => type === 'COMPONENT');
-  editor.renameNode(component.id, 'Sign');
+  const label = layerNamed(graph, layerNamed(graph, graph.rootId, 'List').id, 'Label');
+  for (const _time of [1, 2]) editor.toggleNodeVisibility(label.componentId ?? '');
   await vi.waitFor(() => expect(notices).toContain('settled'));
-  expect(layerNamed(graph, layerNamed(graph, graph.rootId, 'List').id, 'Label')).toMatchObject(size);
+  expect(label).toMatchObject({ ...size, visible: true });
   editor.dispose();
 });
 

@@ -4,6 +4,7 @@ import {
   fitText,
   fontResolver,
   installTextMeasurer,
+  layOutNodes,
   type TextMeasurer,
   type TextPreparation,
 } from '#design/text';
@@ -54,7 +55,7 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
       text.isWaiting = false;
       if (!node || readiness === 'ready') unready.delete(id);
       if (!node) continue;
-      if (text.isDerived) graph.applyDerivedLayoutDuring(() => context.runLayoutForNode(id));
+      if (text.isDerived) graph.applyDerivedLayoutDuring(() => layOutNodes(graph, [node]));
       else edited.push(id);
     }
     if (edited.length) {
@@ -75,7 +76,7 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     // Layout asks also for the sizes of texts that nobody has changed.
     if (!hasSizeOfFile(text))
       graph.withLayoutMutations(() => graph.updateNode(id, fitText(graph, text, { textAutoResize })));
-    context.runLayoutForNode(id);
+    layOutNodes(graph, [text]);
     if (parentId && !followsComponent(graph, parentId)) fitGroupsAround(context, [parentId]);
   }
 
@@ -130,7 +131,6 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
       editLinkedText(context, node);
       nameAfterText(context.graph, node, textBefore);
     },
-    runLayoutForNode: context.runLayoutForNode,
     requestRender: context.requestRender,
     requestRepaint: context.requestRepaint,
     textSelectionChanged(): void {

@@ -1,8 +1,11 @@
 import type { DesignNode, NodeChanges, SceneGraph } from '#design/scene';
+import { withLayout } from '#design/text';
 
 export interface GraphPreview {
   /** What `work` writes shows, and leaves no trace in history and file. */
   run(work: () => void): void;
+  /** The same for what is held over the design, where no auto layout places it. */
+  hold(work: () => void): void;
   /** Everything is as before. Answers whether anything was another. */
   revert(): boolean;
 }
@@ -15,8 +18,10 @@ export function createGraphPreview(graph: SceneGraph): GraphPreview {
     for (const field of Object.keys(changes)) if (!(field in old)) old[field] = Reflect.get(node, field);
     before.set(node, old);
   };
+  const hold = (work: () => void) => graph.runPreviewUpdates(work, note);
   return {
-    run: (work) => graph.runPreviewUpdates(work, note),
+    run: (work) => hold(() => withLayout(graph, work)),
+    hold,
     revert() {
       for (const [{ id }, old] of before) graph.updateNodePreview(id, old);
       const hadChanges = before.size > 0;

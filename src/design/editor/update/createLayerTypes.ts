@@ -7,7 +7,7 @@ export type ContainerType = 'FRAME' | 'GROUP' | 'SECTION';
 
 /** Makes frames, groups and sections of each other. */
 export function createLayerTypes(context: EditorContext) {
-  const { recordStep, runLayoutForNode } = context;
+  const { recordStep } = context;
 
   function allowedLayerTypes(node: DesignNode): ContainerType[] {
     const { graph } = context;
@@ -30,7 +30,6 @@ export function createLayerTypes(context: EditorContext) {
         if (node.parentId && !ensureInstancePartsEditable(context, [node.parentId])) return;
         graph.updateNode(id, { type, ...fieldsOf[type](node) });
         if (type === 'GROUP') fitGroupsAround(context, [id]);
-        runLayoutForNode(id);
       });
     },
   };

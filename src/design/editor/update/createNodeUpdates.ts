@@ -8,7 +8,7 @@ import {
   outlineAtSize,
   resizeChildrenByConstraints,
 } from '#design/scene';
-import { applyVariablesWithLayout, withTextLayout } from '#design/text';
+import { applyVariablesWithLayout, withLayout, withTextLayout } from '#design/text';
 import { editLinkedText } from '../components/editLinkedText';
 import { leaveProperty } from '../components/propertySources';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
@@ -17,9 +17,6 @@ import { nameAfterText } from '../text/nameAfterText';
 import { bindingsAfter } from '../variables/bindingsAfter';
 import type { TextRanges } from './createTextRanges';
 import { writeLayer } from './writeLayer';
-
-/** What is dragged for hundreds of layers at once, and needs no layout after each of them. */
-const movesNothing: ReadonlySet<string> = new Set<NodeField>(['opacity', 'blendMode']);
 
 /** What decides, together with the component, where a layer lies in an instance. */
 const placingFields = [
@@ -34,7 +31,7 @@ export type NodeUpdates = ReturnType<typeof createNodeUpdates>;
 
 /** Changes fields of layers, with all that follows from them. Of an edited text, styles go to the selected letters. */
 export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
-  const { recordStep, runLayoutForNode } = context;
+  const { recordStep } = context;
 
   /** `shareWords` gives a new text to the property that it shows, before the instance around says again what it had chosen. */
   function write(node: DesignNode, changes: NodeChanges, shareWords?: () => void): void {
@@ -56,7 +53,6 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
     const placing = placingFields.some((field) => field in changes) ? outermostInstance(graph, node) : undefined;
     if (placing) graph.syncInstance(placing.id);
     if ('variableModes' in changes) applyVariablesWithLayout(graph, { subtrees: [id] });
-    if (!laidOut.every(([field]) => movesNothing.has(field))) runLayoutForNode(id);
   }
 
   /** What an instance shows whose component was deleted: nothing else brings it along when the instance gets another size. */
@@ -87,7 +83,8 @@ export function createNodeUpdates(context: EditorContext, ranges: TextRanges) {
       if (!node) return;
       const shown = ranges.show(node, changes);
       const boundVariables = bindingsAfter(context.graph, node, shown);
-      write(node, { ...shown, ...(!isDeepEqual(boundVariables, node.boundVariables) && { boundVariables }) });
+      const changed = { ...shown, ...(!isDeepEqual(boundVariables, node.boundVariables) && { boundVariables }) };
+      withLayout(context.graph, () => write(node, changed));
     },
     updateNodeWithUndo,
     getTextSelectionStyle: ranges.selectionStyle,

@@ -4,7 +4,7 @@ import { createEditor } from '#design/editor';
 import { mountDesignCanvas } from '#design/render';
 import { SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
-import { bindCanvasTextInput } from '#design/text';
+import { bindCanvasTextInput, layOutNodes } from '#design/text';
 import { loadDesignParts } from '../testing/loadDesignParts';
 
 beforeAll(loadDesignParts, 120_000);
@@ -39,7 +39,7 @@ test('a text shows on the canvas as it is typed, and its button grows with it', 
   const editor = createEditor({ graph, getViewportSize: () => ({ width: 600, height: 300 }) });
   const board = await mountDesignCanvas(canvas, editor);
   const unbind = bindCanvasTextInput(canvas, editor.textEditing, { onEditingChange: editor.store.subscribe });
-  editor.runLayoutForNode(label.id);
+  layOutNodes(editor.graph, [label]);
   await vi.waitFor(() => expect(editor.renderer?.texts.isNodeFontLoaded(label)).toBe(true));
   const { width, height } = button;
   editor.textEditing.startTextEditing(label.id);

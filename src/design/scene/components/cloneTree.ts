@@ -9,6 +9,7 @@ import { countingBindings } from './countingBindings';
 import type { InstanceOverrides } from './InstanceOverrides';
 import { layersBelow } from './layersBelow';
 import { instancesAround } from './links';
+import { placeIfOutdated } from './settledBoxes';
 import { releaseCopy } from './strayInstances';
 import { takeOverrides } from './takeOverrides';
 
@@ -43,6 +44,7 @@ export function cloneTree(
   }
   const copy = copies.get(id);
   if (copy) standAlone(graph, copy, instancesAround(origin, node), copies);
+  if (origin !== graph) for (const each of copies.values()) placeIfOutdated(graph, each, origin);
   // Layers that follow a component share its images.
   for (const each of copies.values()) if (!each.componentId) separateShaders(graph, each);
   for (const each of copies.values()) if (each.type === 'INSTANCE') releaseCopy(graph, each);

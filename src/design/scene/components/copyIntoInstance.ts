@@ -4,6 +4,7 @@ import type { DesignNode } from '../nodes/DesignNode';
 import type { DesignNodeType } from '../nodes/DesignNodeType';
 import { scaleBindingScales, scaleNodeFields } from '../resizing/scaleNodeFields';
 import { createInstanceOverrides } from './InstanceOverrides';
+import { placeAnew } from './settledBoxes';
 
 export type CopyMode = Parameters<typeof cloneNodeFields>[2];
 
@@ -30,13 +31,15 @@ export function copyIntoInstance(
   mode?: CopyMode,
 ): DesignNode {
   const scaled = scaledTo(source, scaleInside(source, sourceParent, parent));
-  return graph.createNode(typeInInstance(source.type), parent.id, {
+  const copy = graph.createNode(typeInInstance(source.type), parent.id, {
     ...cloneNodeFields(scaled, source.id, mode),
     type: typeInInstance(source.type),
     instanceOverrides: createInstanceOverrides(),
     componentPropertyAssignments: {},
     componentPropertyDefinitions: [],
   });
+  placeAnew(graph, copy);
+  return copy;
 }
 
 /** The scale that a copy of the source has inside `parent`. */

@@ -3,6 +3,7 @@ import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
 import { editOverrides } from './editOverrides';
 import type { FieldOverrides } from './InstanceOverrides';
+import { placeAnew } from './settledBoxes';
 
 const memories = new WeakMap<NodeGraph, RemovedLayers>();
 
@@ -70,6 +71,7 @@ export class RemovedLayers {
       const isTop = topIds.includes(layer.id);
       if (isTop) writable(parent).childIds.push(layer.id);
       graph.registerNode(layer, isTop ? parent.id : layer.parentId);
+      placeAnew(graph, layer);
     }
     for (const { holderId, nodeId, fields } of overrides) {
       const holder = graph.getNode(holderId);

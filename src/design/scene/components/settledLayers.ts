@@ -13,7 +13,7 @@ export function settledLayersOf(graph: NodeGraph): SettledLayers {
 }
 
 /** A layer of a component, the one in an instance that follows it, and the parents of both. */
-interface LayerPair {
+export interface LayerPair {
   readonly source: DesignNode;
   readonly sourceParent: DesignNode;
   readonly child: DesignNode;

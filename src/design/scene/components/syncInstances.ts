@@ -14,6 +14,7 @@ import { findMainComponent } from './mainComponent';
 import { setOverrideFlag } from './overrides';
 import { applyPropertyValues, propertyValuesOf } from './propertyValues';
 import { removedLayersOf } from './removedLayers';
+import { keptBox } from './settledBoxes';
 import { type SettledLayers, settledLayersOf } from './settledLayers';
 import { strayInstances } from './strayInstances';
 import { changesOfChild, changesOfInstance } from './syncedChanges';
@@ -82,7 +83,8 @@ class InstanceSync {
     const [graph, instance, component] = [this.#graph, this.#instance, this.#component];
     const around = instancesAround(graph, instance);
     const source = scaledTo(component, instance.componentScale);
-    const taken = changesOfInstance(source, instance, graph.parentOf(instance), keptFields(instance, around));
+    const box = keptBox(graph, { source: component, child: instance });
+    const taken = changesOfInstance(source, instance, graph.parentOf(instance), keptFields(instance, around), box);
     const changes = inOwnMode(graph, instance, taken);
     if (Object.keys(changes).length) graph.updateNode(instance.id, changes);
     this.#syncChildren(component, instance, [instance, ...around]);
@@ -126,7 +128,8 @@ class InstanceSync {
       const source = scaledTo(original, scaleInside(original, sourceParent, parent));
       const values = propertyValuesOf(graph, child, original.componentPropertyReferences);
       const constraints = getConstraints(graph, original);
-      const followed = changesOfChild({ source, sourceParent, constraints, child, parent, kept, values });
+      const box = keptBox(graph, pair);
+      const followed = changesOfChild({ source, sourceParent, constraints, child, parent, kept, values, box });
       const taken = inOwnMode(graph, child, followed, values);
       const changes = { ...taken, ...syncedGeometry(source, child, taken) };
       if (Object.keys(changes).length) graph.updateNode(child.id, changes);

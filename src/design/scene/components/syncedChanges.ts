@@ -25,8 +25,10 @@ export function changesOfInstance(
   instance: DesignNode,
   parent: DesignNode | undefined,
   kept: KeptFields,
+  box?: Rect,
 ): NodeChanges {
-  const changes: ChangeDraft = { ...changesOfSwappedInstance(component, instance, kept) };
+  const source = box ? Object.assign({ ...component }, { width: box.width, height: box.height }) : component;
+  const changes: ChangeDraft = { ...changesOfSwappedInstance(source, instance, kept) };
   dropDerivedSizes(changes, component, instance, parent);
   return changes;
 }
@@ -48,16 +50,18 @@ export interface FollowedChild {
   readonly parent: DesignNode;
   readonly kept: KeptFields;
   readonly values: PropertyValues;
+  /** The one that the child keeps, because nothing changed that it follows from. */
+  readonly box?: Rect | undefined;
 }
 
 /** What a layer inside an instance has to take over from the one that it follows, but for outlines: they follow from its size. */
 export function changesOfChild(followedChild: FollowedChild): NodeChanges {
-  const { source: own, sourceParent, constraints, child, parent, kept, values } = followedChild;
+  const { source: own, sourceParent, constraints, child, parent, kept, values, box: keptBox } = followedChild;
   // A swapped instance looks like its own component and takes over its place alone.
   const isSwapped = kept.names('componentId');
   const source = isSwapped ? Object.assign({ ...own }, { width: child.width, height: child.height }) : own;
   const isPlaced = parent.layoutMode === 'NONE' || source.layoutPositioning === 'ABSOLUTE';
-  const box = isPlaced ? constrainedBox(source, sourceParent, constraints, parent) : null;
+  const box = keptBox ?? (isPlaced ? constrainedBox(source, sourceParent, constraints, parent) : null);
   const followed = box ? Object.assign({ ...source }, withoutRounding(box, child)) : source;
   const stays = (field: NodeField): boolean => {
     if (isSwapped && componentFields.has(field)) return true;

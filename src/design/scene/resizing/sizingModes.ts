@@ -49,7 +49,8 @@ export function sizingModeChange(graph: NodeGraph, node: DesignNode, axis: Layou
   if (mode === 'HUG') return { ...(parent && unfilled(parent, node, axis)), ...hugged(node, axis) };
   if (!parent) return {};
   const fill: NodeChanges = axis === primaryAxis(parent) ? { layoutGrow: 1 } : { layoutAlignSelf: 'STRETCH' };
-  return { ...unhugged(graph, node, axis), ...fill };
+  // A frame can fill and hug: its content still counts for those around that hug it.
+  return { ...(node.type === 'TEXT' && unhugged(graph, node, axis)), ...fill };
 }
 
 /** The sizing modes that a node in an auto layout can have. */

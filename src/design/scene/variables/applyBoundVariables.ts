@@ -1,6 +1,7 @@
+import { isDeepEqual } from '#basics';
 import type { NodeGraph } from '../document/NodeGraph';
 import { withStyleIds } from '../document/writeNode';
-import type { DesignNode } from '../nodes/DesignNode';
+import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { outlineAtSize } from '../resizing/outlineAtSize';
 import { boundValues } from './boundValues';
 import { isAlias } from './resolveVariable';
@@ -16,7 +17,8 @@ export interface BindingScope {
 export function applyBoundVariables(graph: NodeGraph, scope: BindingScope = {}): string[] {
   const changed: string[] = [];
   for (const node of bindingTargets(graph, scope)) {
-    const values = boundValues(graph, node);
+    const said = Object.entries(boundValues(graph, node)) as [NodeField, unknown][]; // only fields have values
+    const values: NodeChanges = Object.fromEntries(said.filter(([field, value]) => !isDeepEqual(value, node[field])));
     if (!Object.keys(values).length) continue;
     // A shared style lasts: nobody replaced it.
     graph.updateNode(node.id, withStyleIds(node, { ...outlineAtSize(node, values), ...values }));

@@ -14,7 +14,6 @@ export interface TextEditingHost {
   undoAction(): unknown;
   redoAction(): unknown;
   recordStep<Result>(label: string, work: () => Result): Result;
-  runLayoutForNode(id: string): void;
   requestRender(): void;
   requestRepaint(): void;
   /** The caret moved or other letters are selected. */

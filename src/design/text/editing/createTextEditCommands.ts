@@ -1,6 +1,7 @@
 import { isDeepEqual } from '#basics';
 import { cloneInstanceOverrides, type DesignNode, type NodeChanges, setOverrideFlag } from '#design/scene';
 import { fontManager } from '../fonts/sharedFonts';
+import { withLayout } from '../layout/withLayout';
 import { withTextLayout } from '../layout/withTextLayout';
 import { fontOf } from '../paragraph/shaping/shapedTextStyle';
 import type { TextEditingHost } from './TextEditingHost';
@@ -92,10 +93,8 @@ export const textOfKey = (key = '') => (key.startsWith(newText) ? key.slice(newT
 const newText = 'new text ';
 
 /** Writes new values into a text, and what follows from them. */
-export function changeText(host: TextEditingHost, node: DesignNode, changes: NodeChanges): void {
-  const { id, width, height } = node;
-  host.graph.updateNode(id, withTextLayout(host.graph, node, changes));
-  if (node.width !== width || node.height !== height) host.runLayoutForNode(id);
+export function changeText({ graph }: TextEditingHost, node: DesignNode, changes: NodeChanges): void {
+  withLayout(graph, () => graph.updateNode(node.id, withTextLayout(graph, node, changes)));
 }
 
 function canStartTextEdit(node: DesignNode): boolean {

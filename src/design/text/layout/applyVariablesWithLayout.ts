@@ -1,8 +1,8 @@
 import { applyBoundVariables, type BindingScope, type SceneGraph } from '#design/scene';
-import { layOutAround } from './createLayoutScheduler';
 import { fitChangedTexts } from './measuring/fitChangedTexts';
 import { computeLayout } from './results/computeLayout';
 import { writeBox } from './results/writeBox';
+import { withLayout } from './withLayout';
 
 /** Gives nodes the values of the variables that they follow, and lays out in and around those that changed. */
 export function applyVariablesWithLayout(graph: SceneGraph, scope?: BindingScope): void {
@@ -11,13 +11,13 @@ export function applyVariablesWithLayout(graph: SceneGraph, scope?: BindingScope
       .filter(({ boundVariables }) => boundVariables.width || boundVariables.height)
       .map(({ id, width, height }) => [id, { width, height }]),
   );
-  for (const id of fitChangedTexts(graph, () => applyBoundVariables(graph, scope))) {
-    const node = graph.getNode(id);
-    const before = sizes.get(id);
+  withLayout(graph, () => {
+    const changed = new Set(fitChangedTexts(graph, () => applyBoundVariables(graph, scope)));
     // What lies in a frame follows its edges.
-    if (node && before)
-      graph.withLayoutMutations(() => writeBox(graph, node, {}, before, (frameId) => computeLayout(graph, frameId)));
-    computeLayout(graph, id);
-    layOutAround(graph, id);
-  }
+    for (const node of graph.getNodes(changed)) {
+      const before = sizes.get(node.id);
+      if (before)
+        graph.withLayoutMutations(() => writeBox(graph, node, {}, before, (frameId) => computeLayout(graph, frameId)));
+    }
+  });
 }

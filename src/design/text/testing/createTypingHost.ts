@@ -42,7 +42,6 @@ export function createTypingHost(texts: TextPreparation | null, onEditingChange:
       state.editingTextId = id;
       onEditingChange();
     },
-    runLayoutForNode: () => {},
     requestRender: () => {},
     requestRepaint: () => {},
     textSelectionChanged: () => {},

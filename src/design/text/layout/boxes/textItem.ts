@@ -50,7 +50,7 @@ function estimatedItem(
   importedSize: number | undefined,
 ): Pick<LayoutBox, 'style'> {
   const { width, height } = text;
-  const isSized = width > 0 && height > 0 && !(width === newNodeSize && height === newNodeSize);
+  const isSized = hasSize(text);
   if (text.textAutoResize === 'WIDTH_AND_HEIGHT') {
     return { style: isSized ? { width, height } : { ...estimateTextSize(text) } };
   }
@@ -58,6 +58,10 @@ function estimatedItem(
   const ownWidth = importedSize === undefined ? width : (text.derivedLayout?.width ?? width);
   if (importedSize === undefined && !takesWidthFromParent(parent, text)) style.width = width;
   return { style: { ...style, height: isSized ? height : estimateTextSize(text, ownWidth).height } };
+}
+
+function hasSize({ width, height }: Size): boolean {
+  return width > 0 && height > 0 && !(width === newNodeSize && height === newNodeSize);
 }
 
 const newNodeSize = 100;
@@ -71,11 +75,13 @@ function takesWidthFromParent(parent: DesignNode, text: DesignNode): boolean {
   return mainSide(parent) === 'height' ? isStretched(parent, text) : text.layoutGrow > 0;
 }
 
-/** The engine asks for some widths again and again. */
+/** The engine asks for some widths again and again. While its font is missing, a text keeps the size that it has as long as it may be as wide. */
 function remembered(measurer: TextMeasurer, text: DesignNode): MeasureText {
   const sizes = new Map<number | undefined, Size>();
   return (maxWidth) => {
-    const size = sizes.get(maxWidth) ?? measurer(text, maxWidth) ?? estimateTextSize(text, maxWidth);
+    const own =
+      hasSize(text) && (maxWidth ?? text.width) === text.width ? { width: text.width, height: text.height } : null;
+    const size = sizes.get(maxWidth) ?? measurer(text, maxWidth) ?? own ?? estimateTextSize(text, maxWidth);
     sizes.set(maxWidth, size);
     return size;
   };

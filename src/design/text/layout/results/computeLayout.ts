@@ -4,6 +4,7 @@ import { buildGridLayoutNode } from '../boxes/buildGridLayoutNode';
 import { resolveLayoutDirection } from '../boxes/resolveLayoutDirection';
 import { calculateLayout } from '../engine/calculateLayout';
 import { isLaidOutByFile, noteEditsInside } from '../imported/trustsDerivedLayout';
+import { alignHeldBack } from './alignHeldBack';
 import { applyLayoutResults } from './applyLayoutResults';
 import { correctTextWidths } from './correctTextWidths';
 
@@ -14,8 +15,38 @@ export function computeLayout(graph: SceneGraph, frameId: string): void {
 
 /** Lays out all frames of a part of the document, the inner ones first. */
 export function computeAllLayouts(graph: SceneGraph, rootId: string = graph.rootId): void {
+  layOutInOrder(graph, childrenFirst(graph, rootId), rootId);
+}
+
+/** Lays out the frames among these nodes, and those in whose flow they lie. */
+export function layOutNodes(graph: SceneGraph, nodes: Iterable<DesignNode>): void {
+  const concerned = new Set<DesignNode>();
+  for (const node of nodes) {
+    let next: DesignNode | undefined = node;
+    while (next && !concerned.has(next)) {
+      concerned.add(next);
+      const parent = graph.parentOf(next);
+      next = parent && parent.layoutMode !== 'NONE' ? parent : undefined;
+    }
+  }
+  const depths = new Map<DesignNode, number>();
+  const depthOf = (node: DesignNode): number => {
+    const parent = graph.parentOf(node);
+    const depth = depths.get(node) ?? (parent ? depthOf(parent) + 1 : 0);
+    depths.set(node, depth);
+    return depth;
+  };
+  const shaped = [...concerned].filter(({ type, layoutMode }) => type === 'TEXT' || layoutMode !== 'NONE');
+  if (shaped.length)
+    layOutInOrder(
+      graph,
+      shaped.sort((a, b) => depthOf(b) - depthOf(a)),
+    );
+}
+
+/** `nodes` has children before their parents. */
+function layOutInOrder(graph: SceneGraph, nodes: readonly DesignNode[], rootId?: string): void {
   graph.withLayoutMutations(() => {
-    const nodes = childrenFirst(graph, rootId);
     noteEditsInside(graph, nodes);
     const frames = nodes.filter(
       (node) => !isLaidOutByFile(graph, node) && (node.id === rootId || !isLaidOutWithParent(graph, node)),
@@ -34,6 +65,7 @@ function layOut(graph: SceneGraph, frameId: string): void {
   const build = frame.layoutMode === 'GRID' ? buildGridLayoutNode : buildFlexLayoutNode;
   const box = build(graph, frame, resolveLayoutDirection(graph, frame));
   calculateLayout(box);
+  alignHeldBack(box);
   applyLayoutResults(graph, box, (id) => layOut(graph, id));
 }
 

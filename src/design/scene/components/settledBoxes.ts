@@ -1,0 +1,87 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import { fieldsWith } from '../fields/nodeFields';
+import type { Rect } from '../geometry/Rect';
+import { agreesOn } from '../nodes/agreesOn';
+import type { DesignNode, NodeField } from '../nodes/DesignNode';
+import type { LayerPair } from './settledLayers';
+
+/*
+ * Design files place some layers of instances otherwise than their constraints would. So a layer keeps its box as long as all that it follows from is as
+ * it was when everything had followed for the last time.
+ */
+
+interface SettledBoxes {
+  /** The layers that have changed since, as they were; null for those whose box was never one for their place. */
+  before: WeakMap<DesignNode, DesignNode | null>;
+  /** Those that came since. */
+  created: WeakSet<DesignNode>;
+}
+
+const memories = new WeakMap<NodeGraph, SettledBoxes>();
+
+/** Says that everything has followed by now. Documents that nobody says it of have all boxes worked out. */
+export function settleBoxes(graph: NodeGraph): void {
+  const fresh: SettledBoxes = { before: new WeakMap(), created: new WeakSet() };
+  const known = memories.get(graph);
+  if (known) {
+    Object.assign(known, fresh);
+    return;
+  }
+  memories.set(graph, fresh);
+  const note = (node: DesignNode) => {
+    if (!fresh.before.has(node)) fresh.before.set(node, { ...node });
+  };
+  graph.observeNodeChanges({ before: note, created: (node) => void fresh.created.add(node) });
+  graph.previewObservers.unshift(note);
+}
+
+/** For a layer that came into an instance as it is, or was, elsewhere. */
+export function placeAnew(graph: NodeGraph, layer: DesignNode): void {
+  memories.get(graph)?.before.set(layer, null);
+}
+
+/** For a copy of how a layer was in an earlier state of the document: the one that it follows may have changed since. */
+export function placeIfOutdated(graph: NodeGraph, copy: DesignNode, earlier: NodeGraph): void {
+  const [source, old] = [graph, earlier].map((each) => each.getNode(copy.componentId ?? ''));
+  const [room, oldRoom] = [source && graph.parentOf(source), old && earlier.parentOf(old)];
+  if (!isAlike(source, old, followedFields) || !isAlike(room, oldRoom, roomFields)) placeAnew(graph, copy);
+}
+
+/** The box that a layer keeps; undefined when it has to follow. An instance that lies in no other one follows its component alone. */
+export function keptBox(
+  graph: NodeGraph,
+  { source, sourceParent, child, parent }: Pick<LayerPair, 'source' | 'child'> & Partial<LayerPair>,
+): Rect | undefined {
+  const memory = memories.get(graph);
+  if (!memory) return undefined;
+  const { before, created } = memory;
+  const isAsBefore = (node: DesignNode | undefined, fields: readonly NodeField[]) => {
+    const old = node && before.get(node);
+    return old === undefined || isAlike(node, old, fields);
+  };
+  // Groups follow as all layers in them do.
+  const isSourceAsBefore = (node: DesignNode): boolean =>
+    isAsBefore(node, followedFields) && (node.type !== 'GROUP' || graph.getChildren(node.id).every(isSourceAsBefore));
+  const keeps =
+    (created.has(child) || !created.has(source)) &&
+    isAsBefore(child, linkFields) &&
+    isAsBefore(parent, roomFields) &&
+    isAsBefore(sourceParent, roomFields) &&
+    isSourceAsBefore(source);
+  return keeps ? (before.get(child) ?? child) : undefined;
+}
+
+function isAlike(a: DesignNode | null | undefined, b: DesignNode | null | undefined, fields: readonly NodeField[]) {
+  return a && b ? agreesOn(fields, a, b) : a === b;
+}
+
+/** What of a layer decides where those lie that follow it. */
+const followedFields = [
+  ...fieldsWith('layout', 'place', 'size', 'flow'),
+  'textAutoResize',
+  'componentScale',
+  'parentId',
+] as const;
+/** And those that lie in it. */
+const roomFields = ['width', 'height', 'componentScale', 'layoutMode'] as const;
+const linkFields = ['componentId', 'parentId'] as const;
