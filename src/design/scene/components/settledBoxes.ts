@@ -1,6 +1,5 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import { fieldsWith } from '../fields/nodeFields';
-import type { Rect } from '../geometry/Rect';
 import { agreesOn } from '../nodes/agreesOn';
 import type { DesignNode, NodeField } from '../nodes/DesignNode';
 import type { LayerPair } from './settledLayers';
@@ -47,11 +46,13 @@ export function placeIfOutdated(graph: NodeGraph, copy: DesignNode, earlier: Nod
   if (!isAlike(source, old, followedFields) || !isAlike(room, oldRoom, roomFields)) placeAnew(graph, copy);
 }
 
+export type KeptBox = Pick<DesignNode, 'x' | 'y' | 'width' | 'height' | 'rotation' | 'flipX' | 'flipY'>;
+
 /** The box that a layer keeps; undefined when it has to follow. An instance that lies in no other one follows its component alone. */
 export function keptBox(
   graph: NodeGraph,
   { source, sourceParent, child, parent }: Pick<LayerPair, 'source' | 'child'> & Partial<LayerPair>,
-): Rect | undefined {
+): KeptBox | undefined {
   const memory = memories.get(graph);
   if (!memory) return undefined;
   const { before, created } = memory;
@@ -64,11 +65,13 @@ export function keptBox(
     isAsBefore(node, followedFields) && (node.type !== 'GROUP' || graph.getChildren(node.id).every(isSourceAsBefore));
   const keeps =
     (created.has(child) || !created.has(source)) &&
-    isAsBefore(child, linkFields) &&
+    isAsBefore(child, ownFields) &&
     isAsBefore(parent, roomFields) &&
     isAsBefore(sourceParent, roomFields) &&
     isSourceAsBefore(source);
-  return keeps ? (before.get(child) ?? child) : undefined;
+  if (!keeps) return undefined;
+  const { x, y, width, height, rotation, flipX, flipY } = before.get(child) ?? child;
+  return { x, y, width, height, rotation, flipX, flipY };
 }
 
 function isAlike(a: DesignNode | null | undefined, b: DesignNode | null | undefined, fields: readonly NodeField[]) {
@@ -84,4 +87,5 @@ const followedFields = [
 ] as const;
 /** And those that lie in it. */
 const roomFields = ['width', 'height', 'componentScale', 'layoutMode'] as const;
-const linkFields = ['componentId', 'parentId'] as const;
+/** What of a layer itself decides where it lies in an instance, besides its size. */
+const ownFields = ['componentId', 'parentId', 'textAutoResize', 'textAlignHorizontal', 'textAlignVertical'] as const;

@@ -15,6 +15,7 @@ import { placeAtTextSize } from '../text/placeAtTextSize';
 import { typeInInstance } from './copyIntoInstance';
 import type { KeptFields } from './keptFields';
 import type { PropertyValues } from './propertyValues';
+import type { KeptBox } from './settledBoxes';
 import { INSTANCE_SYNC_FIELDS, SYNCED_CHILD_FIELDS, TEXT_OVERRIDE_FIELDS } from './syncFields';
 
 export type ChangeDraft = { -readonly [Field in keyof NodeChanges]: NodeChanges[Field] };
@@ -51,7 +52,7 @@ export interface FollowedChild {
   readonly kept: KeptFields;
   readonly values: PropertyValues;
   /** The one that the child keeps, because nothing changed that it follows from. */
-  readonly box?: Rect | undefined;
+  readonly box?: KeptBox | undefined;
 }
 
 /** What a layer inside an instance has to take over from the one that it follows, but for outlines: they follow from its size. */
@@ -61,8 +62,8 @@ export function changesOfChild(followedChild: FollowedChild): NodeChanges {
   const isSwapped = kept.names('componentId');
   const source = isSwapped ? Object.assign({ ...own }, { width: child.width, height: child.height }) : own;
   const isPlaced = parent.layoutMode === 'NONE' || source.layoutPositioning === 'ABSOLUTE';
-  const box = keptBox ?? (isPlaced ? constrainedBox(source, sourceParent, constraints, parent) : null);
-  const followed = box ? Object.assign({ ...source }, withoutRounding(box, child)) : source;
+  const box = !keptBox && isPlaced ? constrainedBox(source, sourceParent, constraints, parent) : null;
+  const followed = Object.assign({ ...source }, keptBox ?? (box && withoutRounding(box, child)));
   const stays = (field: NodeField): boolean => {
     if (isSwapped && componentFields.has(field)) return true;
     if (field === 'x' || field === 'y') return !isPlaced;
@@ -101,11 +102,15 @@ function differences(
 ): ChangeDraft {
   const changes: Partial<Record<NodeField, unknown>> = {};
   for (const field of fields) {
-    if (field === 'boundVariables' || isDeepEqual(source[field], target[field]) || stays(field)) continue;
+    if (field === 'boundVariables' || isDeepEqual(source[field], target[field], shortNumberStep) || stays(field))
+      continue;
     changes[field] = cloneField(field, source[field]);
   }
   return changes as ChangeDraft;
 }
+
+/** Files have numbers of 32 bits, from which what a scaled instance follows differs a little. This is twice the way from one to the next, as a part of it. */
+const shortNumberStep = 2 ** -22;
 
 /** Files can say how thick the strokes of a layer in an instance are while their colours follow the component. */
 function keepStrokeShape(changes: ChangeDraft, node: DesignNode, kept: KeptFields): void {

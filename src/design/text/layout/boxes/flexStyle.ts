@@ -24,12 +24,19 @@ export function flexStyle(frame: DesignNode, direction: WritingDirection): Style
     flexWrap: wraps ? FlexWrap.Wrap : FlexWrap.NoWrap,
     justifyContent: JustifyContent[placements[frame.primaryAxisAlign]],
     alignItems: AlignItems[placements[frame.counterAxisAlign]],
-    ...(wraps && frame.counterAxisAlignContent === 'SPACE_BETWEEN' && { alignContent: AlignContent.SpaceBetween }),
+    ...(wraps && { alignContent: linesAlign(frame) }),
     columnGap: isRow ? mainGap : frame.counterAxisSpacing,
     rowGap: isRow ? frame.counterAxisSpacing : mainGap,
     ...paddings(frame),
     ...sizeLimits(frame),
   };
+}
+
+/** Where all rows together stand. */
+function linesAlign({ counterAxisAlign, counterAxisAlignContent }: DesignNode): AlignContent {
+  if (counterAxisAlignContent === 'SPACE_BETWEEN') return AlignContent.SpaceBetween;
+  if (counterAxisAlign === 'CENTER') return AlignContent.Center;
+  return counterAxisAlign === 'MAX' ? AlignContent.FlexEnd : AlignContent.FlexStart;
 }
 
 export function engineDirection(direction: WritingDirection): Direction {

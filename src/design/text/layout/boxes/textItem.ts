@@ -38,7 +38,8 @@ function measuredItem(
     measure: (offered = ownWidth) => {
       const used = followsLayout ? offered : Math.min(offered, ownWidth || offered);
       if (used === width && derivedTextGlyphs?.length) return { width, height };
-      return { width: used, height: measureText(used).height };
+      // It takes all the width that it gets, but asks for no more than it has.
+      return { width: Math.min(used, ownWidth || used), height: measureText(used).height };
     },
   };
 }

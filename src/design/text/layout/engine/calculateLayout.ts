@@ -84,14 +84,28 @@ function readResult(tree: TaffyTree, id: bigint) {
   return { x, y, width, height };
 }
 
-/** What holds unless a box says another thing. A given size that breaks its own limits would be shared out wrongly. */
+/**
+ * What holds unless a box says another thing. A given size that breaks its own limits would be shared out wrongly, and paddings that have no room
+ * in it would make it larger.
+ */
 function completeStyle(style: StylePropertyValues): StylePropertyValues {
   const values = { flexShrink: 0, minWidth: 0, minHeight: 0, ...style };
   if (style.display === Display.Flex) values.alignContent ??= AlignContent.FlexStart;
   values.width = clampSize(values.width, values.minWidth, values.maxWidth);
   values.height = clampSize(values.height, values.minHeight, values.maxHeight);
+  [values.paddingLeft, values.paddingRight] = fitPaddings(values.width, values.paddingLeft, values.paddingRight);
+  [values.paddingTop, values.paddingBottom] = fitPaddings(values.height, values.paddingTop, values.paddingBottom);
   return values;
 }
+
+/** The one at the start counts first. */
+function fitPaddings(size: Length, start: Padding = 0, end: Padding = 0): [Padding, Padding] {
+  if (typeof size !== 'number' || typeof start !== 'number' || typeof end !== 'number') return [start, end];
+  const first = Math.min(start, size);
+  return [first, Math.min(end, size - first)];
+}
+
+type Padding = NonNullable<StylePropertyValues['paddingLeft']>;
 
 type Length = Dimension | undefined;
 
@@ -110,6 +124,12 @@ function settle(box: LayoutBox): boolean {
     isChanged = !isSameLength(style[side], size);
     style[side] = size;
   }
+  const gap = leastGap(box);
+  const gapField = box.node.layoutMode === 'VERTICAL' ? 'rowGap' : 'columnGap';
+  if (gap !== undefined && !isSameLength(style[gapField], gap)) {
+    isChanged = true;
+    style[gapField] = gap;
+  }
   if (measure && result && box.guessedHeight !== undefined) {
     const { height } = measure(result.width);
     isChanged ||= !isSameLength(box.guessedHeight, height);
@@ -117,6 +137,21 @@ function settle(box: LayoutBox): boolean {
   }
   for (const child of box.children) isChanged = settle(child) || isChanged;
   return isChanged;
+}
+
+/** Children that overlap still take as much room as the longest of them. */
+function leastGap({ node: { layoutMode, itemSpacing, primaryAxisAlign }, children }: LayoutBox): number | undefined {
+  const isRow = layoutMode === 'HORIZONTAL';
+  if (
+    itemSpacing >= 0 ||
+    children.length < 2 ||
+    primaryAxisAlign === 'SPACE_BETWEEN' ||
+    !(isRow || layoutMode === 'VERTICAL')
+  )
+    return undefined;
+  const lengths = children.map(({ result }) => (isRow ? result?.width : result?.height) ?? 0);
+  const sum = lengths.reduce((all, length) => all + length, 0);
+  return Math.max(itemSpacing, (Math.max(...lengths) - sum) / (children.length - 1));
 }
 
 function isSameLength(a: Length, b: number): boolean {

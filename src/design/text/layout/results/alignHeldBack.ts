@@ -16,7 +16,8 @@ export function alignHeldBack({ node: frame, style, result, children }: LayoutBo
   const isReversed = side === 'width' && style.direction === Direction.Rtl;
   for (const child of children) {
     const fills = child.style.alignSelf === AlignSelf.Stretch && typeof child.style[side] !== 'number';
-    const free = result && child.result ? result[side] - paddingsAlong(frame, side) - child.result[side] : 0;
+    const room = result ? Math.max(0, result[side] - paddingsAlong(frame, side)) : 0;
+    const free = child.result ? room - child.result[side] : 0;
     if (child.result && share && fills && Math.abs(free) > sizeTolerance)
       child.result = { ...child.result, [place]: child.result[place] + share * (isReversed ? -free : free) };
     alignHeldBack(child);
