@@ -54,11 +54,13 @@ test('a library that broke does nothing more, and is given to nobody', async () 
   const told: unknown[] = [];
   const end = onDrawingLibraryBroken((broken) => told.push(broken));
   const path = new library.PathBuilder();
+  const surface = library.MakeSurface(1, 1);
   breakDrawingLibrary(library);
   breakDrawingLibrary(library);
   end();
   expect(() => path.lineTo(1, 1)).toThrow(WebAssembly.RuntimeError);
   expect(() => path.delete()).not.toThrow();
+  expect(() => surface?.dispose()).not.toThrow();
   const next = await loadDrawingLibrary();
   expect(told).toEqual([library]);
   expect(next).not.toBe(library);

@@ -21,7 +21,7 @@ export function endOnTrap(library: CanvasKit, onTrap: () => void): void {
         continue;
       }
       const guarded = function (this: unknown, ...values: unknown[]) {
-        if (trap && name.startsWith('delete')) return undefined;
+        if (trap && (name.startsWith('delete') || name === 'dispose')) return undefined;
         if (trap) throw trap;
         try {
           return call.apply(this, values);

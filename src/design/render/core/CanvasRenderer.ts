@@ -138,7 +138,9 @@ export class CanvasRenderer {
     if (look.blendMode) paint.setBlendMode(look.blendMode);
     if (look.imageFilter) paint.setImageFilter(look.imageFilter);
     if (look.colorFilter) paint.setColorFilter(look.colorFilter);
-    canvas.saveLayer(paint, picture.cullRect());
+    // While a picture is recorded, the layer of what is thinner than a unit would be rounded to nothing.
+    const [left, top, right, bottom] = picture.cullRect();
+    canvas.saveLayer(paint, [left - 1, top - 1, right + 1, bottom + 1]);
     canvas.drawPicture(picture);
     canvas.restore();
     paint.delete();
@@ -195,7 +197,7 @@ export class CanvasRenderer {
   replaceSurface(surface: Surface): void {
     this.scene.clear();
     this.sceneLayer.clear();
-    this.surface.delete();
+    this.surface.dispose();
     this.surface = surface;
   }
 
@@ -248,7 +250,7 @@ export class CanvasRenderer {
     for (const paint of Object.values<Paint>(this.paints)) paint.delete();
     this.luminance.delete();
     this.shaders.clear();
-    this.surface.delete();
+    this.surface.dispose();
   }
 
   #caches(): readonly Pick<FrameCache<unknown, unknown>, 'clear' | 'endFrame'>[] {

@@ -309,3 +309,14 @@ test('a text shows the letters of its file until somebody types in it, and again
   expect(frames.map((frame) => frame.includes('RR'))).toEqual([true, false, true]);
   renderer.destroy();
 });
+
+test('a canvas without a graphics card can get another size as often as it likes', () => {
+  const renderer = createRenderer();
+  // Together they would be twice as large as all that the drawing library can have.
+  for (let k = 0; k < 40; k++) {
+    const surface = drawing.MakeSurface(5000, 5000);
+    if (!surface) throw new Error(`No surface ${k}.`);
+    renderer.replaceSurface(surface);
+  }
+  renderer.destroy();
+});
