@@ -8,8 +8,9 @@ import {
   type Point,
   type SceneGraph,
   type Stroke,
+  type StrokeCap,
 } from '#design/scene';
-import { solid } from '#design/scene/testing';
+import { packPath, solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { drawPixels } from '#platform/drawing/testing';
@@ -414,7 +415,145 @@ KKKRRR
 KKkRRr
 Kk.Rr.`,
   ],
+  'a faint line in a faint group shows, however thin it is': [
+    [
+      {
+        type: 'GROUP',
+        opacity: 0.9,
+        ...whole,
+        children: [{ y: 15, width: 60, height: 0.5, opacity: 0.9, fills: red }],
+      },
+    ],
+    `
+......
+rrrrrr
+......
+......
+......
+......`,
+  ],
+  'an area that is filled has its stroke only where it has lines': [
+    [vector('0 60, 0 0, 60 0, 60 60', '0-1 1-2 2-3', [[0, 1, 2]], { fills: red, strokes: [{ ...black, weight: 20 }] })],
+    `
+KKKKKK
+KRRRRK
+KRRRRK
+KRRRRK
+KRRRRK
+KRRRRK`,
+  ],
+  'a line across an area is as thick as its stroke, which lies inside': [
+    [
+      vector('0 0, 60 0, 60 60, 0 60, 25 0, 25 60', '0-4 4-1 1-2 2-5 5-3 3-0 4-5', [[0, 1, 2, 3, 4, 5]], {
+        fills: red,
+        strokes: [{ ...black, align: 'INSIDE' }],
+      }),
+    ],
+    `
+KKKKKK
+KRKRRK
+KRKRRK
+KRKRRK
+KRKRRK
+KKKKKK`,
+  ],
+  'each end of a line has the cap of its point': [
+    [vector('20 30, 40 30', '0-1', [], { strokes: [{ ...black, weight: 20 }] }, 'SQUARE')],
+    `
+......
+......
+.KKK..
+.KKK..
+......
+......`,
+  ],
+  'lines beside the areas of a vector surround nothing, and areas without a fill stay empty': [
+    [
+      {
+        ...vector('0 0, 20 0, 20 20, 0 20, 60 0, 60 60', '0-1 1-2 2-3 3-0 1-4 4-5 5-2', [[0, 1, 2, 3]]),
+        fills: red,
+      },
+      {
+        ...vector('0 0, 20 0, 20 20, 0 20', '0-1 1-2 2-3 3-0', [[0, 1, 2, 3]]),
+        y: 40,
+        fills: red,
+        fillGeometry: [
+          { windingRule: 'NONZERO', commandsBlob: packPath([1, 0, 0], [2, 20, 0], [2, 0, 20]), fills: [] },
+        ],
+      },
+    ],
+    `
+RR....
+RR....
+......
+......
+......
+......`,
+  ],
+  'a layer counts in a boolean shape with its fill, or with its stroke where it has none': [
+    [
+      {
+        type: 'BOOLEAN_OPERATION',
+        booleanOperation: 'UNION',
+        fills: red,
+        children: [
+          { x: 5, y: 5, width: 30, height: 30, fills: [], strokes: [black] },
+          { x: 40, y: 40, width: 20, height: 20, fills: blue, strokes: [{ ...black, align: 'OUTSIDE' }] },
+        ],
+      },
+    ],
+    `
+RRRR..
+R..R..
+R..R..
+RRRR..
+....RR
+....RR`,
+  ],
+  'the stroke of a boolean shape runs along open lines in it, and between parts that exclude one another': [
+    [
+      {
+        type: 'BOOLEAN_OPERATION',
+        booleanOperation: 'EXCLUDE',
+        fills: [],
+        strokes: [black],
+        children: [
+          { x: 5, y: 5, width: 20, height: 20, fills: red },
+          { x: 25, y: 5, width: 20, height: 20, fills: red },
+          { ...vector('5 45, 45 45, 45 60', '0-1 1-2', [[0, 1]]), fills: red },
+        ],
+      },
+    ],
+    `
+KKKKK.
+K.K.K.
+KKKKK.
+......
+KKKKK.
+....K.`,
+  ],
 };
+
+/** `segments` names the points that each joins, from 0. */
+function vector(
+  points: string,
+  segments: string,
+  loops: readonly (readonly number[])[],
+  fields: TestLayer = {},
+  firstCap?: StrokeCap,
+): TestLayer {
+  const none = { x: 0, y: 0 };
+  const vertices = points.split(', ').map((point, k) => {
+    const [x, y] = point.split(' ').map(Number);
+    return { x, y, ...(!k && firstCap && { strokeCap: firstCap }) };
+  });
+  const lines = segments.split(' ').map((pair) => {
+    const [start, end] = pair.split('-').map(Number);
+    return { start, end, tangentStart: none, tangentEnd: none };
+  });
+  const regions = loops.map((loop) => ({ windingRule: 'NONZERO' as const, loops: [loop] }));
+  return { type: 'VECTOR', ...whole, vectorNetwork: { vertices, segments: lines, regions }, ...fields };
+}
 
 test.each(Object.entries(pictures))('%s', (_, [layers, picture]) => {
   expect(`\n${sketchLayers(drawing, layers)}`).toBe(picture);

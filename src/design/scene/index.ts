@@ -69,6 +69,7 @@ export { isStandIn, removeUnusedStandIns } from './components/standIns';
 export { INSTANCE_SYNC_FIELDS, PLACEMENT_FIELDS } from './components/syncFields';
 export * from './corners/cornerRadius';
 export { analyzeCornerVertices, type CornerVertex } from './corners/cornerVertices';
+export { networkWithRadii } from './corners/networkWithRadii';
 export { hasVertexCornerRadius } from './corners/roundedLoops';
 export { applyVectorCornerRounding, roundedVectorFillGeometry } from './corners/roundedVectors';
 export { smoothBoxPath, usesSmoothCorners } from './corners/smoothBoxPath';
@@ -129,6 +130,7 @@ export {
 export * from './defaults/paints';
 export * from './defaults/pointer';
 export * from './document/cloneSceneGraph';
+export { hasOutlineOfFile } from './document/combinedOutlines';
 export { designLimits } from './document/designLimits';
 export {
   GLYPH_AFFECTING_KEYS,
@@ -300,8 +302,8 @@ export {
   updateSlotProperty,
 } from './slots/slotProperties';
 export { type SnapLine, snapToObjects } from './snapping/snapToObjects';
-export { arrowHeadLines, arrowHeadTriangle, strokeArrows } from './strokes/arrowCaps';
-export { drawnStrokes, hasInside } from './strokes/drawnStrokes';
+export { arrowHeadLines, arrowHeadTriangle, cappedEnds, strokeArrows } from './strokes/arrowCaps';
+export { drawnStrokes, hasInside, isBesideOutline } from './strokes/drawnStrokes';
 export { lineEnds, lineStrokeEnds } from './strokes/lineStrokes';
 export { shareOutside, widthOutside } from './strokes/widthOutside';
 export { escapeRegExp } from './text/escapeRegExp';
@@ -367,9 +369,15 @@ export { defaultVariableValue } from './variables/variables';
 export { appendChain } from './vectors/appendSegments';
 export { geometryBlobToPath, vectorNetworkToPaths, vectorStrokeCenterPath } from './vectors/drawingPaths';
 export { handleKey, type TangentField } from './vectors/handleKeys';
+export { edgeSegments, looseSegments } from './vectors/looseSegments';
 export { simplifyPencilPoints, smoothPencilStroke } from './vectors/pencilStrokes';
-export { chainSegments } from './vectors/segmentChains';
-export { pathCommandsToData, polygonPointsAttribute, vectorNetworkToSVGPaths } from './vectors/svgPaths';
+export { strokeLines } from './vectors/strokeLines';
+export {
+  pathCommandsToData,
+  polygonPointsAttribute,
+  strokeLinesToPathData,
+  vectorNetworkToSVGPaths,
+} from './vectors/svgPaths';
 export { vectorNetworkBounds } from './vectors/vectorNetworkBounds';
 export { vectorNetworkToGeometry } from './vectors/vectorNetworkToGeometry';
 export { hasNoArea, noArea } from './vectors/withoutArea';
@@ -477,6 +485,6 @@ export { appendLoop, appendSegment, appendSegmentsToPath } from './vectors/appen
 export { fitCircleToPoints } from './vectors/fitCircleToPoints';
 export { parseHandleKey } from './vectors/handleKeys';
 export { smoothClosedPencilStroke } from './vectors/pencilStrokes';
-export { walkSegmentRuns } from './vectors/segmentChains';
+export { chainSegments, walkSegmentRuns } from './vectors/segmentChains';
 export { detectStrokeRibbon, recoverStrokeCenterline } from './vectors/strokeRibbon';
 export { segmentsToPathData, vectorLoopToPathData } from './vectors/svgPaths';

@@ -23,7 +23,9 @@ export function createGraphPreview(graph: SceneGraph): GraphPreview {
     run: (work) => hold(() => withLayout(graph, work)),
     hold,
     revert() {
-      for (const [{ id }, old] of before) graph.updateNodePreview(id, old);
+      graph.preserveSourceMetadataDuring(() => {
+        for (const [{ id }, old] of before) graph.updateNodePreview(id, old);
+      });
       const hadChanges = before.size > 0;
       before.clear();
       return hadChanges;

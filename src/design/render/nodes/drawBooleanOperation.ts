@@ -1,10 +1,11 @@
 import type { Path } from 'canvaskit-wasm';
-import { type Bounds, type DesignNode, type SceneGraph, unionBoundsPair } from '#design/scene';
+import { type Bounds, type DesignNode, hasOutlineOfFile, type Stroke, unionBoundsPair } from '#design/scene';
 import type { DrawContext, TextScene } from '../core/DrawContext';
 import { SceneChanges } from '../core/SceneChanges';
-import { booleanOperationPath } from '../outlines/flattenPath';
+import { booleanOperationPath, booleanStrokePath } from '../outlines/flattenPath';
 import { withPaint } from '../paints/withPaint';
-import { getFillGeometry } from '../shapes/geometryPaths';
+import { getFillGeometry, getStrokeGeometry, type StoredPaths } from '../shapes/geometryPaths';
+import { joinPaths } from '../shapes/joinPaths';
 import { forEachVisibleStroke } from '../strokes/drawNodeStrokes';
 import { drawStrokeAlong } from '../strokes/drawStrokeAlong';
 
@@ -21,8 +22,28 @@ export function drawBooleanOperation(context: DrawContext, node: DesignNode): vo
         canvas.drawPath(path, paints.fillPaint);
       });
     }
-    forEachVisibleStroke(context, node, (stroke) => drawStrokeAlong(context, path, node, stroke));
   }
+  forEachVisibleStroke(context, node, (stroke) => drawStroke(context, node, stroke));
+}
+
+function drawStroke(context: DrawContext, node: DesignNode, stroke: Stroke): void {
+  const { renderer, canvas, graph } = context;
+  const stored = hasOutlineOfFile(node) ? getStrokeGeometry(renderer, node) : [];
+  if (!stored.length) {
+    const course = combinedPaths(context, node, `${node.id} stroke`, () => booleanStrokePath(renderer, node, graph));
+    for (const path of course) drawStrokeAlong(context, path, node, stroke);
+    return;
+  }
+  canvas.save();
+  const filled = getFillGeometry(renderer, node);
+  if (stroke.align !== 'CENTER' && filled.length) {
+    const { Intersect, Difference } = renderer.drawing.ClipOp;
+    const edge = joinPaths(renderer.drawing, filled);
+    canvas.clipPath(edge, stroke.align === 'INSIDE' ? Intersect : Difference, true);
+    edge.delete();
+  }
+  for (const path of stored) canvas.drawPath(path, renderer.paints.fillPaint);
+  canvas.restore();
 }
 
 /** The box around that shape: parts of its children that are cut off don't count. null for one that shows nothing. */
@@ -36,22 +57,19 @@ export function combinedInk(scene: TextScene, node: DesignNode): Bounds | null {
   return ink;
 }
 
-function outlineOf({ renderer, graph }: TextScene, node: DesignNode): readonly Path[] {
-  if (hasStoredOutline(graph, node)) return getFillGeometry(renderer, node);
-  return renderer.booleanPathCache.get(node.id, SceneChanges.of(graph).versionOf(node.id), () => {
-    const path = booleanOperationPath(renderer, node, graph);
+function outlineOf(scene: TextScene, node: DesignNode): StoredPaths {
+  const { renderer, graph } = scene;
+  return combinedPaths(scene, node, node.id, () => booleanOperationPath(renderer, node, graph));
+}
+
+function combinedPaths(
+  { renderer, graph }: TextScene,
+  { id }: DesignNode,
+  key: string,
+  combine: () => Path | null,
+): StoredPaths {
+  return renderer.booleanPathCache.get(key, SceneChanges.of(graph).versionOf(id), () => {
+    const path = combine();
     return path ? [path] : [];
   });
-}
-
-/** Whether the outline in its file still holds: neither the shape nor anything in it has been edited. */
-export function hasStoredOutline(graph: SceneGraph, node: DesignNode): boolean {
-  return node.fillGeometry.length > 0 && isAsInFile(graph, node);
-}
-
-function isAsInFile(graph: SceneGraph, node: DesignNode): boolean {
-  const { format, editedFields } = node.source;
-  return (
-    format === 'fig' && !editedFields.length && graph.getChildren(node.id).every((child) => isAsInFile(graph, child))
-  );
 }

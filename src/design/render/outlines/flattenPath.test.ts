@@ -78,6 +78,16 @@ test.each([
   expect(living()).toEqual(before);
 });
 
+test('the outline of a stroke is as round as the layer, however small that is', () => {
+  const strokes: Stroke[] = [{ ...inner, weight: 1, align: 'CENTER' }];
+  const graph = createDesign([{ type: 'ELLIPSE', width: 4, height: 4, strokes }]);
+  const path = outlineStrokePath(renderer, graph.getChildren(graph.getPages()[0].id)[0], graph);
+  const covered = (radius: number) =>
+    Array.from({ length: 90 }, (_, k) => path?.contains(2 + radius * Math.cos(k), 2 + radius * Math.sin(k)));
+  expect([2.49, 2.51].map((radius) => [...new Set(covered(radius))])).toEqual([[true], [false]]);
+  path?.delete();
+});
+
 test('a boolean shape is as large as what is left of its children, and images have no outline', () => {
   const children = [
     { width: 40, height: 40 },

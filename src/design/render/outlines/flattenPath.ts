@@ -1,15 +1,18 @@
-import type { Path, PathOp } from 'canvaskit-wasm';
+import type { Path } from 'canvaskit-wasm';
 import {
   type DesignNode,
   type DesignNodeType,
   getLocalMatrix,
+  hasInside,
   hasNoArea,
+  hasOutlineOfFile,
   type Rect,
   type SceneGraph,
 } from '#design/scene';
 import { drawPath, releasing } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
-import { getFillGeometry } from '../shapes/geometryPaths';
+import { type Combination, combinePaths } from '../shapes/combinePaths';
+import { getFillGeometry, getStrokeLines } from '../shapes/geometryPaths';
 import { joinPaths } from '../shapes/joinPaths';
 import { hasWholeTextOutline } from '../text/textOutline';
 import { nodeOutlinePath } from './nodeOutlinePath';
@@ -24,8 +27,7 @@ export function flattenPath(renderer: CanvasRenderer, node: DesignNode, graph: S
     const outline = nodeOutlinePath(renderer, node, graph);
     if (!outline) return null;
     own(outline);
-    const isFilled = isContainer ? node.fills.some(({ visible }) => visible) : node.type !== 'LINE' && !hasNoArea(node);
-    const parts = isFilled ? [outline] : [];
+    const parts = (isContainer ? hasVisibleFill(node) : hasArea(node)) ? [outline] : [];
     if (hasVisibleStroke(node)) parts.push(own(strokeOutlinePath(renderer, node, outline)));
     for (const child of isContainer ? shownChildren(graph, node) : []) {
       const path = placed(renderer, child, flattenPath(renderer, child, graph));
@@ -36,6 +38,36 @@ export function flattenPath(renderer: CanvasRenderer, node: DesignNode, graph: S
   });
 }
 
+/** With what a layer counts in a boolean shape: its area, or that of its strokes where it has these and no fill. null for nothing. The caller frees it. */
+function partPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
+  return releasing((own) => {
+    const parts: Path[] = [];
+    const isBoolean = node.type === 'BOOLEAN_OPERATION';
+    const isContainer = containers.has(node.type);
+    const outline = isBoolean ? booleanOperationPath(renderer, node, graph) : nodeOutlinePath(renderer, node, graph);
+    if (outline) {
+      own(outline);
+      const isFilled = hasVisibleFill(node) || !(isContainer || hasVisibleStroke(node));
+      if (isFilled && hasArea(node)) parts.push(outline);
+      else if (hasVisibleStroke(node)) parts.push(own(strokeOutlinePath(renderer, node, outline)));
+    }
+    for (const child of isContainer ? shownChildren(graph, node) : []) {
+      const path = placed(renderer, child, partPath(renderer, child, graph));
+      if (path) parts.push(own(path));
+    }
+    return parts.length ? joinPaths(renderer.drawing, parts) : null;
+  });
+}
+
+function hasVisibleFill({ fills }: DesignNode): boolean {
+  return fills.some(({ visible }) => visible);
+}
+
+/** Whether there is anything to fill, as on an open line there isn't. */
+function hasArea(node: DesignNode): boolean {
+  return node.type !== 'LINE' && !hasNoArea(node);
+}
+
 /** What all strokes of a node and of what it holds cover; null for none. The caller frees it. */
 export function outlineStrokePath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
   if (!isFlattenable(node)) return null;
@@ -43,7 +75,7 @@ export function outlineStrokePath(renderer: CanvasRenderer, node: DesignNode, gr
     const parts: Path[] = [];
     if (hasVisibleStroke(node)) {
       const isBoolean = node.type === 'BOOLEAN_OPERATION';
-      const outline = isBoolean ? booleanOperationPath(renderer, node, graph) : nodeOutlinePath(renderer, node, graph);
+      const outline = isBoolean ? booleanStrokePath(renderer, node, graph) : nodeOutlinePath(renderer, node, graph);
       if (outline) parts.push(own(strokeOutlinePath(renderer, node, own(outline))));
     }
     for (const child of containers.has(node.type) ? shownChildren(graph, node) : []) {
@@ -54,35 +86,70 @@ export function outlineStrokePath(renderer: CanvasRenderer, node: DesignNode, gr
   });
 }
 
-/** The children of a boolean shape, each combined with those below it. Where that fails, the outline that its file had. The caller frees it. */
+/**
+ * Along what the strokes of a boolean shape run: its edges, and parts that are open lines. Parts that exclude one another have all their edges in it,
+ * also where they only touch. The caller frees it.
+ */
+export function booleanStrokePath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
+  const isOpen = (child: DesignNode) => child.type === 'VECTOR' && hasVisibleFill(child) && !hasInside(child);
+  const isApart = (child: DesignNode) => node.booleanOperation === 'EXCLUDE' || isOpen(child);
+  const apart = shownChildren(graph, node).filter(isApart);
+  const isAsInFile = hasOutlineOfFile(node) && node.fillGeometry.length > 0;
+  if (isAsInFile || !apart.length) return booleanOperationPath(renderer, node, graph);
+  return releasing((own) => {
+    const combined = combinedPath(renderer, node, graph, apart);
+    const parts = apart.flatMap((child) => {
+      const path = isOpen(child) ? getStrokeLines(renderer, child)[0]?.copy() : partPath(renderer, child, graph);
+      return placed(renderer, child, path ?? null) ?? [];
+    });
+    return drawPath(renderer.drawing, (all) => {
+      for (const path of combined ? [combined, ...parts] : parts) all.addPath(own(path));
+      all.setFillType(renderer.drawing.FillType.EvenOdd);
+    });
+  });
+}
+
+/**
+ * The outline that its file has of a boolean shape, or else its children, each combined with those below it. Where that fails, the old outline once
+ * more. The caller frees it.
+ */
 export function booleanOperationPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
+  const stored = getFillGeometry(renderer, node);
+  const combined = stored.length && hasOutlineOfFile(node) ? null : combinedPath(renderer, node, graph);
+  return combined ?? (stored.length ? joinPaths(renderer.drawing, stored) : null);
+}
+
+function combinedPath(
+  renderer: CanvasRenderer,
+  node: DesignNode,
+  graph: SceneGraph,
+  without: readonly DesignNode[] = [],
+): Path | null {
   const { drawing } = renderer;
-  const operation = operations[node.booleanOperation ?? 'UNION'](drawing.PathOp);
+  const operation = operations[node.booleanOperation ?? 'UNION'];
   let combined: Path | null = null;
   for (const child of shownChildren(graph, node)) {
-    const next = placed(renderer, child, flattenPath(renderer, child, graph));
+    if (without.includes(child)) continue;
+    const next = placed(renderer, child, partPath(renderer, child, graph));
     if (!next || !combined) {
       combined ??= next;
       continue;
     }
-    const both: Path | null = drawing.Path.MakeFromOp(combined, next, operation);
+    const both: Path | null = combinePaths(drawing, combined, next, operation);
     combined.delete();
     next.delete();
     combined = both;
     if (!both) break;
   }
-  const stored = getFillGeometry(renderer, node);
-  return combined ?? (stored.length ? joinPaths(drawing, stored) : null);
+  return combined;
 }
 
-const operations: Record<NonNullable<DesignNode['booleanOperation']>, (all: PathOps) => PathOp> = {
-  UNION: ({ Union }) => Union,
-  SUBTRACT: ({ Difference }) => Difference,
-  INTERSECT: ({ Intersect }) => Intersect,
-  EXCLUDE: ({ XOR }) => XOR,
+const operations: Record<NonNullable<DesignNode['booleanOperation']>, Combination> = {
+  UNION: 'Union',
+  SUBTRACT: 'Difference',
+  INTERSECT: 'Intersect',
+  EXCLUDE: 'XOR',
 };
-
-type PathOps = CanvasRenderer['drawing']['PathOp'];
 
 /** Whether `flattenPath` can take a node with all that it shows. Images and emoji have no outline, and sections and component sets stay containers. */
 export function canFlattenTree(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): boolean {

@@ -1,9 +1,7 @@
 import type { Path } from 'canvaskit-wasm';
-import { type DesignNode, hasNoArea, lineEnds, type SceneGraph } from '#design/scene';
+import { type DesignNode, lineEnds, type SceneGraph } from '#design/scene';
 import { drawPath } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
-import { getVectorPaths } from '../shapes/geometryPaths';
-import { joinPaths } from '../shapes/joinPaths';
 import { makeNodeShapePath } from '../shapes/NodeShape';
 import { coveredOutline } from '../text/coveredOutline';
 
@@ -16,7 +14,5 @@ export function nodeOutlinePath(renderer: CanvasRenderer, node: DesignNode, grap
     const [start, end] = lineEnds(node);
     return drawPath(drawing, (path) => path.moveTo(start.x, start.y).lineTo(end.x, end.y));
   }
-  // Its strokes still run along the lines.
-  if (hasNoArea(node)) return joinPaths(drawing, getVectorPaths(renderer, node));
   return makeNodeShapePath(renderer, node);
 }

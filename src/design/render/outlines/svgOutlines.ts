@@ -1,10 +1,9 @@
 import { pathDataToVectorNetwork, type SvgOutlines } from '#design/formats';
-import type { SceneGraph } from '#design/scene';
+import { hasOutlineOfFile, type SceneGraph } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
-import { hasStoredOutline } from '../nodes/drawBooleanOperation';
 import { textAreas } from '../text/textAreas';
 import { textLines } from '../text/textLines';
-import { booleanOperationPath, outlineStrokePath } from './flattenPath';
+import { booleanOperationPath, booleanStrokePath, outlineStrokePath } from './flattenPath';
 import { nodeInk } from './nodeInk';
 import { createPictures, isBeyondSvg, type PictureSettings } from './pictureOfNode';
 
@@ -20,7 +19,9 @@ export function svgOutlines(
   return {
     picture: createPictures(renderer, graph, pictures),
     combined(node) {
-      const path = hasStoredOutline(graph, node) ? null : booleanOperationPath(renderer, node, graph);
+      if (hasOutlineOfFile(node)) return undefined;
+      const isFilled = node.fills.some(({ visible }) => visible);
+      const path = (isFilled ? booleanOperationPath : booleanStrokePath)(renderer, node, graph);
       if (!path) return undefined;
       const isEvenOdd = path.getFillType() === renderer.drawing.FillType.EvenOdd;
       const network = pathDataToVectorNetwork(path.toSVGString(), isEvenOdd ? 'EVENODD' : 'NONZERO');

@@ -9,7 +9,7 @@ import { withPaint } from './withPaint';
 export function drawNodeFills(context: DrawContext, node: DesignNode): void {
   const { renderer, canvas } = context;
   const { fillPaint } = renderer.paints;
-  if (node.fillGeometry.some(({ fills }) => fills?.length)) {
+  if (node.fillGeometry.some(({ fills }) => fills)) {
     drawRegionFills(context, node);
     return;
   }
@@ -27,7 +27,7 @@ function drawRegionFills(context: DrawContext, node: DesignNode): void {
   for (const [k, path] of getFillGeometry(renderer, node).entries()) {
     const fill = () => canvas.drawPath(path, fillPaint);
     const own = node.fillGeometry[k]?.fills;
-    if (!own?.length) forEachFill(context, node, fill);
+    if (!own) forEachFill(context, node, fill);
     for (const [index, paint] of own?.entries() ?? []) {
       if (paint.visible) withPaint(context, paint, { node, list: null, index }, [fillPaint], fill);
     }

@@ -100,7 +100,10 @@ function storedPaths(renderer: CanvasRenderer, node: DesignNode): readonly Path[
   if (node.type === 'ELLIPSE' && node.arcData) return getFillGeometry(renderer, node);
   if (node.type !== 'VECTOR') return [];
   const filled = getFillGeometry(renderer, node);
-  return filled.length ? filled : getVectorPaths(renderer, node);
+  if (filled.length) return filled;
+  const regions = node.vectorNetwork?.regions ?? [];
+  // Lines beside its areas cover nothing.
+  return getVectorPaths(renderer, node).slice(0, regions.length || undefined);
 }
 
 function grownOwn(renderer: CanvasRenderer, path: Path, spread: number): NodeShape {

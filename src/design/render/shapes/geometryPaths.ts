@@ -1,11 +1,13 @@
-import type { Path } from 'canvaskit-wasm';
+import type { CanvasKit, Path } from 'canvaskit-wasm';
 import {
   appendChain,
-  chainSegments,
   type DesignNode,
   geometryBlobToPath,
   hasVertexCornerRadius,
+  networkWithRadii,
   roundedVectorFillGeometry,
+  strokeLines,
+  type VectorNetwork,
   vectorNetworkToPaths,
 } from '#design/scene';
 import { drawPath } from '#platform/drawing';
@@ -18,20 +20,17 @@ import type { CanvasRenderer } from '../core/CanvasRenderer';
 export type StoredPaths = readonly Path[];
 
 /** One for each region of the vector network, and one for what surrounds none. */
-export function getVectorPaths(
-  { drawing, vectorPathCache }: CanvasRenderer,
-  { id, vectorNetwork }: DesignNode,
-): StoredPaths {
-  if (!vectorNetwork) return [];
-  return vectorPathCache.get(id, vectorNetwork, () => vectorNetworkToPaths(drawing, vectorNetwork));
+export function getVectorPaths({ drawing, vectorPathCache }: CanvasRenderer, node: DesignNode): StoredPaths {
+  const network = networkWithRadii(node);
+  return network ? vectorPathCache.get(node.id, network, () => vectorNetworkToPaths(drawing, network)) : [];
 }
 
 /** One for each entry of `fillGeometry`, with the corner radii of the vertices. */
 export function getFillGeometry({ drawing, fillGeometryCache }: CanvasRenderer, node: DesignNode): StoredPaths {
-  const { id, vectorNetwork, fillGeometry } = node;
+  const { id, fillGeometry } = node;
   if (!fillGeometry.length) return [];
   return fillGeometryCache.get(id, fillGeometry, () =>
-    roundedVectorFillGeometry(vectorNetwork, fillGeometry).map(({ commandsBlob, windingRule }) =>
+    roundedVectorFillGeometry(networkWithRadii(node), fillGeometry).map(({ commandsBlob, windingRule }) =>
       geometryBlobToPath(drawing, commandsBlob, windingRule),
     ),
   );
@@ -47,14 +46,16 @@ export function getStrokeGeometry({ drawing, strokeGeometryCache }: CanvasRender
   );
 }
 
-/** One for each line of the network that runs between forks and loose ends. */
-export function vectorStrokeChains(
-  { drawing, vectorStrokePathCache }: CanvasRenderer,
-  { id, vectorNetwork }: DesignNode,
-): StoredPaths {
-  if (!vectorNetwork) return [];
-  const { segments, vertices } = vectorNetwork;
-  return vectorStrokePathCache.get(id, vectorNetwork, () =>
-    chainSegments(segments).map((chain) => drawPath(drawing, (path) => appendChain(path, chain, segments, vertices))),
-  );
+/** One with all lines along which the strokes of the network run. */
+export function getStrokeLines({ drawing, vectorStrokePathCache }: CanvasRenderer, node: DesignNode): StoredPaths {
+  const network = networkWithRadii(node);
+  if (!network?.segments.length) return [];
+  return vectorStrokePathCache.get(node.id, network, () => [drawStrokeLines(drawing, network)]);
+}
+
+/** The caller frees it. */
+export function drawStrokeLines(drawing: CanvasKit, network: VectorNetwork): Path {
+  return drawPath(drawing, (path) => {
+    for (const line of strokeLines(network)) appendChain(path, line, network.segments, network.vertices);
+  });
 }

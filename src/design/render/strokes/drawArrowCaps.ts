@@ -14,7 +14,7 @@ export function drawArrowCaps({ renderer, canvas }: DrawContext, node: DesignNod
       continue;
     }
     paints.strokePaint.setStrokeWidth(stroke.weight);
-    paints.strokePaint.setStrokeCap(drawing.StrokeCap.Butt);
+    paints.strokePaint.setStrokeCap(drawing.StrokeCap.Round);
     for (const { from, to } of arrowHeadLines(x, y, angle, stroke.weight)) {
       canvas.drawLine(from.x, from.y, to.x, to.y, paints.strokePaint);
     }

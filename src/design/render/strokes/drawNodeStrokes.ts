@@ -1,22 +1,24 @@
 import {
   type DesignNode,
   type DesignNodeType,
-  hasInside,
   hasNoArea,
+  isBesideOutline,
   lineStrokeEnds,
+  networkWithRadii,
   type Stroke,
   vectorStrokeCenterPath,
 } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { withPaint } from '../paints/withPaint';
-import { getFillGeometry, getStrokeGeometry, getVectorPaths, vectorStrokeChains } from '../shapes/geometryPaths';
+import { thinArcPath } from '../shapes/arcPath';
+import { getFillGeometry, getStrokeGeometry } from '../shapes/geometryPaths';
 import { clipNodeShape, drawNodeShape } from '../shapes/NodeShape';
 import { drawTextStroke } from '../text/drawTextStroke';
 import { drawArrowCaps } from './drawArrowCaps';
 import { drawSetBorder } from './drawSetBorder';
 import { drawSideStrokes } from './drawSideStrokes';
-import { drawStrokedPaths } from './drawStrokedPaths';
 import { setStrokeStyle } from './setStrokeStyle';
+import { strokedVector } from './strokedVector';
 
 /** All visible strokes, the first at the bottom. */
 export function drawNodeStrokes(context: DrawContext, node: DesignNode): void {
@@ -58,6 +60,14 @@ const rectangularTypes: ReadonlySet<DesignNodeType> = new Set([
 function drawAlignedStroke(context: DrawContext, node: DesignNode, stroke: Stroke): void {
   const { renderer, canvas } = context;
   const { strokePaint } = renderer.paints;
+  const arc = thinArcPath(renderer.drawing, node, stroke);
+  if (arc) {
+    setStrokeStyle(renderer, node, stroke);
+    canvas.drawPath(arc, strokePaint);
+    strokePaint.setPathEffect(null);
+    arc.delete();
+    return;
+  }
   onItsSide(context, node, stroke, (shown) => {
     setStrokeStyle(renderer, node, shown);
     if (node.type === 'LINE') {
@@ -75,7 +85,7 @@ function onItsSide(
   stroke: Stroke,
   draw: (stroke: Stroke) => void,
 ): void {
-  if (stroke.align === 'CENTER' || !hasInside(node)) {
+  if (!isBesideOutline(node, stroke)) {
     draw(stroke);
     return;
   }
@@ -88,8 +98,9 @@ function onItsSide(
 function drawVectorStroke(context: DrawContext, node: DesignNode, stroke: Stroke): void {
   const { renderer, canvas } = context;
   const { fillPaint, strokePaint } = renderer.paints;
-  if (stroke.dashPattern?.length && node.vectorNetwork) {
-    const path = vectorStrokeCenterPath(renderer.drawing, node.vectorNetwork);
+  const network = networkWithRadii(node);
+  if (stroke.dashPattern?.length && network) {
+    const path = vectorStrokeCenterPath(renderer.drawing, network);
     onItsSide(context, node, stroke, (shown) => {
       setStrokeStyle(renderer, node, shown);
       canvas.drawPath(path, strokePaint);
@@ -101,16 +112,16 @@ function drawVectorStroke(context: DrawContext, node: DesignNode, stroke: Stroke
   const hasArea = !hasNoArea(node);
   const isFilled = hasArea && node.fills.some(({ visible }) => visible);
   const stored = getStrokeGeometry(renderer, node);
-  if (node.vectorNetwork && stroke.align === 'CENTER' && !node.cornerRadius && !isFilled) {
-    drawStrokedPaths(context, node, stroke, vectorStrokeChains(renderer, node));
-  } else if (!stored.length) {
-    const paths = getVectorPaths(renderer, node);
-    onItsSide(context, node, stroke, (shown) => drawStrokedPaths(context, node, shown, paths));
+  const isPlainLine = network && stroke.align === 'CENTER' && !node.cornerRadius && !isFilled;
+  if (!stored.length || isPlainLine) {
+    onItsSide(context, node, stroke, () => {
+      for (const outline of strokedVector(renderer, node, stroke)) canvas.drawPath(outline, fillPaint);
+    });
   } else {
     canvas.save();
-    // The stored outline of an inner stroke reaches to both sides of the path.
-    if (stroke.align === 'INSIDE' && hasArea && getFillGeometry(renderer, node).length)
-      clipNodeShape(renderer, canvas, node);
+    // The stored outline of a stroke inside or outside reaches to both sides of the path.
+    if (stroke.align !== 'CENTER' && hasArea && getFillGeometry(renderer, node).length)
+      clipNodeShape(renderer, canvas, node, stroke.align === 'OUTSIDE');
     for (const path of stored) canvas.drawPath(path, fillPaint);
     canvas.restore();
   }

@@ -1,6 +1,7 @@
 import type { CanvasKit, StrokeOpts } from 'canvaskit-wasm';
 import type { DesignNode, Stroke, StrokeCap, StrokeJoin } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
+import { strokePrecision } from './strokePrecision';
 
 /** Sets all of a stroke on `strokePaint` but its colour. Whoever draws with it takes the dashes off again. */
 export function setStrokeStyle({ drawing, paints }: CanvasRenderer, node: DesignNode, stroke: Stroke, phase = 0): void {
@@ -31,6 +32,7 @@ export function strokeOptions(drawing: CanvasKit, node: DesignNode, stroke: Stro
   return {
     width: stroke.weight,
     miter_limit: node.strokeMiterLimit,
+    precision: strokePrecision,
     cap: toDrawingCap(drawing, stroke.cap ?? node.strokeCap),
     join: toDrawingJoin(drawing, stroke.join ?? node.strokeJoin),
   };

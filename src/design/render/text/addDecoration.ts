@@ -1,6 +1,7 @@
 import type { CanvasKit, PathBuilder } from 'canvaskit-wasm';
 import type { DecorationRect } from '#design/text';
 import { drawPath } from '#platform/drawing';
+import { strokePrecision } from '../strokes/strokePrecision';
 
 /** Adds a line under or through a text to a path, as its style shows it. */
 export function addDecoration(drawing: CanvasKit, path: PathBuilder, line: DecorationRect): void {
@@ -27,7 +28,7 @@ const styles: Record<DecorationRect['style'], (path: PathBuilder, line: Decorati
       for (let along = step; along < width; along += step) builder.lineTo(x + along, heightAt(along));
       builder.lineTo(x + width, heightAt(width));
     });
-    const stroke = line.makeStroked({ width: (2 * height) / 3 });
+    const stroke = line.makeStroked({ width: (2 * height) / 3, precision: strokePrecision });
     if (stroke) path.addPath(stroke);
     stroke?.delete();
     line.delete();

@@ -1,6 +1,7 @@
 import { clamp } from '#basics';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import type { DesignNodeType } from '../nodes/DesignNodeType';
+import { networkWithRadii } from './networkWithRadii';
 import { roundedVectorFillGeometry } from './roundedVectors';
 
 export function supportsCornerRadius({ type, vectorNetwork }: DesignNode): boolean {
@@ -29,9 +30,10 @@ export function cornerRadii(node: DesignNode): [number, number, number, number] 
 }
 
 /** null when the vertices of a vector differ. */
-export function getUniformCornerRadius({ type, vectorNetwork, cornerRadius }: DesignNode): number | null {
-  if (type !== 'VECTOR' || !vectorNetwork?.vertices.length) return cornerRadius;
-  const radii = new Set(vectorNetwork.vertices.map((vertex) => vertex.cornerRadius ?? 0));
+export function getUniformCornerRadius(node: DesignNode): number | null {
+  const network = networkWithRadii(node);
+  if (node.type !== 'VECTOR' || !network?.vertices.length) return node.cornerRadius;
+  const radii = new Set(network.vertices.map((vertex) => vertex.cornerRadius ?? 0));
   return radii.size === 1 ? [...radii][0] : null;
 }
 

@@ -48,14 +48,14 @@ test('a vector is drawn with the corners of its vertices, and keeps what its pat
   );
 });
 
-test('segments around no region are a path of their own', () => {
+test('an open line is a path of its own, and covers nothing beside a region', () => {
   const { vertices, segments } = square([0, 0, 5, 0]);
   const open = { vertices, segments: segments.slice(0, 2), regions: [] };
   const [path] = roundedVectorFillGeometry(open, []);
   const commands = readPath(path.commandsBlob);
   expect([path.windingRule, commands[0], commands.at(-1)]).toEqual(['NONZERO', [1, 0, 0], [2, 100, 100]]);
   const mixed = { vertices, segments, regions: [{ windingRule: 'EVENODD' as const, loops: [] }] };
-  expect(roundedVectorFillGeometry(mixed, []).map(({ windingRule }) => windingRule)).toEqual(['EVENODD', 'NONZERO']);
+  expect(roundedVectorFillGeometry(mixed, []).map(({ windingRule }) => windingRule)).toEqual(['EVENODD']);
 });
 
 test('a polygon without radius is the plain one, and neighbouring roundings meet at most', () => {

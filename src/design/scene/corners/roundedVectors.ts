@@ -4,9 +4,9 @@ import type { PathSink } from '../geometry/PathSink';
 import { SvgPathWriter } from '../geometry/SvgPathWriter';
 import type { VectorNetwork, VectorSegment, VectorVertex } from '../geometry/VectorNetwork';
 import type { DesignNode } from '../nodes/DesignNode';
-import { looseSegments } from '../vectors/looseSegments';
 import { chainsFromEnds } from '../vectors/segmentChains';
 import { hasNoArea } from '../vectors/withoutArea';
+import { networkWithRadii } from './networkWithRadii';
 import { hasVertexCornerRadius, traceRoundedLoop } from './roundedLoops';
 
 /** Writes all segments with their corners rounded. Answers false, with nothing written, when there is none to round, unless `force` is set. */
@@ -34,7 +34,10 @@ export function vectorNetworkToPathData(
   return traceRoundedLoop(path, loop, segments, vertices) ? String(path) : null;
 }
 
-/** The outline of a vector with its corners rounded. What the old paths say besides their outline stays with the regions they belong to. */
+/**
+ * The outline of a vector with its corners rounded. What the old paths say besides their outline stays with the regions they belong to. Lines
+ * beside these cover nothing.
+ */
 export function roundedVectorFillGeometry(
   network: VectorNetwork | null,
   fillGeometry: readonly GeometryPath[],
@@ -48,15 +51,12 @@ export function roundedVectorFillGeometry(
     write(path);
     return path.toBlob();
   };
-  const packSegments = (some: readonly VectorSegment[]): GeometryPath => ({
-    windingRule: 'NONZERO',
-    commandsBlob: pack((path) => appendRoundedVectorPath(path, some, vertices, true)),
-  });
   if (!regions.length) {
-    return [{ ...(fillGeometry.length === 1 ? fillGeometry[0] : undefined), ...packSegments(segments) }];
+    const commandsBlob = pack((path) => appendRoundedVectorPath(path, segments, vertices, true));
+    return [{ ...(fillGeometry.length === 1 ? fillGeometry[0] : undefined), windingRule: 'NONZERO', commandsBlob }];
   }
   const keepsPaths = fillGeometry.length === regions.length || fillGeometry.length === regions.length + 1;
-  const filled = regions.map(
+  return regions.map(
     ({ windingRule, loops }, k): GeometryPath => ({
       ...(keepsPaths ? fillGeometry[k] : undefined),
       windingRule,
@@ -65,13 +65,11 @@ export function roundedVectorFillGeometry(
       }),
     }),
   );
-  const loose = looseSegments(network);
-  return loose.length ? [...filled, packSegments(loose)] : filled;
 }
 
-/** The node as it is drawn: a vector's outline follows the corner radii of its vertices. */
+/** The node as it is drawn: a vector's outline follows its corner radii. */
 export function applyVectorCornerRounding(node: DesignNode): DesignNode {
-  const { type, vectorNetwork, fillGeometry } = node;
-  if (type !== 'VECTOR' || !vectorNetwork || !hasVertexCornerRadius(vectorNetwork.vertices)) return node;
-  return { ...node, fillGeometry: roundedVectorFillGeometry(vectorNetwork, fillGeometry), strokeGeometry: [] };
+  const network = networkWithRadii(node);
+  if (node.type !== 'VECTOR' || !network || !hasVertexCornerRadius(network.vertices)) return node;
+  return { ...node, fillGeometry: roundedVectorFillGeometry(network, node.fillGeometry), strokeGeometry: [] };
 }

@@ -4,6 +4,7 @@ import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import type { DesignNodeType } from '../nodes/DesignNodeType';
 import { writable } from '../nodes/NodeRecord';
 import { forgetRestoredSize } from '../resizing/huggedSizes';
+import { joinCombinedOutlines } from './combinedOutlines';
 import { deleteNode } from './deleteNode';
 import { GLYPH_AFFECTING_KEYS, LAYOUT_AFFECTING_KEYS, TEXT_PICTURE_KEYS } from './fieldSets';
 import { GraphEventEmitter } from './GraphEventEmitter';
@@ -91,7 +92,7 @@ export class NodeGraph extends NodeTree {
     const parent = this.nodes.get(parentId);
     this.willChangeNode(parent);
     if (parent) writable(parent).childIds.push(node.id);
-    return this.registerNode(node, parentId);
+    return this.#takeIn(node, parentId);
   }
 
   /** The id must be free. A parent that lists it already keeps its order. */
@@ -107,7 +108,13 @@ export class NodeGraph extends NodeTree {
       this.willChangeNode(parent);
       writable(parent).childIds.push(id);
     }
-    return this.registerNode(node, parentId ?? null);
+    return this.#takeIn(node, parentId ?? null);
+  }
+
+  #takeIn(node: DesignNode, parentId: string | null): DesignNode {
+    this.registerNode(node, parentId);
+    joinCombinedOutlines(this, node);
+    return node;
   }
 
   /** While `run` runs, `updateNode` makes previews, which leave no trace in history and file. */

@@ -1,4 +1,5 @@
 import type { DesignNode } from '../nodes/DesignNode';
+import { forgetCombinedOutlines } from './combinedOutlines';
 import { leaveInstance } from './instanceIndex';
 import { removeFromChildren } from './moveNodes';
 import type { NodeGraph } from './NodeGraph';
@@ -12,6 +13,7 @@ export function deleteNode(graph: NodeGraph, id: string, release?: (instance: De
   graph.willChangeNode(parent);
   removeFromChildren(parent, id);
   removeSubtree(graph, node, release);
+  forgetCombinedOutlines(graph, parent);
 }
 
 /** The lists of nodes that go stay as they are, which tells what was where and saves searching them for each child. */

@@ -3,6 +3,7 @@ import { decomposeMatrix } from '../geometry/decomposeMatrix';
 import { getLocalMatrix, isTranslationOnly } from '../geometry/localMatrix';
 import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
+import { forgetCombinedOutlines } from './combinedOutlines';
 import type { NodeGraph } from './NodeGraph';
 
 export function reparentNode(graph: NodeGraph, id: string, newParentId: string): void {
@@ -23,6 +24,7 @@ export function reparentNode(graph: NodeGraph, id: string, newParentId: string):
     Object.assign(writable(node), decomposeMatrix(node, Matrix2D.multiply(from, getLocalMatrix(node)), to));
   }
   graph.emitter.emit('node:reparented', id, oldParentId, newParentId);
+  for (const parent of [oldParent, newParent]) forgetCombinedOutlines(graph, parent);
 }
 
 export function reorderChild(graph: NodeGraph, id: string, parentId: string, index: number): void {
@@ -44,9 +46,11 @@ function moveToIndex(
   const parent = graph.nodes.get(parentId);
   if (!node || !parent || graph.isDescendant(parentId, id)) return;
   const oldParentId = node.parentId;
-  for (const changing of new Set([node, graph.parentOf(node), parent])) graph.willChangeNode(changing);
+  const oldParent = graph.parentOf(node);
+  for (const changing of new Set([node, oldParent, parent])) graph.willChangeNode(changing);
   const placed = placeAmongChildren(graph, node, parent, index);
   graph.emitter.emit('node:reordered', id, parentId, toldIndex(placed), oldParentId);
+  for (const changed of [oldParent, parent]) forgetCombinedOutlines(graph, changed);
 }
 
 /** `index` counts the parent's children without the node; answers where it came to lie. */

@@ -9,10 +9,11 @@ import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { type NodeRecord, writable } from '../nodes/NodeRecord';
 import type { Stroke } from '../paints/Stroke';
 import { paintOfBinding } from '../variables/bindingFields';
+import { shapesAfter, withoutOutlines } from './combinedOutlines';
 import { GLYPH_AFFECTING_KEYS, LAYOUT_AFFECTING_KEYS, TEXT_AUTOSIZE_KEYS } from './fieldSets';
 import { enterInstance, leaveInstance } from './instanceIndex';
 import type { NodeGraph } from './NodeGraph';
-import { strokeOutlineAfter } from './strokeOutlineAfter';
+import { outlinesAfter } from './outlinesAfter';
 import { textCacheResets } from './textCacheResets';
 
 type ChangeRecord = { -readonly [Field in keyof NodeChanges]: NodeChanges[Field] };
@@ -27,7 +28,8 @@ export function applyNodeChanges(
   const record = writable(node);
   const applied: ChangeRecord = { ...changes };
   for (const field of removedFields) applied[field] = undefined;
-  if (!graph.isPreservingSourceMetadata) Object.assign(applied, strokeOutlineAfter(node, applied));
+  if (!graph.isPreservingSourceMetadata) Object.assign(applied, outlinesAfter(node, applied));
+  const reshaped = shapesAfter(graph, node, applied);
   const fields = fieldsOf(applied);
   if (fields.some(movesNodes)) graph.clearAbsPosCache();
   const touchesInstance = 'type' in applied || 'componentId' in applied;
@@ -43,6 +45,7 @@ export function applyNodeChanges(
   if ('strokes' in applied) pruneStaleBindings(record, applied, 'strokes');
   for (const field of removedFields) Reflect.deleteProperty(node, field);
   graph.emitter.emit('node:updated', node.id, applied);
+  for (const { id } of reshaped) graph.updateNode(id, withoutOutlines);
 }
 
 /** Remembers which fields of an imported node the user changed, for the way back into its file. Of what auto layout changes, outlines alone count. */
@@ -75,15 +78,17 @@ export function applyPreviewChanges(graph: NodeGraph, node: DesignNode, changes:
   if (fields.some((field) => movesNodes(field) || sizesNodes(field))) graph.clearAbsPosCache();
   const applied: ChangeRecord = {
     ...textCacheResets(node, given),
-    ...strokeOutlineAfter(node, given),
+    ...outlinesAfter(node, given),
     ...given,
     ...pickedColorChanges(node, given),
   };
   if (applied.vectorNetwork) applied.vectorNetwork = normalizeVectorNetwork(applied.vectorNetwork);
+  const reshaped = shapesAfter(graph, node, applied);
   for (const observe of graph.previewObservers) observe(node, applied);
   graph.positionPreviewVersion++;
   write(writable(node), applied);
   graph.emitter.emit('node:previewUpdated', node.id, applied);
+  for (const { id } of reshaped) graph.updateNodePreview(id, withoutOutlines);
 }
 
 /** What an edit writes: the given values, and no shared style where they replace one's. */

@@ -13,6 +13,7 @@ export interface FieldRow<Value> {
   readonly stretches: boolean;
   readonly layout: LayoutInfluence;
   readonly text: TextInfluence;
+  readonly outline: OutlineInfluence;
   /** Names the shared style from which the value may come. */
   readonly style: StyleField | null;
   /** The variables that it, or each paint in it, can follow. */
@@ -35,6 +36,7 @@ export const plain = {
   stretches: false,
   layout: null,
   text: null,
+  outline: null,
   style: null,
   variable: null,
   refers: false,
@@ -79,6 +81,16 @@ export type TextInfluence =
   | 'room'
   /** The room, and with it the drawing. */
   | 'size'
+  | null;
+
+/** Which outlines that a file has of layers no longer hold once the field changes. Each answer includes those below it. */
+export type OutlineInfluence =
+  /** What the layer covers. */
+  | 'shape'
+  /** What its strokes cover. */
+  | 'strokes'
+  /** That of a boolean shape around the layer: where it lies there, and whether it counts. */
+  | 'combined'
   | null;
 
 export type StyleField = 'fillStyleId' | 'strokeStyleId' | 'textStyleId' | 'effectStyleId' | 'gridStyleId';

@@ -1,7 +1,7 @@
 import { type FieldRows, plain } from './FieldRow';
 import { times } from './scaling';
 
-const corner = { ...plain, instances: 'instance', stays: 'look' } as const;
+const corner = { ...plain, instances: 'instance', outline: 'shape', stays: 'look' } as const;
 const radius = { ...corner, scale: times, variable: 'FLOAT' } as const;
 
 export const corners = {

@@ -7,7 +7,7 @@ const records = { ...plain, copy: cloneEach, isAlwaysThere: true } as const;
 /** What a layer is in its document. Copies get an id, a parent and children of their own. */
 export const identity = {
   id: plain,
-  type: { ...tree, instances: 'special' },
+  type: { ...tree, instances: 'special', outline: 'shape' },
   name: { ...plain, instances: 'layers', stays: 'place' },
   parentId: tree,
   childIds: tree,

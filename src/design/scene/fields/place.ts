@@ -2,9 +2,9 @@ import { cloneRecord } from '../nodes/cloneRecords';
 import { type FieldRows, plain } from './FieldRow';
 import { times } from './scaling';
 
-const turn = { ...plain, instances: 'always', layout: 'place', stays: 'place' } as const;
+const turn = { ...plain, instances: 'always', layout: 'place', outline: 'combined', stays: 'place' } as const;
 const corner = { ...turn, scale: times, stretches: true, variable: 'FLOAT' } as const;
-const constraint = { ...turn, layout: 'flow' } as const;
+const constraint = { ...turn, layout: 'flow', outline: null } as const;
 const partInLayout = { ...constraint, instances: 'layers' } as const;
 const size = {
   ...plain,
@@ -13,9 +13,10 @@ const size = {
   stretches: true,
   layout: 'size',
   text: 'size',
+  outline: 'shape',
   variable: 'FLOAT',
 } as const;
-const sizeLimit = { ...size, stretches: false, layout: 'flow', text: null, stays: 'look' } as const;
+const sizeLimit = { ...size, stretches: false, layout: 'flow', text: null, outline: null, stays: 'look' } as const;
 
 export const place = {
   x: corner,
@@ -37,5 +38,5 @@ export const place = {
   maxHeight: sizeLimit,
   targetAspectRatio: { ...sizeLimit, copy: cloneRecord, scale: null, variable: null, stays: null },
   /** What the file says holds for the old size alone. */
-  derivedLayout: { ...turn, copy: cloneRecord, instances: 'never', layout: null, stays: null },
+  derivedLayout: { ...turn, copy: cloneRecord, instances: 'never', layout: null, outline: null, stays: null },
 } satisfies Partial<FieldRows>;

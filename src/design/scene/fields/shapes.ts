@@ -9,20 +9,21 @@ import { type FieldRows, plain } from './FieldRow';
 import { scaleParts } from './scaling';
 
 /** Rings, stars and joined shapes can be others in an instance. */
-const figure = { ...plain, instances: 'layers', layout: 'outline' } as const;
+const figure = { ...plain, instances: 'layers', layout: 'outline', outline: 'shape' } as const;
 const geometry = {
   ...plain,
   copy: cloneGeometry,
   instances: 'special',
   scale: scaleGeometry,
   stretches: true,
+  outline: 'shape',
 } as const;
 
 /** The outlines of what a node draws. */
 export const outlines = {
   vectorNetwork: { ...geometry, copy: cloneVectorNetwork, scale: scaleNetwork, layout: 'outline' },
   fillGeometry: geometry,
-  strokeGeometry: geometry,
+  strokeGeometry: { ...geometry, outline: 'strokes' },
 } satisfies Partial<FieldRows>;
 
 export const shapes = {

@@ -3,7 +3,7 @@ import type { Stroke } from '../paints/Stroke';
 import { type FieldRows, plain } from './FieldRow';
 import { scaleParts, times, timesEach } from './scaling';
 
-const shape = { ...plain, instances: 'instance', stays: 'look' } as const;
+const shape = { ...plain, instances: 'instance', outline: 'strokes', stays: 'look' } as const;
 const weight = { ...shape, scale: times, variable: 'FLOAT' } as const;
 
 /** What the outline of a stroke follows from, besides the strokes themselves. */
@@ -29,6 +29,7 @@ export const strokes = {
     instances: 'instance',
     scale: scaleStrokes,
     stretches: true,
+    outline: 'strokes',
     style: 'strokeStyleId',
     variable: 'COLOR',
     refers: true,

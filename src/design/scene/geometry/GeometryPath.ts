@@ -11,6 +11,6 @@ export type GeometryBlob = Uint8Array;
 export interface GeometryPath {
   readonly windingRule: WindingRule;
   readonly commandsBlob: GeometryBlob;
-  /** In place of the node's own. */
+  /** In place of the node's own, also when there are none. */
   readonly fills?: readonly Paint[];
 }

@@ -5,11 +5,11 @@ import type { Stroke, StrokeCap } from '../paints/Stroke';
 import { looseEnds } from '../vectors/segmentEnds';
 import { lineStrokeEnds } from './lineStrokes';
 
-/** The length of an arrow head, in stroke weights. */
+/** The length of a filled arrow head, in stroke weights. */
 export const ARROW_HEAD_UNIT = 4;
 
-/** How far the strokes of an open head stand off the path. */
-const halfAngle = Math.PI / 6;
+/** The same for the strokes of an open head, and how far they stand off the path: design files have them so. */
+const openHead = { length: 4.5, halfAngle: Math.PI / 4 };
 
 export interface ArrowCapPlacement extends Point {
   /** Radians; where the path leaves through this end. */
@@ -33,7 +33,12 @@ export function strokeArrows(node: DesignNode, stroke: Stroke): ArrowCapPlacemen
 }
 
 /** The ends of a network that carry an arrow. */
-export function openPathEndpoints({ vertices, segments }: VectorNetwork, defaultCap: StrokeCap): ArrowCapPlacement[] {
+export function openPathEndpoints(network: VectorNetwork, defaultCap: StrokeCap): ArrowCapPlacement[] {
+  return cappedEnds(network, defaultCap).filter(({ cap }) => isArrowCap(cap));
+}
+
+/** Where the lines of a network end, each with the cap of its vertex, or else the given one. */
+export function cappedEnds({ vertices, segments }: VectorNetwork, defaultCap: StrokeCap): ArrowCapPlacement[] {
   const ends = looseEnds({ segments });
   const placements: ArrowCapPlacement[] = [];
   for (const { start, end, tangentStart, tangentEnd } of segments) {
@@ -41,9 +46,9 @@ export function openPathEndpoints({ vertices, segments }: VectorNetwork, default
       [start, end, tangentStart],
       [end, start, tangentEnd],
     ] as const) {
+      if (!ends.has(index)) continue;
       const vertex = vertices[index];
       const cap = vertex.strokeCap ?? defaultCap;
-      if (!ends.has(index) || !isArrowCap(cap)) continue;
       const isCurved = Math.abs(tangent.x) > 0.001 || Math.abs(tangent.y) > 0.001;
       const behind = isCurved ? { x: vertex.x + tangent.x, y: vertex.y + tangent.y } : vertices[other];
       const [dx, dy] = [vertex.x - behind.x, vertex.y - behind.y];
@@ -75,12 +80,12 @@ export function arrowHeadTriangle(x: number, y: number, angle: number, weight: n
   ];
 }
 
-/** An open head: two strokes back from the end point. */
+/** An open head: two strokes with round ends, back from the end point. */
 export function arrowHeadLines(x: number, y: number, angle: number, weight: number): { from: Point; to: Point }[] {
-  const length = ARROW_HEAD_UNIT * weight;
-  return [angle + Math.PI - halfAngle, angle + Math.PI + halfAngle].map((back) => ({
+  const length = openHead.length * weight;
+  return [Math.PI - openHead.halfAngle, Math.PI + openHead.halfAngle].map((back) => ({
     from: { x, y },
-    to: { x: x + length * Math.cos(back), y: y + length * Math.sin(back) },
+    to: { x: x + length * Math.cos(angle + back), y: y + length * Math.sin(angle + back) },
   }));
 }
 

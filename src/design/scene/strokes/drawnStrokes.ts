@@ -1,5 +1,6 @@
 import type { DesignNode } from '../nodes/DesignNode';
 import type { Stroke } from '../paints/Stroke';
+import { edgeSegments } from '../vectors/looseSegments';
 import { looseEnds } from '../vectors/segmentEnds';
 import { hasNoArea } from '../vectors/withoutArea';
 
@@ -7,7 +8,14 @@ import { hasNoArea } from '../vectors/withoutArea';
 export function hasInside(node: Pick<DesignNode, 'type' | 'vectorNetwork' | 'fillGeometry'>): boolean {
   const { type, vectorNetwork } = node;
   if (type !== 'VECTOR') return type !== 'LINE';
-  return !hasNoArea(node) && (!vectorNetwork || (vectorNetwork.segments.length > 0 && !looseEnds(vectorNetwork).size));
+  if (hasNoArea(node)) return false;
+  const edges = vectorNetwork && edgeSegments(vectorNetwork);
+  return !edges || (edges.length > 0 && !looseEnds({ segments: edges }).size);
+}
+
+/** Whether the stroke lies inside or outside the node's outline: half of one that is twice as wide. */
+export function isBesideOutline(node: Parameters<typeof hasInside>[0], { align }: Pick<Stroke, 'align'>): boolean {
+  return align !== 'CENTER' && hasInside(node);
 }
 
 /** The strokes as they lie on the canvas: along the middle of open vectors, unless their file has outlines of them. */

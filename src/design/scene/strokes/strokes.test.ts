@@ -102,7 +102,7 @@ test('a line that its file has along its middle reaches no farther than its stro
   expect(nodeVisualBounds(graph.getNode(id) ?? page, () => ({ x: 0, y: 0 }))).toMatchObject({ minY: -1, maxY: 1 });
 });
 
-test('arrow heads are four weights long', () => {
+test('filled arrow heads are four weights wide, and open ones reach back as far as those of files', () => {
   const [tip, left, right] = arrowHeadTriangle(10, 0, 0, 2);
   expect([tip, left, right]).toEqual([
     { x: 10, y: 0 },
@@ -112,8 +112,8 @@ test('arrow heads are four weights long', () => {
   for (const { from, to } of arrowHeadLines(10, 0, 0, 2)) {
     expect([from.x, Math.hypot(to.x - from.x, to.y - from.y), Math.abs(to.y)]).toEqual([
       10,
-      expect.closeTo(8),
-      expect.closeTo(4),
+      expect.closeTo(9),
+      expect.closeTo(9 * Math.SQRT1_2),
     ]);
   }
 });

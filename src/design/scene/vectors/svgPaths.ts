@@ -5,9 +5,10 @@ import { roundTo } from '../geometry/roundTo';
 import { SvgPathWriter } from '../geometry/SvgPathWriter';
 import type { VectorNetwork, VectorSegment, VectorVertex } from '../geometry/VectorNetwork';
 import type { DesignNode } from '../nodes/DesignNode';
-import { appendWalk } from './appendSegments';
+import { appendChain, appendWalk } from './appendSegments';
 import { looseSegments } from './looseSegments';
 import { joinSegments } from './segmentChains';
+import { strokeLines } from './strokeLines';
 
 /** SVG path data for each region, and one for all segments that surround none. */
 export function vectorNetworkToSVGPaths(network: VectorNetwork, decimals: number | null = 2): string[] {
@@ -17,6 +18,13 @@ export function vectorNetworkToSVGPaths(network: VectorNetwork, decimals: number
   );
   const loose = looseSegments(network);
   return loose.length ? [...filled, segmentsToPathData({ vertices, segments: loose }, decimals)] : filled;
+}
+
+/** SVG path data of the lines along which the strokes of a network run. */
+export function strokeLinesToPathData(network: VectorNetwork, decimals: number | null = 2): string {
+  const path = new SvgPathWriter(decimals);
+  for (const line of strokeLines(network)) appendChain(path, line, network.segments, network.vertices);
+  return String(path);
 }
 
 export function segmentsToPathData(

@@ -11,6 +11,7 @@ import { geometryBlobToPath, vectorNetworkToPaths, vectorStrokeCenterPath } from
 import { fitCircleToPoints } from './fitCircleToPoints';
 import { simplifyPencilPoints, smoothPencilStroke } from './pencilStrokes';
 import { chainSegments, walkSegmentRuns } from './segmentChains';
+import { strokeLines } from './strokeLines';
 import { detectStrokeRibbon } from './strokeRibbon';
 import { vectorNetworkToSVGPaths } from './svgPaths';
 import { vectorNetworkBounds } from './vectorNetworkBounds';
@@ -40,6 +41,20 @@ test.each([
       .map((run) => run.join(' '))
       .join(', '),
   ).toBe(runs);
+});
+
+test.each([
+  ['a line in any order', '0 0, 9 0, 9 9', '2-1 0-1', '2: 0 1'],
+  ['a ring', '0 0, 9 0, 9 9', '0-1 1-2 2-0', '0: 0 1 2 closed'],
+  ['a ring with a line on a corner, which keeps it', '0 0, 9 0, 9 9, 5 3', '0-1 1-2 2-0 1-3', '1: 3, 0: 0 1 2 closed'],
+  ['a crossing', '0 0, -9 0, 9 1, 0 -9', '1-0 0-2 3-0', '1: 0 1, 3: 2'],
+  ['no segment without length', '0 0, 9 0, 0 9, 0 0', '0-1 1-2 2-3 3-0', '0: 0 1 2'],
+])('strokes run along %s', (_, places, pairs, lines) => {
+  const segments = pairs.split(' ').map((pair) => line(Number(pair[0]), Number(pair[2])));
+  const found = strokeLines({ vertices: points(places), segments, regions: [] });
+  expect(
+    found.map(({ start, segments: all, closed }) => `${start}: ${all.join(' ')}${closed ? ' closed' : ''}`).join(', '),
+  ).toBe(lines);
 });
 
 test('what no line reaches is drawn one by one', () => {

@@ -42,10 +42,14 @@ type FillsByStyle = ReadonlyMap<number, readonly Paint[]>;
 
 const noFills: FillsByStyle = new Map();
 
-/** Regions of a vector may have fills of their own. */
+/** Regions of a vector may have fills of their own, or none. */
 function fillsByStyle({ styleOverrideTable }: Fig.VectorData = {}): FillsByStyle {
   if (!styleOverrideTable) return noFills;
-  return new Map(styleOverrideTable.map(({ styleID = 0, fillPaints }) => [styleID, convertFigPaints(fillPaints)]));
+  return new Map(
+    styleOverrideTable.flatMap(({ styleID = 0, fillPaints }) =>
+      fillPaints ? [[styleID, convertFigPaints(fillPaints)] as const] : [],
+    ),
+  );
 }
 
 export function readGeometryPaths(
@@ -57,7 +61,7 @@ export function readGeometryPaths(
     const commandsBlob = blobs[index];
     if (!commandsBlob?.length) return [];
     const fills = styleID ? fillsOfStyles.get(styleID) : undefined;
-    return [{ windingRule: readWindingRule(windingRule), commandsBlob, ...(fills?.length && { fills }) }];
+    return [{ windingRule: readWindingRule(windingRule), commandsBlob, ...(fills && { fills }) }];
   });
 }
 

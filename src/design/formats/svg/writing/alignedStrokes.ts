@@ -72,7 +72,7 @@ function strokeArea({ outlines }: SvgExportContext, node: DesignNode, stroke: St
       windingRule: 'NONZERO',
     };
   // What lies in the layer has strokes of its own.
-  const type = node.childIds.length ? 'RECTANGLE' : node.type;
+  const type = node.childIds.length && node.type !== 'BOOLEAN_OPERATION' ? 'RECTANGLE' : node.type;
   const shown: Stroke = isLine(node) ? { ...stroke, align: 'CENTER' } : stroke;
   return outlines?.stroke({ ...node, type, fills: [], strokes: [shown] });
 }

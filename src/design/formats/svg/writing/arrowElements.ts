@@ -16,7 +16,11 @@ export function arrowElements(context: SvgExportContext, node: DesignNode): read
       }
       const lines = arrowHeadLines(x, y, angle, stroke.weight);
       const d = lines.map(({ from, to }) => `M${pointText(from)}L${pointText(to)}`).join('');
-      return makeSvgShape('path', { d, fill: 'none' }, { ...look, 'stroke-linecap': null, 'stroke-dasharray': null });
+      return makeSvgShape(
+        'path',
+        { d, fill: 'none' },
+        { ...look, 'stroke-linecap': 'round', 'stroke-dasharray': null },
+      );
     });
   });
 }

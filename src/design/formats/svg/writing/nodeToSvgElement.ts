@@ -206,7 +206,7 @@ function moveAttribute({ x, y }: Point): string | null {
 
 /** A combined shape has its own outline, unless nobody has worked that out. */
 function childElements(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
-  if (node.type === 'BOOLEAN_OPERATION' && node.fillGeometry.length) return [];
+  if (node.type === 'BOOLEAN_OPERATION' && (node.fillGeometry.length || node.strokeGeometry.length)) return [];
   const children = maskedElements(context, context.graph.getChildren(node.id));
   if (!node.clipsContent || !CLIPPING_NODE_TYPES.has(node.type) || !children.length) return children;
   if (context.layers && holdsItsContent(context.graph, node)) return children;

@@ -5,6 +5,8 @@ import {
   type GeometryPath,
   hasNoArea,
   lineEnds,
+  looseSegments,
+  networkWithRadii,
   type Paint,
   pathCommandsToData,
   polygonPointsAttribute,
@@ -12,6 +14,8 @@ import {
   shareOutside,
   smoothBoxPath,
   smoothCornerPath,
+  strokeLines,
+  strokeLinesToPathData,
   usesSmoothCorners,
   vectorNetworkToSVGPaths,
 } from '#design/scene';
@@ -27,18 +31,29 @@ export function svgFillElements(
   stroke: SvgAttributes,
 ): readonly SvgElement[] {
   if (node.type === 'GROUP') return [];
-  if (hasNoArea(node)) {
-    const lines = applyVectorCornerRounding({ ...node, fillGeometry: [] });
-    return stroke.stroke ? svgShapeElements(lines, { fill: 'none' }, stroke) : [];
+  const lines = stroke.stroke ? linesBesideEdges(node) : null;
+  if (lines) {
+    const line = makeSvgShape('path', { d: lines, fill: 'none' }, stroke);
+    return [...svgFillElements(context, node, {}), line];
   }
+  if (hasNoArea(node)) return [];
   const rounded = applyVectorCornerRounding(node);
-  if (rounded.fillGeometry.some(({ fills }) => fills?.length)) return regionElements(context, rounded, stroke);
+  if (rounded.fillGeometry.some(({ fills }) => fills)) return regionElements(context, rounded, stroke);
   const fills = node.fills.map((fill) => svgFill(context, fill, node)).filter((fill) => fill !== undefined);
   if (!fills.length && !stroke.stroke) return [];
   if (node.independentStrokeWeights && stroke.stroke)
     return [...fills.flatMap((fill) => svgShapeElements(rounded, fill, {})), ...borderElements(node, stroke)];
   const painted: readonly SvgAttributes[] = fills.length ? fills : [{ fill: 'none' }];
   return painted.flatMap((fill, k) => svgShapeElements(rounded, fill, k === painted.length - 1 ? stroke : {}));
+}
+
+/** Where the strokes of a vector run, unless that is along the edges of its areas. */
+function linesBesideEdges(node: DesignNode): string | null {
+  const network = node.type === 'VECTOR' ? networkWithRadii(node) : null;
+  if (!network?.segments.length || !(network.regions.length || node.fillGeometry.length)) return null;
+  const isAround = !hasNoArea(node) && strokeLines(network).every(({ closed }) => closed);
+  const hasOthers = network.regions.length > 0 && looseSegments(network).length > 0;
+  return isAround && !hasOthers ? null : strokeLinesToPathData(network);
 }
 
 /** Borders that differ by side, each as long as its side. */
@@ -62,7 +77,7 @@ function borderElements(node: DesignNode, stroke: SvgAttributes): readonly SvgEl
 
 /** A vector whose areas have fills of their own. */
 function regionElements(context: SvgExportContext, node: DesignNode, stroke: SvgAttributes): readonly SvgElement[] {
-  const paintsOf = ({ fills }: GeometryPath): readonly Paint[] => (fills?.length ? fills : node.fills);
+  const paintsOf = ({ fills }: GeometryPath): readonly Paint[] => fills ?? node.fills;
   const filled = node.fillGeometry.flatMap((path) =>
     paintsOf(path).flatMap((paint) => {
       const fill = svgFill(context, paint, node);
