@@ -4,7 +4,7 @@ import { forEveryone, forUsers } from '../answers/Route';
 import type { ApprovalRule } from '../community/approvalRule';
 import type { Database } from '../database/openDatabase';
 import type { Handoffs } from './handoffs';
-import { secretText } from './secrets';
+import { deriveSecret, secretText } from './secrets';
 
 /** Session, sign-in from apps, sign-out and the end of an account. */
 export function accountRoutes(
@@ -13,10 +13,15 @@ export function accountRoutes(
   mustWait: ApprovalRule,
   leaveCopies: (userId: string) => Promise<void>,
 ) {
+  const readEmail = database.prepare<[string], string | null>('SELECT email FROM users WHERE id = ?').pluck();
   const removeUser = database.prepare('DELETE FROM users WHERE id = ?');
 
   return [
-    forEveryone('GET /api/session', {}, ({ visitor: { user = null, csrfToken } }) => ({ user, csrfToken })),
+    forEveryone('GET /api/session', {}, ({ visitor: { user, csrfToken } }) => {
+      // By it a device knows the work of an account that was lost with newer data, once its owner has signed up again.
+      const email = user && readEmail.get(user.id);
+      return { user: user ? { ...user, ...(email && { emailHash: deriveSecret(email, 'device') }) } : null, csrfToken };
+    }),
     forEveryone('GET /api/config', {}, ({ viewerId }) => ({
       emailLogin: true,
       telegramConfigured: false,

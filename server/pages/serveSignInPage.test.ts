@@ -23,6 +23,7 @@ test('a new account signs in, out, and in again', async () => {
     displayName: 'Анна Ли',
     bio: '',
     telegramChannel: '',
+    emailHash: expect.any(String),
   });
   browser.csrfToken = csrfToken;
   const { ...lastCookies } = browser.cookies;

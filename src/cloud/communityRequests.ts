@@ -1,4 +1,4 @@
-import { askServer, hasAnalyticsConsent } from '#platform';
+import { askServer, extraFields, hasAnalyticsConsent } from '#platform';
 import type { Requests } from '#server';
 import type { CommunityWork, FeedWork } from './CommunityWork';
 import { changesFeed } from './feedRevision';
@@ -15,9 +15,11 @@ export interface WorksPart {
   nextCursor?: string | null;
 }
 
-/** What the user published and fits a search, also while others don't see it. */
-export function listOwnWorks(search: string, cursor?: string | null): Promise<WorksPart> {
-  return askServer('GET /api/community', { query: { view: 'mine', search, cursor: cursor || undefined } });
+/** What the user published and fits a search, also while others don't see it. A server that doesn't know this view answers with the works of all. */
+export async function listOwnWorks(userId: string, search: string, cursor?: string | null): Promise<WorksPart> {
+  const query = { view: 'mine', search, cursor: cursor || undefined } as const;
+  const { works, ...rest } = await askServer('GET /api/community', { query });
+  return { works: works.filter(({ author }) => author.id === userId), ...rest };
 }
 
 export interface FeedRequest {
@@ -48,16 +50,14 @@ export function listSavedWorks(cursor?: string | null): Promise<WorksPart> {
 }
 
 /** Saves a work for the user or lets go of it. Browsers repeat a request whose answer got lost, so it says what is wanted. */
-export function toggleSavedWork(id: string, saved: boolean): Promise<{ saved: boolean }> {
-  return askServer('POST /api/community/:id/save', { id, body: { saved } });
+export async function toggleSavedWork(id: string, saved: boolean): Promise<{ saved: boolean }> {
+  return askServer('POST /api/community/:id/save', { id, body: await extraFields({ saved }) });
 }
 
 /** Makes an own version of a work among the user's cloud projects, one for each `copyId`. */
-export function forkCommunityWork(id: string, copyId: string): Promise<{ project: ServerProject }> {
-  return askServer('POST /api/community/:id/fork', {
-    id,
-    body: { analyticsConsent: hasAnalyticsConsent(), id: copyId },
-  });
+export async function forkCommunityWork(id: string, copyId: string): Promise<{ project: ServerProject }> {
+  const body = { analyticsConsent: hasAnalyticsConsent(), ...(await extraFields({ id: copyId })) };
+  return askServer('POST /api/community/:id/fork', { id, body });
 }
 
 /** Publishes a project as the cloud has it. */

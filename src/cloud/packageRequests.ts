@@ -1,4 +1,4 @@
-import { askServer } from '#platform';
+import { askServer, extraFields } from '#platform';
 
 /** A published plugin, add-on or kit as the lists show it. */
 export interface PackagePublication {
@@ -53,8 +53,11 @@ export function publishPackage(
 }
 
 /** Saves a publication for the user or lets go of it. */
-export function togglePackageSaved(id: string, saved: boolean): Promise<Pick<PackagePublication, 'saved' | 'saves'>> {
-  return askServer('POST /api/packages/:id/save', { id, body: { saved } });
+export async function togglePackageSaved(
+  id: string,
+  saved: boolean,
+): Promise<Pick<PackagePublication, 'saved' | 'saves'>> {
+  return askServer('POST /api/packages/:id/save', { id, body: await extraFields({ saved }) });
 }
 
 export function deletePackage(id: string): Promise<unknown> {

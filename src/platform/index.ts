@@ -18,6 +18,7 @@ export { type AskedFor, type AskServer, addressOf, askServer, askThrough, bodyTe
 export { authorDisplayName } from './cloud/authorDisplayName';
 export { createCloudSyncController } from './cloud/createCloudSyncController';
 export { createKnownRevision, type KnownRevision } from './cloud/createKnownRevision';
+export { extraFields } from './cloud/extraFields';
 export { type ApiRequest, fetchApi } from './cloud/fetchApi';
 export { fetchFile } from './cloud/fetchFile';
 export { goneFromServerRecord } from './cloud/goneFromServerRecord';

@@ -4,7 +4,9 @@ import type { World } from './openWorlds';
 
 /** Fails unless everybody sees all that others publish, but for the authors whom they blocked. Gives the number of works. */
 export async function checkCommunity(worlds: readonly World[]): Promise<number> {
-  const own = await Promise.all(worlds.map(async ({ cloud }) => (await cloud.server.listOwnWorks('')).works));
+  const own = await Promise.all(
+    worlds.map(async ({ cloud }) => (await cloud.server.listOwnWorks(cloud.userId, '')).works),
+  );
   const published = own.flat();
   for (const { cloud } of worlds) {
     const { authors } = await cloud.ask(listBlockedAuthors);

@@ -74,6 +74,8 @@ export interface Server {
   serverOrigin(): string;
   setServerAddress(address: string): Promise<void>;
   fetchApi(path: string, request?: ApiRequest): Promise<unknown>;
+  /** Says whom the studio takes for signed in, so that changes are made for nobody else. */
+  expectUser(userId: string | undefined): void;
   loadServerConfig(): Promise<ServerConfig>;
 
   loadSessionUser(): Promise<AccountUser | null | undefined>;
@@ -100,7 +102,7 @@ export interface Server {
   listSharedProjects(): Promise<SharedProjectInfo[]>;
 
   searchCommunity(text: string): Promise<{ works: CommunityWork[] }>;
-  listOwnWorks(search: string, cursor?: string | null): Promise<WorksPart>;
+  listOwnWorks(userId: string, search: string, cursor?: string | null): Promise<WorksPart>;
   getCommunityWork(id: string): Promise<{ work: CommunityWork }>;
   listSavedWorks(cursor?: string | null): Promise<WorksPart>;
   toggleSavedWork(id: string, saved: boolean): Promise<{ saved: boolean }>;

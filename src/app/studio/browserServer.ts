@@ -1,5 +1,5 @@
 import * as cloudRequests from '#cloud';
-import { fetchApi, loadServerConfig, serverOrigin, setServerAddress } from '#platform';
+import { fetchApi, loadServerConfig, serverConnection, serverOrigin, setServerAddress } from '#platform';
 import {
   deleteAccount,
   loadSessionUser,
@@ -14,6 +14,9 @@ import type { Server } from './StudioServices';
 export const browserServer: Server = {
   ...cloudRequests,
   deleteAccount,
+  expectUser(userId) {
+    serverConnection().userId = userId;
+  },
   fetchApi,
   loadServerConfig,
   loadSessionUser,

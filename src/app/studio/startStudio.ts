@@ -16,6 +16,7 @@ export function startStudio(studio: Studio): () => void {
     sharePreferences(studio),
     hideNotices(studio),
     forgetPluginRequests(studio),
+    expectUser(studio),
     followLinks(studio),
     followAddons(studio),
     answerHost(studio),
@@ -54,6 +55,14 @@ function forgetPluginRequests({ store, community }: Studio): () => void {
     () => {
       community.pluginShown();
     },
+  );
+}
+
+function expectUser(studio: Studio): () => void {
+  return watchState(
+    studio,
+    ({ account }) => [account],
+    ({ account }) => void studio.services.server.expectUser(account.user?.id),
   );
 }
 

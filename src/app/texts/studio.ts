@@ -21,6 +21,14 @@ export default {
   },
   'Вы вышли из аккаунта': { en: 'You’re signed out', uk: 'Ви вийшли з акаунта' },
   'Сервер подключён': { en: 'Server connected', uk: 'Сервер підключено' },
+  'Сервер больше не знает этот аккаунт. Создайте его снова с той же почтой, и ваши работы вернутся.': {
+    en: 'The server no longer knows this account. Create it again with the same email, and your work comes back.',
+    uk: 'Сервер більше не знає цей акаунт. Створіть його знову з тією самою поштою, і ваші роботи повернуться.',
+  },
+  'Ваши прежние работы снова в аккаунте': {
+    en: 'Your earlier work is back in your account',
+    uk: 'Ваші попередні роботи знову в акаунті',
+  },
   'Аккаунт удалён': { en: 'Account deleted', uk: 'Акаунт видалено' },
   'Аккаунт изменился. Повторите удаление.': {
     en: 'The account has changed. Try deleting again.',

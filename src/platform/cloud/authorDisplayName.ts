@@ -6,5 +6,7 @@ export function authorDisplayName(
   { displayName, username }: Pick<AccountUser, 'username'> & { readonly displayName?: string | null },
   nameless = 'Автор Vux',
 ): string {
-  return displayName?.trim() || (username ? `@${username}` : translate(nameless));
+  // Many accents on one letter would reach over the names above and below.
+  const name = displayName?.trim().replace(/(\p{M}{4})\p{M}+/gu, '$1');
+  return name || (username ? `@${username}` : translate(nameless));
 }

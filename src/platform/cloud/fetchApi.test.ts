@@ -34,6 +34,25 @@ test('a change goes out as JSON with the cookies and the session’s token', asy
 });
 
 test.each([
+  ['of the same user is made again with its token', 'anna', 204],
+  ['of somebody else is refused', 'boris', 403],
+])('the first change of a page that opened without its server, and meets the session %s', async (_, id, status) => {
+  serverConnection().userId = 'anna';
+  request.mockImplementation(async (address, options) => {
+    if (String(address).endsWith('/api/session')) return Response.json({ user: { id }, csrfToken: 'token' });
+    const hasToken = new Headers(options?.headers).get('X-CSRF-Token') === 'token';
+    return hasToken
+      ? new Response(null, { status: 204 })
+      : Response.json({ error: 'Вход обновился.' }, { status: 403 });
+  });
+  const change = fetchApi('/api/profile', { method: 'PUT', body: '{}' }).then(
+    () => 204,
+    ({ status }) => status,
+  );
+  expect(await change).toBe(status);
+});
+
+test.each([
   ['{"error":"Войдите в аккаунт"}', 'Войдите в аккаунт'],
   ['{"error":{"message":"Проект занят"},"message":"Conflict"}', 'Проект занят'],
   ['{"error":"","message":"Слишком много запросов"}', 'Слишком много запросов'],

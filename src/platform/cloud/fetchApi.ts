@@ -3,7 +3,7 @@ import { callNativeBridge } from '../host/callNativeBridge';
 import { configureBridgeBackend } from '../host/configureBridgeBackend';
 import { errorWithStatus } from '../host/errorWithStatus';
 import { hostBridge, isNativeShell } from '../host/HostShell';
-import { serverConnection, serverOrigin } from './serverOrigin';
+import { type ServerConnection, serverConnection, serverOrigin } from './serverOrigin';
 import { withTimeLimit } from './withTimeLimit';
 
 /** A request to the server. `body` is a JSON text; a `signal` takes the place of the time limit, which runs while nothing arrives. */
@@ -57,13 +57,26 @@ const serverUnavailable = 'Сервер недоступен';
 const isOneItem = /^\/api\/(?:designs|projects)\/[^/?]+(?:\?|$)/;
 
 async function fetchJson(path: string, request: ApiRequest, onArrival = () => {}): Promise<unknown> {
-  const { origin, csrfToken } = serverConnection();
+  const connection = serverConnection();
+  const { origin, csrfToken } = connection;
   const headers = new Headers(request.headers);
   if (request.body && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
   if (csrfToken) headers.set('X-CSRF-Token', csrfToken);
   const response = await fetch(origin + path, { ...request, headers, credentials: 'include' });
+  if (response.status === 403 && !csrfToken && (await findToken(connection)))
+    return fetchJson(path, request, onArrival);
   if (!response.ok) throw serverError(await response.json().catch(() => undefined), serverUnavailable, response.status);
   return response.status === 204 ? undefined : readJson(response, onArrival).catch(refuseOtherThanJson);
+}
+
+/** A page that opened without its server has no token yet. It gets that of the user whom it takes for signed in, and of nobody else. */
+async function findToken(connection: ServerConnection): Promise<boolean> {
+  if (!connection.userId) return false;
+  const answer = await fetch(`${connection.origin}/api/session`, { credentials: 'include', cache: 'no-store' });
+  const { user, csrfToken } = fieldsOf(await answer.json().catch(() => undefined));
+  if (fieldsOf(user).id !== connection.userId || typeof csrfToken !== 'string') return false;
+  connection.csrfToken = csrfToken;
+  return csrfToken !== '' && connection === serverConnection();
 }
 
 /** Reads an answer. One without a length is a list, made while it is sent: each part that arrives is told, as all of it may take minutes. */

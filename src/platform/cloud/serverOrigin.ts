@@ -28,6 +28,10 @@ export interface ServerConnection {
   readonly origin: string;
   /** Goes with every change that a signed-in user asks for, as proof that this page asks. */
   csrfToken: string;
+  /** Whom the page takes for signed in, perhaps since before the server could be asked. */
+  userId?: string | undefined;
+  /** Whether the server takes more fields than every server knows (`extraFields`). */
+  takesMore?: boolean;
 }
 
 /** The connection of this moment. Every change of server makes a new record, by which a late answer of the old one can be told. */

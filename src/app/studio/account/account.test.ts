@@ -130,12 +130,39 @@ test.each([
   expect(next.studio.state.openWork?.project.id).toBe(openId);
 });
 
-test('nobody is asked to sign in again to an account that they deleted on another device', async () => {
+test('nobody is asked to sign in again to an account that the server doesn’t know any more', async () => {
   const { studio, server } = await signedIn();
   await server.deleteAccount();
   await studio.account.refreshAccount();
-  await vi.waitFor(() => expect(studio.state.notice).toBe('Аккаунт удалён'));
+  await vi.waitFor(() => expect(studio.state.notice).toMatch(/^Сервер больше не знает этот аккаунт/));
   expect(studio.state.overlays).toEqual({});
+});
+
+test('work of an account that the server has lost comes back to whoever signs up again with its address, and to nobody else', async () => {
+  const { studio, server, device } = createTestStudio(
+    { ...anna, emailHash: 'anna’s' },
+    { rooms: { designLibrary: () => import('#design/host') } },
+  );
+  studio.start();
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
+  const { scope } = studio.state.account;
+  await device.saveLocalProject(star, scope);
+  const { designFromFile, listDesigns, saveDesign } = await import('#design/host');
+  await saveDesign(designFromFile('Логотип.fig', new TextEncoder().encode('fig-kiwi….')), scope);
+  await server.deleteAccount();
+
+  const signUp = async (id: string, emailHash: string) => {
+    server.user = { ...anna, id, emailHash };
+    await studio.account.refreshAccount();
+    return studio.state.account.scope;
+  };
+  await signUp('boris', 'boris’s');
+  expect(await device.listLocalProjects(scope)).toHaveLength(1);
+  const next = await signUp('anna again', 'anna’s');
+  await vi.waitFor(() => expect(studio.state.notice).toBe('Ваши прежние работы снова в аккаунте'));
+  expect(studio.state.projects).toMatchObject([{ title: 'Звезда' }]);
+  expect([await listDesigns(next), await listDesigns(scope)]).toMatchObject([[{}], []]);
+  await vi.waitFor(() => expect(server.projects['anna again']).toMatchObject([{ project: { title: 'Звезда' } }]));
 });
 
 test('an account without projects knows of those that a guest made here', async () => {

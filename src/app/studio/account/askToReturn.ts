@@ -14,7 +14,10 @@ export async function askToReturn(studio: Studio, before: StudioState, userId: s
   if (studio.state.account.user) return;
   if (isThere === false) {
     forgetPlace(studio);
-    return pages.notify('Аккаунт удалён');
+    // Deleted on another device, or lost with a backup: nobody here can tell.
+    return pages.notify(
+      'Сервер больше не знает этот аккаунт. Создайте его снова с той же почтой, и ваши работы вернутся.',
+    );
   }
   store.setState({ signIn: { provider: null, error: 'Вход в аккаунт закончился. Войдите снова, чтобы продолжить.' } });
   pages.openOverlay('welcome');

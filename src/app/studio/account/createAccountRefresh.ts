@@ -1,5 +1,6 @@
 import { accountScope, guestScope } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
+import { attempt } from '../attempt';
 import { unreachableServerConfig } from '../initialState';
 import { listSummaries } from '../library/listProject';
 import type { Studio } from '../Studio';
@@ -7,6 +8,7 @@ import { finishDeletion } from './accountDeletion';
 import { accountOrigin } from './accountOrigin';
 import { askToReturn } from './askToReturn';
 import { readCachedProfile, writeCachedProfile } from './cachedProfile';
+import { returnLostWork } from './returnLostWork';
 import { switchAccount } from './switchAccount';
 
 export const createAccountRefresh = (studio: Studio) => ({
@@ -51,7 +53,9 @@ export const createAccountRefresh = (studio: Studio) => ({
       serverConfig: config.status === 'fulfilled' ? config.value : unreachableServerConfig,
     });
     await studio.account.loadLocalProjects(studio.state.account);
-    if (isLatest()) store.setState({ completedGeneration: generation });
+    if (!isLatest()) return;
+    store.setState({ completedGeneration: generation });
+    attempt(studio, () => returnLostWork(studio));
   },
 
   /** What the server allows, or asks of this user, may have changed since the page came. */

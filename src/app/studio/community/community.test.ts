@@ -114,7 +114,7 @@ test('a copy whose answer got lost is asked for again under the same id', async 
 test('the user’s own works go on in parts', async () => {
   const { studio, server, clock } = await communityPage();
   const own = ['a', 'b', 'c'].map((id) => ({ ...wave, id, author: anna }));
-  server.listOwnWorks = async (_, cursor) =>
+  server.listOwnWorks = async (_, __, cursor) =>
     cursor ? { works: own.slice(1) } : { works: own.slice(0, 2), nextCursor: 'b' };
   await studio.account.refreshAccount();
   clock.pass(200);

@@ -96,8 +96,10 @@ function loadNextPart(studio: Studio, list: OwnList): Promise<void> {
     const { server } = studio.services;
     const { nextWorks, searchText, account } = studio.state;
     const cursor = nextWorks[list];
-    if (!cursor) return;
-    const part = await (list === 'saved' ? server.listSavedWorks(cursor) : server.listOwnWorks(searchText, cursor));
+    if (!cursor || !account.user) return;
+    const part = await (list === 'saved'
+      ? server.listSavedWorks(cursor)
+      : server.listOwnWorks(account.user.id, searchText, cursor));
     // Another search or account has other lists, and so has the same one when it was loaded anew.
     const { state } = studio;
     if (state.nextWorks[list] !== cursor || state.searchText !== searchText || state.account !== account) return;

@@ -36,7 +36,8 @@ function loadWorks({ state, store, services }: Studio): () => void {
   store.setState({ isLoadingWorks: true, communityError: '' });
   const cancelDelay = clock.after(searchText ? searchDelayMs : 0, async () => {
     try {
-      const ownLists = account.user ? [server.listSavedWorks(), server.listOwnWorks(searchText)] : [nothing, nothing];
+      const { user } = account;
+      const ownLists = user ? [server.listSavedWorks(), server.listOwnWorks(user.id, searchText)] : [nothing, nothing];
       const [{ works }, saved, own] = await Promise.all([server.searchCommunity(searchText), ...ownLists]);
       if (!isWanted) return;
       store.setState({

@@ -7,42 +7,53 @@ import type { Studio } from '../Studio';
 import { watchState } from '../watchState';
 import { inTurn } from './inTurn';
 
-/** What somebody made on this device before they signed in. It stays apart until they say that it is theirs. */
+/** What somebody made on this device before they signed in, or in an account that is lost. It stays apart until it is known to be theirs. */
 export function createGuestWork(studio: Studio) {
   const { device } = studio.services;
   let lastMove: Promise<unknown> = Promise.resolve();
 
   /** Gives nothing for a project that isn't there. One waits for the other: whoever asks twice has it once. */
-  function moveProject(context: AccountContext, id: string): Promise<AnimationProject | undefined> {
+  function moveProject(context: AccountContext, id: string, from = guestScope): Promise<AnimationProject | undefined> {
     const move = lastMove.then(async () => {
-      const record = await device.readLocalProject(id, guestScope);
+      const record = await device.readLocalProject(id, from);
       if (!record || !studio.account.isAccountCurrent(context)) return;
       // The account may have had this project before and deleted it.
       const project = { ...record.project, id: generateId() };
       await device.saveLocalProject(project, context.scope);
       upload(context, project.id);
-      await device.deleteLocalProject(id, guestScope, record);
+      await device.deleteLocalProject(id, from, record);
       return project;
     });
     lastMove = move.catch(() => {}); // whoever waits for it hears of its failure
     return move;
   }
 
-  async function moveProjects(context: AccountContext): Promise<void> {
-    const projects = await device.listProjectSummaries(guestScope);
+  async function moveProjects(context: AccountContext, from: string): Promise<boolean> {
+    const projects = await device.listProjectSummaries(from);
     const isCurrent = () => studio.account.isAccountCurrent(context);
-    await inTurn(projects, isCurrent, ({ id }) => moveProject(context, id));
+    await inTurn(projects, isCurrent, ({ id }) => moveProject(context, id, from));
+    return projects.length > 0;
   }
 
-  async function moveDesigns(context: AccountContext): Promise<void> {
+  async function moveDesigns(context: AccountContext, from: string): Promise<boolean> {
     const { listDesigns, moveDesign, maxCloudDesignBytes } = await studio.rooms.load('designLibrary');
     const isCurrent = () => studio.account.isAccountCurrent(context);
-    await inTurn(await listDesigns(guestScope), isCurrent, async ({ id, byteLength }) => {
-      const movedId = await moveDesign(id, guestScope, context.scope);
+    const designs = await listDesigns(from);
+    await inTurn(designs, isCurrent, async ({ id, byteLength }) => {
+      const movedId = await moveDesign(id, from, context.scope);
       // Larger ones stay on the device.
       if (movedId && byteLength <= maxCloudDesignBytes) upload(context, movedId, true);
     });
     await lookForDesigns();
+    return designs.length > 0;
+  }
+
+  /** Moves all that lies in a scope into the account, and tells whether there was anything. One that fails doesn't keep the others. */
+  async function takeWork(from: string, context: AccountContext): Promise<boolean> {
+    const results = await Promise.allSettled([moveProjects(context, from), moveDesigns(context, from)]);
+    if (studio.account.isAccountCurrent(context)) await studio.account.loadLocalProjects(context);
+    for (const result of results) if (result.status === 'rejected') throw result.reason;
+    return results.some((result) => result.status === 'fulfilled' && result.value);
   }
 
   /** What can't be sent now goes with the next comparison, for which the cloud needs no news of its own. */
@@ -60,16 +71,15 @@ export function createGuestWork(studio: Studio) {
   }
 
   return {
-    /** Moves all projects and designs of a guest into the account. One that fails doesn't keep the others. Shows failures. */
+    takeWork,
+    /** Moves all projects and designs of a guest into the account. Shows failures. */
     takeGuestWork: (): Promise<void> =>
       attempt(studio, async () => {
         const { account: context } = studio.state;
         if (!context.user) return;
-        const results = await Promise.allSettled([moveProjects(context), moveDesigns(context)]);
-        if (!studio.account.isAccountCurrent(context)) return;
-        await studio.account.loadLocalProjects(context);
-        for (const result of results) if (result.status === 'rejected') throw result.reason;
-        studio.pages.notify('Всё созданное до входа теперь в вашем аккаунте');
+        await takeWork(guestScope, context);
+        if (studio.account.isAccountCurrent(context))
+          studio.pages.notify('Всё созданное до входа теперь в вашем аккаунте');
       }),
 
     /** Moves one project of a guest into the account. Gives nothing for a project that isn't there, or without an account. */

@@ -44,6 +44,7 @@ export function createTestServer(user: AccountUser | null): TestServer {
       if (path === '/api/sync') return { revision: String(revision), userId: server.user?.id };
       throw Object.assign(new Error('Сервер недоступен'), { status: 404 });
     },
+    expectUser() {},
     loadServerConfig: async () => ({ emailLogin: true }),
     loadSessionUser: async () => server.user && { ...server.user },
     signIn: async () => {},
@@ -88,7 +89,7 @@ export function createTestServer(user: AccountUser | null): TestServer {
     },
     listSharedProjects: async () => server.sharedProjects,
     searchCommunity: async (text) => ({ works: server.works.filter(({ title }) => title.includes(text)) }),
-    listOwnWorks: async (text) => ({
+    listOwnWorks: async (_, text) => ({
       works: server.works.filter(({ author, title }) => author.id === server.user?.id && title.includes(text)),
     }),
     getCommunityWork: async (id) => ({ work: workOf(id) }),

@@ -48,9 +48,9 @@ export default {
     uk: 'Залишити спільний проєкт? Спочатку збережіть локальну копію, якщо вона потрібна.',
   },
 
-  'Другие не увидят того, что вы здесь измените. В локальной копии можно продолжить.': {
-    en: 'Others won’t see what you change here. You can go on in a local copy.',
-    uk: 'Інші не побачать того, що ви тут зміните. У локальній копії можна продовжити.',
+  'Изменить проект здесь больше нельзя. Продолжить можно в локальной копии.': {
+    en: 'You can’t change the project here any more. You can go on in a local copy.',
+    uk: 'Змінити проєкт тут більше не можна. Продовжити можна в локальній копії.',
   },
   'Вы меняли то же самое. Сохраните свою версию как копию или продолжите с серверной.': {
     en: 'You were changing the same thing. Save your version as a copy, or go on with the server’s.',

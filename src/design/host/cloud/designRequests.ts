@@ -1,5 +1,5 @@
 import { base64ToBytes, bytesToBase64, isLargerThan, isRecord } from '#basics';
-import { askServer, bodyText, isUnknownRequest } from '#platform';
+import { askServer, bodyText, extraFields, isUnknownRequest } from '#platform';
 import { isDesignId, maxCloudDesignBytes, maxDesignRequestBytes, validateDesignDocument } from '../designs/checkDesign';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
 import { hasExactKeys } from './hasExactKeys';
@@ -84,7 +84,7 @@ export async function uploadDesign(
   const body = bodyText(request, {
     design: encodeDesignForUpload(document),
     version: baseVersion,
-    earlierStates: earlierStates?.slice(-mostToldStates),
+    ...(earlierStates && (await extraFields({ earlierStates: earlierStates.slice(-mostToldStates) }))),
   });
   if (isLargerThan(body, maxDesignRequestBytes))
     throw new Error(
@@ -106,7 +106,7 @@ export async function deleteRemoteDesign(
   version: number,
   updatedAt?: string,
 ): Promise<void> {
-  const query = { userId, version, updatedAt };
+  const query = { userId, version, ...(updatedAt && (await extraFields({ updatedAt }))) };
   const answer = await askServer('DELETE /api/designs/:id', { id: checkedId(id), query, signal });
   if (!hasExactKeys(answer, ['ok']) || answer.ok !== true) throw new Error('Сервер не подтвердил удаление дизайна.');
 }

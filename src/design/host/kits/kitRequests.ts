@@ -1,5 +1,5 @@
 import { bytesToBase64, isLargerThan } from '#basics';
-import { type AccountUser, askServer, bodyText, fetchFile, serverConnection } from '#platform';
+import { type AccountUser, askServer, bodyText, extraFields, fetchFile, serverConnection } from '#platform';
 import { isDesignFileBytes, maxCloudDesignBytes, maxDesignRequestBytes } from '../designs/checkDesign';
 import type { UiKit, UiKitMetadata } from './UiKit';
 import {
@@ -36,7 +36,7 @@ export async function fetchCommunityUiKit(id: string): Promise<unknown> {
 
 /** Saves a published kit in the account, or lets go of it. Returns whether it is saved now. */
 export async function saveCommunityUiKit(id: string, saved: boolean): Promise<boolean> {
-  return (await askServer('POST /api/kits/:id/save', { id, body: { saved } })).saved;
+  return (await askServer('POST /api/kits/:id/save', { id, body: await extraFields({ saved }) })).saved;
 }
 
 export async function deleteCommunityUiKit(id: string): Promise<void> {

@@ -1,0 +1,56 @@
+import { z } from 'zod';
+import { accountScope } from '../../device/LocalProjectRecord';
+import type { Studio } from '../Studio';
+import type { StudioServices } from '../StudioServices';
+import { isAccountThere } from './accountDeletion';
+
+/**
+ * Gives the signed-in user the work that this device has of an earlier account of theirs which the server doesn't know any more: its data
+ * may have come back from an older backup. The same e-mail address tells that it is theirs; the device notes a hash of it for each account.
+ */
+export async function returnLostWork(studio: Studio): Promise<void> {
+  const { account, library, pages, services } = studio;
+  const context = studio.state.account;
+  const { origin, user } = context;
+  if (!user?.emailHash) return;
+  const noted = readAccounts(services.storage);
+  const own = { origin, userId: user.id, emailHash: user.emailHash };
+  const isOwn = (each: NotedAccount) => each.origin === origin && each.userId === user.id;
+  if (!noted.some((each) => isOwn(each) && each.emailHash === own.emailHash))
+    noteAccounts(services.storage, [...noted.filter((each) => !isOwn(each)), own]);
+
+  for (const earlier of noted) {
+    if (isOwn(earlier) || earlier.origin !== origin || earlier.emailHash !== own.emailHash) continue;
+    const isThere = await isAccountThere(services, earlier.userId);
+    if (isThere !== false || !account.isAccountCurrent(context)) continue;
+    const hasWork = await library.takeWork(accountScope(origin, earlier.userId), context);
+    const isEarlier = ({ origin, userId }: NotedAccount) => origin === earlier.origin && userId === earlier.userId;
+    noteAccounts(
+      services.storage,
+      readAccounts(services.storage).filter((each) => !isEarlier(each)),
+    );
+    if (hasWork && account.isAccountCurrent(context)) pages.notify('Ваши прежние работы снова в аккаунте');
+  }
+}
+
+function readAccounts(storage: StudioServices['storage']): NotedAccount[] {
+  try {
+    return z.array(notedAccount).parse(JSON.parse(storage.getItem(accountsKey) ?? '[]'));
+  } catch {
+    return [];
+  }
+}
+
+function noteAccounts(storage: StudioServices['storage'], accounts: NotedAccount[]): void {
+  try {
+    storage.setItem(accountsKey, JSON.stringify(accounts));
+  } catch {
+    // The next visit notes it, when there is room again.
+  }
+}
+
+const accountsKey = 'vux-accounts-here:v1';
+
+type NotedAccount = z.infer<typeof notedAccount>;
+
+const notedAccount = z.object({ origin: z.string(), userId: z.string(), emailHash: z.string() });
