@@ -88,7 +88,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   await server.register(cookies);
   await server.register(sockets, { options: { maxPayload: sharedLimits.message, perMessageDeflate } });
   answerErrors(server);
-  const turns = createRequestTurns();
+  const turns = createRequestTurns(server, sessions);
   readJsonBodies(server, turns);
   admitOrigins(server, origins);
   if (hasTestSwitches) (await import('./testSwitches/serveTestSwitches')).serveTestSwitches(server, database, sessions);

@@ -9,6 +9,11 @@ export class ExpiringMap<Value> {
     this.#now = now;
   }
 
+  get size(): number {
+    this.#dropExpired();
+    return this.#entries.size;
+  }
+
   get(key: string): Value | undefined {
     this.#dropExpired();
     return this.#entries.get(key)?.value;

@@ -25,7 +25,7 @@ test('a forgotten password is replaced, which ends the account’s sessions', as
   const database = openDatabase(dataFolder);
   onTestFinished(() => void database.close());
   const accounts = createEmailAccounts(database);
-  const account = { email: 'anna@example.com', ip: '127.0.0.1' };
+  const account = { email: 'anna@example.com', address: '127.0.0.1' };
   const anna = await signIn('Анна');
   database.prepare('UPDATE users SET email = ?, password = ? WHERE id = ?').run(account.email, 'old', anna.userId);
   const handoffs = createHandoffs(database);

@@ -65,13 +65,13 @@ export function createSessions(database: Database, hasOtherOrigins: boolean): Se
       isOwnRequest: () => isSameSecret(String(request.headers['x-csrf-token']), csrfToken),
       signIn(userId) {
         const newSession = newSecret();
-        endSession(secret);
+        if (user) endSession(secret);
         begin.run(hashSecret(newSession), userId, Date.now() + lifetimeMs);
         reply.setCookie(cookieName, newSession, { ...cookie, maxAge: lifetimeMs / 1000 });
         return csrfTokenOf(newSession);
       },
       signOut() {
-        endSession(secret);
+        if (user) endSession(secret);
         reply.clearCookie(cookieName, cookie);
       },
     };

@@ -1,5 +1,3 @@
-import type { Socket } from 'node:net';
-import type { WebSocket } from '@fastify/websocket';
 import type { HTTPMethods } from 'fastify';
 import { z } from 'zod';
 import { signedInUser, type Visitor } from '../accounts/sessions';
@@ -8,6 +6,7 @@ import { unreadableRequest } from './answerErrors';
 import { largeBodySize, plainBodySize } from './bodySizes';
 import type { JsonPieces } from './JsonPieces';
 import { Refusal } from './Refusal';
+import type { VisitorSocket } from './VisitorSocket';
 
 /** One line of the server's table of requests. `Terms` stand in the types alone, where the page reads them. */
 export interface Route<Terms extends RequestTerms = RequestTerms> {
@@ -17,7 +16,7 @@ export interface Route<Terms extends RequestTerms = RequestTerms> {
   needsUser: boolean;
   /** Bytes that a request may bring. */
   bodySize: number;
-  /** What it returns is sent as JSON (`sendJson`), a buffer as a file; nothing is sent as 204. */
+  /** What it returns is sent as JSON (`sendAnswer`), a buffer as a file; nothing is sent as 204. */
   answer(request: RawRequest): unknown;
 }
 
@@ -45,8 +44,7 @@ export interface TermsOf<Line extends string, Query, Body, Answer> {
 /** A line for browsers that stay connected. */
 export interface SocketRoute {
   path: string;
-  /** `line` is what the socket's messages come through. */
-  connect(socket: WebSocket, line: Socket): void;
+  connect(socket: VisitorSocket): void;
 }
 
 /** What a request brings, once its schemas have read it. The parameters of its path stand beside it under their names. */
@@ -56,8 +54,8 @@ export interface Asked<Query, Body> {
   visitor: Visitor;
   /** The user's id; empty for a guest. */
   viewerId: string;
-  /** The asker's network address. */
-  ip: string;
+  /** The asker's network address (`addressOf`). */
+  address: string;
   /** The server's own address, as the asker reached it. */
   origin: string;
   /** Aborts when the asker no longer waits. */

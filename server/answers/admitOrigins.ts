@@ -1,13 +1,15 @@
 import type { FastifyInstance } from 'fastify';
 
-/** Lets pages of exactly these origins use the server with the user's session. */
+/** Lets pages of exactly these origins use the server with the user's session, and frame the studio: others could steal clicks. */
 export function admitOrigins(server: FastifyInstance, origins: readonly string[]): void {
+  const framePolicy = ['frame-ancestors', "'self'", ...origins].join(' ');
+  server.addHook('onRequest', async (_, reply) => {
+    reply.header('Content-Security-Policy', framePolicy);
+  });
   if (!origins.length) return;
 
-  // The session now goes along into frames as well: a foreign page that framed the studio could steal clicks.
-  const framePolicy = ['frame-ancestors', "'self'", ...origins].join(' ');
   server.addHook('onRequest', async ({ headers }, reply) => {
-    reply.headers({ Vary: 'Origin', 'Content-Security-Policy': framePolicy });
+    reply.header('Vary', 'Origin');
     if (!headers.origin || !origins.includes(headers.origin)) return;
     reply.headers({
       'Access-Control-Allow-Origin': headers.origin,

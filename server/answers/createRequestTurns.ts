@@ -1,64 +1,62 @@
 import { finished } from 'node:stream/promises';
-import type { FastifyReply, FastifyRequest } from 'fastify';
-import { createTurns, type TakeTurn } from '../accounts/createTurns';
+import type { WebSocket } from '@fastify/websocket';
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+import type { Sessions } from '../accounts/sessions';
+import { addressOf } from './addressOf';
 import { largeBodySize, plainBodySize } from './bodySizes';
+import { createVisits, type Visit } from './createVisits';
+import { VisitorSocket } from './VisitorSocket';
 
-/** Keeps a visitor who asks for very much at once from holding up all others. */
+/** Has every request and every message wait for its turn, whoever answers it. */
 export interface RequestTurns {
-  /** Says whose request it is, and waits until they may bring something of this size. */
-  enter(request: FastifyRequest, reply: FastifyReply, userId: string | undefined, bodySize: number): Promise<void>;
   /** Waits until the server may work on the request, which goes on from there to its answer. */
-  take(request: FastifyRequest): Promise<void>;
+  begin(request: FastifyRequest): Promise<void>;
+  visitOf(request: FastifyRequest): Visit;
+  /** The connection that a request has become. */
+  stay(request: FastifyRequest, socket: WebSocket): VisitorSocket;
 }
 
-/** The server works on one request after another and looks in between at who else has come. */
-export function createRequestTurns(): RequestTurns {
-  const takeTurn = createTurns(1);
-  const visitors = new WeakMap<FastifyRequest, string>();
-  const turns = new WeakMap<FastifyRequest, Promise<void>>();
-  const uploads = new Map<string, { takeTurn: TakeTurn; count: number }>();
+export function createRequestTurns(server: FastifyInstance, sessions: Pick<Sessions, 'visitor'>): RequestTurns {
+  const beginVisit = createVisits();
+  const visits = new WeakMap<FastifyRequest, Visit>();
+  const beginnings = new WeakMap<FastifyRequest, Promise<void>>();
 
-  /** What waits here lies in the network, not in memory. */
-  async function awaitUpload(visitor: string, bodySize: number, reply: FastifyReply): Promise<void> {
-    // An AI provider may think for minutes, which mustn't hold up a project that is saved.
-    const place = `${bodySize} ${visitor}`;
-    const line = uploads.get(place) ?? { takeTurn: createTurns(Math.floor(mostAtOnce / bodySize)), count: 0 };
-    uploads.set(place, line);
-    line.count++;
-    const end = finished(reply.raw)
-      .catch(() => {}) // the asker has gone
-      .then(() => {
-        if (--line.count === 0) uploads.delete(place);
-      });
-    await begin(line.takeTurn, visitor, () => end);
+  function visitOf(request: FastifyRequest): Visit {
+    const visit = visits.get(request) ?? beginVisit(addressOf(request), () => request.raw.socket.destroy());
+    visits.set(request, visit);
+    return visit;
   }
 
+  function begin(request: FastifyRequest): Promise<void> {
+    const beginning = beginnings.get(request) ?? visitOf(request).take(largeBodySize);
+    beginnings.set(request, beginning);
+    return beginning;
+  }
+
+  // Before the body is read: what waits here lies in the network, not in memory.
+  server.addHook('preParsing', async (request, reply) => {
+    const { place, brought, end } = visitOf(request);
+    place.account = sessions.visitor(request, reply).user?.id ?? '';
+    finished(reply.raw)
+      .catch(() => {}) // the asker has gone
+      .then(end);
+    const size = bodySizeOf(request);
+    if (size > plainBodySize) await brought.enter(size * memoryPerByte);
+  });
+  server.addHook('preHandler', begin);
+
   return {
-    async enter(request, reply, userId, bodySize) {
-      const visitor = userId ?? request.ip;
-      visitors.set(request, visitor);
-      if (bodySize > plainBodySize) await awaitUpload(visitor, bodySize, reply);
-    },
-    take(request) {
-      const turn = turns.get(request) ?? begin(takeTurn, visitors.get(request) ?? request.ip, nextRound);
-      turns.set(request, turn);
-      return turn;
-    },
+    begin,
+    visitOf,
+    stay: (request, socket) => new VisitorSocket(socket, (breakOff) => beginVisit(addressOf(request), breakOff)),
   };
 }
 
-/** Bytes that one visitor can bring at once by requests of one size: four projects. They take up to ten times that in memory. */
-const mostAtOnce = 4 * largeBodySize;
+/** What a body takes in memory once it has been read as JSON. */
+const memoryPerByte = 3;
 
-/** Waits for the beginning of a turn that lasts until `end` is done. */
-function begin(takeTurn: TakeTurn, place: string, end: () => Promise<void>): Promise<void> {
-  return new Promise((start) => {
-    takeTurn(place, () => {
-      start();
-      return end();
-    });
-  });
+/** Bytes that the request brings, or may bring where it doesn't say. */
+function bodySizeOf({ headers, routeOptions }: FastifyRequest): number {
+  if (headers['transfer-encoding']) return routeOptions.bodyLimit ?? plainBodySize;
+  return Number(headers['content-length'] ?? 0);
 }
-
-/** By then the server has read what came in the meantime. */
-const nextRound = () => new Promise<void>((resolve) => setImmediate(resolve));

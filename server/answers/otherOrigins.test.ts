@@ -28,9 +28,12 @@ test('behind HTTPS the session also serves pages of another site', async () => {
   expect(answer.headers['set-cookie']).toMatch(/; HttpOnly; Secure; SameSite=None$/);
 });
 
-test('while the session serves pages of another site, only the origins in the setting may frame the studio', async () => {
-  const { server } = await openTestServer({ origins: [studio], pageFolder: resolve('public') });
+test.each([
+  ['only the studio itself', [], "frame-ancestors 'self'"],
+  ['also the origins in the setting', [studio], `frame-ancestors 'self' ${studio}`],
+])('%s may frame the studio, and nobody the sign-in', async (_, origins, policy) => {
+  const { server } = await openTestServer({ origins, pageFolder: resolve('public') });
   const policyOf = async (url: string) => (await server.inject({ url })).headers['content-security-policy'];
-  expect(await policyOf('/icon.svg')).toBe(`frame-ancestors 'self' ${studio}`);
+  expect(await policyOf('/icon.svg')).toBe(policy);
   expect(await policyOf('/auth/email')).toContain("frame-ancestors 'none'");
 });

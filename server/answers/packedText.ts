@@ -1,5 +1,6 @@
 import { promisify } from 'node:util';
 import { constants, crc32, deflateRaw, deflateRawSync, gunzipSync } from 'node:zlib';
+import { inThreads } from './inThreads';
 
 /** Packed JSON text, and for the types what it says: whoever reads it from the database knows. */
 export type PackedJson<Value> = Buffer & { readonly value?: Value };
@@ -10,7 +11,7 @@ export type PackedJson<Value> = Buffer & { readonly value?: Value };
  */
 export async function packText(text: string): Promise<Buffer> {
   const bytes = Buffer.from(text);
-  return gzipFile(bytes, await deflate(bytes, asBlocks));
+  return gzipFile(bytes, await inThreads(() => deflate(bytes, asBlocks)));
 }
 
 /** The same, which everybody waits for. */
@@ -20,13 +21,19 @@ export function packTextSync(text: string): Buffer {
 }
 
 export function unpackText(packed: Buffer): string {
-  return gunzipSync(packed).toString();
+  return unpackBytes(packed).toString();
+}
+
+export function unpackBytes(packed: Buffer): Buffer {
+  return gunzipSync(packed);
 }
 
 /** Tells packed texts apart: the checksum and the length that end the file. */
 export function checksumOf(packed: Buffer): string {
   return packed.toString('hex', packed.length - 8);
 }
+
+export const isChecksum = (text: string) => /^[\da-f]{16}$/.test(text);
 
 /** One gzip file with all that the pieces say, in parts: plain texts, and packed ones whose blocks go over unchanged. */
 export function* joinPacked(pieces: Iterable<string | Buffer>): Generator<Buffer> {

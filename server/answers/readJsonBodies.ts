@@ -1,6 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { unreadableRequest } from './answerErrors';
-import { plainBodySize } from './bodySizes';
 import type { RequestTurns } from './createRequestTurns';
 import { isTooIntricate } from './isTooIntricate';
 import { Refusal } from './Refusal';
@@ -13,7 +12,7 @@ export function readJsonBodies(server: FastifyInstance, turns: RequestTurns): vo
     'application/json',
     { parseAs: 'string' },
     async (request: FastifyRequest, body: string) => {
-      if (body.length > plainBodySize) await turns.take(request);
+      await turns.begin(request);
       if (isTooIntricate(body)) throw new Refusal(400, unreadableRequest);
       return new Promise((resolve, reject) =>
         parse(request, body, (failure, value) => (failure ? reject(failure) : resolve(value))),

@@ -1,9 +1,10 @@
 import type { FastifyInstance } from 'fastify';
 import { type Sessions, signedInUser } from '../accounts/sessions';
 import type { RequestTurns } from './createRequestTurns';
+import { workFor } from './inThreads';
 import { Refusal } from './Refusal';
 import type { Route, SocketRoute } from './Route';
-import { sendJson } from './sendJson';
+import { sendAnswer } from './sendAnswer';
 
 /** Serves the table. Whoever may not ask is refused before the body is read. */
 export function serveRoutes(
@@ -14,7 +15,7 @@ export function serveRoutes(
 ): void {
   for (const route of routes) {
     if ('connect' in route) {
-      server.get(route.path, { websocket: true }, (socket, { raw }) => route.connect(socket, raw.socket));
+      server.get(route.path, { websocket: true }, (socket, request) => route.connect(turns.stay(request, socket)));
       continue;
     }
     const { method, path, needsUser, bodySize, answer } = route;
@@ -31,27 +32,25 @@ export function serveRoutes(
         const { userId } = request.query;
         if (visitor.user && userId && userId !== visitor.user.id)
           throw new Refusal(403, 'Вы вошли в другой аккаунт. Обновите страницу и повторите действие.');
-        await turns.enter(request, reply, visitor.user?.id, bodySize);
       },
       async handler(request, reply) {
-        const { params, query, body, ip, protocol, host } = request;
+        const { params, query, body, protocol, host } = request;
         const visitor = sessions.visitor(request, reply);
         const waiting = new AbortController();
         reply.raw.once('close', () => waiting.abort());
-        await turns.take(request);
-        const answered = await answer({
+        const visit = turns.visitOf(request);
+        const asked = {
           parameters: params,
           query,
           body,
           visitor,
           viewerId: visitor.user?.id ?? '',
-          ip,
+          address: visit.place.address,
           origin: `${protocol}://${host}`,
           signal: waiting.signal,
-        });
-        if (answered === undefined) return reply.status(204).send();
-        if (Buffer.isBuffer(answered)) return reply.type('application/octet-stream').send(answered);
-        return sendJson(request, reply, answered);
+        };
+        const answered = await workFor(visit, () => answer(asked));
+        return answered === undefined ? reply.status(204).send() : sendAnswer(request, reply, answered, visit);
       },
     });
   }

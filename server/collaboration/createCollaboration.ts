@@ -12,6 +12,7 @@ import { memberRoutes } from './members/memberRoutes';
 import { createMemberships } from './members/memberships';
 import { pictureRoutes } from './pictures/pictureRoutes';
 import { createPictureStore } from './pictures/pictureStore';
+import { createUnusedPictures } from './pictures/unusedPictures';
 import { createRoomCards } from './projects/roomCards';
 import { roomRoutes } from './projects/roomRoutes';
 import { createSharedProjects } from './projects/sharedProjects';
@@ -30,8 +31,9 @@ export function createCollaboration(
   shelf: ProjectShelf,
 ) {
   const memberships = createMemberships(database);
-  const space = createSharedSpace(database);
-  const pictures = createPictureStore(database, space.check);
+  const unused = createUnusedPictures(database);
+  const space = createSharedSpace(database, unused);
+  const pictures = createPictureStore(database, space, unused);
   const projects = createSharedProjects(database, pictures);
   const cards = createRoomCards(database, memberships, projects);
   const tickets = createTickets();
@@ -39,7 +41,7 @@ export function createCollaboration(
   const sockets = createRoomSockets({ sessions, memberships, projects, tickets, roomFor });
   const forMembers = createForMembers(memberships);
   const changeProject = createChangeProject(projects, sockets);
-  const versions = { projects, pictures, sockets, checkSpace: space.check, changeProject };
+  const versions = { projects, pictures, sockets, checkSpace: space.makeRoom, changeProject };
   const leaveCopies = createLeaveCopies(database, {
     projects,
     shelf,

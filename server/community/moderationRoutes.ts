@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { deriveSecret } from '../accounts/secrets';
 import { createTryLimit } from '../accounts/tryLimit';
 import { Refusal } from '../answers/Refusal';
 import { forUsers } from '../answers/Route';
@@ -11,8 +12,9 @@ import { termsVersion } from './publishing';
 export function moderationRoutes(database: Database, publications: Publications, blockedAuthors: BlockedAuthors) {
   const acceptTerms = database.prepare('UPDATE users SET acceptedTerms = ? WHERE id = ?');
   const report = database.prepare(
-    'REPLACE INTO reports (publicationId, userId, authorId, title, reason) VALUES (?, ?, ?, ?, ?)',
+    'REPLACE INTO reports (publicationId, userId, authorId, title, reason, addressHash) VALUES (?, ?, ?, ?, ?, ?)',
   );
+  const addressKey = String(database.prepare(`SELECT secret FROM secrets WHERE name = 'addresses'`).pluck().get());
 
   const reportsOfUser = createTryLimit(mostReports, 24 * 60 * 60 * 1000);
 
@@ -20,10 +22,10 @@ export function moderationRoutes(database: Database, publications: Publications,
     forUsers('POST /api/community/terms', { body: termsSchema }, ({ user, body }) => {
       acceptTerms.run(body.version, user.id);
     }),
-    forUsers('POST /api/content-reports', { body: reportSchema }, ({ user, body: { kind, id, reason } }) => {
+    forUsers('POST /api/content-reports', { body: reportSchema }, ({ user, address, body: { kind, id, reason } }) => {
       const { author, title } = publications.find(user.id, [kind], id);
       if (!reportsOfUser.take(user.id)) throw new Refusal(429, 'Сегодня вы отправили много жалоб. Продолжите завтра.');
-      report.run(id, user.id, author.id, title, reason);
+      report.run(id, user.id, author.id, title, reason, deriveSecret(addressKey, address));
     }),
     forUsers('GET /api/blocked-authors', {}, ({ user }) => ({ authors: blockedAuthors.list(user.id) })),
     forUsers('POST /api/blocked-authors', { body: blockSchema }, ({ user, body: { authorId } }) => {

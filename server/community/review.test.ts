@@ -107,13 +107,25 @@ test('approving takes back a rejection that is older than the names of states', 
   expect(await publish('Кит')).toMatchObject({ status: 'approved', correction: null });
 });
 
+/** Three people who have been here for long, each at home. */
+async function openReporters({ boris, signIn, database }: Awaited<ReturnType<typeof openCommunity>>) {
+  const reporters = [boris, await signIn('Вера'), await signIn('Глеб')];
+  reporters.forEach((reporter, k) => {
+    reporter.address = `203.0.113.${k}`;
+  });
+  database.exec(`UPDATE users SET createdAt = '2020-01-01T00:00:00.000Z'`);
+  return reporters;
+}
+
 test('one report holds nothing back; those of several people do, and outlive the withdrawal of the work', async () => {
-  const { anna, boris, signIn, say, publish } = await openCommunity(false);
+  const community = await openCommunity(false);
+  const { anna, say, publish } = community;
   const { id } = await publish('Кот');
   const report = ({ ask }: TestBrowser) => ask('POST /api/content-reports', { kind: 'work', id, reason: 'spam' });
-  expect((await report(boris)).status).toBe(204);
+  const [first, ...others] = await openReporters(community);
+  expect((await report(first)).status).toBe(204);
   expect((await publish('Кот')).status).toBe('approved');
-  for (const name of ['Вера', 'Глеб']) await report(await signIn(name));
+  for (const other of others) await report(other);
   await anna.ask(`DELETE /api/community/${id}`);
   // The form says so beforehand.
   expect((await anna.ask('GET /api/config')).body.reviewsPublications).toBe(true);
@@ -124,9 +136,10 @@ test('one report holds nothing back; those of several people do, and outlive the
 });
 
 test('accounts whose reports were wrong hold nobody back a second time', async () => {
-  const { boris, signIn, say, publish } = await openCommunity(false);
+  const community = await openCommunity(false);
+  const { say, publish } = community;
   const { id } = await publish('Кот');
-  const reporters = [boris, await signIn('Вера'), await signIn('Глеб')];
+  const reporters = await openReporters(community);
   const reportAll = async () => {
     for (const { ask } of reporters) await ask('POST /api/content-reports', { kind: 'work', id, reason: 'spam' });
     return (await publish('Кот')).status;
@@ -137,6 +150,19 @@ test('accounts whose reports were wrong hold nobody back a second time', async (
   await reportAll();
   expect(say('review')).toContain('spam, spam, spam');
   expect((await publish('Кит')).correction).toBeNull();
+});
+
+test.each([
+  ['new accounts', `UPDATE users SET createdAt = '${new Date().toISOString()}'`],
+  ['accounts of one network', `UPDATE reports SET addressHash = 'school'`],
+])('%s silence no author by their reports', async (_, change) => {
+  const community = await openCommunity(false);
+  const { database, publish } = community;
+  const { id } = await publish('Кот');
+  for (const { ask } of await openReporters(community))
+    await ask('POST /api/content-reports', { kind: 'work', id, reason: 'spam' });
+  database.exec(change);
+  expect((await publish('Кот')).status).toBe('approved');
 });
 
 test('a plugin is for adults until its reviewer says another age', async () => {
@@ -178,6 +204,16 @@ test('an evening of spam goes with one word', async () => {
   expect(say('reject', name)).toContain('30 publications are rejected.');
   expect(await titles(boris)).toEqual([]);
   expect(say('rejected')).toContain('Спам 7');
+});
+
+test('the works of many new accounts go with one word', async () => {
+  const { boris, database, say, publish, titles } = await openCommunity(false);
+  await publish('Спам');
+  database.prepare('UPDATE users SET createdAt = ?').run('2026-05-31T14:00:00.000Z');
+  expect(say('reject', 'since', '2026-05-31T14:00:01Z')).toContain('0 publications are rejected.');
+  expect(() => say('reject', 'since', 'yesterday')).toThrow('Say since when');
+  expect(say('reject', 'since', '2026-05-31T14:00Z')).toContain('1 publication is rejected.');
+  expect(await titles(boris)).toEqual([]);
 });
 
 test('no text of a user writes to the terminal, and a wrong word fails', async () => {

@@ -8,15 +8,15 @@ import { listForReview } from './reviewList';
  * What the person who runs the studio can say after `npm start --`. "review" lists publications that wait or were reported, and
  * reported comments of shared projects; "rejected" lists what was hidden. "approve ID STATE" shows that very state of a publication to
  * everybody, and with an age behind it a plugin to people from that age on. "reject ID" hides the publication and "reject ID STATE" one
- * state of it; "reject @NAME" hides all that an author has published, who is named as "review" names them. Comments have no states: the
- * one leaves them, the other deletes them. Fails when it can't be done.
+ * state of it; "reject @NAME" hides all that an author has published, who is named as "review" names them, and "reject since TIME" all
+ * of whoever has signed up since. Comments have no states: the one leaves them, the other deletes them. Fails when it can't be done.
  */
 export function review(database: Database, folder: string, [command, id, state, age]: string[]): string {
   if (command === 'review' || command === 'rejected') return listForReview(database, folder, command === 'rejected');
   const status = decisions[command];
   if (!status || !id)
     throw new Error(
-      'Say "review", "approve ID STATE", "reject ID", "reject @NAME", "rejected", "password EMAIL" or "backup FILE".',
+      'Say "review", "approve ID STATE", "reject ID", "reject @NAME", "reject since TIME", "rejected", "password EMAIL" or "backup FILE".',
     );
   const minimumAge = age === undefined ? undefined : ageGroups.find((group) => String(group) === age);
   if (age !== undefined && !minimumAge) throw new Error(`An age is one of ${ageGroups.join(', ')}.`);
@@ -34,6 +34,7 @@ const decisions: Partial<Record<string, Decision>> = { approve: 'approved', reje
 type Decision = Exclude<PublicationStatus, 'pending'>;
 
 function decide(database: Database, decision: Decision, id: string, name: string | undefined): string {
+  if (decision === 'rejected' && id === 'since') return rejectNewAccounts(database, name);
   const states = statesOf(database, 'id = ?', id);
   if (!states.length)
     return (
@@ -90,8 +91,18 @@ function rejectAuthor(database: Database, name: string): string | undefined {
     .pluck()
     .get({ name: name.replace(/^@/, '') });
   if (!authorId && name.startsWith('@')) throw new Error(`Nobody has the name ${name}.`);
-  if (!authorId) return;
-  const states = statesOf(database, `authorId = ? AND status != 'rejected'`, authorId);
+  return authorId && rejectAll(database, 'authorId = ?', authorId);
+}
+
+/** Whoever makes one account after another can be named by none. The time is that of this machine. */
+function rejectNewAccounts(database: Database, time = ''): string {
+  const since = new Date(/^\d{4}-\d\d-\d\d$/.test(time) ? `${time}T00:00` : time);
+  if (Number.isNaN(since.getTime())) throw new Error('Say since when, like this: reject since 2026-05-31T14:00');
+  return rejectAll(database, 'authorId IN (SELECT id FROM users WHERE createdAt >= ?)', since.toISOString());
+}
+
+function rejectAll(database: Database, condition: string, value: string): string {
+  const states = statesOf(database, `${condition} AND status != 'rejected'`, value);
   for (const state of states) reject(database, state);
   const rejected = states.length === 1 ? '1 publication is' : `${states.length} publications are`;
   return `${rejected} rejected. "rejected" lists all, each with the word that takes it back.`;

@@ -1,4 +1,4 @@
-import { existsSync, mkdirSync, readdirSync, rmSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import {
   type AnimationProject,
@@ -11,18 +11,30 @@ import { unpackText } from '../answers/packedText';
 import { type Markup, markup } from '../pages/markup';
 import type { ReviewedState } from './reviewedStates';
 
-/** Writes a file for each state, by which it can be judged: frames of a work, or the text of a package. Gives their paths. Files of earlier reviews go. */
-export function writeReviewFiles(dataFolder: string, states: readonly ReviewedState[]): string[] {
+/**
+ * Writes a file for each state, by which it can be judged: frames of a work, or the text of a package. Gives their paths. Files of earlier reviews go.
+ * A small work can have a large file, so the last states have none until those before them are answered.
+ */
+export function writeReviewFiles(dataFolder: string, states: readonly ReviewedState[]): (string | undefined)[] {
   const folder = join(dataFolder, 'review');
   const names = states.map(({ id, name, kind }) => `${id}-${name}.${kind === 'work' ? 'html' : 'txt'}`);
   mkdirSync(folder, { recursive: true });
   for (const old of readdirSync(folder)) if (!names.includes(old)) rmSync(join(folder, old));
+  let size = 0;
   return states.map((state, k) => {
     const path = join(folder, names[k]);
+    if (size >= mostBytes) {
+      rmSync(path, { force: true });
+      return undefined;
+    }
     if (!existsSync(path)) writeFileSync(path, state.kind === 'work' ? workPage(state) : packageText(state));
+    size += statSync(path).size;
     return path;
   });
 }
+
+/** Of all files together; the last one may go beyond it. */
+const mostBytes = 100_000_000;
 
 /** A plugin's code stands below the rest, as its author wrote it. */
 function packageText({ content }: ReviewedState): string {

@@ -12,7 +12,7 @@ export function listForReview(database: Database, folder: string, isRejected: bo
   return isRejected ? 'Nothing was rejected.' : 'Nothing waits for review.';
 }
 
-function stateLines(state: ReviewedState, file: string): string {
+function stateLines(state: ReviewedState, file = laterFile): string {
   const { id, name, kind, isCorrection, status, reasons, title, displayName, username, description } = state;
   const facts = [kind, isCorrection && 'correction', status, reasons && `reported: ${reasons}`].filter(Boolean);
   // Only the end of that line names the account: a display name could be somebody else's.
@@ -20,6 +20,8 @@ function stateLines(state: ReviewedState, file: string): string {
   const texts = [title, `by ${author}`, description].filter(Boolean).map(plainText);
   return [`${id} ${name}  ${facts.join(', ')}`, ...texts, file].join('\n  ');
 }
+
+const laterFile = 'Its file is written once those above are answered: say "review" again.';
 
 function withdrawnLines(database: Database): string[] {
   const reports = database.prepare<[], { id: string; title: string; reasons: string }>(`

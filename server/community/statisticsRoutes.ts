@@ -12,11 +12,11 @@ export function statisticsRoutes(publications: Publications, statistics: Statist
 
   return [
     ...counters.map(([place, action, kinds]) =>
-      forEveryone(`POST /api/${place}/:id/${action}`, { body: consentSchema }, ({ viewerId, ip, id, body }) => {
+      forEveryone(`POST /api/${place}/:id/${action}`, { body: consentSchema }, ({ viewerId, address, id, body }) => {
         const publication = publications.find(viewerId, kinds, id);
-        if (!countsOfAddress.take(ip)) return { counted: false };
+        if (!countsOfAddress.take(address)) return { counted: false };
         const counted = statistics.count(publication, action, viewerId, body.deviceToken);
-        if (!counted) countsOfAddress.giveBack(ip);
+        if (!counted) countsOfAddress.giveBack(address);
         return { counted };
       }),
     ),

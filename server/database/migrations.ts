@@ -370,4 +370,36 @@ export const migrations = [
     DELETE FROM designStates WHERE userId = new.userId AND id = new.id AND version < new.version - 1000;
   END;
   `,
+  // What is remembered of projects and designs has an age, by which the oldest goes where an account has too much of it.
+  `
+  ALTER TABLE projectVersions ADD COLUMN notedAt INTEGER NOT NULL DEFAULT 0;
+  ALTER TABLE lostVersions ADD COLUMN notedAt INTEGER NOT NULL DEFAULT 0;
+  ALTER TABLE designStates ADD COLUMN notedAt INTEGER NOT NULL DEFAULT 0;
+  ALTER TABLE knownDesigns ADD COLUMN notedAt INTEGER NOT NULL DEFAULT 0;
+  CREATE INDEX projectVersionsByAge ON projectVersions (userId, notedAt);
+  CREATE INDEX lostVersionsByAge ON lostVersions (userId, notedAt);
+  CREATE INDEX designStatesByAge ON designStates (userId, notedAt);
+  CREATE INDEX knownDesignsByAge ON knownDesigns (userId, notedAt);
+  DROP TRIGGER rememberDesign;
+  CREATE TRIGGER rememberDesign AFTER INSERT ON designs BEGIN
+    INSERT INTO knownDesigns VALUES (new.userId, new.id, new.version, unixepoch())
+      ON CONFLICT DO UPDATE SET version = max(version, excluded.version), notedAt = excluded.notedAt;
+  END;
+  DROP TRIGGER rememberDesignState;
+  CREATE TRIGGER rememberDesignState AFTER INSERT ON designs BEGIN
+    REPLACE INTO designStates VALUES (new.userId, new.id, new.updatedAt, new.version, unixepoch());
+    DELETE FROM designStates WHERE userId = new.userId AND id = new.id AND version < new.version - 1000;
+  END;
+  `,
+  // Several accounts of one network count as one reporter. Nobody can tell the network from the hash without this key.
+  `
+  ALTER TABLE reports ADD COLUMN addressHash TEXT;
+  CREATE TABLE secrets (name TEXT PRIMARY KEY, secret TEXT NOT NULL) STRICT;
+  INSERT INTO secrets VALUES ('addresses', hex(randomblob(32)));
+  `,
+  // Pictures come ahead of the change that shows them. Until then they count for whoever brought them.
+  `
+  ALTER TABLE roomPictures ADD COLUMN awaitedFrom TEXT;
+  CREATE INDEX awaitedPictures ON roomPictures (awaitedFrom) WHERE awaitedFrom IS NOT NULL;
+  `,
 ];

@@ -5,6 +5,7 @@ import { base64Bytes } from '../answers/base64Bytes';
 import { Refusal } from '../answers/Refusal';
 import { forUsers } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
+import { createForgetting } from '../sync/createForgetting';
 import { baseVersion, deleteQuery, itemId, otherVersion, versionedItems } from '../sync/versionedItems';
 
 /** A design as lists show it. */
@@ -45,7 +46,9 @@ export function designRoutes(database: Database) {
       'SELECT 1 FROM designStates WHERE userId = ? AND id = ? AND version = ? LIMIT 1',
     )
     .pluck();
-  const noteState = database.prepare('INSERT OR IGNORE INTO designStates VALUES (?, ?, ?, ?)');
+  const noteState = database.prepare('INSERT OR IGNORE INTO designStates VALUES (?, ?, ?, ?, unixepoch())');
+
+  const forgetOldest = createForgetting(database, 'designStates', 'knownDesigns');
 
   const readDate = database
     .prepare<[string, string], string>('SELECT updatedAt FROM designs WHERE userId = ? AND id = ?')
@@ -91,7 +94,9 @@ export function designRoutes(database: Database) {
             throw new Refusal(400, 'В облаке может быть до 100 дизайнов. Удалите ненужные и повторите.');
           checkSource(user.id, design, earlierStates);
           write.run(user.id, id, next, title, createdAt, updatedAt, bytes);
-          for (const state of earlierStates.slice(-mostToldStates)) noteState.run(user.id, id, state, next);
+          for (const state of earlierStates.filter(isDesignDate).slice(-mostToldStates))
+            noteState.run(user.id, id, state, next);
+          forgetOldest(user.id);
         });
         return { design: { id, title, createdAt, updatedAt, byteLength: bytes.length, version } };
       },

@@ -15,7 +15,7 @@ export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
       ],
       [
         'Что хранит сервер',
-        'После входа — вашу почту, профиль, проекты и дизайны. Пароль хранится только в виде хеша, прочитать его нельзя. Данные лежат на компьютере, где запущен этот сервер, и доступны тому, кто им управляет.',
+        'После входа — вашу почту, профиль, проекты и дизайны. Пароль хранится только в виде хеша, прочитать его нельзя. Данные лежат на компьютере, где запущен этот сервер, и доступны тому, кто им управляет. Если вы пожалуетесь на публикацию, вместе с жалобой до её рассмотрения хранится зашифрованный отпечаток вашего сетевого адреса: по нему несколько жалоб из одной сети считаются за одну.',
       ],
       ['Что видят другие', 'Только то, что вы публикуете, и ваш профиль автора. Почту не видит никто из участников.'],
       [
@@ -34,7 +34,7 @@ export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
       ],
       [
         'What the server keeps',
-        'Once you sign in: your email, profile, projects and designs. Your password is kept only as a hash that can’t be read back. The data is on the computer that runs this server, and whoever manages it has access.',
+        'Once you sign in: your email, profile, projects and designs. Your password is kept only as a hash that can’t be read back. The data is on the computer that runs this server, and whoever manages it has access. If you report a publication, a keyed hash of your network address is kept with the report until it’s answered, so that several reports from one network count as one.',
       ],
       ['What others see', 'Only what you publish and your creator profile. No other member sees your email.'],
       [
@@ -53,7 +53,7 @@ export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
       ],
       [
         'Що зберігає сервер',
-        'Після входу — вашу пошту, профіль, проєкти й дизайни. Пароль зберігається лише як хеш, прочитати його неможливо. Дані лежать на комп’ютері, де працює цей сервер, і доступні тому, хто ним керує.',
+        'Після входу — вашу пошту, профіль, проєкти й дизайни. Пароль зберігається лише як хеш, прочитати його неможливо. Дані лежать на комп’ютері, де працює цей сервер, і доступні тому, хто ним керує. Якщо ви поскаржитеся на публікацію, разом зі скаргою до її розгляду зберігається зашифрований відбиток вашої мережевої адреси: за ним кілька скарг з однієї мережі рахуються як одна.',
       ],
       ['Що бачать інші', 'Лише те, що ви публікуєте, і ваш профіль автора. Пошту не бачить ніхто з учасників.'],
       [

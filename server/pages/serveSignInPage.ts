@@ -3,6 +3,7 @@ import { displayName } from '../accounts/displayName';
 import type { EmailAccounts } from '../accounts/emailAccounts';
 import type { Handoffs } from '../accounts/handoffs';
 import type { Sessions } from '../accounts/sessions';
+import { addressOf } from '../answers/addressOf';
 import { pageQuery, queryWith } from './pageQuery';
 import { sendPage } from './sendPage';
 import { confirmPage, outcomePage, type SignInForm, signInPage } from './signInPage';
@@ -54,7 +55,7 @@ export async function serveSignInPage(server: FastifyInstance, services: Service
     if (handoff && choice === 'confirm')
       return visitor.user ? completeHandoff(request, reply, handoff, visitor.user.id) : sendForm(request, reply);
 
-    const credentials = { email, password, ip: request.ip };
+    const credentials = { email, password, address: addressOf(request) };
     const result = await (mode === 'sign-up'
       ? accounts.signUp({ ...credentials, displayName: displayName.parse(name.slice(0, longestName)) })
       : accounts.signIn(credentials));

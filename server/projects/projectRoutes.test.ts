@@ -84,8 +84,10 @@ test('a device learns which of its projects were deleted, and which ones a resto
 test('a deleted project is told from another one that had its number before a backup came back', async () => {
   const { ask } = await (await openTestServer()).signIn('Анна');
   const checksums: string[] = [];
+  const lost = ['10570000000000aa', '10570000000000bb'];
   for (const version of [0, 1]) {
-    const upload = { project: { ...project, title: `after ${version}` }, version, lostVersions: [`lost ${version}`] };
+    const lostVersions = [lost[version], 'made up'];
+    const upload = { project: { ...project, title: `after ${version}` }, version, lostVersions };
     checksums.push((await ask(`PUT ${path}`, upload)).body.project.checksum);
   }
   const answerTo = async (version: number, checksum: string) => {
@@ -98,8 +100,8 @@ test('a deleted project is told from another one that had its number before a ba
   expect(await answerTo(2, checksums[1])).toEqual({ unknown: [], present: [] });
   for (const [k, checksum] of checksums.entries()) {
     expect(await isUnknown(k + 1, checksum)).toBe(false);
-    expect(await isUnknown(k + 5, `lost ${k}`)).toBe(false);
-    expect(await isUnknown(k + 1, 'another')).toBe(true);
+    expect(await isUnknown(k + 5, lost[k])).toBe(false);
+    expect(await isUnknown(k + 1, 'made up')).toBe(true);
   }
 });
 

@@ -1,8 +1,9 @@
 import type { AnimationProject } from '#animation/document';
 import { JsonPieces, jsonWith } from '../answers/JsonPieces';
-import { checksumOf, type PackedJson, packText, unpackText } from '../answers/packedText';
+import { checksumOf, isChecksum, type PackedJson, packText, unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
+import { createForgetting } from '../sync/createForgetting';
 import { otherVersion, type Uploaded, versionedItems } from '../sync/versionedItems';
 
 /** Every user's animation projects. Ids count within one user's projects only. */
@@ -120,14 +121,14 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
       'SELECT 1 FROM projectVersions WHERE userId = ? AND id = ? AND checksum = ? LIMIT 1',
     )
     .pluck();
-  const noteLost = database.prepare('REPLACE INTO lostVersions VALUES (?, ?, ?, ?)');
+  const noteLost = database.prepare('REPLACE INTO lostVersions VALUES (?, ?, ?, ?, unixepoch())');
   const forgetLost = database.prepare('DELETE FROM lostVersions WHERE userId = ? AND id = ? AND version <= ?');
   const listVersions = database
     .prepare<[string, string, number, number], string>(`
       SELECT checksum FROM projectVersions WHERE userId = ? AND id = ? AND version > ? AND version < ?
       ORDER BY version DESC LIMIT ${mostListedVersions}`)
     .pluck();
-  const noteChecksum = database.prepare('REPLACE INTO projectVersions VALUES (?, ?, ?, ?)');
+  const noteChecksum = database.prepare('REPLACE INTO projectVersions VALUES (?, ?, ?, ?, unixepoch())');
   const measure = database
     .prepare<[string, string], number>('SELECT length(project) FROM projects WHERE userId = ? AND id = ?')
     .pluck();
@@ -135,6 +136,8 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
     .prepare<[string], number>('SELECT total(length(project)) FROM projects WHERE userId = ?')
     .pluck();
   const forgetChecksums = database.prepare('DELETE FROM projectVersions WHERE userId = ? AND id = ? AND version <= ?');
+
+  const forgetOldest = createForgetting(database, 'projectVersions', 'lostVersions');
 
   function entry(userId: string, id: string, knownVersion = 0, held?: string, more?: { withVersions: boolean }) {
     const found = find.get(userId, id);
@@ -169,6 +172,7 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
     write.run(userId, id, version, packed);
     noteChecksum.run(userId, id, version, checksumOf(packed));
     forgetChecksums.run(userId, id, version - rememberedVersions);
+    forgetOldest(userId);
   }
 
   function checkSame(userId: string, id: string, checksum: string | undefined): void {
@@ -213,7 +217,7 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
         checkSame(userId, project.id, baseChecksum);
         checkSpace(userId, project.id, packed.length);
         store(userId, project.id, version, packed);
-        for (const checksum of lostVersions.slice(-mostListedVersions))
+        for (const checksum of lostVersions.filter(isChecksum).slice(-mostListedVersions))
           noteLost.run(userId, project.id, checksum, version);
         forgetLost.run(userId, project.id, version - rememberedVersions);
       });

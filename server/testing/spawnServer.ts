@@ -8,6 +8,7 @@ export function spawnServer(program: string, settings: NodeJS.ProcessEnv) {
   });
   const ended = new Promise((resolve) => server.once('exit', resolve));
   return {
+    pid: server.pid,
     /** Known once the server is open. */
     address: new Promise<string>((resolve, reject) => {
       server.stdout.on('data', (text) => {

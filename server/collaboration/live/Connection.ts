@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import type { WebSocket } from '@fastify/websocket';
 import type { PresenceState, PublicUser } from '#collaboration/session';
+import type { VisitorSocket } from '../../answers/VisitorSocket';
 import type { Admission } from './tickets';
 
 /** Why the server ends a connection. With the first two the page doesn't come back by itself. */
@@ -32,19 +32,19 @@ export class Connection {
   readonly color: string;
   /** What the window shows, once it has told. */
   state: PresenceState | undefined;
-  readonly #socket: WebSocket;
+  readonly #socket: VisitorSocket;
   #unanswered = 0;
   #waiting: string[] = [];
   #waitingLetters = 0;
   #missedView = false;
   #isAlive = true;
 
-  constructor(socket: WebSocket, admission: Admission, user: PublicUser, color: string) {
+  constructor(socket: VisitorSocket, admission: Admission, user: PublicUser, color: string) {
     this.#socket = socket;
     this.admission = admission;
     this.user = user;
     this.color = color;
-    socket.on('pong', () => {
+    socket.onPong(() => {
       this.#isAlive = true;
     });
   }
@@ -55,7 +55,7 @@ export class Connection {
       this.#waiting.push(text);
       this.#waitingLetters += text.length;
     }
-    if (this.#waitingLetters + this.#socket.bufferedAmount > mostWaiting) this.#socket.terminate();
+    if (this.#socket.countUnsent(this.#waitingLetters) > mostWaiting) this.#socket.terminate();
   }
 
   /** Tells what the others see now, or later what they see then. */

@@ -4,6 +4,7 @@ import { expect, test } from 'vitest';
 import { createLayer } from '#animation/document';
 import { archivedReason } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
+import type { TestBrowser } from '../../testing/openTestServer';
 import { openTestRoom, operation } from '../testing/openTestRoom';
 
 const star = sharedStar();
@@ -49,7 +50,7 @@ test('a ticket admits once, and only members get one', async () => {
   await (await connect(ticket)).next('ready');
   expect(await (await connect(ticket)).closed).toBe(1008);
   for (const long of [randomBytes(100_000).toString('hex'), '['.repeat(100_000)])
-    expect(await (await connect(long)).closed).toBe(1006);
+    expect(await (await connect(long)).closed).toBe(1009);
   await anna.ask(`DELETE ${path}/members/${vera.userId}`);
   expect((await vera.ask('POST /api/collaboration/ticket', { projectId: room.id })).status).toBe(403);
 });
@@ -78,11 +79,23 @@ test('rights are those of the moment, and a connection ends with them', async ()
   expect(await guest.closed).toBe(4003);
 });
 
-test('nobody can keep the others out by opening window after window', async () => {
-  const { anna, vera, connect } = await openTestRoom();
-  for (let window = 0; window < 20; window++) await (await connect(vera)).next('ready');
-  expect(await (await connect(vera)).closed).toBe(1013);
-  await (await connect(anna)).next('ready');
+test('nobody can keep the others out by opening window after window, however many they are', async () => {
+  const { anna, boris, vera, signIn, invite, connect } = await openTestRoom();
+  const open = async (who: TestBrowser) => {
+    const socket = await connect(who);
+    await Promise.race([socket.next('ready'), socket.closed]);
+    return socket;
+  };
+  const windows = [];
+  for (let guest = 0; guest < 10; guest++) {
+    const browser = await signIn(`Гость ${guest}`);
+    await invite(browser, 'viewer');
+    for (let window = 0; window < 20; window++) windows.push(await open(browser));
+    expect(await (await connect(browser)).closed).toBe(1013);
+  }
+  for (const newcomer of [anna, boris, vera]) await open(newcomer);
+  const stillOpen = await Promise.all(windows.map(({ closed }) => Promise.race([closed, wait(200, 'open')])));
+  expect(stillOpen.filter((state) => state === 1013)).toHaveLength(3);
 });
 
 test('everybody sees where the others are, at most four times a second', async () => {

@@ -1,5 +1,3 @@
-import type { Socket } from 'node:net';
-import type { WebSocket } from '@fastify/websocket';
 import { archivedReason, CollaborationConflict, sharedLimits } from '#collaboration/document';
 import type { CollaborationRoom } from '#collaboration/session';
 import type { Sessions } from '../../accounts/sessions';
@@ -7,6 +5,7 @@ import { refusalOf } from '../../answers/answerErrors';
 import { isTooIntricate } from '../../answers/isTooIntricate';
 import { logFailure } from '../../answers/logFailure';
 import { Refusal } from '../../answers/Refusal';
+import type { VisitorSocket } from '../../answers/VisitorSocket';
 import type { Memberships } from '../members/memberships';
 import type { Receipt, SharedProjects } from '../projects/sharedProjects';
 import { Connection, closeCodes } from './Connection';
@@ -17,7 +16,7 @@ import { greeting, pageMessage } from './messages';
 import type { Tickets } from './tickets';
 
 export interface RoomSockets {
-  connect(socket: WebSocket, line: Socket): void;
+  connect(socket: VisitorSocket): void;
   /** Tells everybody in the room of an operation that was accepted. */
   tellOperation(roomId: string, receipt: Receipt): void;
   /** Tells everybody in the room that something beside the project changed. */
@@ -40,7 +39,7 @@ interface RoomServices {
 
 const pulseMs = 30_000;
 const mostConnections = 200;
-/** Of one person, in as many windows: nobody can keep the others out. */
+/** Of one person, in all projects together. */
 const mostOwnConnections = 20;
 const leavingMs = 2000;
 
@@ -55,18 +54,19 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
     for (const { connections } of rooms.values()) for (const connection of connections) connection.checkPulse();
   }, pulseMs).unref();
 
-  function greet(socket: WebSocket, text: string): void {
+  function greet(socket: VisitorSocket, text: string): void {
     const { ticket, lastRevision, pendingOperationIds } = greeting.parse(JSON.parse(text));
     const admission = tickets.redeem(ticket);
     if (!admission) throw new Error('The ticket is unknown.');
     const { roomId, userId } = admission;
     const room = rooms.get(roomId) ?? new LiveRoom();
-    const own = [...room.connections].filter(({ admission }) => admission.userId === userId);
-    if (room.connections.size >= mostConnections || own.length >= mostOwnConnections) {
+    const isOwn = ({ user }: Connection) => user.id === userId;
+    const own = [...rooms.values()].flatMap(({ connections }) => [...connections].filter(isOwn));
+    const member = memberships.list(roomId).find(({ user }) => user.id === userId);
+    if (own.length >= mostOwnConnections || !makeRoom(room, userId, member?.role === 'owner')) {
       socket.close(closeCodes.full);
       return;
     }
-    const member = memberships.list(roomId).find(({ user }) => user.id === userId);
     const user = member?.user ?? { id: userId, username: null, avatarUrl: null };
     const connection = new Connection(socket, admission, user, colorFor(userId, room.connections));
     if (!hasAccess(connection)) return;
@@ -80,8 +80,9 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
     connection.send(JSON.stringify(ready));
     room.connections.add(connection);
     rooms.set(roomId, room);
-    socket.on('message', (message) => hear(connection, room, String(message)));
-    socket.once('close', () => {
+    socket.admit(userId, sharedLimits.message);
+    socket.listen((message) => hear(connection, room, message));
+    socket.onceClosed(() => {
       room.connections.delete(connection);
       if (room.connections.size) room.showViews();
       else {
@@ -89,6 +90,24 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
         rooms.delete(roomId);
       }
     });
+  }
+
+  /**
+   * Has whoever has most windows in a full project close one of them for somebody with fewer, and always for its owner. Pages come back by
+   * themselves: those with equally many would push each other out for ever.
+   */
+  function makeRoom({ connections }: LiveRoom, userId: string, isOwner: boolean): boolean {
+    if (connections.size < mostConnections) return true;
+    const counts = new Map<string, number>();
+    const countOf = ({ user }: Connection) => counts.get(user.id) ?? 0;
+    for (const connection of connections) counts.set(connection.user.id, countOf(connection) + 1);
+    const others = [...connections].filter(({ user }) => user.id !== userId);
+    const richest = others.reduce((most, next) => (countOf(next) >= countOf(most) ? next : most));
+    if (!isOwner && countOf(richest) < (counts.get(userId) ?? 0) + 2) return false;
+    leaving.add(richest);
+    richest.close('full');
+    connections.delete(richest);
+    return true;
   }
 
   /** Asked with every message: rights can end at any moment. */
@@ -150,8 +169,8 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
   sessions.watchEnds(() => checkAccess());
 
   return {
-    connect: (socket, line) =>
-      hearGreeting(socket, line, (text) => {
+    connect: (socket) =>
+      hearGreeting(socket, (text) => {
         try {
           greet(socket, text);
         } catch {

@@ -1,11 +1,33 @@
-import { expect, test, vi } from 'vitest';
+import { createHash } from 'node:crypto';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { type AnimationProject, createLayer } from '#animation/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { openDatabase } from '../../database/openDatabase';
+import { createSharedSpace } from '../projects/sharedSpace';
 import { openTestRoom, operation } from '../testing/openTestRoom';
+import { createPictureStore } from './pictureStore';
+import { createUnusedPictures } from './unusedPictures';
 
 const dot =
   'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
+
+test('pictures that nothing shows make room for others, but for those that have just come', async () => {
+  const { room, anna, dataFolder } = await openTestRoom();
+  const database = openDatabase(dataFolder);
+  onTestFinished(() => void database.close());
+  const unused = createUnusedPictures(database);
+  const add = (name: string) => {
+    const sha256 = createHash('sha256').update(name).digest('hex');
+    const pictures = createPictureStore(database, createSharedSpace(database, unused, 20_000), unused);
+    pictures.add(room.id, anna.userId, { sha256, mime: 'image/png', size: 9000 }, Buffer.alloc(9000));
+  };
+  add('first');
+  add('second');
+  expect(() => add('third')).toThrow('заняли всё место');
+  database.exec('UPDATE roomPictures SET usedAt = usedAt - 900000');
+  add('third');
+  expect(database.prepare('SELECT count(*) FROM roomPictures').pluck().get()).toBe(1);
+});
 
 test('a picture stays as long as the project or a kept version needs it', async () => {
   const star = sharedStar();

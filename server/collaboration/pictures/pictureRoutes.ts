@@ -44,7 +44,7 @@ export function pictureRoutes(forMembers: ForMembers, database: Database, pictur
   }
 
   const finish = database.transaction((roomId: string, userId: string, upload: PictureCard, bytes: Buffer) => {
-    pictures.add(roomId, upload, bytes);
+    pictures.add(roomId, userId, upload, bytes);
     endUpload.run(roomId, userId, upload.sha256);
   }).immediate;
 

@@ -3,6 +3,7 @@ import { mediaHashOf, mediaReference, pictureLimits, replacePictures } from '#co
 import { Refusal } from '../../answers/Refusal';
 import type { Database } from '../../database/openDatabase';
 import type { SharedSpace } from '../projects/sharedSpace';
+import type { UnusedPictures } from './unusedPictures';
 
 /** What the server knows of a picture. */
 export interface PictureCard {
@@ -15,7 +16,8 @@ export interface PictureCard {
 export interface PictureStore {
   find(roomId: string, sha256: string): PictureCard | undefined;
   bytes(roomId: string, sha256: string): Buffer | undefined;
-  add(roomId: string, picture: PictureCard, bytes: Buffer): void;
+  /** Takes a picture that the user has brought ahead of the change that shows it. */
+  add(roomId: string, userId: string, picture: PictureCard, bytes: Buffer): void;
   /** Tells that somebody needs it, so that it stays for at least another day. */
   touch(roomId: string, sha256: string): void;
   /** The document with references in place of its pictures, which are stored, and the hashes of all of them. */
@@ -28,8 +30,11 @@ export interface PictureStore {
 
 const dayMs = 24 * 60 * 60 * 1000;
 
+/** Bytes of pictures that a user may have brought to all projects without showing them; the oldest go first. */
+const mostAwaited = 4 * pictureLimits.document;
+
 /** The pictures of shared projects, each once, under the hash of its bytes. */
-export function createPictureStore(database: Database, checkSpace: SharedSpace['check']): PictureStore {
+export function createPictureStore(database: Database, space: SharedSpace, unused: UnusedPictures): PictureStore {
   const find = database.prepare<[string, string], PictureCard>(
     'SELECT sha256, mime, size FROM roomPictures WHERE roomId = ? AND sha256 = ?',
   );
@@ -37,25 +42,23 @@ export function createPictureStore(database: Database, checkSpace: SharedSpace['
     'SELECT mime, bytes FROM roomPictures WHERE roomId = ? AND sha256 = ?',
   );
   const add = database.prepare(`
-    INSERT INTO roomPictures (roomId, sha256, mime, size, usedAt, bytes) VALUES (?, ?, ?, ?, ?, ?)
+    INSERT INTO roomPictures (roomId, sha256, mime, size, usedAt, bytes, awaitedFrom) VALUES (?, ?, ?, ?, ?, ?, ?)
     ON CONFLICT DO UPDATE SET usedAt = excluded.usedAt`);
+  const show = database.prepare(
+    'UPDATE roomPictures SET usedAt = ?, awaitedFrom = NULL WHERE roomId = ? AND sha256 = ?',
+  );
+  const dropAwaited = database.prepare(`
+    DELETE FROM roomPictures WHERE rowid IN (
+      SELECT id FROM (
+        SELECT rowid AS id, sum(size) OVER (ORDER BY rowid DESC) AS total FROM roomPictures WHERE awaitedFrom = ?)
+      WHERE total > ${mostAwaited})`);
   const touch = database.prepare('UPDATE roomPictures SET usedAt = ? WHERE roomId = ? AND sha256 = ?');
-  const dropUnused = database.prepare<[object]>(`
-    DELETE FROM roomPictures WHERE roomId = @roomId AND usedAt < @before
-      AND sha256 NOT IN (SELECT value FROM json_each(@hashes))
-      AND sha256 NOT IN (SELECT value FROM roomCheckpoints, json_each(pictures) WHERE roomId = @roomId)
-      AND sha256 NOT IN (SELECT value FROM roomVariants, json_each(pictures) WHERE roomId = @roomId)`);
-
-  function addPicture(roomId: string, { sha256, mime, size }: PictureCard, bytes: Buffer): void {
-    checkSpace(roomId, size);
-    add.run(roomId, sha256, mime, size, Date.now(), bytes);
-  }
 
   /** Whatever wouldn't come back as the very same text stays where it is. */
   function storedReference(roomId: string, text: string): string {
     const known = mediaHashOf(text);
     if (known) {
-      touch.run(Date.now(), roomId, known);
+      show.run(Date.now(), roomId, known);
       return text;
     }
     const data = text.slice(text.indexOf(',') + 1);
@@ -63,15 +66,22 @@ export function createPictureStore(database: Database, checkSpace: SharedSpace['
     if (!bytes.length || bytes.length > pictureLimits.picture || bytes.toString('base64') !== data) return text;
     const sha256 = createHash('sha256').update(bytes).digest('hex');
     const mime = text.slice('data:'.length, text.indexOf(';'));
-    if (find.get(roomId, sha256)) touch.run(Date.now(), roomId, sha256);
-    else addPicture(roomId, { sha256, mime, size: bytes.length }, bytes);
+    if (find.get(roomId, sha256)) show.run(Date.now(), roomId, sha256);
+    else {
+      space.check(roomId, bytes.length);
+      add.run(roomId, sha256, mime, bytes.length, Date.now(), bytes, null);
+    }
     return mediaReference(sha256);
   }
 
   return {
     find: (roomId, sha256) => find.get(roomId, sha256),
     bytes: (roomId, sha256) => read.get(roomId, sha256)?.bytes,
-    add: addPicture,
+    add(roomId, userId, { sha256, mime, size }, bytes) {
+      space.makeRoom(roomId, size);
+      add.run(roomId, sha256, mime, size, Date.now(), bytes, userId);
+      dropAwaited.run(userId);
+    },
     touch: (roomId, sha256) => void touch.run(Date.now(), roomId, sha256),
     withReferences(roomId, document) {
       const references = new Map<string, string>();
@@ -101,7 +111,6 @@ export function createPictureStore(database: Database, checkSpace: SharedSpace['
         return inline;
       });
     },
-    dropUnused: (roomId, hashes) =>
-      void dropUnused.run({ roomId, hashes: JSON.stringify(hashes), before: Date.now() - dayMs }),
+    dropUnused: (roomId, hashes) => unused.drop(roomId, hashes, Date.now() - dayMs),
   };
 }

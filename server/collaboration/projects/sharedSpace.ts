@@ -1,17 +1,24 @@
+import { ExpiringMap } from '../../accounts/ExpiringMap';
 import { Refusal } from '../../answers/Refusal';
 import type { Database } from '../../database/openDatabase';
+import type { UnusedPictures } from '../pictures/unusedPictures';
 
 export interface SharedSpace {
   /** Refuses to store more bytes in a room when its owner's shared projects have no place left. */
   check(roomId: string, more: number): void;
+  /** The same, but pictures that nothing shows go first. Not for a change: it may bring one of them back. */
+  makeRoom(roomId: string, more: number): void;
   /** Refuses to archive a project for which its owner's archive has no place left. */
   checkArchive(roomId: string): void;
 }
 
 /** Bytes of all shared projects of one owner, with their pictures and all that is kept beside them. The archive may have as many again. */
-const mostBytes = 2 * 1024 * 1024 * 1024;
+const largestSpace = 2 * 1024 * 1024 * 1024;
 
-export function createSharedSpace(database: Database): SharedSpace {
+/** A picture arrives before the change that shows it. */
+const arrivalMs = 10 * 60 * 1000;
+
+export function createSharedSpace(database: Database, unused: UnusedPictures, mostBytes = largestSpace): SharedSpace {
   const measure = (rooms: string) =>
     database
       .prepare<[string], number>(`
@@ -26,11 +33,33 @@ export function createSharedSpace(database: Database): SharedSpace {
   const inUse = measure(`${sameOwner} AND isArchived = 0`);
   const archived = measure(`${sameOwner} AND isArchived = 1`);
   const ofRoom = measure('id = ?');
+  const listFullest = database
+    .prepare<[string], string>(`
+      SELECT roomId FROM roomPictures JOIN rooms ON id = roomId
+      WHERE ${sameOwner} AND isArchived = 0 GROUP BY roomId ORDER BY total(size) DESC`)
+    .pluck();
+  /** Rooms in which there was nothing to remove a moment ago. Looking takes a while. */
+  const searched = new ExpiringMap<true>(arrivalMs);
+
+  const hasRoom = (roomId: string, more: number) => Number(inUse.get(roomId)) + more <= mostBytes;
+
+  function check(roomId: string, more: number): void {
+    if (!hasRoom(roomId, more))
+      throw new Refusal(413, 'Совместные проекты владельца заняли всё место на сервере. Удалите контрольные версии.');
+  }
 
   return {
-    check(roomId, more) {
-      if (Number(inUse.get(roomId)) + more > mostBytes)
-        throw new Refusal(413, 'Совместные проекты владельца заняли всё место на сервере. Удалите контрольные версии.');
+    check,
+    makeRoom(roomId, more) {
+      if (!hasRoom(roomId, more)) {
+        const rooms = listFullest.all(roomId).filter((id) => !searched.get(id));
+        for (const id of rooms.slice(0, mostSearches)) {
+          unused.dropStored(id, Date.now() - arrivalMs);
+          searched.set(id, true);
+          if (hasRoom(roomId, more)) return;
+        }
+      }
+      check(roomId, more);
     },
     checkArchive(roomId) {
       if (Number(archived.get(roomId)) + Number(ofRoom.get(roomId)) > mostBytes)
@@ -38,3 +67,6 @@ export function createSharedSpace(database: Database): SharedSpace {
     },
   };
 }
+
+/** At once, since everybody waits meanwhile. The next try goes on with the others. */
+const mostSearches = 10;

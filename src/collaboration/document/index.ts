@@ -30,6 +30,7 @@ export {
   isMediaHash,
   mediaHashOf,
   mediaReference,
+  mediaReferencesIn,
   pictureLimits,
   pictureTypes,
 } from './pictures/pictureReferences';

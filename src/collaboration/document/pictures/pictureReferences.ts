@@ -25,6 +25,11 @@ export function mediaHashOf(text: string): string | undefined {
   return isMediaHash(hash) ? hash : undefined;
 }
 
+/** The hashes of all references in a document's JSON text, and perhaps of some that only look like one. */
+export function mediaReferencesIn(json: string): string[] {
+  return Array.from(json.matchAll(/"vux-resource:([\da-f]{64})"/g), ([, hash]) => hash);
+}
+
 export function isMediaHash(text: unknown): text is string {
   return typeof text === 'string' && /^[\da-f]{64}$/.test(text);
 }

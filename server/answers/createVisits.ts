@@ -1,0 +1,71 @@
+import { createTurns, type Place } from '../accounts/createTurns';
+import { createMemoryShares, type MemoryShare } from './createMemoryShares';
+import { createRests } from './createRests';
+
+/** One request, or one connection that stays: all that it costs the server is done in the turn of whoever makes it. */
+export interface Visit {
+  /** The account is added once it is known. */
+  readonly place: Place;
+  /** What it brings, and what it gets, as long as that lies in memory. */
+  readonly brought: MemoryShare;
+  readonly sent: MemoryShare;
+  /** Waits until the server may work for it; whoever waited goes on from there. With `answerSize` there is also room for an answer of so many bytes. */
+  take(answerSize?: number): Promise<void>;
+  /** Has Node's threads do something when they have time for it. */
+  inThreads<Result>(work: () => Promise<Result>): Promise<Result>;
+  end(): void;
+}
+
+/** `breakOff` ends the request or connection when others need its memory. */
+export type BeginVisit = (address: string, breakOff: () => void) => Visit;
+
+/** The one place where everybody who costs the server time or memory waits: addresses take turns, and within one its accounts. */
+export function createVisits(): BeginVisit {
+  const rests = createRests();
+  /** The server works on one thing after another and looks in between at who else has come. */
+  const takeTurn = createTurns(1, rests.mayWork);
+  const takeThread = createTurns(threads);
+  const openBrought = createMemoryShares();
+  const openSent = createMemoryShares();
+
+  return (address, breakOff) => {
+    const place: Place = { address, account: '' };
+    const brought = openBrought(place, breakOff);
+    const sent = openSent(place, breakOff);
+
+    const takeWork = () =>
+      new Promise<void>((start) => {
+        takeTurn(place, async () => {
+          const begin = performance.now();
+          start();
+          await nextRound();
+          rests.note(address, performance.now() - begin);
+        });
+      });
+
+    return {
+      place,
+      brought,
+      sent,
+      async take(answerSize) {
+        if (!answerSize) return takeWork();
+        const answer = openSent(place);
+        await answer.enter(answerSize);
+        await takeWork();
+        // By then it is known, and counts itself.
+        setImmediate(answer.end);
+      },
+      inThreads: (work) => takeThread(place, work),
+      end() {
+        brought.end();
+        sent.end();
+      },
+    };
+  };
+}
+
+/** Of the four that Node has; passwords and the studio's files need the others. */
+const threads = 2;
+
+/** By then the server has read what came in the meantime. */
+const nextRound = () => new Promise<void>((resolve) => setImmediate(resolve));

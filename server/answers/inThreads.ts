@@ -1,0 +1,18 @@
+import { AsyncLocalStorage } from 'node:async_hooks';
+import type { Visit } from './createVisits';
+
+const current = new AsyncLocalStorage<Visit>();
+
+/** Does the work for the visit: whatever of it Node's threads do waits its turn for them. */
+export function workFor<Result>(visit: Visit, work: () => Result): Result {
+  return current.run(visit, work);
+}
+
+/** Has Node's threads do something that takes them a while. What follows is done in another turn of whoever asked for it. */
+export async function inThreads<Result>(work: () => Promise<Result>): Promise<Result> {
+  const visit = current.getStore();
+  if (!visit) return work();
+  const result = await visit.inThreads(work);
+  await visit.take();
+  return result;
+}

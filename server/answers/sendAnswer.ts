@@ -1,0 +1,92 @@
+import { Readable } from 'node:stream';
+import { promisify } from 'node:util';
+import { gzip } from 'node:zlib';
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import type { Visit } from './createVisits';
+import { JsonPieces } from './JsonPieces';
+import { logFailure } from './logFailure';
+import { joinPacked, unpackBytes } from './packedText';
+
+/** Sends an answer as JSON, if it isn't JSON text already, and small to whoever can unpack it. A buffer goes as a file. */
+export async function sendAnswer(request: FastifyRequest, reply: FastifyReply, answer: unknown, visit: Visit) {
+  const sendBytes = (bytes: Buffer) =>
+    bytes.length <= partSize
+      ? reply.send(bytes)
+      : sendPieces(request, reply.header('Content-Length', bytes.length), [bytes], visit);
+  if (Buffer.isBuffer(answer)) {
+    reply.type('application/octet-stream');
+    return sendBytes(answer);
+  }
+  reply.type('application/json; charset=utf-8');
+  const isPacked = takesGzip.test(request.headers['accept-encoding'] ?? '');
+  if (answer instanceof JsonPieces) {
+    const pieces = joinTexts(answer.pieces);
+    if (isPacked) reply.header('Content-Encoding', 'gzip');
+    return sendPieces(request, reply, isPacked ? joinPacked(pieces) : unpackAll(pieces), visit);
+  }
+  const text = typeof answer === 'string' ? answer : JSON.stringify(answer);
+  if (text.length < smallestPacked) return reply.send(text);
+  visit.sent.hold(text.length);
+  if (!isPacked) return sendBytes(Buffer.from(text));
+  const packed = await visit.inThreads(() => promisify(gzip)(text));
+  reply.header('Content-Encoding', 'gzip');
+  return sendBytes(packed);
+}
+
+const takesGzip = /\bgzip\b(?!\s*;\s*q=0(?:\.0*)?\s*(?:,|$))/i;
+
+/** Fits into one packet of the network anyway. */
+const smallestPacked = 1000;
+
+/** Small texts in a row as one, which takes less time and room to pack. */
+function* joinTexts(pieces: Iterable<string | Buffer>): Generator<string | Buffer> {
+  let text = '';
+  for (const piece of pieces) {
+    if (typeof piece === 'string') {
+      text += piece;
+      continue;
+    }
+    yield text;
+    yield piece;
+    text = '';
+  }
+  yield text;
+}
+
+function* unpackAll(pieces: Iterable<string | Buffer>) {
+  for (const piece of pieces) yield typeof piece === 'string' ? Buffer.from(piece) : unpackBytes(piece);
+}
+
+/** Sends what comes in pieces, each of which is made in a turn of its own. Whoever doesn't take it doesn't keep it in memory for long. */
+function sendPieces(request: FastifyRequest, reply: FastifyReply, pieces: Iterable<Buffer>, visit: Visit) {
+  let stall: NodeJS.Timeout | undefined;
+  const stopWatch = () => clearTimeout(stall);
+  function watch() {
+    stopWatch();
+    stall = setTimeout(() => reply.raw.destroy(), longestStallMs).unref();
+  }
+  reply.raw.once('close', stopWatch);
+
+  async function* parts() {
+    for (const piece of pieces) {
+      for (let start = 0; start < piece.length; start += partSize) {
+        visit.sent.hold(piece.length - start);
+        watch();
+        yield piece.subarray(start, start + partSize);
+      }
+      stopWatch();
+      await visit.take();
+    }
+    visit.sent.hold(0);
+    watch();
+  }
+
+  const stream = Readable.from(parts(), { objectMode: false, highWaterMark: partSize });
+  // The status has gone out by then: the asker only sees the connection end.
+  stream.once('error', (failure) => logFailure(`${request.method} ${request.routeOptions.url} broke off`, failure));
+  return reply.send(stream);
+}
+
+/** Bytes of which a part must have gone out after so long: any telephone is faster. */
+const partSize = 64 * 1024;
+const longestStallMs = 20_000;
