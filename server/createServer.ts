@@ -4,8 +4,9 @@
  * `serveRoutes` checks who asks before it reads the body, and a `Refusal` thrown anywhere becomes the status and the text that the user reads; its
  * translations stand in `src/platform/texts/rows/serverAnswers.ts`.
  *
- * Everybody waits while the server works on one request, so `createRequestTurns` gives each visitor their turn: a thousand requests of one of them
- * hold up the others no longer than a single one does.
+ * Everybody waits while the server works on one request or message, so each waits for its turn (`answers/createVisits.ts`): addresses take turns, and
+ * within one its accounts. A thousand requests of one address hold up the others no longer than a single one does, and whoever keeps the server busy
+ * leaves it free for most of the time once others are there. What lies in memory for an address has a limit, too. `npm run attack` tries all this.
  *
  * Whatever changes with a version does so in one transaction (`sync/versionedItems.ts`). Projects and publications are compressed once, when they
  * are stored, and lists join these pieces as they are (`answers/packedText.ts`). Only one server at a time works with a data folder

@@ -56,6 +56,7 @@ export function createVisitors(address: string) {
     /** Anna's shared project, in which the others are editors. */
     async share(owner: Visitor, project: AnimationProject, others: readonly Visitor[] = []): Promise<string> {
       const { body } = await owner.ask('POST /api/collaboration/projects', { project });
+      if (!body.room) throw new Error(body.error);
       const path = `/api/collaboration/projects/${body.room.id}`;
       for (const other of others) {
         const invite = await owner.ask(`POST ${path}/invites`, { role: 'editor' });
