@@ -176,6 +176,17 @@ test('an instance that fills its frame is as large where it is pasted beside all
   expect(pasted.map((node) => node.width)).toEqual([width, width, width]);
 });
 
+test('a layer in an instance isn’t replaced, and nothing is pasted elsewhere instead', async () => {
+  const scene = openRichEditor();
+  const { editor, graph, ids } = scene;
+  const { snapshot } = await copy(scene, ids.star);
+  const instance = [...graph.getAllNodes()].find(({ type, childIds }) => type === 'INSTANCE' && childIds.length);
+  editor.select([instance?.childIds[0] ?? '']);
+  const count = graph.nodes.size;
+  expect(() => editor.pasteSnapshot(snapshot, undefined, { replaceSelection: true })).toThrow('ничего нельзя заменить');
+  expect(graph.nodes.size).toBe(count);
+});
+
 test('what replaces layers lies where they were, in the place of the first', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

@@ -4,12 +4,14 @@ import { isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { outermostNodes } from '../structure/containers';
 import { canvasBoundsOf, moveOnCanvas } from './placePasted';
 
-/** The selected layers whose place others can take. */
+/** The selected layers whose place others can take; fails where none of them gives it away. */
 export function replaceableLayers(context: EditorContext): DesignNode[] {
   const { graph, state } = context;
   const nodes = graph
     .getNodes(state.selectedIds)
     .filter(({ id, locked, parentId }) => !locked && getEditability(graph, id).editable && isFree(parentId));
+  if (state.selectedIds.size && !nodes.length)
+    throw new Error('Здесь ничего нельзя заменить: эти слои закреплены или следуют за компонентом.');
   return outermostNodes(graph, nodes);
 
   function isFree(parentId: string | null): boolean {

@@ -200,6 +200,10 @@ export default {
     en: 'There is no variant with these properties.',
     uk: 'Таке поєднання варіантів недоступне.',
   },
+  'Здесь ничего нельзя заменить: эти слои закреплены или следуют за компонентом.': {
+    en: 'Nothing can be replaced here: these layers are locked or follow a component.',
+    uk: 'Тут нічого не можна замінити: ці шари закріплені або слідують за компонентом.',
+  },
   'В наборе уже есть вариант с такими значениями.': {
     en: 'The set already has a variant with these values.',
     uk: 'У наборі вже є варіант із такими значеннями.',
