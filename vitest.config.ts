@@ -83,11 +83,12 @@ export default defineConfig({
         },
         test: {
           name: 'page',
+          isolate: false,
           testTimeout,
           retry,
           expect: expectations,
           include: ['src/**/*.test.tsx'],
-          setupFiles: ['tests/pageStyles.ts', 'tests/patience.ts'],
+          setupFiles: ['tests/freshPage.ts', 'tests/patience.ts'],
           browser: {
             enabled: true,
             headless: true,

@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-react';
 import type { AnimationProject } from '#animation/document';
 import { createTestHostShell, silence, type TestHostShell } from '#platform/testing';
 import { starInTheEvening } from '../testing/starInTheEvening';
+import '../texts';
 import { ExportDialog } from './ExportDialog';
 
 let shell: TestHostShell | undefined;
@@ -98,7 +99,7 @@ test('a phone on its side shows at once why a format can’t be exported', async
   const screen = await render(
     <ExportDialog project={{ ...project, layers: outside }} time={0} onClose={() => {}} notify={() => {}} />,
   );
-  const reason = screen.getByText(/leaves the canvas/);
+  const reason = screen.getByText(/выходит за край холста/);
   await expect.element(reason).toBeVisible();
   const actions = screen.getByRole('button', { name: 'Экспортировать' }).element().getBoundingClientRect();
   expect(reason.element().getBoundingClientRect().bottom).toBeLessThan(actions.top);

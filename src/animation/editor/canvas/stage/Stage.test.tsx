@@ -3,6 +3,7 @@ import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { type AnimationProject, createEffect, createLayer, createProject, type Layer } from '#animation/document';
 import { createTestEditor } from '../../testing/createTestEditor';
+import '../../texts';
 import { EditorProvider } from '../../useEditor';
 import { Stage } from './Stage';
 
@@ -58,7 +59,7 @@ test('a project that can’t be drawn says why, and comes back with undo', async
   await expect.element(page.getByRole('alert')).toHaveTextContent('Слой ссылается на отсутствующую композицию.');
   editor.document.takeShared({ ...empty, layers: [] });
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
-  await userEvent.click(page.getByRole('button', { name: 'Content Area' }));
+  await userEvent.click(page.getByRole('button', { name: 'Здесь появится анимация' }));
   expect(editor.state.openSheet).toBe('shapes');
 });
 
