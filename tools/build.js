@@ -2,7 +2,8 @@ import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { basename } from 'node:path';
-import { brotliCompressSync, constants, gzipSync } from 'node:zlib';
+import { promisify } from 'node:util';
+import { brotliCompress, constants, gzip } from 'node:zlib';
 import { projectFolder, run } from './packages.js';
 
 const sources = [
@@ -25,14 +26,16 @@ export function isStudioBuilt() {
 }
 
 /** Builds the page and the server into dist/, unless they stand there, built from these very sources. */
-export function buildStudio() {
+export async function buildStudio() {
   const state = sourceState();
   if (existsSync(builtMark) && readFileSync(builtMark, 'utf8') === state) return;
   console.log('Building the studio…');
   build();
-  compressPage();
+  // Takes as long as all else, and other threads.
+  const compressed = compressPage();
   packFigmaBridge();
   build('--ssr', 'server/main.ts', '--outDir', 'dist/server');
+  await compressed;
   writeFileSync(builtMark, state);
 }
 
@@ -45,13 +48,20 @@ function build(...words) {
 }
 
 /** Browsers get the small files; the server only picks them. Brotli's are smaller by a seventh, but only taken over HTTPS and on the same machine. */
-function compressPage() {
-  for (const path of ['dist/page/assets', 'dist/page/design-assets'].flatMap(filesBelow)) {
-    if (!/\.(js|css|wasm|ttf)$/.test(path)) continue;
-    const content = readFileSync(projectFolder + path);
-    writeFileSync(`${projectFolder + path}.gz`, gzipSync(content, { level: 9 }));
-    writeFileSync(`${projectFolder + path}.br`, brotliCompressSync(content, { params: brotli }));
-  }
+async function compressPage() {
+  const paths = ['dist/page/assets', 'dist/page/design-assets'].flatMap(filesBelow);
+  const compressing = paths
+    .filter((path) => /\.(js|css|wasm|ttf)$/.test(path))
+    .map(async (path) => {
+      const content = readFileSync(projectFolder + path);
+      const [gz, br] = await Promise.all([
+        promisify(gzip)(content, { level: 9 }),
+        promisify(brotliCompress)(content, { params: brotli }),
+      ]);
+      writeFileSync(`${projectFolder + path}.gz`, gz);
+      writeFileSync(`${projectFolder + path}.br`, br);
+    });
+  await Promise.all(compressing);
 }
 
 /** The highest levels save little more and take ten times as long. */

@@ -5,7 +5,7 @@ import { installPackages, projectFolder } from './packages.js';
 installPackages();
 process.env.CHROMIUM = findChromium();
 process.env.FRESTOVANE_TEST_SWITCHES = '1';
-buildStudio();
+await buildStudio();
 
 const { createServer } = await import('vite');
 const vite = await createServer({

@@ -4,5 +4,5 @@ import { installPackages, projectFolder } from './packages.js';
 installPackages();
 // A command for the data leaves the pages of a running studio alone, though the terminal may lack their settings.
 const isCommand = process.argv.length > 2;
-if (!isCommand || !isStudioBuilt()) buildStudio();
+if (!isCommand || !isStudioBuilt()) await buildStudio();
 await import(`${projectFolder}dist/server/main.js`);
