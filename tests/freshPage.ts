@@ -18,6 +18,7 @@ afterEach(() => {
 afterAll(async () => {
   await cleanup();
   document.body.replaceChildren();
+  document.documentElement.removeAttribute('style');
   const keys = Object.keys(localStorage);
   localStorage.clear();
   for (const key of keys) window.dispatchEvent(new StorageEvent('storage', { key }));
