@@ -130,12 +130,12 @@ test.each([
   expect(next.studio.state.openWork?.project.id).toBe(openId);
 });
 
-test('nobody is asked to sign in again to an account that the server doesn’t know any more', async () => {
+test('whoever has an account that the server doesn’t know any more is told how their work comes back', async () => {
   const { studio, server } = await signedIn();
   await server.deleteAccount();
   await studio.account.refreshAccount();
-  await vi.waitFor(() => expect(studio.state.notice).toMatch(/^Сервер больше не знает этот аккаунт/));
-  expect(studio.state.overlays).toEqual({});
+  await vi.waitFor(() => expect(studio.state.signIn.error).toMatch(/^Сервер больше не знает этот аккаунт/));
+  expect(studio.state.overlays).toEqual({ welcome: true });
 });
 
 test('work of an account that the server has lost comes back to whoever signs up again with its address, and to nobody else', async () => {

@@ -12,13 +12,12 @@ export async function askToReturn(studio: Studio, before: StudioState, userId: s
   rememberPlace({ services, state: before });
   const isThere = await isAccountThere(services, userId);
   if (studio.state.account.user) return;
-  if (isThere === false) {
-    forgetPlace(studio);
-    // Deleted on another device, or lost with a backup: nobody here can tell.
-    return pages.notify(
-      'Сервер больше не знает этот аккаунт. Создайте его снова с той же почтой, и ваши работы вернутся.',
-    );
-  }
-  store.setState({ signIn: { provider: null, error: 'Вход в аккаунт закончился. Войдите снова, чтобы продолжить.' } });
+  if (isThere === false) forgetPlace(studio);
+  const error =
+    isThere === false
+      ? // Deleted on another device, or lost with a backup: nobody here can tell.
+        'Сервер больше не знает этот аккаунт. Создайте его снова с той же почтой, и ваши работы вернутся.'
+      : 'Вход в аккаунт закончился. Войдите снова, чтобы продолжить.';
+  store.setState({ signIn: { provider: null, error } });
   pages.openOverlay('welcome');
 }
