@@ -8,16 +8,18 @@ test('of what an account had, the oldest is forgotten where it is too much, but 
   const anna = await signIn('Анна');
   const database = openDatabase(dataFolder);
   onTestFinished(() => void database.close());
-  const [first, next] = [createProject('Первый'), createProject('Второй')];
-  await anna.ask(`PUT /api/projects/${first.id}`, { project: first });
+  const project = createProject('Проект');
+  const save = (id: string, version = 0) =>
+    anna.ask(`PUT /api/projects/${id}`, { project: { ...project, id }, version });
+  await save('first');
   database.exec('UPDATE projectVersions SET notedAt = 0');
   database
     .prepare(`
       WITH RECURSIVE number (k) AS (SELECT 1 UNION ALL SELECT k + 1 FROM number WHERE k < 100500)
       INSERT INTO projectVersions SELECT ?, 'deleted ' || k, 1, '', k FROM number`)
     .run(anna.userId);
-  await anna.ask(`PUT /api/projects/${next.id}`, { project: next });
+  for (let version = 0; version < 19; version++) await save('next', version);
   const remembered = database.prepare('SELECT id FROM projectVersions').pluck().all();
   expect(remembered).toHaveLength(100_002);
-  expect(remembered).toEqual(expect.arrayContaining([first.id, next.id, 'deleted 100500']));
+  expect(remembered).toEqual(expect.arrayContaining(['first', 'next', 'deleted 100500']));
 });
