@@ -82,7 +82,7 @@ export type * as Fig from './fig/schema/FigRecords';
 export { lacksHiddenPage } from './fig/writing/document/buildCanvasEntries';
 export { writeDesignFile } from './fig/writing/document/rebuildFigFile';
 export { fillToKiwiPaint } from './fig/writing/look/figPaints';
-export { keptRawField } from './fig/writing/source/keptRawFields';
+export { heldEffects } from './fig/writing/source/heldEffects';
 export type { FigWriteRuntime, ShapedText } from './fig/writing/text/FigWriteRuntime';
 export { hasFontsOfLetters } from './fig/writing/text/hasFontsOfLetters';
 export { defaultIconProvider, type IconProvider } from './icons/IconCache';

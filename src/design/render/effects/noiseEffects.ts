@@ -1,4 +1,4 @@
-import { type Fig, keptRawField } from '#design/formats';
+import { type Fig, heldEffects } from '#design/formats';
 import type { DesignNode } from '#design/scene';
 
 export type NoiseEffect = Pick<Fig.Effect, 'density' | 'noiseSize' | 'color' | 'opacity'>;
@@ -6,6 +6,5 @@ export type NoiseEffect = Pick<Fig.Effect, 'density' | 'noiseSize' | 'color' | '
 /** The grain of an imported node. The studio doesn't model it and reads it from the node's record. */
 export function noiseEffects(node: DesignNode): readonly NoiseEffect[] {
   if (!node.effects.some(({ type }) => type === 'NOISE')) return [];
-  const effects = keptRawField(node, 'effects');
-  return Array.isArray(effects) ? effects.filter((effect) => effect?.type === 'NOISE' && effect.visible !== false) : [];
+  return heldEffects(node).filter(({ type, visible }) => type === 'NOISE' && visible !== false);
 }

@@ -26,6 +26,14 @@ export const NodeMetadataKeys = {
   textLanguage: jsonEntry('textLanguage', 'format', text.min(1)),
   /** The sizes of a row or column that would follow what it holds if its parent didn't give them. */
   huggedSizes: jsonEntry('huggedSizes', 'format', z.array(z.enum(['primary', 'counter']))),
+  /** How thick each stroke is and where it runs, where they aren't all like the first. */
+  strokeShapes: jsonEntry(
+    'strokeShapes',
+    'format',
+    z.array(z.object({ weight: z.number().min(0), align: z.enum(['INSIDE', 'CENTER', 'OUTSIDE']) })),
+  ),
+  /** A row or column that stretches all that it holds; files say that of each layer in it. */
+  stretchesChildren: jsonEntry('stretchesChildren', 'format', z.literal(true)),
   nodeType: textEntry('nodeType', 'format', ['COMPONENT_SET']),
   /** What an instance changes of these fields of a layer in it. */
   overriddenFields: jsonEntry('overriddenFields', 'format', z.array(text)),

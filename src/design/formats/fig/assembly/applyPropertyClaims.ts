@@ -16,7 +16,7 @@ const overrideProperties = Object.entries(FIG_OVERRIDE_PROPERTIES) as [keyof Nod
 export function applyPropertyClaims(
   nodes: MaterializedLayers['nodes'],
   models: ReadonlyMap<Occurrence, Model>,
-  drafts: OverrideDrafts,
+  drafts: Pick<OverrideDrafts, 'set'>,
 ): void {
   for (const [occurrence, instance] of nodes) {
     // A copy shows what its model in the component does, and changes nothing itself.

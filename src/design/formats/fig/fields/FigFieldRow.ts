@@ -9,10 +9,6 @@ export interface FigField {
   readonly part: PartName | null;
   /** The fields of a record that say it. */
   readonly from: readonly RecordField[];
-  /** What of the record no longer holds once somebody has edited it. All else goes back to the file as it came. */
-  readonly stale: readonly RecordField[];
-  /** What of the record a layer keeps for the way back, where that isn't just what can become stale. */
-  readonly kept?: readonly RecordField[];
   /** How an instance says that a layer in it has another value than in the component. */
   readonly changed: ChangedAs | null;
   /** What files call it where it follows a variable. */
@@ -87,20 +83,12 @@ export type OverrideKind =
   | 'metadata'
   | 'node';
 
-/** What a file says a layer's shape comes to. It no longer holds once anything of the shape was edited. */
-export const drawnShape = ['fillGeometry', 'strokeGeometry'] as const;
-
 /** What a file has of notes, connectors and shapes with text in the place of an outline. */
 export const drawnParts = ['derivedImmutableFrameData', 'nodeGenerationData'] as const;
 
-/** One field of the record says it, which goes back as it came until somebody edits it. */
-export function keptAs<Part extends PartName, Name extends RecordField>(part: Part, name: Name, absent?: unknown) {
-  return { part, from: [name], stale: [name], changed: { [name]: node(absent) } } as const;
-}
-
-/** One field of the record says it, which is written anew each time. */
-export function writtenAs<Part extends PartName, Name extends RecordField>(part: Part, name: Name, absent?: unknown) {
-  return { part, from: [name], stale: [], changed: { [name]: node(absent) } } as const;
+/** One field of the record says it. */
+export function saidAs<Part extends PartName, Name extends RecordField>(part: Part, name: Name, absent?: unknown) {
+  return { part, from: [name], changed: { [name]: node(absent) } } as const;
 }
 
 /** Written like the layer's own record, or as `absent` where that leaves it out. */

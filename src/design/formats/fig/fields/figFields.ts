@@ -32,11 +32,8 @@ export type FieldOfPart<Part extends PartName> = {
 
 /** The fields of a record that speak of a layer's. */
 export type LayerRecordField = {
-  [Field in NodeField]: (typeof figFields)[Field] extends {
-    readonly from: readonly (infer Said extends RecordField)[];
-    readonly stale: readonly (infer Stale extends RecordField)[];
-  }
-    ? Said | Stale
+  [Field in NodeField]: (typeof figFields)[Field] extends { readonly from: readonly (infer Said extends RecordField)[] }
+    ? Said
     : never;
 }[NodeField];
 

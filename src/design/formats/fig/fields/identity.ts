@@ -1,18 +1,16 @@
 import type { FigFieldRows } from './FigFieldRow';
 
-const own = { part: null, stale: [], changed: null, variable: null } as const;
+const own = { part: null, changed: null, variable: null } as const;
 
 export const identity = {
   id: { notInFiles: 'Each design counts its layers anew. What the file calls them stays in the source.' },
-  /** Some types clip what they hold, and others can't. */
-  type: { ...own, from: ['type', 'resizeToFit', 'pluginData'], stale: ['frameMaskDisabled'] },
+  type: { ...own, from: ['type', 'resizeToFit', 'pluginData'] },
   name: { ...own, from: ['name'], changed: { name: { kind: 'scalar' } } },
   parentId: { ...own, from: ['parentIndex'] },
   childIds: { ...own, from: ['parentIndex'] },
   locked: {
     part: 'base',
     from: ['locked'],
-    stale: [],
     changed: { locked: { kind: 'node', absent: false } },
     variable: null,
   },
@@ -20,7 +18,7 @@ export const identity = {
   autoRename: { ...own, part: 'autoRename', from: ['autoRename'] },
   internalOnly: { ...own, part: 'publishing', from: ['internalOnly', 'styleType'] },
   source: { notInFiles: 'It is what the file says.' },
-  exportSettings: { ...own, part: 'exports', from: ['exportSettings', 'pluginData'], stale: ['exportSettings'] },
+  exportSettings: { ...own, part: 'exports', from: ['exportSettings', 'pluginData'] },
   pluginData: { ...own, part: 'plugins', from: ['pluginData'] },
   pluginRelaunchData: { ...own, part: 'relaunch', from: ['pluginRelaunchData'] },
 } satisfies Partial<FigFieldRows>;

@@ -1,10 +1,8 @@
 import type { FigFieldRows, OverrideKind, RecordField } from './FigFieldRow';
 
-/** Kept apart from the rest of a record, and only written anew where it was edited. */
 const stack = <Name extends RecordField>(name: Name, kind: OverrideKind, absent?: unknown) => ({
   part: 'stack' as const,
   from: [name] as const,
-  stale: [] as const,
   changed: { [name]: absent === undefined ? { kind } : { kind, absent } },
 });
 const plain = <Name extends RecordField>(name: Name, absent: unknown) => ({
@@ -19,18 +17,18 @@ const padding = <Name extends RecordField>(name: Name) => ({
 });
 
 /** The studio's own grids lie in plugin data. */
-export const inGridData = { part: 'grid', from: ['pluginData'], stale: [] } as const;
+export const inGridData = { part: 'grid', from: ['pluginData'] } as const;
 const ofGrid = { ...inGridData, changed: { stackMode: { kind: 'arrangement' } } } as const;
 
 export const layout = {
   layoutMode: {
     ...stack('stackMode', 'arrangement'),
+    from: ['stackMode', 'pluginData'],
     variable: null,
   },
   layoutDirection: {
     part: 'plugins',
     from: ['pluginData'],
-    stale: [],
     changed: { pluginData: { kind: 'metadata' } },
     variable: null,
   },
@@ -38,12 +36,11 @@ export const layout = {
   primaryAxisAlign: { ...plain('stackPrimaryAlignItems', 'MIN'), from: ['stackPrimaryAlignItems', 'stackJustify'] },
   counterAxisAlign: {
     ...plain('stackCounterAlignItems', 'MIN'),
-    from: ['stackCounterAlignItems', 'stackCounterAlign'],
+    from: ['stackCounterAlignItems', 'stackCounterAlign', 'pluginData'],
   },
   counterAxisAlignContent: {
     part: 'stack',
     from: ['stackCounterAlignContent'],
-    stale: ['stackCounterAlignContent'],
     changed: null,
     variable: null,
   },

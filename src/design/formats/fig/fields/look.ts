@@ -1,9 +1,9 @@
 import { NULL_FIG_GUID } from '../identifiers/figGuid';
-import { drawnParts, type FigFieldRows, keptAs, type RecordField, writtenAs } from './FigFieldRow';
+import { drawnParts, type FigFieldRows, type RecordField, saidAs } from './FigFieldRow';
 
 /** What files call the id of no style is the absent value. */
 const style = <Name extends RecordField>(name: Name) => ({
-  ...keptAs('styles', name, { guid: NULL_FIG_GUID }),
+  ...saidAs('styles', name, { guid: NULL_FIG_GUID }),
   variable: null,
 });
 /** In the oldest files frames have nothing else. */
@@ -14,13 +14,12 @@ export const look = {
   fills: {
     part: 'fills',
     from: ['fillPaints', ...background, ...drawnParts],
-    stale: ['fillPaints', ...background, ...drawnParts],
     changed: { fillPaints: { kind: 'paint' } },
     variable: null,
   },
-  effects: { ...keptAs('effects', 'effects', []), variable: null },
-  layoutGrids: { ...keptAs('effects', 'layoutGrids', []), variable: null },
-  guides: { ...keptAs('effects', 'guides', []), variable: null },
+  effects: { ...saidAs('effects', 'effects', []), variable: null },
+  layoutGrids: { ...saidAs('effects', 'layoutGrids', []), variable: null },
+  guides: { ...saidAs('effects', 'guides', []), variable: null },
   fillStyleId: style('styleIdForFill'),
   strokeStyleId: style('styleIdForStrokeFill'),
   textStyleId: {
@@ -29,16 +28,16 @@ export const look = {
   },
   effectStyleId: style('styleIdForEffect'),
   gridStyleId: style('styleIdForGrid'),
-  sharedStyleType: { ...keptAs('publishing', 'styleType'), changed: null, variable: null },
-  opacity: { ...writtenAs('base', 'opacity'), changed: { opacity: { kind: 'scalar' } }, variable: 'OPACITY' },
-  blendMode: { ...keptAs('base', 'blendMode', 'PASS_THROUGH'), variable: null },
-  visible: { ...writtenAs('base', 'visible'), changed: { visible: { kind: 'visible' } }, variable: 'VISIBLE' },
+  sharedStyleType: { ...saidAs('publishing', 'styleType'), changed: null, variable: null },
+  opacity: { ...saidAs('base', 'opacity'), changed: { opacity: { kind: 'scalar' } }, variable: 'OPACITY' },
+  blendMode: { ...saidAs('base', 'blendMode', 'PASS_THROUGH'), variable: null },
+  visible: { ...saidAs('base', 'visible'), changed: { visible: { kind: 'visible' } }, variable: 'VISIBLE' },
   clipsContent: {
-    ...keptAs('masks', 'frameMaskDisabled'),
+    ...saidAs('masks', 'frameMaskDisabled'),
     from: ['frameMaskDisabled', 'resizeToFit'],
     variable: null,
   },
-  isMask: { ...mask, from: ['mask'], stale: ['mask'] },
-  maskType: { ...mask, from: ['maskType'], stale: ['maskType'] },
-  maskIsOutline: { ...mask, from: ['maskIsOutline'], stale: ['maskIsOutline'] },
+  isMask: { ...mask, from: ['mask'] },
+  maskType: { ...mask, from: ['maskType'] },
+  maskIsOutline: { ...mask, from: ['maskIsOutline'] },
 } satisfies Partial<FigFieldRows>;

@@ -1,19 +1,17 @@
 import type { FigFieldRows } from './FigFieldRow';
 import { inGridData } from './layout';
 
-const placement = { part: null, stale: [], changed: null } as const;
-const size = { part: null, from: ['size'], stale: [], changed: { size: { kind: 'size' } } } as const;
+const placement = { part: null, changed: null } as const;
+const size = { part: null, from: ['size'], changed: { size: { kind: 'size' } } } as const;
 const constraint = { part: 'constraints', changed: null, variable: null } as const;
 const least = {
   part: 'limits',
   from: ['minSize'],
-  stale: ['minSize'],
   changed: { minSize: { kind: 'node', absent: { value: { x: 0, y: 0 } } } },
 } as const;
 const most = {
   part: 'limits',
   from: ['maxSize'],
-  stale: ['maxSize'],
   changed: { maxSize: { kind: 'node', absent: { value: { x: Infinity, y: Infinity } } } },
 } as const;
 
@@ -26,26 +24,23 @@ export const place = {
   rotation: { ...placement, from: ['transform'], variable: 'ROTATION' },
   flipX: { ...placement, from: ['transform'], variable: null },
   flipY: { ...placement, from: ['transform'], variable: null },
-  horizontalConstraint: { ...constraint, from: ['horizontalConstraint'], stale: ['horizontalConstraint'] },
-  verticalConstraint: { ...constraint, from: ['verticalConstraint'], stale: ['verticalConstraint'] },
+  horizontalConstraint: { ...constraint, from: ['horizontalConstraint'] },
+  verticalConstraint: { ...constraint, from: ['verticalConstraint'] },
   layoutPositioning: {
     part: 'stack',
     from: ['stackPositioning'],
-    stale: [],
     changed: { stackPositioning: { kind: 'node' } },
     variable: null,
   },
   layoutGrow: {
     part: 'stack',
     from: ['stackChildPrimaryGrow'],
-    stale: [],
     changed: { stackChildPrimaryGrow: { kind: 'layout-mode' } },
     variable: null,
   },
   layoutAlignSelf: {
     part: 'stack',
     from: ['stackChildAlignSelf'],
-    stale: [],
     changed: { stackChildAlignSelf: { kind: 'layout-mode' } },
     variable: null,
   },
@@ -57,7 +52,6 @@ export const place = {
   targetAspectRatio: {
     part: 'limits',
     from: ['targetAspectRatio'],
-    stale: [],
     changed: { targetAspectRatio: { kind: 'node', absent: { value: { x: 0, y: 0 } } } },
     variable: null,
   },

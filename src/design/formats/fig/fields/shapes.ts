@@ -1,19 +1,18 @@
-import { drawnParts, drawnShape, type FigFieldRows, node } from './FigFieldRow';
+import { drawnParts, type FigFieldRows, node } from './FigFieldRow';
 
 const outline = { part: 'geometry', changed: null, variable: null } as const;
-const number = { part: 'shape', stale: drawnShape, variable: null } as const;
+const number = { part: 'shape', variable: null } as const;
 const wholeEllipse = { startingAngle: 0, endingAngle: 2 * Math.PI, innerRadius: 0 };
 
 export const shapes = {
-  vectorNetwork: { ...outline, from: ['vectorData'], stale: ['vectorData', 'fillGeometry', 'strokeGeometry'] },
+  vectorNetwork: { ...outline, from: ['vectorData'] },
   fillGeometry: {
     ...outline,
     from: ['fillGeometry', 'vectorData', ...drawnParts],
-    stale: ['fillGeometry', 'vectorData', ...drawnParts],
   },
-  strokeGeometry: { ...outline, from: ['strokeGeometry'], stale: ['strokeGeometry', 'vectorData'] },
-  arcData: { ...outline, from: ['arcData'], stale: drawnShape, changed: { arcData: node(wholeEllipse) } },
-  handleMirroring: { ...outline, from: ['handleMirroring'], stale: ['handleMirroring'] },
+  strokeGeometry: { ...outline, from: ['strokeGeometry'] },
+  arcData: { ...outline, from: ['arcData'], changed: { arcData: node(wholeEllipse) } },
+  handleMirroring: { ...outline, from: ['handleMirroring'] },
   pointCount: { ...number, from: ['count'], changed: { count: node() } },
   starInnerRadius: { ...number, from: ['starInnerScale'], changed: { starInnerScale: node() } },
   booleanOperation: {

@@ -1,32 +1,18 @@
-import { type FigFieldRows, keptAs, node, type RecordField, writtenAs } from './FigFieldRow';
+import { type FigFieldRows, node, type RecordField, saidAs } from './FigFieldRow';
 
 const part = 'text';
-/** The places of the letters in a file, and what comes with them. */
-const letters = [
-  'textData',
-  'derivedTextData',
-  'textUserLayoutVersion',
-  'textExplicitLayoutVersion',
-  'hyperlink',
-] as const;
 
-const ofLetters = <Name extends RecordField>(name: Name, absent?: unknown) => ({
-  ...keptAs(part, name, absent),
-  stale: [name, ...letters] as const,
+const plain = <Name extends RecordField>(name: Name, absent?: unknown) => ({
+  ...saidAs(part, name, absent),
   variable: null,
 });
 const ofText = {
   part,
   from: ['type', 'textData'],
-  stale: letters,
   changed: { textData: { kind: 'text' } },
   variable: null,
 } as const;
 const ofFont = { part, from: ['fontName'], changed: { fontName: node() }, variable: null } as const;
-const plain = <Name extends RecordField>(name: Name, absent?: unknown) => ({
-  ...writtenAs(part, name, absent),
-  variable: null,
-});
 const automatic = { value: 100, units: 'PERCENT' } as const;
 
 const featureChanges = {
@@ -46,69 +32,53 @@ const featureChanges = {
 
 export const text = {
   text: { ...ofText, variable: 'TEXT_DATA' },
-  styleRuns: ofText,
+  /** A link of the whole text belongs to each of its letters. */
+  styleRuns: { ...ofText, from: ['type', 'textData', 'hyperlink'] },
   textParagraphs: ofText,
-  /** Lines and spaces can be said in parts of it. */
-  fontSize: {
-    ...ofLetters('fontSize'),
-    stale: ['fontSize', 'lineHeight', 'letterSpacing', 'textTracking', ...letters],
-    variable: 'FONT_SIZE',
-  },
-  fontFamily: { ...ofFont, stale: ['fontName', 'fontVersion', ...letters], variable: 'FONT_FAMILY' },
-  fontWeight: { ...ofFont, stale: ['semanticWeight', ...letters] },
-  italic: { ...ofFont, stale: ['semanticItalic', ...letters] },
-  textAlignHorizontal: ofLetters('textAlignHorizontal'),
-  textAlignVertical: ofLetters('textAlignVertical'),
+  fontSize: { ...plain('fontSize'), variable: 'FONT_SIZE' },
+  fontFamily: { ...ofFont, variable: 'FONT_FAMILY' },
+  fontWeight: ofFont,
+  italic: ofFont,
+  textAlignHorizontal: plain('textAlignHorizontal'),
+  textAlignVertical: plain('textAlignVertical'),
   textDirection: {
     part,
     from: ['pluginData'],
-    stale: [],
     changed: { pluginData: { kind: 'metadata' } },
     variable: null,
   },
-  textLanguage: { part, from: ['pluginData'], stale: [], changed: null, variable: null },
-  leadingTrim: ofLetters('leadingTrim', 'NONE'),
-  lineHeight: { ...ofLetters('lineHeight', automatic), variable: 'LINE_HEIGHT' },
-  letterSpacing: {
-    ...ofLetters('letterSpacing'),
-    stale: ['letterSpacing', 'textTracking', ...letters],
-    variable: 'LETTER_SPACING',
-  },
-  textAutoResize: { ...ofLetters('textAutoResize'), changed: { textAutoResize: { kind: 'layout-mode' } } },
+  textLanguage: { part, from: ['pluginData'], changed: null, variable: null },
+  leadingTrim: plain('leadingTrim', 'NONE'),
+  lineHeight: { ...plain('lineHeight', automatic), variable: 'LINE_HEIGHT' },
+  letterSpacing: { ...plain('letterSpacing'), variable: 'LETTER_SPACING' },
+  textAutoResize: { ...plain('textAutoResize'), changed: { textAutoResize: { kind: 'layout-mode' } } },
   textTruncation: plain('textTruncation', 'DISABLED'),
-  maxLines: ofLetters('maxLines', 0),
+  maxLines: plain('maxLines', 0),
   textCase: plain('textCase', 'ORIGINAL'),
   textDecoration: plain('textDecoration', 'NONE'),
-  textDecorationStyle: ofLetters('textDecorationStyle', 'SOLID'),
-  textDecorationThickness: ofLetters('textDecorationThickness', automatic),
-  textDecorationFills: ofLetters('textDecorationFillPaints', []),
+  textDecorationStyle: plain('textDecorationStyle', 'SOLID'),
+  textDecorationThickness: plain('textDecorationThickness', automatic),
+  textDecorationFills: plain('textDecorationFillPaints', []),
   textDecorationSkipInk: plain('textDecorationSkipInk'),
-  textUnderlineOffset: ofLetters('textUnderlineOffset', automatic),
-  listSpacing: { ...ofLetters('listSpacing', 0), kept: [] },
-  paragraphSpacing: { ...ofLetters('paragraphSpacing', 0), kept: [] },
-  paragraphIndent: { ...ofLetters('paragraphIndent', 0), kept: [] },
-  hangingList: { ...ofLetters('hangingList', false), kept: [] },
-  fontVariations: ofLetters('fontVariations', []),
+  textUnderlineOffset: plain('textUnderlineOffset', automatic),
+  listSpacing: plain('listSpacing', 0),
+  paragraphSpacing: plain('paragraphSpacing', 0),
+  paragraphIndent: plain('paragraphIndent', 0),
+  hangingList: plain('hangingList', false),
+  fontVariations: plain('fontVariations', []),
   fontFeatures: {
     part,
     from: Object.keys(featureChanges) as (keyof typeof featureChanges)[],
-    stale: [
-      'fontVariantCommonLigatures',
-      'fontVariantContextualLigatures',
-      'toggledOnOTFeatures',
-      'toggledOffOTFeatures',
-      ...letters,
-    ],
     changed: featureChanges,
     variable: null,
   },
 } satisfies Partial<FigFieldRows>;
 
-const ofPath = { part: 'textPath', stale: [], changed: null, variable: null } as const;
+const ofPath = { part: 'textPath', changed: null, variable: null } as const;
 
 export const textCaches = {
   textPicture: { notInFiles: 'It is drawn from the text.' },
-  derivedTextGlyphs: { part, from: ['derivedTextData'], stale: [], changed: null, variable: null },
-  textPathData: { ...ofPath, from: ['vectorData', 'textPathStart'], kept: ['textPathStart'] },
+  derivedTextGlyphs: { part, from: ['derivedTextData'], changed: null, variable: null },
+  textPathData: { ...ofPath, from: ['vectorData', 'textPathStart'] },
   textPathBox: { ...ofPath, from: ['vectorData'] },
 } satisfies Partial<FigFieldRows>;

@@ -1,20 +1,23 @@
 import { bytesToHex, type DesignNode, imagesOf, type SceneGraph } from '#design/scene';
-import { keptRawFields } from '../writing/source/keptRawFields';
+import { staleFields } from '../writing/source/staleFields';
 import { visitImages } from './visitImages';
 
 /**
  * The pictures that a layer, a shared style or something kept of its file shows. An open design has more of them, for whoever takes back that
  * they deleted one; those aren't counted, saved or sent.
  */
-export function usedImages({ images, nodes }: SceneGraph): ReadonlyMap<string, Uint8Array> {
-  const used = new Set(images.size ? Array.from(nodes.values()).flatMap(hashesOf) : []);
+export function usedImages(graph: SceneGraph): ReadonlyMap<string, Uint8Array> {
+  const { images, nodes } = graph;
+  const used = new Set(images.size ? Array.from(nodes.values()).flatMap((node) => hashesOf(graph, node)) : []);
   return new Map(Array.from(images).filter(([hash]) => used.has(hash)));
 }
 
-function hashesOf(node: DesignNode): string[] {
-  const { symbolOverrides, derivedSymbolData } = node.source.fig;
-  const kept = [...Object.values(keptRawFields(node)), symbolOverrides, derivedSymbolData];
-  return [...imagesOf(node), ...kept.flatMap(keptHashes)];
+function hashesOf(graph: SceneGraph, node: DesignNode): string[] {
+  const { rawNodeFields, symbolOverrides, derivedSymbolData } = node.source.fig;
+  const named = Object.entries(rawNodeFields).filter(([, value]) => keptHashes(value).length);
+  const stale = named.length ? staleFields(graph, node) : undefined;
+  const held = named.flatMap(([field, value]) => (stale?.has(field) ? [] : [value]));
+  return [...imagesOf(node), ...[...held, symbolOverrides, derivedSymbolData].flatMap(keptHashes)];
 }
 
 /** What was read is never changed, only replaced. */

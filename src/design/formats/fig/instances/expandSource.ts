@@ -381,7 +381,7 @@ function withoutChangesInside({ symbolData, derivedSymbolData: _layout, ...recor
 }
 
 /** An instance isn't published like its component. */
-function withoutPublishing(properties: NodeChange): NodeChange {
+export function withoutPublishing(properties: NodeChange): NodeChange {
   const {
     componentKey: _componentKey,
     sourceLibraryKey: _sourceLibraryKey,

@@ -60,7 +60,9 @@ function scaleOccurrence(occurrence: Occurrence, scale: number): void {
   for (const child of occurrence.children) scaleOccurrence(child, scale);
 }
 
-function scaledRecord(record: Fig.NodeChange, scale: number): Fig.NodeChange {
+/** A record at another size. */
+export function scaledRecord(record: Fig.NodeChange, scale: number): Fig.NodeChange {
+  if (scale === 1) return record;
   const { size, transform, dashPattern, fillPaints, effects, layoutGrids, minSize, maxSize, pluginData } = record;
   const lengths = lengthFields.flatMap((field) => {
     const length = record[field];
@@ -171,9 +173,16 @@ function scaledLayoutGrid(grid: Fig.LayoutGrid, scale: number): Fig.LayoutGrid {
   };
 }
 
-/** Grids are among the plugin data, because files have no field for them. */
+/** Some lengths are among the plugin data, because files have no field for them. */
 function scaledMetadata(entry: Fig.PluginData, scale: number): Fig.PluginData {
-  const { gridLayout } = NodeMetadataKeys;
+  const { gridLayout, strokeShapes } = NodeMetadataKeys;
+  const shapes =
+    entry.pluginID === ENGINE_PLUGIN_ID && entry.key === strokeShapes.key && strokeShapes.decode(entry.value);
+  if (shapes)
+    return {
+      ...entry,
+      value: strokeShapes.encode(shapes.map((shape) => ({ ...shape, weight: shape.weight * scale }))),
+    };
   const isGrid = entry.pluginID === ENGINE_PLUGIN_ID && entry.key === gridLayout.key;
   const { grid, ...rest } = (isGrid && gridLayout.decode(entry.value)) || {};
   if (!grid) return entry;

@@ -26,7 +26,7 @@ export function convertStackLayout(record: Fig.NodeChange): StackFields {
     primaryAxisAlign: readJustify(record.stackPrimaryAlignItems ?? record.stackJustify),
     counterAxisAlign:
       oneOf(record.stackCounterAlignItems ?? record.stackCounterAlign, ['CENTER', 'MAX', 'STRETCH', 'BASELINE']) ??
-      'MIN',
+      (readRecordMetadata(record, NodeMetadataKeys.stretchesChildren) ? 'STRETCH' : 'MIN'),
     layoutWrap: oneOf(record.stackWrap, ['WRAP']) ?? 'NO_WRAP',
     counterAxisSpacing: record.stackCounterSpacing ?? 0,
     layoutPositioning: oneOf(record.stackPositioning, ['ABSOLUTE']) ?? 'AUTO',

@@ -1,7 +1,8 @@
-import type { DesignNode, VectorNetwork } from '#design/scene';
+import { type DesignNode, NodeMetadataKeys, type Stroke, type VectorNetwork } from '#design/scene';
 import type { FieldOfPart } from '../fields/figFields';
 import type * as Fig from '../schema/FigRecords';
 import { convertFigStrokes, readStrokeAlign } from './readPaints';
+import { readRecordMetadata } from './readRecordMetadata';
 
 export function readStrokeSettings(
   record: Fig.NodeChange,
@@ -12,8 +13,9 @@ export function readStrokeSettings(
   const vertexJoin = network?.vertices.find((vertex) => vertex.strokeJoin)?.strokeJoin;
   const strokeJoin = record.strokeJoin ?? vertexJoin ?? 'MITER';
   const align = readStrokeAlign(record.strokeAlign);
+  const settings = { weight, align, cap: strokeCap, join: strokeJoin, dashPattern };
   return {
-    strokes: convertFigStrokes(record.strokePaints, { weight, align, cap: strokeCap, join: strokeJoin, dashPattern }),
+    strokes: withOwnShapes(convertFigStrokes(record.strokePaints, settings), record),
     strokeWeight: weight,
     strokeAlign: align,
     strokeCap,
@@ -26,4 +28,15 @@ export function readStrokeSettings(
     independentStrokeWeights: record.borderStrokeWeightsIndependent ?? false,
     strokeMiterLimit: record.miterLimit ?? 4,
   };
+}
+
+/** Files say it once for all strokes. What the studio knows of each counts until another program gives the layer a stroke of another kind. */
+function withOwnShapes(strokes: readonly Stroke[], record: Fig.NodeChange): readonly Stroke[] {
+  const shapes = strokes.length > 1 ? readRecordMetadata(record, NodeMetadataKeys.strokeShapes) : null;
+  const [first] = strokes;
+  const holds =
+    shapes?.length === strokes.length &&
+    Math.fround(shapes[0].weight) === Math.fround(first.weight) &&
+    shapes[0].align === first.align;
+  return holds ? strokes.map((stroke, k) => ({ ...stroke, ...shapes[k] })) : strokes;
 }

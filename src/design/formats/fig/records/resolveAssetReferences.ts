@@ -30,7 +30,7 @@ export function resolveAssetReferences(
   report: (diagnostic: BindingDiagnostic) => void,
 ): void {
   visitRecord(record, (each, path) => {
-    completePropRefs(each);
+    Object.assign(each, completeProperties(each));
     visitReferences(each, (reference, field) => {
       const key = reference.assetRef?.key;
       if (reference.guid || key === undefined) return;
@@ -54,21 +54,29 @@ function visitReferences(record: Fig.NodeChange, visit: (reference: ResourceRefe
   }
 }
 
-/** Newer files say some of what properties do in the way of variables. */
-function completePropRefs(record: Fig.NodeChange): void {
-  for (const definition of record.componentPropDefs ?? []) {
-    const value = definition.varValue?.value;
-    if (!definition.initialValue && value) definition.initialValue = initialValueOf(value);
-  }
-  const references = record.componentPropRefs ?? [];
-  for (const { variableField, variableData } of record.parameterConsumptionMap?.entries ?? []) {
+/** What properties do, of which newer files say some in the way of variables. */
+export function completeProperties({
+  componentPropDefs,
+  componentPropRefs = [],
+  parameterConsumptionMap,
+}: Fig.NodeChange): Pick<Fig.NodeChange, 'componentPropDefs' | 'componentPropRefs'> {
+  const references = [...componentPropRefs];
+  for (const { variableField, variableData } of parameterConsumptionMap?.entries ?? []) {
     const defID = variableData?.dataType === 'PROP_REF' ? variableData.value?.propRefValue?.defId : undefined;
     const componentPropNodeField = referenceFields.find((field) => field === variableField);
     if (!defID || !componentPropNodeField) continue;
     const place = references.findIndex((reference) => reference.componentPropNodeField === componentPropNodeField);
     references.splice(place < 0 ? references.length : place, 1, { defID, componentPropNodeField });
   }
-  if (references.length) record.componentPropRefs = references;
+  return {
+    ...(componentPropDefs && { componentPropDefs: componentPropDefs.map(withInitialValue) }),
+    ...(references.length > 0 && { componentPropRefs: references }),
+  };
+}
+
+function withInitialValue(definition: Fig.ComponentPropDef): Fig.ComponentPropDef {
+  const value = definition.varValue?.value;
+  return definition.initialValue || !value ? definition : { ...definition, initialValue: initialValueOf(value) };
 }
 
 const referenceFields = ['VISIBLE', 'TEXT_DATA', 'OVERRIDDEN_SYMBOL_ID', 'SLOT_CONTENT_ID'] as const;

@@ -9,6 +9,7 @@ import {
 import type { FigGuid } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 import { type FigWriteRuntime, NO_TEXT_SHAPING } from './text/FigWriteRuntime';
+import type { WrittenLayers } from './unfolding/WrittenLayers';
 
 /** What all records of one save share: who has which identifier, and the bytes that records name by number. */
 export interface FigWriteContext {
@@ -46,15 +47,18 @@ export interface FigWriteContext {
   /** Answers worked out before. */
   readonly remembered: {
     readonly resolvedNodes: Map<DesignNode, DesignNode>;
+    /** What of their old records no longer holds. */
+    readonly staleFields: Map<DesignNode, ReadonlySet<string>>;
     readonly childKeys: Map<string, ReadonlyMap<string, string>>;
     styleReferences?: ReadonlyMap<string, Fig.StyleId>;
     styleNodeIds?: ReadonlyMap<string, string>;
     /** The blobs of letters, by the outlines that the fonts give for them. */
     readonly outlineBlobs: Map<readonly PathCommand[], number>;
-    /** What the file said of layers in instances, by their ids. */
+    /** What instances said of their layers in the file that these came from, by the layers' ids. */
     readonly overrides: Map<string, Fig.NodeChange>;
-    /** All by which records name layers that the design has. */
-    recordIds?: ReadonlySet<string>;
+    /** Of layers that instances show, too. */
+    readonly records: Map<DesignNode, Fig.NodeChange>;
+    layers?: WrittenLayers;
   };
 }
 
@@ -78,7 +82,14 @@ export function createFigWriteContext(
     orderKeys: new Map(),
     isLean: false,
     writeChildren: true,
-    remembered: { resolvedNodes: new Map(), childKeys: new Map(), outlineBlobs: new Map(), overrides: new Map() },
+    remembered: {
+      resolvedNodes: new Map(),
+      staleFields: new Map(),
+      childKeys: new Map(),
+      outlineBlobs: new Map(),
+      overrides: new Map(),
+      records: new Map(),
+    },
     ...parts,
   };
 }

@@ -5,6 +5,7 @@ import {
   boundStrokeWeights,
   boundTextRunValues,
   type DesignNode,
+  type SceneGraph,
 } from '#design/scene';
 import type { FigWriteContext } from './FigWriteContext';
 import { atPathBox } from './text/atPathBox';
@@ -13,6 +14,14 @@ import { atPathBox } from './text/atPathBox';
 export function resolveNodeForWrite({ graph, remembered }: FigWriteContext, node: DesignNode): DesignNode {
   const known = remembered.resolvedNodes.get(node);
   if (known) return known;
+  const resolved = atPathBox(withVariableValues(graph, node));
+  remembered.resolvedNodes.set(node, resolved);
+  return resolved;
+}
+
+/** The same for any record of a node. */
+export function withVariableValues(graph: SceneGraph, node: DesignNode): DesignNode {
+  if (!Object.keys(node.boundVariables).length && !node.styleRuns.length) return node;
   const numbers = boundNumberValues(graph, node, 'default');
   const weights = boundStrokeWeights(node, numbers.strokeWeight);
   const values = {
@@ -22,7 +31,5 @@ export function resolveNodeForWrite({ graph, remembered }: FigWriteContext, node
     ...boundScalarValues(graph, node, 'default'),
     ...boundTextRunValues(graph, node, 'default'),
   };
-  const resolved = atPathBox(Object.keys(values).length ? { ...node, ...values } : node);
-  remembered.resolvedNodes.set(node, resolved);
-  return resolved;
+  return Object.keys(values).length ? { ...node, ...values } : node;
 }

@@ -4,6 +4,7 @@ import type * as Fig from '../schema/FigRecords';
 import { childPositionKey } from './childPositionKey';
 import { propertyReferenceEntries, writeComponentFields } from './components/writeComponentFields';
 import { writeInstanceFields, writeUninheritedFields } from './components/writeInstanceFields';
+import { withOverrides } from './components/writeOverrides';
 import type { FigWriteContext } from './FigWriteContext';
 import { freshGuid, nodeGuidForWrite } from './identity/nodeGuids';
 import { serializeLayoutProps } from './layout/serializeLayoutProps';
@@ -13,8 +14,9 @@ import { writePlacement } from './look/writePlacement';
 import { writeShapeFields } from './look/writeShapeFields';
 import { isPathText, mapToFigmaType } from './look/writtenNodeTypes';
 import { resolveNodeForWrite } from './resolveNodeForWrite';
-import { keptRawFields } from './source/keptRawFields';
-import { mergeKeptRawFields } from './source/mergeKeptRawFields';
+import { staleOf } from './source/staleFields';
+import { withHeldFields } from './source/withHeldFields';
+import { isUsedElsewhere, WrittenLayers, writtenChildren } from './unfolding/WrittenLayers';
 import { serializeVariableBindings, writeVariableModes } from './variables/nodeVariables';
 import { writePluginData } from './writePluginData';
 
@@ -36,16 +38,25 @@ export function* nodeRecords(
   index: number,
 ): Generator<Fig.NodeChange> {
   const { graph, writeChildren } = context;
-  const node = resolveNodeForWrite(context, source);
-  const guid = nodeGuidForWrite(context, node.id) ?? freshGuid(context);
+  const guid = nodeGuidForWrite(context, source.id) ?? freshGuid(context);
   const place = { guid, parentIndex: { guid: parent, position: childPositionKey(context, source, index) } };
-  yield { ...place, ...writeNode(context, node) };
-  const children = node.type === 'INSTANCE' || !writeChildren ? [] : graph.getChildren(node.id);
-  const written = children.filter(({ internalOnly, sharedStyleType }) => !internalOnly && !sharedStyleType);
-  for (const [k, child] of written.entries()) yield* nodeRecords(context, child, guid, k);
+  yield { ...place, ...writeOnce(context, source) };
+  const children = writeChildren ? writtenChildren(graph, source) : [];
+  for (const [k, child] of children.entries()) yield* nodeRecords(context, child, guid, k);
 }
 
-function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
+/** The record of a layer, which instances of the component around it ask for, too. */
+function writeOnce(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
+  const { graph, remembered } = context;
+  const known = remembered.records.get(node);
+  if (known) return known;
+  const record = writeNode(context, node);
+  if (isUsedElsewhere(graph, node)) remembered.records.set(node, record);
+  return record;
+}
+
+function writeNode(context: FigWriteContext, source: DesignNode): Fig.NodeChange {
+  const node = resolveNodeForWrite(context, source);
   const { type, name, visible, opacity, sharedStyleType } = node;
   const strokePaints = strokePaintsWithBindings(context, node);
   const variableModeBySetMap = writeVariableModes(context, node);
@@ -60,19 +71,23 @@ function writeNode(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
     ...(type === 'GROUP' && { resizeToFit: true }),
     ...writeShapeFields(context, node),
     ...writeComponentFields(context, node, sceneNodeToNodeChanges),
-    ...writeInstanceFields(context, node, sceneNodeToNodeChanges),
+    ...writeInstanceFields(context, node),
     ...(type === 'CANVAS' && { pageType: 'DESIGN' }),
     ...(strokePaints.length > 0 && { strokePaints }),
     ...serializeLayoutProps(context.graph, node),
     ...writeMask(node),
-    ...serializeGeometry(withoutKeptGeometry(applyVectorCornerRounding(node)), context.blobs),
+    ...serializeGeometry(withoutHeldGeometry(context, applyVectorCornerRounding(node)), context.blobs),
     ...serializeVariableBindings(context, node, propertyReferenceEntries(context, node)),
   };
-  return {
-    ...writeUninheritedFields(context, node, mergeKeptRawFields(context, node, record)),
+  const whole = {
+    ...writeUninheritedFields(context, node, withHeldFields(context, node, record)),
     ...(variableModeBySetMap && { variableModeBySetMap }),
     ...writePluginData(context, node),
   };
+  if (type !== 'INSTANCE') return whole;
+  const layers = context.remembered.layers ?? new WrittenLayers(context, (each) => writeOnce(context, each));
+  context.remembered.layers = layers;
+  return withOverrides(context, layers, source, whole, sceneNodeToNodeChanges);
 }
 
 function writeMask({ isMask, maskType, maskIsOutline }: DesignNode): Fig.NodeChange {
@@ -82,13 +97,14 @@ function writeMask({ isMask, maskType, maskIsOutline }: DesignNode): Fig.NodeCha
     : {};
 }
 
-/** Outlines that nobody edited go back with what the node has kept, and so do those that only its file had worked out, or not at all. */
-function withoutKeptGeometry(node: DesignNode): DesignNode {
-  const kept = keptRawFields(node);
-  const hasPaths = 'fillGeometry' in kept || 'strokeGeometry' in kept || !keepsOutlines(node);
+/** Outlines that still hold go back as they were, and those that only a file had worked out for a box or a star do so or not at all. */
+function withoutHeldGeometry(context: FigWriteContext, node: DesignNode): DesignNode {
+  const stale = staleOf(context, node);
+  const hasOwn = (name: string) => keepsOutlines(node) && stale.has(name);
   return {
     ...node,
-    ...(hasPaths && { fillGeometry: [], strokeGeometry: [] }),
-    ...('vectorData' in kept && { vectorNetwork: null }),
+    ...(!hasOwn('fillGeometry') && { fillGeometry: [] }),
+    ...(!hasOwn('strokeGeometry') && { strokeGeometry: [] }),
+    ...(!stale.has('vectorData') && { vectorNetwork: null }),
   };
 }

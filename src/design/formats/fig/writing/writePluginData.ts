@@ -1,5 +1,6 @@
 import {
   type DesignNode,
+  isRowOrColumn,
   type NodeMetadataKey,
   NodeMetadataKeys,
   type PluginDataEntry,
@@ -10,6 +11,8 @@ import type * as Fig from '../schema/FigRecords';
 import type { FigWriteContext } from './FigWriteContext';
 import { gridLayoutOf } from './layout/gridLayoutOf';
 import { huggedSizes } from './layout/serializeLayoutProps';
+import { ownStrokeShapes } from './look/strokeBase';
+import { changedFields } from './source/layerInFile';
 import { pluginDataToFig } from './source/pluginDataToFig';
 import { guidOf } from './variables/bindingRecords';
 
@@ -26,18 +29,19 @@ export function writePluginData(
   const keep = <Value>(key: NodeMetadataKey<Value>, value: Value | null) => {
     entries = writeEngineMetadata(entries, key, value);
   };
-  const { source, type, exportSettings, textPathBox, textDirection, textLanguage, layoutDirection } = node;
-  const hugged = huggedSizes(context.graph, node);
+  const { type, exportSettings, textPathBox, textDirection, textLanguage, layoutDirection } = node;
+  const hugged = huggedSizes(context, node);
 
   if (type === 'TEXT') keep(NodeMetadataKeys.textDirection, textDirection === 'AUTO' ? null : textDirection);
   if (type === 'TEXT') keep(NodeMetadataKeys.textLanguage, textLanguage);
   if (hugged) keep(NodeMetadataKeys.huggedSizes, hugged.length ? hugged : null);
-  if (source.format === null || source.editedFields.includes('layoutDirection'))
-    keep(NodeMetadataKeys.layoutDirection, layoutDirection === 'AUTO' ? null : layoutDirection);
+  keep(NodeMetadataKeys.layoutDirection, layoutDirection === 'AUTO' ? null : layoutDirection);
+  keep(NodeMetadataKeys.strokeShapes, ownStrokeShapes(node)?.map((shape) => ({ ...shape })) ?? null);
+  keep(NodeMetadataKeys.stretchesChildren, isRowOrColumn(node) && node.counterAxisAlign === 'STRETCH' ? true : null);
   if (type === 'COMPONENT_SET') keep(NodeMetadataKeys.nodeType, 'COMPONENT_SET');
   keep(NodeMetadataKeys.boundVariables, boundVariablesOf(context, node));
   keep(NodeMetadataKeys.gridLayout, gridLayoutOf(node));
-  if (source.format === null || source.editedFields.includes('exportSettings'))
+  if (changedFields(context.graph, node).has('exportSettings'))
     keep(NodeMetadataKeys.exportSettings, exportSettings.length ? [...exportSettings] : null);
   // Its record is as large as the box.
   if (textPathBox) keep(NodeMetadataKeys.textPathBox, null);

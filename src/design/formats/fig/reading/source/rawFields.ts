@@ -1,11 +1,11 @@
 import type { RecordField } from '../../fields/FigFieldRow';
 import { figFieldRows, type LayerRecordField } from '../../fields/figFields';
 
-/** What of a record is no field of layers: kept for the way back, or said anew by what writes the record. */
+/** What of a record is no field of layers: kept for the way back, or said anew in every file. */
 // biome-ignore format: one name to a line would make this several times as long.
 const otherFields: Readonly<Record<Exclude<RecordField, LayerRecordField>, 'kept' | 'anew'>> = {
   guid: 'anew', phase: 'anew', description: 'kept', key: 'kept', styleID: 'anew', version: 'kept',
-  userFacingVersion: 'kept', sortPosition: 'kept', derivedSymbolData: 'anew', overriddenSymbolID: 'anew',
+  userFacingVersion: 'kept', sortPosition: 'kept', derivedSymbolData: 'anew', overriddenSymbolID: 'kept',
   guidPath: 'anew', isSlotContent: 'anew', sectionStatusInfo: 'kept', textBidiVersion: 'kept', emojiImageSet: 'kept',
   lockMode: 'kept', gridRows: 'kept', gridColumns: 'kept', gridRowGap: 'kept',
   gridColumnGap: 'kept', gridRowAnchor: 'kept', gridColumnAnchor: 'kept', gridColumnsSizing: 'kept',
@@ -14,26 +14,22 @@ const otherFields: Readonly<Record<Exclude<RecordField, LayerRecordField>, 'kept
   slideThemeMap: 'kept', isPageDivider: 'kept', vectorOperationVersion: 'kept',
   derivedSymbolDataLayoutVersion: 'anew', variableData: 'anew', variableSetModes: 'anew', variableSetID: 'anew',
   variableResolvedType: 'anew', variableDataValues: 'anew', variableScopes: 'anew', codeSyntax: 'kept',
-  pageType: 'kept', scatterStrokeSettings: 'kept', brushType: 'kept', handoffStatusMap: 'kept', isSoftDeleted: 'kept',
+  pageType: 'kept', fontVersion: 'kept', semanticWeight: 'kept', semanticItalic: 'kept', textTracking: 'kept',
+  textUserLayoutVersion: 'kept', textExplicitLayoutVersion: 'kept', scatterStrokeSettings: 'kept', brushType: 'kept', handoffStatusMap: 'kept', isSoftDeleted: 'kept',
   editInfo: 'kept', detachedSymbolId: 'kept', documentColorProfile: 'kept',
 };
 
-const keptFields = new Set<string>([
-  ...figFieldRows.flatMap(([, { stale, kept = stale }]) => kept),
-  ...Object.entries(otherFields).flatMap(([name, way]) => (way === 'kept' ? [name] : [])),
-]);
-
-/** What a layer keeps of its record as it was, so that all that nobody edits goes back to the file unchanged. */
-export const RAW_NODE_FIELD_NAMES: readonly string[] = [...keptFields];
-
-/** The same for its auto layout. */
+/** How a layer lays out what it holds, and stands in the layout around it. Layers in instances keep this alone. */
 export const STACK_FIELD_NAMES: readonly string[] = figFieldRows.flatMap(([, { part, from }]) =>
-  part === 'stack' ? from.filter((name) => !keptFields.has(name)) : [],
+  part === 'stack' ? from : [],
 );
 
-/** What a layer says itself, whatever its record said. All else is kept, with all that newer files have and the studio never heard of. */
-export const FIELDS_SAID_ANEW: ReadonlySet<string> = new Set(
-  [...figFieldRows.flatMap(([, { from }]) => from), ...Object.keys(otherFields)].filter(
-    (name) => !keptFields.has(name),
-  ),
-);
+/** A source has a field of its own for these. */
+const keptApart: readonly RecordField[] = ['parentIndex', 'size', 'transform', 'symbolData'];
+
+/** All else of its record stays with a layer, also what newer files have and the studio never heard of. */
+export const FIELDS_KEPT_OTHERWISE: ReadonlySet<string> = new Set([
+  ...Object.entries(otherFields).flatMap(([name, way]) => (way === 'anew' ? [name] : [])),
+  ...STACK_FIELD_NAMES,
+  ...keptApart,
+]);

@@ -1,16 +1,14 @@
 import { createSourceMetadata, type SourceMetadata } from '#design/scene';
 import { guidToString } from '../../identifiers/figGuid';
 import type * as Fig from '../../schema/FigRecords';
-import { isDrawnInParts } from '../drawnParts';
-import { hasNodeType } from '../nodeTypes';
-import { FIELDS_SAID_ANEW, STACK_FIELD_NAMES } from './rawFields';
+import { FIELDS_KEPT_OTHERWISE, STACK_FIELD_NAMES } from './rawFields';
 import { wrapFigBlobs } from './wrapFigBlobs';
 
 /** All that brings a layer back into its file as it was. Layers within an instance have none of it: their component has the record. */
 export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8Array[]): SourceMetadata {
   const { guid, parentIndex, size, transform, symbolData, componentPropAssignments, derivedSymbolData } = record;
   const rawNodeFields = wrapFigBlobs(
-    kept(record, (name) => !FIELDS_SAID_ANEW.has(name)),
+    kept(record, (name) => !FIELDS_KEPT_OTHERWISE.has(name)),
     blobs,
   );
   return {
@@ -21,7 +19,7 @@ export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8
     fig: {
       rawSize: size ?? null,
       rawTransform: transform ?? null,
-      rawNodeFields: isForeign(record) ? { ...rawNodeFields, type: record.type } : rawNodeFields,
+      rawNodeFields,
       layout: kept(record, isStackName),
       symbolOverrides: wrapFigBlobs(symbolData?.symbolOverrides ?? none, blobs),
       componentPropAssignments: wrapFigBlobs(componentPropAssignments ?? none, blobs),
@@ -33,11 +31,6 @@ export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8
 }
 
 const none: readonly never[] = [];
-
-/** Types that are another one here and are still themselves in the file. */
-function isForeign(record: Fig.NodeChange): boolean {
-  return isDrawnInParts(record) || !hasNodeType(record);
-}
 
 /** The same for a layer that an instance shows: its component has the record. */
 export function readOccurrenceMetadata(record: Fig.NodeChange): SourceMetadata {

@@ -43,3 +43,21 @@ function wrapNumber(name: string, value: number, blobs: readonly Uint8Array[]): 
 }
 
 const blobFields: ReadonlySet<string> = new Set(['commandsBlob', 'vectorNetworkBlob', 'dataBlob']);
+
+/** The value as a record has it, and its bytes among `blobs`. What has none is given back as it is. */
+export function unwrapFigBlobs<Value>(value: Value, blobs: Uint8Array[]): Value {
+  return unwrap(value, blobs) as Value; // the same but for the numbers of blobs
+}
+
+function unwrap(value: unknown, blobs: Uint8Array[]): unknown {
+  if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return value;
+  if ('__quireFieldFigmaBlob' in value) return blobs.push((value as WrappedBlob).__quireFieldFigmaBlob) - 1;
+  let copy: object | undefined;
+  for (const [name, field] of Object.entries(value)) {
+    const own = unwrap(field, blobs);
+    if (own === field) continue;
+    copy ??= Array.isArray(value) ? [...value] : { ...value };
+    Reflect.set(copy, name, own);
+  }
+  return copy ?? value;
+}

@@ -56,7 +56,7 @@ export function convertRunStyle(entry: Fig.NodeChange, node: Fig.NodeChange): Ch
   const boundVariables = readRunBindings(entry);
   const textLanguage = readRecordMetadata(entry, NodeMetadataKeys.textLanguage);
   return {
-    ...(fontName && readFontName(fontName)),
+    ...(fontName && ownFont(fontName, node.fontName)),
     ...(fontSize !== undefined && { fontSize }),
     ...(fontVariations.length > 0 && { fontVariations }),
     ...(fontFeatures.length > 0 && { fontFeatures }),
@@ -69,6 +69,18 @@ export function convertRunStyle(entry: Fig.NodeChange, node: Fig.NodeChange): Ch
     ...(textLanguage && { textLanguage }),
     ...readRunStyleIds(entry, node),
     ...(Object.keys(boundVariables).length > 0 && { boundVariables }),
+  };
+}
+
+/** Files name a font with its weight and slant, also for letters that have only one of them otherwise than the text. */
+function ownFont(fontName: Fig.FontName, usual: Fig.FontName | undefined): CharacterStyle {
+  const own = readFontName(fontName);
+  if (!usual) return own;
+  const { fontFamily, fontWeight, italic } = readFontName(usual);
+  return {
+    ...(own.fontFamily !== fontFamily && { fontFamily: own.fontFamily }),
+    ...(own.fontWeight !== fontWeight && { fontWeight: own.fontWeight }),
+    ...(own.italic !== italic && { italic: own.italic }),
   };
 }
 

@@ -21,8 +21,10 @@ export function readLineHeight(height: Fig.Number | undefined, fontSize = usualF
 
 /** A font can stand closer than its text asks for: then the file's own layout has it right. */
 export function readNodeLineHeight(record: Fig.NodeChange): number | null {
-  const { lineHeight, fontSize } = record;
-  const measured = laidOutText(record)?.baselines?.[0]?.lineHeight ?? Number.NaN;
+  const { lineHeight, fontSize, leadingTrim = 'NONE' } = record;
+  // A trimmed line is lower than its text asks for by what is cut off.
+  const measured =
+    leadingTrim === 'NONE' ? (laidOutText(record)?.baselines?.[0]?.lineHeight ?? Number.NaN) : Number.NaN;
   return lineHeight?.units === 'PIXELS' && measured < lineHeight.value
     ? measured
     : readLineHeight(lineHeight, fontSize);

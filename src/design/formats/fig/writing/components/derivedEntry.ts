@@ -6,7 +6,7 @@ import { sourceComponentOf } from '../identity/instanceAddresses';
 import { figWindingRule } from '../look/encodeVectorNetwork';
 import { writePlacement } from '../look/writePlacement';
 import { resolveNodeForWrite } from '../resolveNodeForWrite';
-import { isShapeStale } from '../source/isShapeStale';
+import { hasOtherOutline } from '../source/staleFields';
 import { buildDerivedTextData } from '../text/buildDerivedTextData';
 
 /** How a layer stands in an instance, with its outlines and letters where these differ from those in the component. */
@@ -14,7 +14,7 @@ export function derivedEntry(context: FigWriteContext, instance: DesignNode, nod
   const { graph, fontDigestMap } = context;
   const source = graph.getNode(sourceComponentOf(instance, node) ?? '');
   const differs = (field: 'fillGeometry' | 'strokeGeometry' | 'derivedTextGlyphs') =>
-    (field === 'derivedTextGlyphs' || !isShapeStale(node)) &&
+    (field === 'derivedTextGlyphs' || !hasOtherOutline(node)) &&
     node[field] !== source?.[field] &&
     !isDeepEqual(node[field], source?.[field]);
   const written = resolveNodeForWrite(context, node);

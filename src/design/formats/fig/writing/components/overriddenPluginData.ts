@@ -26,12 +26,8 @@ export function overriddenPluginData(
   const unclear = [...changed].filter((field) => isForFrame(field) || isUnclear(field, changed));
   const write = (node: DesignNode, fields?: readonly string[]) =>
     writePluginData(context, atSizeInComponent(resolveNodeForWrite(context, node), instance), fields).pluginData ?? [];
-  // The instance's own record has its plugin data. Another component than the model's brings its own along.
-  const isPlain =
-    target === instance ||
-    (changed.has('componentId') && model
-      ? isDeepEqual(write(target), write(model))
-      : isDeepEqual(target.pluginData, model?.pluginData));
+  // The instance's own record has its plugin data.
+  const isPlain = target === instance || (model ? isDeepEqual(write(target), write(model)) : !target.pluginData.length);
   const hasOwnExports = target.source.editedFields.includes('exportSettings');
   return isPlain && !hasOwnExports && !unclear.length ? undefined : write(target, unclear);
 }

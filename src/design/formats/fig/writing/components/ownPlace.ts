@@ -3,17 +3,28 @@ import type * as Fig from '../../schema/FigRecords';
 
 /** How an instance stands in its parent, where its component stands otherwise: files take over what they aren't told. */
 export function ownPlace(node: DesignNode, component: DesignNode): Fig.NodeChange {
-  const own = placeFields.filter(([, field]) => node[field] !== component[field]);
-  return Object.fromEntries(own.map(([figField, field]) => [figField, node[field]]));
+  const own = Object.keys(placeFields).filter((field) => Reflect.get(node, field) !== Reflect.get(component, field));
+  return Object.assign({}, ...own.map((field) => placeOf(node, field as PlaceField)));
 }
 
-const placeFields = [
-  ['mask', 'isMask'],
-  ['locked', 'locked'],
-  ['stackChildPrimaryGrow', 'layoutGrow'],
-  ['stackChildAlignSelf', 'layoutAlignSelf'],
-  ['stackPositioning', 'layoutPositioning'],
-  ['stackCounterAlignContent', 'counterAxisAlignContent'],
-  ['horizontalConstraint', 'horizontalConstraint'],
-  ['verticalConstraint', 'verticalConstraint'],
-] as const satisfies readonly (readonly [keyof Fig.NodeChange, NodeField])[];
+/** What files call these, which they say of an instance as the studio does. */
+const placeFields = {
+  isMask: 'mask',
+  locked: 'locked',
+  layoutGrow: 'stackChildPrimaryGrow',
+  layoutAlignSelf: 'stackChildAlignSelf',
+  layoutPositioning: 'stackPositioning',
+  counterAxisAlignContent: 'stackCounterAlignContent',
+  horizontalConstraint: 'horizontalConstraint',
+  verticalConstraint: 'verticalConstraint',
+} as const satisfies { readonly [Field in NodeField]?: keyof Fig.NodeChange };
+
+type PlaceField = keyof typeof placeFields;
+
+export function isPlaceField(field: string): field is PlaceField {
+  return Object.hasOwn(placeFields, field);
+}
+
+export function placeOf(node: DesignNode, field: PlaceField): Fig.NodeChange {
+  return { [placeFields[field]]: node[field] };
+}

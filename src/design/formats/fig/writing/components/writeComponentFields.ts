@@ -1,3 +1,4 @@
+import { isDeepEqual } from '#basics';
 import {
   type ComponentPropertyDefinition,
   type ComponentPropertyReference,
@@ -5,6 +6,7 @@ import {
   isStandIn,
   layersBelow,
 } from '#design/scene';
+import { convertComponentPropertyDefinitions } from '../../components/readComponentProperties';
 import { guidToString } from '../../identifiers/figGuid';
 import { definedFields, pickFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
@@ -12,14 +14,13 @@ import type { FigWriteContext } from '../FigWriteContext';
 import { mainComponentOf } from '../identity/instanceAddresses';
 import { parseFigGuidId, propertyGuidForWrite } from '../identity/nodeGuids';
 import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
-import { keptRawFields } from '../source/keptRawFields';
+import { inFileNames } from '../source/layerInFile';
 import { writeAssignments } from './writeAssignments';
 import type { WriteTree } from './writeSlotContent';
 import { propertyDefinitionToFig } from './writtenPropertyValues';
 
-/** What a node is as a component, a variant or an instance, but for what the instance changes. Lists that nobody edited stay the file's own. */
+/** What a node is as a component, a variant or an instance, but for what the instance changes. */
 export function writeComponentFields(context: FigWriteContext, node: DesignNode, writeTree: WriteTree): Fig.NodeChange {
-  const kept = keptRawFields(node);
   const guidOf = (id: string) => propertyGuidForWrite(context, id);
   const lists: Fig.NodeChange = {
     componentPropDefs: writePropertyDefinitions(context, node),
@@ -35,13 +36,10 @@ export function writeComponentFields(context: FigWriteContext, node: DesignNode,
       value,
     })),
   };
-  const written = Object.entries(lists).filter(
-    ([field, list]) => list.length && (field === 'componentPropDefs' || !(field in kept)),
-  );
   return {
     ...writePublication(node),
     ...(isStandIn(context.graph, node) && { isSoftDeleted: true }),
-    ...Object.fromEntries(written),
+    ...Object.fromEntries(Object.entries(lists).filter(([, list]) => list.length)),
   };
 }
 
@@ -52,12 +50,14 @@ function writePropertyDefinitions(context: FigWriteContext, node: DesignNode): F
     pickFields(node.source.fig.rawNodeFields as Fig.NodeChange, ['componentPropDefs']), // kept as it was read
   );
   const before = new Map(componentPropDefs.map((each) => [each.id && guidToString(each.id), each]));
-  const isEdited = node.source.editedFields.includes('componentPropertyDefinitions');
-  return node.componentPropertyDefinitions.map((definition) => {
+  const named = inFileNames(context.graph, node).componentPropertyDefinitions;
+  return node.componentPropertyDefinitions.map((definition, k) => {
     const known = before.get(definition.id);
     const defaultValue = shownDefault(context, node, definition);
-    if (known && !isEdited && defaultValue === definition.defaultValue) return known;
+    const [read] = known ? convertComponentPropertyDefinitions({ componentPropDefs: [known] }) : [];
     const id = propertyGuidForWrite(context, definition.id);
+    const isSame = isDeepEqual(read, named[k]) && defaultValue === definition.defaultValue;
+    if (known && isSame && isDeepEqual(known.id, id)) return known;
     return { ...unknownParts(known), ...propertyDefinitionToFig(context, id, { ...definition, defaultValue }) };
   });
 }

@@ -2,7 +2,6 @@ import type { DesignNode } from '#design/scene';
 import { NULL_FIG_GUID, parseGuid } from '../../identifiers/figGuid';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
-import { keptRawFields } from '../source/keptRawFields';
 import { nodeGuidForWrite } from './nodeGuids';
 
 /** How a record names a shared style: one of a library by its key, which other files know too. */
@@ -26,7 +25,7 @@ function sharedStyles({ graph }: FigWriteContext): readonly DesignNode[] {
 }
 
 function libraryReference(style: DesignNode): readonly (readonly [string, Fig.StyleId])[] {
-  const { key, version } = keptRawFields(style);
+  const { key, version } = style.source.fig.rawNodeFields;
   if (typeof key !== 'string' || !key || !style.source.id) return [];
   return [[style.source.id, { assetRef: { key, ...(typeof version === 'string' && { version }) } }]];
 }

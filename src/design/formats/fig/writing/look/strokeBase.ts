@@ -1,6 +1,5 @@
-import type { DesignNode } from '#design/scene';
+import type { DesignNode, Stroke } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
-import { keptRawFields } from '../source/keptRawFields';
 
 const usualWeight = 1;
 
@@ -8,9 +7,15 @@ const usualWeight = 1;
 export function writeStrokeBase(node: DesignNode): Fig.NodeChange {
   const { strokes, strokeWeight, strokeAlign } = node;
   if (strokes.length) return { strokeWeight: strokes[0].weight, strokeAlign: strokes[0].align };
-  const kept = keptRawFields(node);
   return {
-    ...((strokeWeight !== usualWeight || 'strokeWeight' in kept) && { strokeWeight }),
-    ...((strokeAlign !== 'CENTER' || 'strokeAlign' in kept) && { strokeAlign }),
+    ...(strokeWeight !== usualWeight && { strokeWeight }),
+    ...(strokeAlign !== 'CENTER' && { strokeAlign }),
   };
+}
+
+/** How thick each stroke is and where it runs, for what files have no name for; null where all are like the first. */
+export function ownStrokeShapes({ strokes }: DesignNode): readonly Pick<Stroke, 'weight' | 'align'>[] | null {
+  const [first] = strokes;
+  const isAlike = ({ weight, align }: Stroke) => weight === first.weight && align === first.align;
+  return strokes.every(isAlike) ? null : strokes.map(({ weight, align }) => ({ weight, align }));
 }

@@ -3,7 +3,7 @@ import type { DesignNode } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
-import { keptRawField } from '../source/keptRawFields';
+import { staleOf } from '../source/staleFields';
 
 type Field = 'fillPaints' | 'strokePaints' | 'effects';
 type Part<Of extends Field> = NonNullable<Fig.NodeChange[Of]>[number];
@@ -18,8 +18,8 @@ export function withUnseenParts<Of extends Field>(
   field: Of,
   written: readonly Part<Of>[],
 ): Part<Of>[] {
-  // What nobody edited goes back as it was in any case.
-  const isKept = node.source.id !== null && keptRawField(node, field) !== undefined;
+  // What holds goes back as it was in any case.
+  const isKept = field in node.source.fig.rawNodeFields && !staleOf(context, node).has(field);
   const before = isKept ? undefined : recordedParts(context, node, field);
   if (!before?.length || !written.length) return [...written];
   const recorded = encodeKeptRawValue(context, before);

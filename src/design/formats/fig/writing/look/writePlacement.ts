@@ -1,12 +1,11 @@
 import { type AffineTransform, type DesignNode, getLocalMatrix, type Point } from '#design/scene';
 import { figTransformToPlacement } from '../../reading/figTransformToPlacement';
 import type * as Fig from '../../schema/FigRecords';
-import { figSourceForWrite } from '../source/keptRawFields';
 
-/** A node's box, as its record had it where nothing has moved it since. Auto layout moves nodes, and a new parent turns them, which is no edit of theirs. */
+/** A node's box, as its record had it where nothing has moved it since. */
 export function writePlacement(node: DesignNode): Required<Pick<Fig.NodeChange, 'size' | 'transform'>> {
-  const { rawSize, rawTransform } = figSourceForWrite(node);
-  const size = rawSize && rawTransform && !isResized(node, rawSize) ? rawSize : { x: node.width, y: node.height };
+  const { rawSize, rawTransform } = node.source.fig;
+  const size = rawSize && !isResized(node, rawSize) ? rawSize : { x: node.width, y: node.height };
   // Where a turned layer's corner lies follows from its size.
   const read = rawTransform && figTransformToPlacement({ size, transform: rawTransform }, node.type);
   const isThere =
@@ -17,8 +16,7 @@ export function writePlacement(node: DesignNode): Required<Pick<Fig.NodeChange, 
   return { size, transform: isThere ? rawTransform : computeExportTransform(node) };
 }
 
-/** Whether a layer has another size than its record had. */
-export function isResized({ width, height }: DesignNode, size: Point): boolean {
+function isResized({ width, height }: DesignNode, size: Point): boolean {
   return !isNear(size.x, width) || !isNear(size.y, height);
 }
 

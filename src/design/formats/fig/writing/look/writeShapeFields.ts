@@ -3,19 +3,14 @@ import { usualNode } from '../../records/blankNode';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { styleReference } from '../identity/styleReferences';
-import { keptRawFields } from '../source/keptRawFields';
 import { serializeTextProps } from '../text/serializeTextProps';
 import { fillPaintsWithBindings, safeColor } from './figPaints';
 import { guidesToFig, layoutGridToFig } from './layoutGrids';
 import { writeStrokeBase } from './strokeBase';
 import { withUnseenParts } from './unseenParts';
 
-/**
- * What a node says of itself, in its own record and where an instance changes it. What has its usual value is left out, unless the node's
- * record said it.
- */
+/** What a node says of itself, in its own record and where an instance changes it. What has its usual value is left out. */
 export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
-  const kept = keptRawFields(node);
   const { type, fills, arcData, strokeMiterLimit, pointCount, starInnerRadius, booleanOperation = 'UNION' } = node;
   const usual = usualNode(type);
   // Files have one outline for all strokes of a node.
@@ -23,21 +18,20 @@ export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fi
   // The node's own dashes are those that its first stroke had when it was read, and may be gone with that.
   const { dashPattern = [] } = node.strokes[0] ?? node;
   // Whoever doesn't say it has the join of its vertices.
-  const saysJoin = strokeJoin !== 'MITER' || 'strokeJoin' in kept || node.vectorNetwork?.vertices.some(hasJoin);
+  const saysJoin = strokeJoin !== 'MITER' || node.vectorNetwork?.vertices.some(hasJoin);
   return {
     ...writeStrokeBase(node),
     ...(node.blendMode !== 'PASS_THROUGH' && { blendMode: node.blendMode }),
     ...(node.locked && { locked: true }),
     ...writeBorderWeights(node),
     ...(fills.length > 0 && { fillPaints: fillPaintsWithBindings(context, node) }),
-    ...serializeCornerRadii(node, kept),
+    ...serializeCornerRadii(node),
     // Shapes that were one keep both in files.
     ...((type === 'POLYGON' || type === 'STAR' || pointCount !== usual.pointCount) && { count: pointCount }),
     ...((type === 'STAR' || starInnerRadius !== usual.starInnerRadius) && { starInnerScale: starInnerRadius }),
-    ...(node.effects.length > 0 &&
-      !hasUnknownEffect(kept.effects) && {
-        effects: withUnseenParts(context, node, 'effects', node.effects.map(effectToFig)),
-      }),
+    ...(node.effects.length > 0 && {
+      effects: withUnseenParts(context, node, 'effects', node.effects.map(effectToFig)),
+    }),
     ...(type === 'TEXT' && serializeTextProps(context, node)),
     ...(type !== 'VECTOR' && { frameMaskDisabled: !node.clipsContent }),
     ...writeStyleGridGuideFields(context, node),
@@ -45,7 +39,7 @@ export function writeShapeFields(context: FigWriteContext, node: DesignNode): Fi
     ...(node.verticalConstraint !== 'MIN' && { verticalConstraint: node.verticalConstraint }),
     ...(strokeCap !== 'NONE' && { strokeCap }),
     ...(saysJoin && { strokeJoin }),
-    ...((strokeMiterLimit !== usualMiterLimit || 'miterLimit' in kept) && { miterLimit: strokeMiterLimit }),
+    ...(strokeMiterLimit !== usualMiterLimit && { miterLimit: strokeMiterLimit }),
     ...(dashPattern.length > 0 && { dashPattern: [...dashPattern] }),
     ...(arcData && { arcData }),
     ...(type === 'BOOLEAN_OPERATION' && {
@@ -71,37 +65,20 @@ function writeBorderWeights(node: DesignNode): Fig.NodeChange {
   };
 }
 
-export function serializeCornerRadii(node: DesignNode, kept = keptRawFields(node)): Fig.NodeChange {
+export function serializeCornerRadii(node: DesignNode): Fig.NodeChange {
   const { cornerRadius, topLeftRadius, topRightRadius, bottomLeftRadius, bottomRightRadius, cornerSmoothing } = node;
   const hasOwnCorners = Math.max(topLeftRadius, topRightRadius, bottomLeftRadius, bottomRightRadius) > 0;
-  const { rectangleCornerRadiiIndependent } = kept;
   return {
     ...(cornerRadius > 0 && { cornerRadius }),
     ...((hasOwnCorners || node.independentCorners) && {
-      rectangleCornerRadiiIndependent:
-        typeof rectangleCornerRadiiIndependent === 'boolean'
-          ? rectangleCornerRadiiIndependent
-          : node.independentCorners,
+      rectangleCornerRadiiIndependent: node.independentCorners,
       rectangleTopLeftCornerRadius: topLeftRadius,
       rectangleTopRightCornerRadius: topRightRadius,
       rectangleBottomLeftCornerRadius: bottomLeftRadius,
       rectangleBottomRightCornerRadius: bottomRightRadius,
     }),
-    ...((cornerSmoothing > 0 || 'cornerSmoothing' in kept) && { cornerSmoothing }),
+    ...(cornerSmoothing > 0 && { cornerSmoothing }),
   };
-}
-
-const drawnEffects: ReadonlySet<unknown> = new Set([
-  'DROP_SHADOW',
-  'INNER_SHADOW',
-  'LAYER_BLUR',
-  'BACKGROUND_BLUR',
-  'FOREGROUND_BLUR',
-]);
-
-/** Other effects have settings that the studio doesn't model, so their list goes back as it came. */
-function hasUnknownEffect(effects: unknown): boolean {
-  return Array.isArray(effects) && effects.some(({ type }: Fig.Effect) => !drawnEffects.has(type));
 }
 
 function effectToFig(effect: Effect): Fig.Effect {

@@ -13,7 +13,7 @@ export function mapToFigmaType(type: DesignNodeType): Fig.NodeType {
   return renamed[type] ?? (type as Fig.NodeType); // the others have one name in both
 }
 
-/** Text that stands on a path, as long as its letters have their places there. */
-export function isPathText({ type, textPathData, derivedTextGlyphs }: DesignNode): boolean {
-  return type === 'TEXT' && textPathData !== null && Boolean(derivedTextGlyphs?.length);
+/** Text that stands on a path, as long as its letters have their places there, or there are none. */
+export function isPathText({ type, text, textPathData, derivedTextGlyphs }: DesignNode): boolean {
+  return type === 'TEXT' && textPathData !== null && (!text.trim() || Boolean(derivedTextGlyphs?.length));
 }

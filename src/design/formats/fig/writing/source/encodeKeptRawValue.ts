@@ -11,6 +11,8 @@ function encode(context: FigWriteContext, value: unknown): unknown {
   if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return value;
   if (Array.isArray(value)) return value.map((item) => encode(context, item));
   if (isWrappedBlob(value)) return blobIndexOf(context, value.__quireFieldFigmaBlob);
+  // What a library has goes by its key alone, which other files know too.
+  if ('assetRef' in value && 'guid' in value) return encode(context, { assetRef: value.assetRef });
   return Object.fromEntries(
     Object.entries(value).flatMap(([name, field]) => {
       const kept = consumptionMaps.has(name) ? knownEntries(field) : field;
@@ -36,6 +38,7 @@ const knownDataTypes: ReadonlySet<string | undefined> = new Set([
   'SYMBOL_ID',
   'TEXT_DATA',
   'PROP_REF',
+  'FONT_STYLE',
 ]);
 
 function knownEntries(map: unknown): { entries: readonly unknown[] } | undefined {

@@ -43,11 +43,17 @@ function writeLetters(context: FigWriteContext, node: DesignNode): Fig.DerivedTe
   }
   const shaped = node.textPathData ? null : shapeText(context, node);
   return {
-    baselines: [...(shaped?.baselines ?? [])],
+    baselines: (shaped?.baselines ?? []).map((baseline) => atHeightOf(node, baseline)),
     logicalIndexToCharacterOffsetMap: [...(shaped?.logicalIndexToCharacterOffsetMap ?? [])],
     glyphs: (shaped?.glyphs ?? []).map((glyph) => shapedGlyphRecord(context, glyph)),
     ...(shaped && decorationGroups(context, node, shaped.glyphs)),
   };
+}
+
+/** Fonts are set in whole pixels. Where a text says how high its lines are, a lower one in the file would count more. */
+function atHeightOf({ lineHeight }: DesignNode, baseline: Fig.Baseline): Fig.Baseline {
+  const isRounded = lineHeight !== null && Math.abs((baseline.lineHeight ?? 0) - lineHeight) < 1;
+  return isRounded ? { ...baseline, lineHeight } : baseline;
 }
 
 function shapeText({ runtime }: FigWriteContext, node: DesignNode): ShapedText | null {

@@ -2,7 +2,6 @@ import type { DesignNode } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { fillToKiwiPaint } from '../look/figPaints';
-import { keptRawFields } from '../source/keptRawFields';
 import { buildDerivedTextData } from './buildDerivedTextData';
 import { buildTextData } from './buildTextData';
 import { applyFontFeatures, figFontName, variationToFig } from './fontFields';
@@ -10,16 +9,15 @@ import { figLength, pixels } from './runStyles';
 
 /** All that a text is beyond its box and its paints. */
 export function serializeTextProps(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
-  const { fontVariations, textCase, maxLines, leadingTrim, source } = node;
+  const { fontVariations, textCase, maxLines, leadingTrim } = node;
   // Files don't know texts that are cut off at their box this way.
   const textAutoResize = node.textAutoResize === 'TRUNCATE' ? 'NONE' : node.textAutoResize;
-  const saysResizing = source.format === null || textAutoResize !== 'NONE' || 'textAutoResize' in keptRawFields(node);
   return {
     fontSize: node.fontSize,
     fontName: figFontName(node),
     textData: buildTextData(context, node),
     ...(fontVariations.length > 0 && { fontVariations: fontVariations.map(variationToFig) }),
-    ...(saysResizing && { textAutoResize }),
+    textAutoResize,
     textAlignHorizontal: node.textAlignHorizontal,
     textAlignVertical: node.textAlignVertical,
     textUserLayoutVersion: 4,

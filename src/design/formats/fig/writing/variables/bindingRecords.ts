@@ -11,7 +11,7 @@ import {
 import { resolveVariableExpression } from '../../reading/variableExpressions';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
-import { keptRawFields } from '../source/keptRawFields';
+import { changedFields } from '../source/layerInFile';
 
 type Entry = Fig.VariableDataMapEntry;
 type Variables = Pick<FigWriteContext, 'graph' | 'varIdToGuid'>;
@@ -71,7 +71,7 @@ function variableFieldOf(field: string): Fig.VariableField | undefined {
 
 /** The record's own entries, as far as they hold. */
 export function keptConsumptionEntries(node: Pick<DesignNode, 'source'>): readonly Entry[] {
-  const { variableConsumptionMap, parameterConsumptionMap } = keptRawFields(node) as Fig.NodeChange; // kept as it was read
+  const { variableConsumptionMap, parameterConsumptionMap } = node.source.fig.rawNodeFields as Fig.NodeChange; // kept as it was read
   return mergedConsumptionEntries({
     ...(variableConsumptionMap && { variableConsumptionMap }),
     ...(parameterConsumptionMap && { parameterConsumptionMap }),
@@ -90,7 +90,7 @@ export function nodeVariableBindingEntries(context: Variables, node: DesignNode)
   const isAbsent = (field: string, entry: Entry | undefined) =>
     entry?.variableData !== undefined &&
     !resolveVariableExpression(entry.variableData)?.reference?.guid &&
-    !node.source.editedFields.includes(field);
+    !changedFields(context.graph, node).has(field);
   return [...new Set([...Object.keys(boundVariables), ...boundBefore])].flatMap((field) => {
     const variableField = variableFieldOf(field);
     if (!variableField) return [];

@@ -1,8 +1,9 @@
 import type { DesignNode } from '#design/scene';
-import { mergeConsumptionMaps } from '../../reading/variableBindings';
+import { mergeConsumptionMaps, WEIGHT_VARIABLE_FIELD } from '../../reading/variableBindings';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { parseFigGuidId } from '../identity/nodeGuids';
+import { changedFields } from '../source/layerInFile';
 import { keptConsumptionEntries, nodeVariableBindingEntries } from './bindingRecords';
 
 /**
@@ -16,9 +17,13 @@ export function serializeVariableBindings(
 ): Fig.NodeChange {
   const entries = [...nodeVariableBindingEntries(context, node)];
   // Which properties a layer shows is said anew once that was edited.
-  const hasOldReferences = node.source.editedFields.includes('componentPropertyReferences');
+  const changed = changedFields(context.graph, node);
+  const hasOldReferences = changed.has('componentPropertyReferences');
+  const hasOwnFont = changed.has('fontWeight') || changed.has('italic');
   const kept = keptConsumptionEntries(node).filter(
-    ({ variableData }) => !(hasOldReferences && variableData?.dataType === 'PROP_REF'),
+    ({ variableField, variableData }) =>
+      !(hasOldReferences && variableData?.dataType === 'PROP_REF') &&
+      !(hasOwnFont && variableField === WEIGHT_VARIABLE_FIELD),
   );
   const merged = [entries, propertyReferences].reduce<Fig.NodeChange>(
     (before, added) => mergeConsumptionMaps(before, { parameterConsumptionMap: { entries: [...added] } }) ?? before,

@@ -1,0 +1,365 @@
+import {
+  type DesignNode,
+  instancesAround,
+  isSlotAssigned,
+  type NodeField,
+  NodeMetadataKeys,
+  overridesOf,
+  removeEngineMetadata,
+  type SceneGraph,
+} from '#design/scene';
+import { FIG_OVERRIDE_PROPERTIES, type OverrideField, overrideFieldsFor } from '../../components/overrideProperties';
+import { convertComponentPropertyAssignments } from '../../components/readComponentProperties';
+import { figFieldRows } from '../../fields/figFields';
+import type { Occurrence } from '../../instances/Occurrence';
+import { scaledRecord } from '../../instances/scaleOccurrences';
+import { readRecordMetadata } from '../../reading/readRecordMetadata';
+import { typedText } from '../../reading/text/laidOutText';
+import { mergeConsumptionMaps } from '../../reading/variableBindings';
+import type * as Fig from '../../schema/FigRecords';
+import type { FigWriteContext } from '../FigWriteContext';
+import { guidPathKey, instanceGuidPath, overrideTargetGuid } from '../identity/instanceAddresses';
+import { resolveNodeForWrite } from '../resolveNodeForWrite';
+import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
+import { inFileNames, saysTheSame } from '../source/layerInFile';
+import { recordFieldsOf } from '../source/staleFields';
+import { ShownLayers } from '../unfolding/ShownLayers';
+import type { WrittenLayers } from '../unfolding/WrittenLayers';
+import { writePluginData } from '../writePluginData';
+import { type Override, overriddenFields } from './overriddenFields';
+import { overriddenPluginData } from './overriddenPluginData';
+import { atSizeInComponent, createNodeFields, uniformScaleOf } from './overrideNodeFields';
+import { isPlaceField } from './ownPlace';
+import { writeAssignments } from './writeAssignments';
+import type { WriteTree } from './writeSlotContent';
+
+/**
+ * An instance's record with all that it says of the layers that it shows. The words that it came with stay as far as the file, once it is opened, shows
+ * what the design does now. What they don't say, or say otherwise, is written anew.
+ */
+export function withOverrides(
+  context: FigWriteContext,
+  layers: WrittenLayers,
+  instance: DesignNode,
+  record: Fig.NodeChange,
+  writeTree: WriteTree,
+): Fig.NodeChange {
+  const { symbolData } = record;
+  if (!symbolData) return record;
+  const words = new InstanceWords(context, instance, writeTree);
+  const withWords = () => {
+    const symbolOverrides = words.records();
+    return symbolOverrides.length ? { ...record, symbolData: { ...symbolData, symbolOverrides } } : record;
+  };
+  words.fillSlots();
+  // Each reading can show layers that the last one didn't.
+  for (let reading = 0; reading < mostReadings; reading++) {
+    const unfolded = layers.unfold(instance, withWords());
+    for (const { path } of unfolded.unresolved) words.forget(path.join('/'));
+    if (!words.correct(new ShownLayers(context, layers, instance, unfolded))) break;
+  }
+  return withWords();
+}
+
+const mostReadings = 8;
+
+class InstanceWords {
+  readonly #context: FigWriteContext;
+  readonly #instance: DesignNode;
+  readonly #writeTree: WriteTree;
+  readonly #fieldsOf: (target: DesignNode) => Fig.NodeChange;
+  /** As its file had them, which can speak of one layer in several. */
+  readonly #said: readonly Fig.NodeChange[];
+  /** All that is said of each layer, by the way to it. */
+  readonly #records = new Map<string, Fig.NodeChange>();
+  /** The fields of these records that were written by now. */
+  readonly #written = new Map<string, Set<string>>();
+
+  constructor(context: FigWriteContext, instance: DesignNode, writeTree: WriteTree) {
+    this.#context = context;
+    this.#instance = instance;
+    this.#writeTree = writeTree;
+    this.#fieldsOf = createNodeFields(context, instance);
+    const { symbolOverrides } = instance.source.fig;
+    this.#said = encodeKeptRawValue(context, symbolOverrides as readonly Fig.NodeChange[]); // kept as they were read
+    for (const word of this.#said) this.#records.set(keyOf(word), { ...this.#records.get(keyOf(word)), ...word });
+  }
+
+  records(): Fig.NodeChange[] {
+    const left = new Map(this.#records);
+    const held = this.#said.flatMap((word) => {
+      const key = keyOf(word);
+      const record = this.#written.has(key) ? left.get(key) : this.#records.has(key) && word;
+      left.delete(key);
+      return record || [];
+    });
+    return [...held, ...left.values()].filter((record) => Object.keys(record).length > 1);
+  }
+
+  forget(key: string): void {
+    this.#records.delete(key);
+  }
+
+  /** What lies in the slots of nested instances is always written, for it has records of its own. */
+  fillSlots(): void {
+    const { graph } = this.#context;
+    const visit = (node: DesignNode) => {
+      if (node !== this.#instance && node.type === 'INSTANCE' && holdsSlotContent(graph, node)) this.#choose(node);
+      if (node === this.#instance || !isSlotAssigned(graph, node))
+        for (const child of graph.getChildren(node.id)) visit(child);
+    };
+    visit(this.#instance);
+  }
+
+  /** Says of each layer what the file would show or keep otherwise. False when that is nothing. */
+  correct(shown: ShownLayers): boolean {
+    const keys = new Map<DesignNode, string>();
+    for (const [key, word] of this.#records) {
+      const target = shown.targetOf(word);
+      if (!target || keys.has(target)) continue;
+      keys.set(target, key);
+      // Parts of it hold also in what is written anew.
+      if (!this.#written.has(key)) this.#context.remembered.overrides.set(target.id, word);
+    }
+    const told = shown.changedFields(this.#instance);
+    let isCorrected = false;
+    for (const [occurrence, target] of shown.pairs) {
+      const key = keys.get(target) ?? this.#keyOf(target);
+      if (key === undefined) continue;
+      const layer = { shown, occurrence, target, key, told: told.get(target) ?? none };
+      if (this.#correctLayer(layer)) isCorrected = true;
+    }
+    return isCorrected;
+  }
+
+  #keyOf(target: DesignNode): string | undefined {
+    const guids = instanceGuidPath(this.#context.graph, this.#instance, target, overrideTargetGuid(this.#context));
+    return guids && guidPathKey(guids);
+  }
+
+  #correctLayer(layer: ShownLayer): boolean {
+    const { shown, occurrence, target, key, told } = layer;
+    const own = this.#ownFields(target);
+    const surplus = this.#surplusFields(key, told, own);
+    const wrong = new Set(
+      surplus.flatMap(
+        (field) => FIG_OVERRIDE_PROPERTIES[field]?.scene.filter((each) => own.has(each)) ?? [],
+      ) as string[],
+    );
+    const isSwapped = occurrence.choices.includes('symbolData');
+    if (!shown.hasSameComponent(occurrence, target)) {
+      if (target.type !== 'INSTANCE') return false;
+      if (own.has('componentId') || !this.#records.get(key)?.overriddenSymbolID) wrong.add('componentId');
+      else surplus.push('overriddenSymbolID');
+    } else {
+      if (own.has('componentId') && !isSwapped) wrong.add('componentId');
+      if (isSwapped && !own.has('componentId') && this.#records.get(key)?.overriddenSymbolID)
+        surplus.push('overriddenSymbolID');
+      const differing = this.#differingFields(layer, own);
+      // What only the studio knows is said of a layer as a whole, also what follows the component.
+      const isDataOld =
+        this.#records.get(key)?.pluginData !== undefined &&
+        differing.some(isInPluginData) &&
+        !this.#written.get(key)?.has('pluginData');
+      if (isDataOld) wrong.add('pluginData');
+      for (const field of differing) if (!isDataOld || own.has(field) || !isInPluginData(field)) wrong.add(field);
+      for (const field of own.keys()) if (!isTold(layer, this.#instance, field)) wrong.add(field);
+    }
+    const fields = [...wrong].filter((field) => this.#notesOnce(key, field));
+    const left = surplus.filter((field) => this.#notesOnce(key, `-${field}`));
+    const choosesAnew =
+      target !== this.#instance &&
+      target.type === 'INSTANCE' &&
+      !wrong.has('componentId') &&
+      this.#hasOtherChoices(layer) &&
+      this.#notesOnce(key, 'choices');
+    if (!fields.length && !left.length && !choosesAnew) return false;
+    if (choosesAnew) this.#choose(target, key);
+    this.#rewrite(layer, fields, left, own);
+    return true;
+  }
+
+  /** What is said of a layer and is no change of it any more, unless it was written just now. */
+  #surplusFields(key: string, told: ReadonlySet<string>, own: ReadonlyMap<string, unknown>): OverrideField[] {
+    const word = this.#records.get(key);
+    if (!word) return [];
+    const surplus = new Set([...told].filter((field) => !own.has(field)).flatMap(recordFieldsSaying));
+    const written = this.#written.get(key);
+    return [...surplus].filter((field) => field in word && !written?.has(field));
+  }
+  #differingFields({ shown, occurrence, target }: ShownLayer, own: ReadonlyMap<string, unknown>): readonly string[] {
+    const read = shown.read(occurrence, target);
+    const now = resolveNodeForWrite(this.#context, target);
+    const differing = comparedFields.filter((field) => !saysTheSame(field, said(read, field), said(now, field)));
+    const bound = new Set([...Object.keys(read.boundVariables), ...Object.keys(now.boundVariables)]);
+    const bindings = [...bound].filter((field) => read.boundVariables[field] !== now.boundVariables[field]);
+    const sizes = (['width', 'height'] as const).filter(
+      (field) => own.has(field) && !saysTheSame(field, read[field], now[field]),
+    );
+    if (!differing.length) return [...bindings.map((field) => `boundVariables/${field}`), ...sizes];
+    // Files can say the same in other ways.
+    const record = scaledRecord(
+      {
+        ...this.#fieldsOf(target),
+        ...writePluginData(this.#context, atSizeInComponent(now, this.#instance)),
+      },
+      uniformScaleOf(this.#instance),
+    );
+    const anew = shown.readRecord(record, target);
+    const wrong = differing.filter((field) => !saysTheSame(field, said(read, field), said(anew, field)));
+    return [...wrong, ...bindings.map((field) => `boundVariables/${field}`), ...sizes];
+  }
+
+  #hasOtherChoices({ occurrence, target }: ShownLayer): boolean {
+    const { componentPropertyAssignments } = inFileNames(this.#context.graph, target);
+    return !saysTheSame(
+      'componentPropertyAssignments',
+      convertComponentPropertyAssignments(occurrence.properties),
+      componentPropertyAssignments,
+    );
+  }
+
+  /** Each thing is written anew once: what comes out otherwise again, files can't say. */
+  #notesOnce(key: string, name: string): boolean {
+    const noted = this.#written.get(key) ?? new Set();
+    this.#written.set(key, noted);
+    if (noted.has(name)) return false;
+    noted.add(name);
+    return true;
+  }
+
+  #rewrite(
+    { target, key }: ShownLayer,
+    fields: readonly string[],
+    left: readonly string[],
+    own: ReadonlyMap<string, unknown>,
+  ): void {
+    const context = this.#context;
+    const instance = this.#instance;
+    const guids =
+      this.#records.get(key)?.guidPath?.guids ??
+      instanceGuidPath(context.graph, instance, target, overrideTargetGuid(context));
+    if (!guids) return;
+    const { pluginData, ...before } = this.#records.get(key) ?? {};
+    const held: Fig.NodeChange = Object.fromEntries(Object.entries(before).filter(([field]) => !left.includes(field)));
+    const [holder = instance] = instancesAround(context.graph, target);
+    if (fields.some(isOfText)) {
+      // Its letters stand elsewhere by now.
+      delete held.derivedTextData;
+      if (held.textData) held.textData = typedText(held.textData);
+    }
+    let word: Fig.NodeChange = { guidPath: { guids: [...guids] }, ...held };
+    for (const field of fields) {
+      const value = own.get(field) ?? Reflect.get(target, field);
+      const override: Override = { context, instance, holder, target, value, guids, fieldsOf: this.#fieldsOf };
+      const added = overriddenFields(override, field) ?? {};
+      word = { ...word, ...added, ...mergeConsumptionMaps(word, added) };
+      for (const name of Object.keys(added)) this.#notesOnce(key, name);
+    }
+    const isNamed = readRecordMetadata({ ...(pluginData && { pluginData }) }, NodeMetadataKeys.overriddenFields);
+    const ownData = overriddenPluginData(context, instance, target) ?? (isNamed ? undefined : pluginData);
+    this.#records.set(key, { ...word, ...(ownData && { pluginData: ownData }) });
+  }
+
+  #choose(nested: DesignNode, key = this.#keyOf(nested)): void {
+    const context = this.#context;
+    const instance = this.#instance;
+    const guids = instanceGuidPath(context.graph, instance, nested, overrideTargetGuid(context));
+    if (!guids || key === undefined) return;
+    const { componentPropAssignments: _before, ...word } = this.#records.get(key) ?? {
+      guidPath: { guids: [...guids] },
+    };
+    const chosen = writeAssignments(context, nested, this.#writeTree);
+    this.#notesOnce(key, 'choices');
+    this.#records.set(key, { ...word, ...(chosen.length > 0 && { componentPropAssignments: chosen }) });
+  }
+
+  /** What the instance, and those nested in it, keep of a layer when its component changes. */
+  #ownFields(target: DesignNode): ReadonlyMap<string, unknown> {
+    const around = instancesAround(this.#context.graph, target);
+    const inside = around.slice(0, around.indexOf(this.#instance) + 1);
+    const own = new Map<string, unknown>();
+    for (const { id, instanceOverrides } of [...inside.reverse(), ...(target.type === 'INSTANCE' ? [target] : [])])
+      for (const [field, value] of overridesOf(instanceOverrides, id, target.id) ?? []) own.set(field, value);
+    return own;
+  }
+}
+
+function keyOf({ guidPath }: Fig.NodeChange): string {
+  return guidPathKey(guidPath?.guids ?? []);
+}
+
+interface ShownLayer {
+  readonly shown: ShownLayers;
+  readonly occurrence: Occurrence;
+  readonly target: DesignNode;
+  /** The way to it. */
+  readonly key: string;
+  /** What the file will count as changed of it. */
+  readonly told: ReadonlySet<string>;
+}
+
+const none: ReadonlySet<string> = new Set();
+
+/** What the layers of an instance take from their component or have of their own, but for where they lie. */
+const comparedFields = figFieldRows
+  .filter(
+    ([field, { changed }]) =>
+      (changed !== null && field !== 'width' && field !== 'height') ||
+      isPlaceField(field) ||
+      field === 'exportSettings' ||
+      field === 'pluginData',
+  )
+  .map(([field]) => field);
+
+/** What the studio says in plugin data of other fields is compared with these. */
+function said(node: DesignNode, field: NodeField): unknown {
+  return field === 'pluginData' ? removeEngineMetadata(node.pluginData, ofOtherFields) : node[field];
+}
+
+const ofOtherFields = Object.values(NodeMetadataKeys).filter(({ role }) => role !== 'content');
+
+const textFields: ReadonlySet<string> = new Set(
+  figFieldRows.flatMap(([field, { part }]) => (part === 'text' ? [field] : [])),
+);
+const isOfText = (field: string) => textFields.has(field);
+
+const isInPluginData = (field: string) => recordFieldsOf(field).includes('pluginData');
+
+const layoutFields: readonly string[] = FIG_OVERRIDE_PROPERTIES.stackMode.scene;
+
+/** Whether the file says that a layer keeps this field, be it by other words than an override. */
+function isTold({ occurrence, target, told }: ShownLayer, instance: DesignNode, field: string): boolean {
+  const isSwapped = occurrence.choices.includes('symbolData');
+  switch (field) {
+    // Files know by the way to a layer which one it follows.
+    case 'sourceComponentId':
+      return true;
+    case 'componentId':
+      return isSwapped;
+    case 'visible':
+      return told.has(field) || occurrence.choices.includes('visible');
+    case 'width':
+    case 'height':
+      return told.has(field) || isSwapped;
+    default:
+      return told.has(field) || (target === instance && layoutFields.includes(field));
+  }
+}
+
+/** The fields of an instance's words by which it keeps a layer's field. */
+function recordFieldsSaying(field: string): readonly OverrideField[] {
+  const [, binding] = /^boundVariables\/(.+)$/.exec(field) ?? [];
+  if (!binding) return overrideFieldsFor(field);
+  if (binding.startsWith('fills/')) return ['fillPaints'];
+  if (binding.startsWith('strokes/')) return ['strokePaints'];
+  return ['parameterConsumptionMap', 'variableConsumptionMap'];
+}
+
+function holdsSlotContent(graph: SceneGraph, { id }: DesignNode): boolean {
+  const visit = (nodeId: string): boolean =>
+    graph
+      .getChildren(nodeId)
+      .some((child) => isSlotAssigned(graph, child) || (child.type !== 'INSTANCE' && visit(child.id)));
+  return visit(id);
+}
