@@ -1,7 +1,8 @@
 import { type DesignNode, geometryBounds, keepsOutlines, type NodeField, type SceneGraph } from '#design/scene';
-import type { PartName, RecordField } from '../../fields/FigFieldRow';
+import { drawnParts, type PartName, type RecordField } from '../../fields/FigFieldRow';
 import { figFieldRows } from '../../fields/figFields';
 import { type FigGuid, guidToString } from '../../identifiers/figGuid';
+import { isDrawnInParts } from '../../reading/drawnParts';
 import type { FigWriteContext } from '../FigWriteContext';
 import { stretchesInParent } from '../layout/stretchesInParent';
 import { isForSlot } from './isForSlot';
@@ -51,7 +52,11 @@ export function staleFields(graph: SceneGraph, node: DesignNode): ReadonlySet<st
   if (!keepsOutlines(node) && hasChanged(shapeFields)) for (const name of outlines) stale.add(name);
   if (node.type === 'TEXT' && hasChanged(letterFields)) stale.add('derivedTextData');
   for (const [name, others] of companions) if (stale.has(name)) for (const each of others) stale.add(each);
-  if (recordOf(node.source.fig).componentPropAssignments?.some(isForSlot)) stale.add('componentPropAssignments');
+  const record = recordOf(node.source.fig);
+  if (record.componentPropAssignments?.some(isForSlot)) stale.add('componentPropAssignments');
+  // Once a note or the like was edited, it is the outline that its file had drawn of it.
+  if (isDrawnInParts(record) && drawnParts.some((name) => stale.has(name)))
+    for (const name of ['type', 'fillGeometry']) stale.add(name);
   if (stretchesInParent(graph, node)) stale.add('stackChildAlignSelf');
   return stale;
 }

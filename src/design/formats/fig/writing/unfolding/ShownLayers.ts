@@ -51,7 +51,8 @@ export class ShownLayers {
   changedFields(instance: DesignNode): ReadonlyMap<DesignNode, ReadonlySet<string>> {
     const changed = new Map<DesignNode, Set<string>>();
     const { graph } = this.#context;
-    const models = new DecodingMapView(this.pairs, (node) => {
+    const inside = new Map([...this.pairs].filter(([, node]) => node !== instance));
+    const models = new DecodingMapView(inside, (node) => {
       const holder = graph.closest(node.parentId ?? '', ({ type }) => type === 'INSTANCE') ?? instance;
       return { node: graph.getNode(sourceComponentOf(holder, node) ?? '') ?? node, isSwapped: false };
     });
