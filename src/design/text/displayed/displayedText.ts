@@ -14,6 +14,24 @@ export function displayedText(node: DesignNode): string {
 }
 
 export function displayedTextInRange(node: DesignNode, start: number, end: number): string {
+  const text = inTextCase(node, start, end);
+  return countsLastSpaces(node) ? keepLastSpaces(text, /^ *\n/.test(node.text.slice(end))) : text;
+}
+
+/**
+ * Whether spaces before a line feed make their line wider. The drawing library leaves them out when it brings lines to the middle or the right.
+ * In a box where lines break by themselves, these could break otherwise.
+ */
+export function countsLastSpaces({ textAutoResize, textAlignHorizontal }: DesignNode): boolean {
+  return textAutoResize === 'WIDTH_AND_HEIGHT' && (textAlignHorizontal === 'CENTER' || textAlignHorizontal === 'RIGHT');
+}
+
+/** Makes no-break spaces of them, which count. `isFollowed` says that a line feed comes behind the text. */
+export function keepLastSpaces(text: string, isFollowed: boolean): string {
+  return text.replace(isFollowed ? / +(?=\n|$)/g : / +(?=\n)/g, (spaces) => '\u00a0'.repeat(spaces.length));
+}
+
+function inTextCase(node: DesignNode, start: number, end: number): string {
   if (!hasTextCase(node)) return node.text.slice(start, end);
   return textCaseRuns(node)
     .map((run) => {

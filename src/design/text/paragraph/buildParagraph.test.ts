@@ -182,12 +182,31 @@ test('half pixels of a line height count', () => {
   ).toEqual([33, 46]);
 });
 
+test.each([{}, { paragraphSpacing: 5 }])(
+  'a space before a line feed counts for the middle of its line, with %o',
+  (fields) => {
+    const centered = { ...fields, textAutoResize: 'WIDTH_AND_HEIGHT', textAlignHorizontal: 'CENTER' } as const;
+    const [plain, spaced] = ['ab\nlonger line', 'ab \nlonger line'].map(
+      (text) => set({ ...centered, text, width: 200 }).getLineMetrics()[0].left,
+    );
+    expect(plain - spaced).toBeGreaterThan(1);
+  },
+);
+
+test('a word stays whole in the box that was made for it', () => {
+  const width = set({ text: 'onetwothree', width: 500 }).getLongestLine();
+  const lines = (room: number) => set({ text: 'onetwothree', width: room }).getLineMetrics().length;
+  expect([lines(width), lines(width - 0.05), lines(width - 3)]).toEqual([1, 1, 2]);
+});
+
 test('lines without a height lie on one another, in the middle of their box', () => {
   const layout = set({ text: 'one\ntwo', fontSize: 20, lineHeight: 0 });
   expect(layout.getHeight()).toBeCloseTo(0, 1);
   const [first, second] = layout.getLineMetrics();
   expect(first.baseline).toBeGreaterThan(5);
   expect(second.baseline).toBeCloseTo(first.baseline, 1);
+  const { top = 0, bottom = 0 } = layout.getCaretRect(1) ?? {};
+  expect(bottom - top).toBeGreaterThan(15);
 });
 
 test('capitals that take more letters than they were typed with', () => {

@@ -19,6 +19,7 @@ import { placeMarker } from './placeMarker';
 import { shapedLinesOf } from './shapedLinesOf';
 import { type ListMarkerText, leadOf, type TextBlock } from './TextBlock';
 import { toTextIndex } from './toTextIndex';
+import { visibleRects } from './visibleRects';
 
 /**
  * A whole text as it was set, one paragraph under the other. It answers like a paragraph of the drawing library, in places of the text as it is
@@ -144,10 +145,14 @@ export class TextBlockLayout {
 
   /** What covers some characters, as high as their lines. */
   getLineRects(start: number, end: number): Rect[] {
-    const { RectHeightStyle, RectWidthStyle } = this.#drawing;
-    return this.getRectsForRange(start, end, RectHeightStyle.Max, RectWidthStyle.Tight).map(
-      ({ rect: [left, top, right, bottom] }) => ({ x: left, y: top, width: right - left, height: bottom - top }),
-    );
+    const { Tight } = this.#drawing.RectWidthStyle;
+    const rects = visibleRects(this.#drawing, (heightStyle) => this.getRectsForRange(start, end, heightStyle, Tight));
+    return rects.map(({ rect: [left, top, right, bottom] }) => ({
+      x: left,
+      y: top,
+      width: right - left,
+      height: bottom - top,
+    }));
   }
 
   getCaretRect(index: number, isAtLineEnd = false): CaretRect | null {

@@ -9,7 +9,7 @@ import {
   splitLines,
 } from '#design/scene';
 import { resolveTextDirection } from '../../direction/resolveTextDirection';
-import { displayedText } from '../../displayed/displayedText';
+import { countsLastSpaces, displayedText, keepLastSpaces } from '../../displayed/displayedText';
 import { styleAt } from '../../styles/styleAt';
 import { createLineRebuilder, hasOneFont } from '../heights/createLineRebuilder';
 import { paragraphInputs } from '../paragraphInputs';
@@ -60,9 +60,11 @@ function* textBlocks(
   let utf8Start = 0;
   for (const [index, source] of paragraphs.entries()) {
     const isEmpty = source.start === source.end;
+    const own = text.slice(source.start, source.end);
+    const isFollowed = index < paragraphs.length - 1;
     const record: DesignNode = {
       ...plainNode,
-      text: isEmpty ? ' ' : text.slice(source.start, source.end),
+      text: isEmpty ? ' ' : countsLastSpaces(node) ? keepLastSpaces(own, isFollowed) : own,
       // An empty line looks like the line break that ends it.
       styleRuns: sliceStyleRuns(styleRuns, source.start, isEmpty ? source.start + 1 : source.end),
     };

@@ -1,6 +1,7 @@
 import type { CanvasKit } from 'canvaskit-wasm';
 import { endsInEmptyLine, offsetAt } from './linePlaces';
 import { leadOf, type TextBlock } from './TextBlock';
+import { visibleRects } from './visibleRects';
 
 export interface CaretRect {
   readonly x: number;
@@ -27,8 +28,10 @@ export function caretRect(drawing: CanvasKit, block: TextBlock, { index, isAtLin
     lead + (isBehind ? Math.min(offset, length) - 1 : offset),
   )?.graphemeClusterTextRange;
   if (!character) return null;
-  const { RectHeightStyle, RectWidthStyle, TextDirection } = drawing;
-  const rects = paragraph.getRectsForRange(character.start, character.end, RectHeightStyle.Max, RectWidthStyle.Tight);
+  const { RectWidthStyle, TextDirection } = drawing;
+  const rects = visibleRects(drawing, (heightStyle) =>
+    paragraph.getRectsForRange(character.start, character.end, heightStyle, RectWidthStyle.Tight),
+  );
   const found = isBehind ? rects.at(-1) : rects[0];
   if (!found) return null;
   const [left, top, right, bottom] = found.rect;

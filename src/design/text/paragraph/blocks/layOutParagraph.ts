@@ -15,8 +15,11 @@ export function layOutParagraph(block: TextBlock, width: number): void {
   block.laid = layOut(block.paragraph, width);
 }
 
+/** Other programs measure letters a little otherwise: a word for which a box was made stays whole. */
+const hair = 0.1;
+
 function layOut(paragraph: Paragraph, width: number): LaidParagraph {
-  paragraph.layout(width);
+  paragraph.layout(width + hair);
   return {
     width,
     height: paragraph.getHeight(),

@@ -110,6 +110,8 @@ function paragraphStyle(
     textStyle,
     textAlign: alignments[node.textAlignHorizontal],
     textDirection: isRtl ? TextDirection.RTL : TextDirection.LTR,
+    // It would take the fraction from each width.
+    applyRoundingHack: false,
     textHeightBehavior: node.leadingTrim === 'CAP_HEIGHT' ? trimmed : TextHeightBehavior.All,
     ...truncation,
   });
