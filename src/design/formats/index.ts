@@ -56,7 +56,7 @@ export { formatVariantName, parseVariantName } from './fig/components/variantNam
 export { findFigThumbnailPageId } from './fig/container/archiveExtras';
 export { checkFigFile } from './fig/container/checkFigFile';
 export { readFigPicture } from './fig/container/readFigPicture';
-export { hashImageBytes } from './fig/images/imageBytes';
+export { hashImageBytes, sniffImageMime } from './fig/images/imageBytes';
 export * from './fig/images/imageLimits';
 export { usedImages } from './fig/images/usedImages';
 export {
@@ -119,7 +119,6 @@ export { compressFigDataSync } from './fig/container/compressFigDataSync';
 export { decompressFigChunk, parseFigKiwiChunks, writeFigKiwiContainer } from './fig/container/figKiwiStream';
 export { type OpenedFigArchive, openFigArchive } from './fig/container/openFigArchive';
 export { type FigGuid, guidToString, isNullGuid, NULL_FIG_GUID, parseGuid } from './fig/identifiers/figGuid';
-export { sniffImageMime } from './fig/images/imageBytes';
 export { importDesignFile } from './fig/import/importDesignFile';
 export {
   bindFigPages,

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
-import { renderNodesToSVG } from '#design/formats';
+import { renderNodesToSVG, type SvgOutlines } from '#design/formats';
 import { solid } from '#design/scene/testing';
 import { relayoutTextOnPath } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
+import { drawPixels } from '#platform/drawing/testing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
 import { createDesign, type TestLayer } from '../testing/sketchLayers';
 import { editableSvgOutlines, svgOutlines } from './svgOutlines';
@@ -127,6 +128,19 @@ test.each<[string, TestLayer, boolean, boolean]>([
   const { graph, node, picture } = outlinesOf({ width: 20, height: 20, ...look });
   const pictures = [picture(node), editableSvgOutlines(renderer, graph).picture?.(node)];
   expect(pictures.map((each) => each !== undefined)).toEqual(drawn);
+});
+
+test('images are PNG where people go on with an SVG, and stay as small as they are on the way to an animation', () => {
+  const { node, graph } = outlinesOf({ width: 20, height: 20 });
+  const image = drawing.MakeImageFromEncoded(drawPixels(drawing, 4, 4, (canvas) => canvas.clear([1, 0, 0, 1])).toPng());
+  const webp = image?.encodeToBytes(drawing.ImageFormat.WEBP, 90) ?? new Uint8Array();
+  image?.delete();
+  graph.images.set('red', webp);
+  graph.updateNode(node.id, { fills: [{ ...red[0], type: 'IMAGE', imageHash: 'red', imageScaleMode: 'FILL' }] });
+  const typeIn = (outlines: SvgOutlines) =>
+    renderNodesToSVG(graph, [node.id], { outlines })?.match(/data:image\/(\w+)/)?.[1];
+  expect(typeIn(editableSvgOutlines(renderer, graph))).toBe('png');
+  expect(typeIn(svgOutlines(renderer, graph, { format: 'WEBP' }))).toBe('webp');
 });
 
 test('a picture of a text has its lines whole where they are longer than their box', () => {

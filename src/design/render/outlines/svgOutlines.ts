@@ -1,4 +1,5 @@
-import { pathDataToVectorNetwork, type SvgOutlines } from '#design/formats';
+import type { CanvasKit } from 'canvaskit-wasm';
+import { findPictureSize, pathDataToVectorNetwork, type SvgOutlines, sniffImageMime } from '#design/formats';
 import { hasOutlineOfFile, type SceneGraph } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { textAreas } from '../text/textAreas';
@@ -18,6 +19,7 @@ export function svgOutlines(
 ): Required<SvgOutlines> {
   return {
     picture: createPictures(renderer, graph, pictures),
+    image: (file) => (pictures.format === 'WEBP' ? file : inKnownFormat(renderer.drawing, file)),
     combined(node) {
       if (hasOutlineOfFile(node)) return undefined;
       const isFilled = node.fills.some(({ visible }) => visible);
@@ -44,6 +46,15 @@ export function svgOutlines(
 
 /** For an SVG with which people go on in other programs: texts stay texts, and only what no SVG can show becomes a picture. */
 export function editableSvgOutlines(renderer: CanvasRenderer, graph: SceneGraph): SvgOutlines {
-  const { ink, stroke, combined, lines, picture } = svgOutlines(renderer, graph);
-  return { ink, stroke, combined, lines, picture: (node) => (isBeyondSvg(node) ? picture(node) : undefined) };
+  const { text, picture, ...outlines } = svgOutlines(renderer, graph);
+  return { ...outlines, picture: (node) => (isBeyondSvg(node) ? picture(node) : undefined) };
+}
+
+/** SVG promises PNG and JPEG alone. An image that can't be read stays as it is. */
+function inKnownFormat(drawing: CanvasKit, file: Uint8Array): Uint8Array {
+  const isKnown = ['image/png', 'image/jpeg'].includes(sniffImageMime(file));
+  const image = isKnown || !findPictureSize(file) ? null : drawing.MakeImageFromEncoded(file);
+  const png = image?.encodeToBytes(drawing.ImageFormat.PNG, 100);
+  image?.delete();
+  return png ?? file;
 }

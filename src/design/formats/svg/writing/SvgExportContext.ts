@@ -43,6 +43,8 @@ export interface SvgOutlines {
   combined?(node: DesignNode): VectorNetwork | undefined;
   /** What a layer itself shows, where SVG can't draw it. */
   picture?(node: DesignNode): SvgPicture | undefined;
+  /** An image of the design in a format that all readers of SVG know. */
+  image?(file: Uint8Array): Uint8Array;
 }
 
 /** The characters from `start` to `end`, and where the first of them stands. */

@@ -190,7 +190,7 @@ function embeddedImage(context: SvgExportContext, hash: string): EmbeddedImage |
   const { width, height } = sizeOfImage(bytes);
   const image = { id: nextSvgDefId(context, 'img'), width, height };
   context.images.set(hash, image);
-  const shown = context.smallPictures?.get(hash) ?? bytes;
+  const shown = context.smallPictures?.get(hash) ?? context.outlines?.image?.(bytes) ?? bytes;
   context.defs.push(makeSvgElement('image', { ...image, href: pictureAddress(shown), preserveAspectRatio: 'none' }));
   return image;
 }
