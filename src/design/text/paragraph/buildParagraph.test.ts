@@ -196,7 +196,7 @@ test.each([{}, { paragraphSpacing: 5 }])(
 test('a word stays whole in the box that was made for it', () => {
   const width = set({ text: 'onetwothree', width: 500 }).getLongestLine();
   const lines = (room: number) => set({ text: 'onetwothree', width: room }).getLineMetrics().length;
-  expect([lines(width), lines(width - 0.05), lines(width - 3)]).toEqual([1, 1, 2]);
+  expect([lines(width), lines(width - 0.005), lines(width - 3)]).toEqual([1, 1, 2]);
 });
 
 test('lines without a height lie on one another, in the middle of their box', () => {

@@ -15,8 +15,8 @@ export function layOutParagraph(block: TextBlock, width: number): void {
   block.laid = layOut(block.paragraph, width);
 }
 
-/** Other programs measure letters a little otherwise: a word for which a box was made stays whole. */
-const hair = 0.1;
+/** The width of a box and that of its word are rounded differently. A word for which a box was made stays whole. */
+const hair = 0.01;
 
 function layOut(paragraph: Paragraph, width: number): LaidParagraph {
   paragraph.layout(width + hair);
