@@ -104,6 +104,7 @@ test('a design reaches the second device, and when both change it neither versio
   await phone.getByText('Есть разные версии · создайте копию').waitFor();
   await phone.getByRole('button', { name: 'Копировать дизайн' }).click();
   await expect.poll(() => titlesInCloud(laptop), inTime).toHaveLength(2);
+  await card(phone, 'Лого дома').waitFor();
 });
 
 const inTime = { timeout: 60_000 };

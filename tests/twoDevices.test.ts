@@ -42,9 +42,6 @@ test('a project reaches the second device, and when both change it neither versi
   await phone.getByRole('button', { name: 'Назад к проектам' }).click();
   await expect.poll(() => titlesInCloud(laptop), inTime).toEqual(['Кот в пути · копия', 'Кот дома']);
 
-  await phone.getByRole('button', { name: 'Действия: Кот в пути', exact: true }).click();
-  await phone.getByRole('menuitem', { name: 'Удалить' }).click();
-  await phone.getByRole('dialog').getByRole('button', { name: 'Удалить' }).click();
   await card(phone, 'Кот дома').waitFor();
 });
 

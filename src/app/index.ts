@@ -25,7 +25,7 @@ import './texts';
 
 export { watchStoredChanges as watchLocalProjects } from '#platform';
 export { guestScope } from './device/LocalProjectRecord';
-export { hasLocalProjects, saveEditedProject } from './device/localProjects';
+export { giveUpConflict, hasLocalProjects, saveEditedProject } from './device/localProjects';
 export { compareProjects, takeProject } from './device/mergeRemoteProjects';
 export { listProjectSummaries } from './device/projectSummaries';
 export { keepUnsavedProject } from './device/unsavedProjects';

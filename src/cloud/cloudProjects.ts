@@ -4,11 +4,13 @@ import { addressOf, askServer, isUnknownRequest } from '#platform';
 /**
  * All projects that the account has in the cloud. A device that tells which versions it has, by their ids, gets none of their content, which
  * `getCloudProject` brings; older servers send what it lacks at once. `unsent` has the checksums of what seems to be on this device alone.
+ * Servers that can only send all projects whole do so, unless it `mustBeShort`: then the request fails.
  */
 export async function listCloudProjects(
   userId: string,
   known?: Record<string, number>,
   unsent: Record<string, string> = {},
+  mustBeShort = false,
 ): Promise<unknown> {
   if (known) {
     const hasUnsent = Object.keys(unsent).length > 0;
@@ -16,7 +18,7 @@ export async function listCloudProjects(
     try {
       return await askServer('POST /api/projects/list', { query: { userId }, body: copies });
     } catch (failure) {
-      if (!isUnknownRequest(failure)) throw failure;
+      if (mustBeShort || !isUnknownRequest(failure)) throw failure;
     }
   }
   return askServer('GET /api/projects', { query: { userId }, cache: 'no-store' });

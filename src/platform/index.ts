@@ -16,6 +16,7 @@ export type { AccountUser } from './cloud/AccountUser';
 export { deviceToken, hasAnalyticsConsent, setAnalyticsConsent, withdrawAnalytics } from './cloud/analyticsConsent';
 export { type AskedFor, type AskServer, addressOf, askServer, askThrough, bodyText } from './cloud/askServer';
 export { authorDisplayName } from './cloud/authorDisplayName';
+export { conflictText } from './cloud/conflictText';
 export { createCloudSyncController } from './cloud/createCloudSyncController';
 export { createKnownRevision, type KnownRevision } from './cloud/createKnownRevision';
 export { extraFields } from './cloud/extraFields';

@@ -23,17 +23,15 @@ export const windowActs: Record<string, (window: StudioWindow, world: World) => 
     if (projects.length > 2 && !openWork) await deleteProject(window, world, world.chance.pick(projects));
   },
   /** As the notice about the conflict suggests. */
-  async 'keep a conflict as a copy'(window, world) {
-    const { studio, editor } = window.page;
+  async 'keep a conflict as a copy'({ page: { studio, editor } }, { history }) {
     const listed = studio.state.projects.find(({ id }) => studio.state.conflictIds.has(id));
     const project = listed && (await studio.cards.read(listed));
     if (!project) return;
     await studio.cards.makeCopy(project);
     const copy = studio.state.openWork?.project;
     if (!copy || copy.id === project.id) return;
-    world.history.record(copy, project);
+    history.record(copy, project);
     await editor()?.saving.closeEditor();
-    await deleteProject(window, world, listed);
   },
 
   ...communityActs,

@@ -20,6 +20,8 @@ export interface LocalProjectRecord {
   earlierStates?: string[];
   /** The server went on from another version than the one changed here. */
   conflict?: boolean;
+  /** What the conflict is about: the project was deleted there. */
+  isGone?: boolean;
   /** It came when a shared project ended, and the user hasn't changed it yet. */
   wasShared?: boolean;
 }

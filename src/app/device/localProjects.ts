@@ -3,7 +3,14 @@ import type { ServerProject } from '#cloud';
 import { announceChange, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { inProjectStore, keysOf, readingFailures } from './projectDatabase';
-import { localSaveRecord, mergeRemoteRecord, sameProject, stateOf, uploadedRecord } from './projectRecordRules';
+import {
+  givenUpRecord,
+  localSaveRecord,
+  mergeRemoteRecord,
+  sameProject,
+  stateOf,
+  uploadedRecord,
+} from './projectRecordRules';
 import { forgetSummary } from './projectSummaries';
 import { stateName } from './stateName';
 
@@ -88,6 +95,13 @@ export async function saveEditedProject(project: AnimationProject, scope: string
 /** Keeps the server's copy of a project, unless this device has changes of its own. */
 export function storeRemoteProject(entry: ServerProject, scope = guestScope): Promise<void> {
   return updateLocalProject(scope, entry.id, (stored) => mergeRemoteRecord(entry, scope, stored));
+}
+
+/** Ends the conflict of a project that lives on in a copy, unless it was changed since. */
+export function giveUpConflict(copied: LocalProjectRecord): Promise<void> {
+  return updateLocalProject(copied.scope, copied.project.id, (stored) =>
+    stored?.conflict && stateOf(stored) === stateOf(copied) ? givenUpRecord(stored) : undefined,
+  );
 }
 
 /** Notes that the server confirmed `uploaded` as its `version`. */

@@ -222,7 +222,7 @@ function changeBy(
     if ((!stored && copy) || (wentBack && stored && copy && !hasSameBase(stored, copy))) return;
     const known = stored && wentBack ? wentBackRecord(stored) : stored;
     // Without its content nobody can tell whether this copy comes from it.
-    if (!project) return known && wentBack ? { ...known, conflict: true } : undefined;
+    if (!project) return known && wentBack ? { ...known, conflict: true, isGone: false } : undefined;
     // The answer to an upload got lost, or all of it, and others went on from what it brought.
     const hasArrived = hadUnsent && stored && stateOf(stored) === copy?.held?.state;
     return mergeRemoteRecord({ ...entry, project }, scope, known && hasArrived ? { ...known, dirty: false } : known);

@@ -9,6 +9,7 @@
  * | edits               | the same project: an upload whose answer got lost     | both are in step                                                  |
  * | edits               | the state that they were made from, or an earlier one | the edits stay and go up                                          |
  * | edits               | anything else                                         | a conflict: the edits stay, and the user decides                  |
+ * | a conflict's copy   | anything, or nothing                                  | the device takes it, or lets the project go                       |
  * | a copy of version n | no such version, as its data came back from a backup  | the copy goes up again, unless it doesn't come from what is there |
  *
  * Clocks decide nothing. `stateName` names each state of a project: a window saves only over the state that its edit was made from, and the names of
@@ -93,7 +94,7 @@ export function mergeRemoteRecord(
   // It may also have an earlier one; then only the edits since are missing there.
   const isEarlier = stored.earlierStates?.includes(state) || (checksum && stored.earlierVersions?.includes(checksum));
   if (isEarlier) return { ...stored, dirty: true, ...base };
-  return { ...stored, dirty: true, conflict: stored.baseVersion !== version };
+  return { ...stored, dirty: true, conflict: stored.baseVersion !== version, isGone: false };
 }
 
 /** The record after the server confirmed `project` as `version`. Edits made during the upload still wait for theirs. */
@@ -120,6 +121,12 @@ export function uploadedRecord(
 export function wentBackRecord({ baseVersion, baseChecksum, ...stored }: LocalProjectRecord): LocalProjectRecord {
   const earlierVersions = earlierVersionsOf({ ...stored, baseChecksum });
   return { ...stored, earlierVersions, dirty: true, conflict: false };
+}
+
+/** The record once a copy has all that only this device knew of it: it gives way to whatever the server has, or goes if that has none. */
+export function givenUpRecord(stored: LocalProjectRecord): LocalProjectRecord {
+  const earlierVersions = earlierVersionsOf(stored);
+  return { ...stored, earlierVersions, baseVersion: 0, baseChecksum: undefined, dirty: false, conflict: false };
 }
 
 /** Whether two copies of a project are equal. Almost every edit shows in `updatedAt`, before megabytes are compared. */

@@ -28,7 +28,7 @@ export function summaryOf({
   ...record
 }: Omit<LocalProjectRecord, 'key' | 'scope'>): LocalProjectSummary {
   const { id, title, updatedAt, duration, layers } = project;
-  const { baseVersion, baseChecksum, conflict = false, wasShared = false } = record;
+  const { baseVersion, baseChecksum, conflict = false, isGone = false, wasShared = false } = record;
   return {
     id,
     title,
@@ -40,6 +40,7 @@ export function summaryOf({
     dirty: dirty !== false,
     ...(baseVersion !== undefined && { baseVersion, baseChecksum }),
     conflict,
+    ...(isGone && { isGone }),
     wasShared,
   };
 }

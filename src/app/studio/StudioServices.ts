@@ -84,7 +84,12 @@ export interface Server {
   deleteAccount(): Promise<unknown>;
   getCreator(id: string): Promise<unknown>;
 
-  listCloudProjects(userId: string, known?: Record<string, number>, unsent?: Record<string, string>): Promise<unknown>;
+  listCloudProjects(
+    userId: string,
+    known?: Record<string, number>,
+    unsent?: Record<string, string>,
+    mustBeShort?: boolean,
+  ): Promise<unknown>;
   findMissingProjects(
     states: Record<string, { version: number; checksum: string }>,
     userId: string,
@@ -129,6 +134,7 @@ export interface DeviceProjects {
   storeRemoteProject(entry: ServerProject, scope: string): Promise<void>;
   acknowledgeLocalProject(uploaded: AnimationProject, scope: string, version: number, checksum?: string): Promise<void>;
   deleteLocalProject(id: string, scope: string, expected?: LocalProjectRecord): Promise<void>;
+  giveUpConflict(copied: LocalProjectRecord): Promise<void>;
   compareProjects: typeof cloudCopies.compareProjects;
   takeProject: typeof cloudCopies.takeProject;
   /** Keeps room for what the user makes; false when there is none. */

@@ -71,8 +71,8 @@ export interface StudioState {
 
   /** The design that is open on the design page. */
   activeDesignId: string | null;
-  /** Saves the open design. Page switches and account changes wait for it. */
-  designFlush: (() => Promise<void>) | null;
+  /** Saves the open design; with `afterDrag` once the user has let go of what they drag or type. Page switches and account changes wait for it. */
+  designFlush: ((afterDrag?: boolean) => Promise<void>) | null;
   cloudDesigns: CloudDesigns | null;
 
   communitySection: CommunitySection;
@@ -119,6 +119,8 @@ export interface OpenWork {
   /** The session of a shared project, and what the server calls that. */
   session: CollaborationSession | null;
   roomId?: string;
+  /** The cloud may have a newer version, until which nobody can edit this one. */
+  isComing?: boolean;
 }
 
 /** The server's designs, with the account that they were loaded for. */

@@ -24,6 +24,7 @@ export function startStudio(studio: Studio): () => void {
     followUpdates(studio),
     watchWorks(studio),
     studio.library.keepInSync(),
+    studio.library.keepRenewed(),
     studio.library.followGuestDesigns(),
     followAccount(studio),
     followOtherWindows(studio),

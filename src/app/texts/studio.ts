@@ -88,6 +88,18 @@ export default {
     uk: 'Копія закритого спільного проєкту',
   },
   'Есть разные версии · создайте копию': { en: 'Versions differ · make a copy', uk: 'Є різні версії · створіть копію' },
+  'Удалён на другом устройстве · создайте копию': {
+    en: 'Deleted on another device · make a copy',
+    uk: 'Видалено на іншому пристрої · створіть копію',
+  },
+  'Проект удалён на другом устройстве. Ваши правки сохранены на этом. Чтобы они попали в облако, создайте копию.': {
+    en: 'This project was deleted on another device. Your edits are saved on this one. Make a copy to bring them to the cloud.',
+    uk: 'Проєкт видалено на іншому пристрої. Ваші зміни збережено на цьому. Щоб вони потрапили в хмару, створіть копію.',
+  },
+  'Ваши правки открыты здесь как копия.': {
+    en: 'Your edits are open here as a copy.',
+    uk: 'Ваші правки відкрито тут як копію.',
+  },
   'Есть разные версии проекта на устройстве и в облаке. Локальные правки сохранены. Для отдельной версии создайте копию.':
     {
       en: 'A project has different versions on this device and in the cloud. Your edits here are safe. Make a copy to keep them as a separate version.',

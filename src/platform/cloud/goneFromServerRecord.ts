@@ -3,6 +3,8 @@ interface SyncedRecord {
   dirty?: boolean | undefined;
   conflict?: boolean | undefined;
   baseVersion?: number | undefined;
+  /** What the conflict is about: the server has no version at all. */
+  isGone?: boolean | undefined;
   /** The file from which a design was imported is kept beside it. */
   hasOriginal?: boolean | undefined;
 }
@@ -14,5 +16,5 @@ interface SyncedRecord {
 export function goneFromServerRecord<Stored extends SyncedRecord>(stored: Stored): Stored | null {
   if (stored.baseVersion === undefined) return stored;
   const isOnlyHere = stored.dirty !== false || stored.hasOriginal || stored.conflict;
-  return isOnlyHere ? { ...stored, dirty: true, conflict: true } : null;
+  return isOnlyHere ? { ...stored, dirty: true, conflict: true, isGone: true } : null;
 }

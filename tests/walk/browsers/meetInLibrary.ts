@@ -22,7 +22,7 @@ export async function meetInLibrary(hands: readonly LibraryHand[], note: (text: 
   expect([...words.saved()].filter((word) => !found.has(word))).toEqual([]);
 }
 
-/** As the notice suggests, what went apart becomes a copy, after which the device takes the server’s version. */
+/** As the notice suggests, what went apart becomes a copy, with which the device takes the server’s version. */
 async function syncDevice(device: Device, note: (text: string) => void): Promise<number> {
   const { page, press } = device;
   let conflicts = 0;
@@ -32,13 +32,9 @@ async function syncDevice(device: Device, note: (text: string) => void): Promise
     const card = designs.first();
     const name = await card.getByRole('button').first().textContent();
     note(`${device.name}: conflict, copies the design ${name}`);
-    const cards = page.getByRole('article');
-    const before = await cards.count();
+    const before = await designs.count();
     await card.getByRole('button', { name: 'Копировать дизайн' }).click();
-    await expect.poll(() => cards.count(), { message: `a copy of ${name}` }).toBe(before + 1);
-    await card.getByRole('button', { name: 'Удалить дизайн' }).click();
-    await page.getByRole('dialog').getByRole('button', { name: 'Удалить', exact: true }).click();
-    await page.getByRole('dialog').waitFor({ state: 'detached' });
+    await expect.poll(() => designs.count(), { message: `a copy of ${name}` }).toBeLessThan(before);
   }
   await press('Синхронизировать дизайны');
   await page.getByRole('button', { name: 'Синхронизировать дизайны', disabled: false }).waitFor();
@@ -52,15 +48,11 @@ async function syncDevice(device: Device, note: (text: string) => void): Promise
     await page.getByRole('menuitem', { name: 'Создать копию' }).click();
     await press('Назад к проектам');
     await atHome(device);
-    await press(String(title));
-    await page.getByRole('menuitem', { name: 'Удалить' }).click();
-    await page.getByRole('dialog').getByRole('button', { name: 'Удалить' }).click();
-    await page.getByRole('dialog').waitFor({ state: 'detached' });
   }
   return conflicts;
 }
 
-const conflict = 'Есть разные версии · создайте копию';
+const conflict = '· создайте копию';
 
 /** How the device's works differ from the server's. */
 async function listWorks({ ask, records }: Device): Promise<string> {

@@ -1,4 +1,4 @@
-import { statusWithoutCloud } from '#platform';
+import { conflictText, statusWithoutCloud } from '#platform';
 
 export const notOnDevice = 'Не сохранено на устройстве';
 
@@ -9,8 +9,13 @@ export function saveStatusAfter(failure: unknown): string {
 
 /** What it says when only the cloud lacks the project. */
 export function saveStatusAfterUpload(failure: unknown): string {
-  if (isConflict(failure)) return 'Есть разные версии · создайте копию';
+  if (isConflict(failure)) return conflictText(Object(failure).isGone);
   return statusWithoutCloud(failure);
+}
+
+/** Whether the header asks for a copy. */
+export function asksForCopy(status: string): boolean {
+  return status === conflictText() || status === conflictText(true);
 }
 
 /** Whether the cloud has another version, which no later try can change. */

@@ -1,5 +1,5 @@
 import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
-import { translate } from '#platform';
+import { conflictText, translate } from '#platform';
 import { Button } from '#platform/ui';
 import type { LocalProjectSummary } from '../../device/projectSummaries';
 import { sharedFrom } from '../../studio/projects/sharedFrom';
@@ -34,7 +34,7 @@ function ProjectNote({ project }: { project: LocalProjectSummary }) {
   const { cards } = useStudio();
   const hasConflict = useStudio(({ conflictIds }) => conflictIds.has(project.id));
   const shared = useStudio((state) => sharedFrom(state, project.id));
-  if (hasConflict) return <p className={styles.conflict}>{translate('Есть разные версии · создайте копию')}</p>;
+  if (hasConflict) return <p className={styles.conflict}>{translate(conflictText(project.isGone))}</p>;
   if (project.wasShared) return <p className={styles.origin}>{translate('Копия закрытого совместного проекта')}</p>;
   if (!shared) return null;
   return (

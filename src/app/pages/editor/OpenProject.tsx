@@ -16,20 +16,25 @@ export function OpenProject({ work }: { work: OpenWork }) {
   const shown = useMemo(() => editorRooms(rooms), [rooms]);
   const saveStatus = useStudio((state) => state.saveStatus);
   const user = useStudio(({ account }) => account.user);
-  const { project, session } = work;
+  const { project, session, isComing } = work;
+  const coming = <ComingEditor project={project} />;
   return (
     <ErrorBoundary key={project.id} fallback={() => <Failure />}>
-      <Loaded load={rooms.loaderOf('editor')} meanwhile={<ComingEditor project={project} />}>
-        {({ AnimationEditor }) => (
-          <AnimationEditor
-            {...editor}
-            initial={project}
-            {...(session && { collaboration: session, SharedPanel })}
-            user={user}
-            rooms={shown}
-            saving={translate(saveStatus)}
-          />
-        )}
+      <Loaded load={rooms.loaderOf('editor')} meanwhile={coming}>
+        {({ AnimationEditor }) =>
+          isComing ? (
+            coming
+          ) : (
+            <AnimationEditor
+              {...editor}
+              initial={project}
+              {...(session && { collaboration: session, SharedPanel })}
+              user={user}
+              rooms={shown}
+              saving={translate(saveStatus)}
+            />
+          )
+        }
       </Loaded>
     </ErrorBoundary>
   );

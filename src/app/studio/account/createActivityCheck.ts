@@ -26,6 +26,8 @@ export function createActivityCheck(studio: Studio): () => Promise<void> {
 async function checkActivity(studio: Studio): Promise<void> {
   const { account, library, services } = studio;
   const known = studio.state;
+  // Whoever comes back is about to go on with what is open.
+  library.renewOpen();
   const user = await services.server.loadSessionUser();
   if (studio.state.refreshGeneration !== known.refreshGeneration) return;
   if (user?.id !== known.account.user?.id || !studio.state.isCloudReachable) {
@@ -35,6 +37,7 @@ async function checkActivity(studio: Studio): Promise<void> {
   }
   if (!user || studio.state.account.user?.id !== user.id) return;
   await library.sync();
+  if (!known.isCloudReachable) library.renewOpen();
   const { openWork, page, activeDesignId } = studio.state;
   if (openWork) {
     if (!openWork.session) await library.queueCloudUpload(openWork.project.id, openWork.context);

@@ -33,7 +33,9 @@ test('the own copy of a shared project that was archived shows as soon as that d
 
 test('only what others changed comes from the cloud, however often a project was open', async () => {
   const { studio, server } = await homePage();
-  const lists = () => server.calls.filter((call) => call === 'listCloudProjects').length;
+  const asked = vi.spyOn(server, 'listCloudProjects');
+  // Whoever opens a project asks for versions alone.
+  const lists = () => asked.mock.calls.filter(([, , , mustBeShort]) => !mustBeShort).length;
   const edit = async (title: string) => {
     await studio.projects.openProject(star, { fromStore: title !== 'Первая' });
     await studio.editor.onSave({ ...star, title });

@@ -8,19 +8,12 @@ import { cloudShelf } from './cloudShelf';
 
 export type CloudDownloads = ReturnType<typeof createCloudDownloads>;
 
-/** Whoever wants to open a project waits no longer for its newer version. */
-const longestWaitMs = 10_000;
-
-/** After so long they read what they wait for. */
-const silentWaitMs = 1000;
-const newestIsComing = 'Загружаем последнюю версию проекта…';
-
 /** So many cards show at once at most. They belong to the newest projects, which come first. */
 const cardsInView = 24;
 
 /** Brings an account's projects from the cloud to this device one by one, each shown as soon as it is there. */
 export function createCloudDownloads(studio: Studio, context: AccountContext) {
-  const { device, server, clock } = studio.services;
+  const { device, server } = studio.services;
   let lacking: readonly LackingProject[] = [];
   let hadRoom = true;
   /** Bytes of the smallest project that didn't fit on this device. Larger ones aren't asked for until there may be room again. */
@@ -98,27 +91,8 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
       lastTurn = turn.catch(() => {}); // whoever waits for it hears of its failure
       return turn;
     },
-    /** Gets a project that is about to be opened before all others. Without its newer version the edits would be made apart from that. */
-    async getFirst(id: string, userId: string): Promise<void> {
-      const project = lacking.find((each) => each.id === id);
-      if (!project) return;
-      let isAwaited = true;
-      const isCurrent = () => isAwaited && studio.account.isAccountCurrent(context);
-      const cancelNotice = clock.after(silentWaitMs, () => studio.pages.notify(newestIsComing));
-      await new Promise<void>((resolve) => {
-        const cancel = clock.after(longestWaitMs, resolve);
-        device
-          .takeProject(context.scope, project, cloudShelf(server, userId), isCurrent)
-          .catch((failure) => console.warn('A project opens as this device has it:', failure))
-          .finally(() => {
-            cancel();
-            resolve();
-          });
-      });
-      isAwaited = false;
-      cancelNotice();
-      if (studio.state.notice === newestIsComing) studio.pages.hideNotice();
-    },
+    /** The version of a project that was found missing here; 0 when none was. */
+    lackedVersion: (id: string): number => lacking.find((project) => project.id === id)?.version ?? 0,
     /** The version of a project that this device has no room for. */
     withoutRoom: (id: string): LackingProject | undefined =>
       lacking.find((project) => project.id === id && !(hadRoom && fits(project))),

@@ -127,10 +127,8 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
       await controller.sync(true);
       download().catch(() => {}); // it goes on with the next comparison
     },
-    /** Has this device get what the cloud has of a project that is about to be opened, where that is known to be newer. */
-    async getNewest(id: string, context: AccountContext): Promise<void> {
-      if (context.user && canReachNetwork()) await knownCloud(context).downloads.getFirst(id, context.user.id);
-    },
+    /** The version of a project that the cloud had and this device lacked when they were last compared; 0 when there was none. */
+    lackedVersion: (id: string, context: AccountContext): number => knownCloud(context).downloads.lackedVersion(id),
     /** The version of a project that the cloud has and this device has no room for. */
     findWithoutRoom: (id: string, context: AccountContext) => knownCloud(context).downloads.withoutRoom(id),
     /** What had no room on this device is tried again with the next comparison. */

@@ -4,6 +4,7 @@ import type { Studio } from '../Studio';
 import { createCloudSync } from './createCloudSync';
 import { createDeletion } from './createDeletion';
 import { createGuestWork } from './createGuestWork';
+import { createNewestVersions } from './createNewestVersions';
 import { createProjectSaving } from './createProjectSaving';
 import { type CloudItem, cloudUploadKey, createUploadQueue } from './UploadQueue';
 import { uploadDesign } from './uploadDesign';
@@ -32,6 +33,7 @@ export function createLibrary(studio: Studio) {
 
   return {
     ...createCloudSync(studio, queue),
+    ...createNewestVersions(studio, queue),
     ...createProjectSaving(studio),
     ...createDeletion(studio, queue),
     ...createGuestWork(studio),

@@ -1,13 +1,13 @@
-import type { KnownDesign } from '#design/host';
 import { isCloudFull, isDeviceFull, isTooLargeForCloud } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 import { cloudShelf } from './cloudShelf';
+import { compareDesigns } from './compareDesigns';
 import type { CloudDownloads } from './createCloudDownloads';
 import { inTurn } from './inTurn';
 import { listSummaries } from './listProject';
-import { conflictNotice } from './showConflict';
+import { conflictNotice, goneNotice } from './showConflict';
 
 /** What one comparison with the cloud is for. */
 export interface LibraryRefresh {
@@ -40,7 +40,8 @@ async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise
     isCloudListed: true,
     isCloudSilent: false,
   });
-  if (studio.state.conflictIds.size) studio.pages.notify(conflictNotice);
+  const inConflict = projects.filter(({ conflict }) => conflict);
+  if (inConflict.length) studio.pages.notify(inConflict.every(({ isGone }) => isGone) ? goneNotice : conflictNotice);
   const waiting = projects.filter(({ dirty, conflict }) => dirty && !conflict).map(({ id }) => id);
   const sending = inTurn(waiting, isCurrent, async (id) => {
     try {
@@ -72,7 +73,12 @@ async function compareWithCloud(
 ): Promise<void> {
   const { device, server } = studio.services;
   const cloud = cloudShelf(server, userId);
-  const list: typeof cloud.list = (...copies) => listAfterUploads(studio, cloud.list(...copies));
+  const list: typeof cloud.list = async (...copies) => {
+    const answer = await cloud.list(...copies);
+    // It may hold a version that was just sent from here, which would pass for somebody else's.
+    await studio.library.waitForUploads();
+    return answer;
+  };
   try {
     const lacking = await device.compareProjects(context.scope, { ...cloud, list }, isCurrent);
     if (lacking) downloads.plan(lacking);
@@ -84,26 +90,16 @@ async function compareWithCloud(
 }
 
 async function refreshDesigns(studio: Studio, { context, userId, isCurrent }: LibraryRefresh): Promise<void> {
-  const library = await studio.rooms.load('designLibrary');
-  const fetchList = () => listAfterUploads(studio, library.fetchDesignList(undefined, userId));
-  const findUnknown = (known: Record<string, KnownDesign>) => library.findUnknownDesigns(known, userId);
-  const merged = await library.mergeDesignLibrary(context.scope, fetchList, isCurrent, findUnknown);
-  if (!merged || !isCurrent()) return;
-  const { scope, epoch } = context;
-  studio.store.setState({ cloudDesigns: { scope, epoch, items: merged.designs } });
+  const { maxCloudDesignBytes } = await studio.rooms.load('designLibrary');
+  const untilSent = studio.library.waitForUploads;
+  const compared = await compareDesigns(studio, { context, userId, isCurrent, untilSent });
+  if (!compared) return;
   // Larger designs stay on the device.
-  const waiting = merged.local
-    .filter(({ dirty, conflict, byteLength }) => dirty && !conflict && byteLength <= library.maxCloudDesignBytes)
-    .map(({ id }) => id);
-  await inTurn(waiting, isCurrent, (id) => studio.library.queueCloudUpload(id, context, true));
-}
-
-/**
- * The server's list, given out once all uploads are confirmed on this device.
- * Otherwise the list may hold a version that was just sent from here, which would pass for somebody else's.
- */
-async function listAfterUploads<List>(studio: Studio, request: Promise<List>): Promise<List> {
-  const list = await request;
-  await studio.library.waitForUploads();
-  return list;
+  const waiting = compared.local.filter(
+    ({ dirty, conflict, byteLength }) => dirty && !conflict && byteLength <= maxCloudDesignBytes,
+  );
+  await inTurn(waiting, isCurrent, ({ id }) => studio.library.queueCloudUpload(id, context, true));
+  // What gave way to a copy while the cloud couldn't be reached. Newer versions of all others come when they are opened.
+  const givenUp = compared.local.filter(({ dirty, baseVersion }) => !dirty && baseVersion === 0);
+  await inTurn(givenUp, isCurrent, ({ id }) => studio.library.getNewest(id, context, undefined, true));
 }

@@ -4,11 +4,19 @@ import type { Studio } from '../Studio';
 export const conflictNotice =
   'Есть разные версии проекта на устройстве и в облаке. Локальные правки сохранены. Для отдельной версии создайте копию.';
 
+export const goneNotice =
+  'Проект удалён на другом устройстве. Ваши правки сохранены на этом. Чтобы они попали в облако, создайте копию.';
+
 /** Marks a project whose versions went apart, and tells the user when that is new. */
-export function showConflict({ state, store, account, pages }: Studio, context: AccountContext, id: string): void {
+export function showConflict(
+  { state, store, account, pages }: Studio,
+  context: AccountContext,
+  id: string,
+  isGone = false,
+): void {
   if (!account.isAccountCurrent(context) || state.conflictIds.has(id)) return;
   store.setState({ conflictIds: new Set([...state.conflictIds, id]) });
-  pages.notify(conflictNotice);
+  pages.notify(isGone ? goneNotice : conflictNotice);
 }
 
 export function endConflict({ state, store, account }: Studio, context: AccountContext, id: string): void {

@@ -1,8 +1,8 @@
-import type { DesignRecord, KnownDesign, RemoteDesignInfo } from '#design/host';
-import { statusOf } from '#platform';
+import type { DesignRecord, RemoteDesignInfo } from '#design/host';
+import { conflictText, statusOf } from '#platform';
 import { shownCloudDesigns } from '../designs/shownCloudDesigns';
-import type { OtherRooms } from '../otherRooms';
 import type { Studio } from '../Studio';
+import { compareDesigns } from './compareDesigns';
 import { without } from './listProject';
 import type { CloudItem } from './UploadQueue';
 
@@ -12,28 +12,26 @@ export async function uploadDesign(studio: Studio, item: CloudItem): Promise<voi
   const designs = await studio.rooms.load('designLibrary');
   const record = await designs.getDesign(id, context.scope);
   if (!record?.dirty || !isLive()) return;
-  if (record.conflict) throw new Error('Есть разные версии · создайте копию');
+  if (record.conflict) throw new Error(conflictText(record.isGone));
   try {
     const { document, baseVersion, earlierStates } = record;
     const { design } = await designs.uploadDesign(document, baseVersion, undefined, userId, earlierStates);
     await designs.acknowledgeDesign(document, context.scope, design.version);
     if (studio.account.isAccountCurrent(context)) listCloudDesign(studio, design);
   } catch (failure) {
-    if (statusOf(failure) !== 409 || !(await catchUp(designs, item, record))) throw failure;
+    if (statusOf(failure) !== 409 || !(await catchUp(studio, item, record))) throw failure;
     await uploadDesign(studio, item);
   }
 }
 
 /** Finds out what the server has in place of the refused design's base: often an upload from here whose answer got lost. True when the device knows more than before. */
 async function catchUp(
-  designs: OtherRooms['designLibrary'],
-  { id, context: { scope }, userId, isLive }: CloudItem,
+  studio: Studio,
+  { id, context, userId, isLive }: CloudItem,
   refused: DesignRecord,
 ): Promise<boolean> {
-  const fetchList = () => designs.fetchDesignList(undefined, userId);
-  const findUnknown = (known: Record<string, KnownDesign>) => designs.findUnknownDesigns(known, userId);
-  await designs.mergeDesignLibrary(scope, fetchList, isLive, findUnknown, id);
-  const record = await designs.getDesign(id, scope);
+  await compareDesigns(studio, { context, userId, isCurrent: isLive }, id);
+  const record = await (await studio.rooms.load('designLibrary')).getDesign(id, context.scope);
   return record?.conflict === true || record?.baseVersion !== refused.baseVersion;
 }
 

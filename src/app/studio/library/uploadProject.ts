@@ -1,10 +1,18 @@
 import type { ServerProject } from '#cloud';
-import { failureMessage, fire, isCloudFull, isTooLargeForCloud, statusOf, statusWithoutCloud } from '#platform';
+import {
+  conflictText,
+  failureMessage,
+  fire,
+  isCloudFull,
+  isTooLargeForCloud,
+  statusOf,
+  statusWithoutCloud,
+} from '#platform';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import { lostVersionsOf, stateOf } from '../../device/projectRecordRules';
 import type { Studio } from '../Studio';
 import { cloudShelf } from './cloudShelf';
-import { endConflict, showConflict } from './showConflict';
+import { endConflict, goneNotice, showConflict } from './showConflict';
 import type { CloudItem } from './UploadQueue';
 
 /** Sends a project's changes to the server, which must confirm exactly the next version. */
@@ -20,7 +28,8 @@ export async function uploadProject(studio: Studio, item: CloudItem): Promise<vo
     showStatus('Сохранено в аккаунте');
     fire(events, 'brindlarc-project-uploaded', { projectId: id });
   } catch (failure) {
-    showStatus(studio.state.conflictIds.has(id) ? 'Есть разные версии · создайте копию' : statusWithoutCloud(failure));
+    const { isGone } = Object(failure);
+    showStatus(studio.state.conflictIds.has(id) ? conflictText(isGone) : statusWithoutCloud(failure));
     fire(events, 'frestovane-upload-failed', { projectId: id, failure });
     throw failure;
   }
@@ -34,8 +43,9 @@ async function sendProject(studio: Studio, item: CloudItem, showBeginning: () =>
   if (!record || !isLive()) return false;
   if (!record.dirty) return true;
   if (record.conflict) {
-    showConflict(studio, context, id);
-    throw Object.assign(new Error(conflictFault), { isConflict: true });
+    showConflict(studio, context, id, record.isGone);
+    const { isGone } = record;
+    throw Object.assign(new Error(isGone ? goneNotice : conflictFault), { isConflict: true, isGone });
   }
   const state = `${id}:${stateOf(record)}`;
   if (refusedStates.has(state)) throw refusedStates.get(state);

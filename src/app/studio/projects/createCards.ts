@@ -1,8 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import type { SharedProjectInfo } from '#cloud';
-import { copyProject } from '../../device/copyProject';
 import type { LocalProjectSummary } from '../../device/projectSummaries';
-import type { AccountContext } from '../AccountContext';
 import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import { saveProjectFile } from './saveProjectFile';
@@ -20,14 +18,12 @@ export function createCards(studio: Studio) {
   };
   /** What needs a project's content, for as long as the account stays. */
   const withContent =
-    (work: (project: AnimationProject, context: AccountContext) => unknown) =>
+    (work: (project: AnimationProject) => unknown) =>
     ({ id }: Pick<LocalProjectSummary, 'id'>) =>
       fromMenu(async () => {
         const { account: context } = studio.state;
-        const record = await studio.services.device.readLocalProject(id, context.scope);
-        if (!studio.account.isAccountCurrent(context)) return;
-        if (!record) throw new Error('Проект удалён');
-        await work(record.project, context);
+        const { project } = await studio.library.readNewestProject(id, context);
+        if (studio.account.isAccountCurrent(context)) await work(project);
       });
 
   return {
@@ -51,7 +47,7 @@ export function createCards(studio: Studio) {
       }),
     toggleMenu: ({ id }: LocalProjectSummary) =>
       store.setState(({ openProjectMenu }) => ({ openProjectMenu: openProjectMenu === id ? null : id })),
-    makeCopy: withContent((project, context) => studio.projects.openProject(copyProject(project), { context })),
+    makeCopy: ({ id }: Pick<LocalProjectSummary, 'id'>) => fromMenu(() => studio.projects.openCopy(id)),
     publish: withContent((project) => studio.projects.publishTemplate(project)),
     makeCollaborative: withContent((project) => studio.projects.makeProjectCollaborative(project)),
     saveFile: withContent((project) => saveProjectFile(studio, project)),

@@ -13,6 +13,10 @@ export function createEditorCallbacks(studio: Studio): EditorCallbacks {
     onLocalCopy: (project) =>
       attempt(studio, async () => {
         const session = studio.state.openWork?.session;
+        if (!session && studio.state.conflictIds.has(project.id)) {
+          await studio.projects.openCopy(project.id);
+          return studio.pages.notify('Ваши правки открыты здесь как копия.');
+        }
         const { isLockedOut, status } = session?.getSnapshot() ?? {};
         // The copy has the edits that don't fit, or that nobody lets in. Kept beside it, they would only ask for another one.
         const endConflict = async () => {

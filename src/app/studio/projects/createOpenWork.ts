@@ -1,6 +1,6 @@
 import { type AnimationProject, rememberContent } from '#animation/document';
 import type { SnapshotRef } from '#animation/editor/ui';
-import { fire } from '#platform';
+import { fire, untilLetGo } from '#platform';
 import type { Studio } from '../Studio';
 import type { OpenWork } from '../StudioState';
 import { createDeviceCopy, type DeviceCopy } from './createDeviceCopy';
@@ -69,6 +69,11 @@ export function createOpenWork(studio: Studio) {
     fire(studio.services.surroundings.events, 'brindlarc-flush-request', leavesFields ? { leavesFields } : undefined);
   }
 
+  /** Whether the user has something in the hand, and nothing waits for it to be saved. */
+  function isHeld(): boolean {
+    return flushes === 0 && !fire(studio.services.surroundings.events, 'frestovane-takeover');
+  }
+
   function show(openWork: OpenWork | null): void {
     if (openWork === studio.state.openWork) return;
     // Its card shows it from the first frame on.
@@ -80,9 +85,8 @@ export function createOpenWork(studio: Studio) {
 
   function copyOf(openWork: OpenWork): DeviceCopy {
     const isShown = () => studio.state.openWork === openWork;
-    const { events } = studio.services.surroundings;
     return createDeviceCopy(studio, openWork, {
-      isHeld: () => isShown() && flushes === 0 && !fire(events, 'frestovane-takeover'),
+      isHeld: () => isShown() && isHeld(),
       settle(leavesFields) {
         if (!isShown()) return null;
         commitPendingEdits(leavesFields);
@@ -95,17 +99,33 @@ export function createOpenWork(studio: Studio) {
     });
   }
 
+  /** Saves an edit of the open project on the device. False when it went into a copy, because another window had changed the project. */
+  async function saveOpenProject(project: AnimationProject): Promise<boolean> {
+    return !deviceCopy || (!replaced.has(project) && deviceCopy.save(project));
+  }
+
   return {
     snapshotRef,
     flushOpenWork,
     keepUnsavedWork,
     replaceOpenWork,
-    /** Saves an edit of the open project on the device. False when it went into a copy, because another window had changed the project. */
-    saveOpenProject: async (project: AnimationProject): Promise<boolean> =>
-      !deviceCopy || (!replaced.has(project) && deviceCopy.save(project)),
+    saveOpenProject,
+    /** Saves the open project on the device as soon as the user has let go of what they drag or type. */
+    async saveAtRest(): Promise<void> {
+      await untilLetGo(isHeld);
+      commitPendingEdits();
+      if (snapshotRef.current) await saveOpenProject(snapshotRef.current);
+    },
+    /** Lets the user edit the project that was on its way, as it is now. */
+    arrive(project: AnimationProject): void {
+      const { openWork } = studio.state;
+      if (openWork) show({ project, context: openWork.context, session: null });
+    },
     /** Goes on with what another window has made of the open project. `announced` names the state that the device is said to hold. */
     async followDevice(announced?: string): Promise<void> {
-      if (!studio.state.openWork || !deviceCopy) return;
+      const { openWork } = studio.state;
+      // What is on its way is read once more when it arrives.
+      if (!openWork || openWork.isComing || !deviceCopy) return;
       if (!announced || !deviceCopy.ownStates().includes(announced)) await deviceCopy.follow();
     },
     /** Returns to the pages from what is saved. */

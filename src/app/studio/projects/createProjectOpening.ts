@@ -1,9 +1,12 @@
 import type { AnimationProject } from '#animation/document';
 import type { CollaborationRoom } from '#collaboration/session';
 import { askThrough, statusOf } from '#platform';
-import { ownCopyOf } from '../../device/copyProject';
+import { copyProject, ownCopyOf } from '../../device/copyProject';
+import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
+import { summaryOf } from '../../device/projectSummaries';
 import type { AccountContext } from '../AccountContext';
 import { listedSummary, without } from '../library/listProject';
+import { endConflict } from '../library/showConflict';
 import type { Studio } from '../Studio';
 
 interface OpenOptions {
@@ -33,10 +36,11 @@ export const createProjectOpening = (studio: Studio) => ({
     const openWorkWith = (id: string) => (studio.state.openWork?.project.id === id ? studio.state.openWork : null);
     if (!options.asCopy && openWorkWith(project.id)) return;
     studio.library.invalidateSync();
-    const opened = await prepareProject(studio, project, context, options);
+    const { opened, stored } = await prepareProject(studio, project, context, options);
     check();
     await options.onKept?.();
     check();
+    const isComing = stored !== undefined && studio.library.mayAsk(context);
     await studio.projects.replaceOpenWork(() => {
       check();
       const alreadyOpen = openWorkWith(opened.id);
@@ -44,8 +48,21 @@ export const createProjectOpening = (studio: Studio) => ({
       const { projects: listed } = studio.state;
       const projects = [listedSummary(listed, opened), ...without(listed, opened.id)];
       studio.store.setState({ projects, openProjectMenu: null });
-      return { project: opened, context, session: null };
+      return { project: opened, context, session: null, isComing };
     });
+    if (isComing) await awaitNewest(studio, stored, context);
+  },
+
+  /** Opens a copy of a project as it is here. Where its versions had gone apart, the project itself is the cloud's from then on. */
+  async openCopy(id: string, context = studio.state.account): Promise<void> {
+    await studio.projects.flushOpenWork();
+    const record = await studio.library.readNewestProject(id, context);
+    const onKept = () => record.conflict && studio.services.device.giveUpConflict(record);
+    await studio.projects.openProject(copyProject(record.project), { context, onKept });
+    if (!record.conflict) return;
+    endConflict(studio, context, id);
+    const taking = studio.library.getNewest(id, context).then(() => studio.account.loadLocalProjects(context));
+    taking.catch(() => {}); // without the cloud the next comparison does it
   },
 
   /** Opens a shared project. Until it is downloaded, what is open stays open, and so does what the user opens meanwhile. */
@@ -127,19 +144,19 @@ export const createProjectOpening = (studio: Studio) => ({
   },
 });
 
-/** The project as the device now holds it. */
+/** The project as the device now holds it, with its record where it was there before. */
 async function prepareProject(
-  { services, library, state }: Studio,
+  { services: { device }, library, state }: Studio,
   project: AnimationProject | Pick<AnimationProject, 'id'>,
   context: AccountContext,
   { asCopy, fromStore }: OpenOptions,
-): Promise<AnimationProject> {
+): Promise<{ opened: AnimationProject; stored?: LocalProjectRecord }> {
   const { scope } = context;
   if (!('layers' in project) || (fromStore && !asCopy)) {
-    await library.getNewest(project.id, context);
-    const record = await services.device.readLocalProject(project.id, scope);
-    if (!record) throw new Error('Проект удалён');
-    return record.project;
+    const read = () => device.readLocalProject(project.id, scope);
+    const stored = (await read()) ?? (await library.getNewest(project.id, context).then(read));
+    if (!stored) throw new Error(deleted);
+    return { opened: stored.project, stored };
   }
   const opened = asCopy
     ? ownCopyOf(
@@ -147,9 +164,30 @@ async function prepareProject(
         state.projects.map(({ title }) => title),
       )
     : project;
-  await services.device.saveLocalProject(opened, scope);
-  return opened;
+  await device.saveLocalProject(opened, scope);
+  return { opened };
 }
+
+/** Lets the user edit a project that shows already, once the cloud has said whether it has a newer version, which then takes its place. */
+async function awaitNewest(studio: Studio, shown: LocalProjectRecord, context: AccountContext): Promise<void> {
+  const { device } = studio.services;
+  const { id } = shown.project;
+  const isComing = () => studio.state.openWork?.isComing === true && studio.state.openWork.project.id === id;
+  if (!isComing()) return;
+  await studio.library.getNewest(id, context, shown);
+  // Reading a big project again takes a while.
+  const listed = (await device.listProjectSummaries(context.scope)).find((project) => project.id === id);
+  const isSame = listed?.state === summaryOf(shown).state;
+  const newest = isSame ? shown : await device.readLocalProject(id, context.scope);
+  // Whoever has gone back meanwhile stays there.
+  if (!isComing()) return;
+  if (newest) return studio.projects.arrive(newest.project);
+  studio.projects.leaveSaved();
+  await studio.account.loadLocalProjects(context);
+  throw new Error(deleted);
+}
+
+const deleted = 'Проект удалён';
 
 /** A check for after each wait: it fails once the account is another one. */
 function accountCheck({ account }: Studio, context: AccountContext): () => void {

@@ -21,6 +21,8 @@ export interface DesignState {
   baseVersion?: number | undefined;
   /** The server went on from another version than the one changed here. */
   conflict?: boolean | undefined;
+  /** What the conflict is about: the design was deleted there. */
+  isGone?: boolean | undefined;
   /** When the states before this one were saved. The server may have got one of them, and its answer was lost. */
   earlierStates?: readonly string[] | undefined;
   /** The file from which the design was imported is kept beside it. */

@@ -102,8 +102,16 @@ async function updateRecord(
   if (written) announceChange({ key, state: written.updatedAt });
 }
 
-function designStateOf({ scope, dirty, baseVersion, conflict, earlierStates, hasOriginal }: SummaryRow): DesignState {
-  return { scope, dirty: dirty !== false, baseVersion, conflict, earlierStates, hasOriginal };
+function designStateOf({
+  scope,
+  dirty,
+  baseVersion,
+  conflict,
+  isGone,
+  earlierStates,
+  hasOriginal,
+}: SummaryRow): DesignState {
+  return { scope, dirty: dirty !== false, baseVersion, conflict, isGone, earlierStates, hasOriginal };
 }
 
 export const savingFailures: StoreFailureTexts = { failed: 'Не удалось сохранить дизайн на устройстве.' };

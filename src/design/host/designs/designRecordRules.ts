@@ -26,7 +26,7 @@ export function remoteDesignRecord(
   if (stored?.dirty && !sameDesignDocument(stored.document, document)) {
     // It may also have an earlier one; then only the edits since are missing there.
     if (stored.earlierStates?.includes(document.updatedAt)) return { ...stored, baseVersion: version, conflict: false };
-    return { ...stored, conflict: stored.baseVersion !== version };
+    return { ...stored, conflict: stored.baseVersion !== version, isGone: false };
   }
   const inStep = { ...stored, document, scope, dirty: false, baseVersion: version, conflict: false };
   const isReplaced = stored && !sameDesignDocument(stored.document, document);

@@ -17,6 +17,7 @@ import {
   saveEditedDesign,
   saveImportedDesign,
 } from './designStore';
+import { giveUpDesign } from './giveUpDesign';
 import { mergeDesignLibrary } from './mergeDesignLibrary';
 import { moveDesign } from './moveDesign';
 import { keepUnsavedDesign } from './unsavedDesigns';
@@ -172,6 +173,31 @@ test('a later version that came from another one, after a backup came back, repl
   expect((await merge(3, [], [logo.id]))?.local).toMatchObject([clean(2)]);
   expect((await merge(5, [logo.id], []))?.local).toMatchObject([{ ...dirty(2), conflict: true }]);
 });
+
+test.each([
+  ['a newer version', [listed(redrawn, 4)], redrawn],
+  ['none any more', [], undefined],
+])(
+  'a conflict that lives on in a copy gives way when the server has %s, and its imported file goes along',
+  async (_, designs, after) => {
+    await saveImportedDesign(logo, scope);
+    await keep({ ...dirty(3), conflict: true, hasOriginal: true });
+    await saveDesign({ ...logo, id: 'copy' }, scope);
+    await giveUpDesign({ ...logo, updatedAt: redrawn.updatedAt }, scope, 'copy');
+    expect(await getDesign(logo.id, scope), 'after an edit since then').toMatchObject({ conflict: true });
+    await giveUpDesign(logo, scope, 'copy');
+    expect((await getOriginalDesign('copy', scope))?.title).toBe(logo.title);
+    await mergeDesignLibrary(
+      scope,
+      async () => ({ designs }),
+      () => true,
+    );
+    if (after) await mergeRemoteDesign(after, scope, 4);
+    const left = await getDesign(logo.id, scope);
+    expect(left?.document).toEqual(after);
+    if (left) expect(left).toMatchObject(clean(4));
+  },
+);
 
 test('a design that was edited while the server made its list stays as it is now', async () => {
   await keep(clean(3));

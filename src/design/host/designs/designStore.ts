@@ -82,7 +82,14 @@ export async function saveImportedDesign(document: DesignDocument, scope = 'gues
 export async function mergeRemoteDesign(document: DesignDocument, scope: string, version: number): Promise<void> {
   checkDesignVersion(version);
   const copy = checkedDesignCopy(document);
-  await updateDesignRecord(copy.id, scope, (stored) => remoteDesignRecord(copy, scope, version, stored));
+  let isReplaced = false;
+  await updateDesignRecord(copy.id, scope, (stored) => {
+    const merged = remoteDesignRecord(copy, scope, version, stored);
+    isReplaced = stored !== undefined && merged.document.updatedAt !== stored.document.updatedAt;
+    return merged;
+  });
+  // It shows what was here before. The editor makes a new one.
+  if (isReplaced) await keepDesignPicture(copy.id, scope);
 }
 
 /** Notes that the server confirmed `document` as its `version`. */

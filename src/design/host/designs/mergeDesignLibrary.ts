@@ -82,5 +82,5 @@ function listedRow(row: SummaryRow, remote: RemoteDesignInfo, { isLost = false, 
     return { ...row, baseVersion: Math.min(row.baseVersion ?? 0, remote.version - 1) };
   // After a backup others went on from that, and may have filled the same number and later ones.
   const isOther = isLost || remote.version <= (row.baseVersion ?? 0);
-  return row.dirty === false && !isOther ? row : { ...row, dirty: true, conflict: true };
+  return row.dirty === false && !isOther ? row : { ...row, dirty: true, conflict: true, isGone: false };
 }

@@ -2,7 +2,7 @@ import { CopySimpleIcon } from '@phosphor-icons/react/dist/csr/CopySimple';
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useLayoutEffect, useRef } from 'react';
-import { getPreferences, localeTags, translate } from '#platform';
+import { conflictText, getPreferences, localeTags, translate } from '#platform';
 import { Button, classNames, giveFocus, IconButton } from '#platform/ui';
 import type { DesignLibrary } from './createDesignLibrary';
 import styles from './DesignCard.module.css';
@@ -68,8 +68,8 @@ export function DesignCard({ library, design, isWaiting, wasOpen }: DesignCardPr
   );
 }
 
-function stateOf({ conflict, dirty, remoteVersion, baseVersion }: DesignEntry): string {
-  if (conflict) return 'Есть разные версии · создайте копию';
+function stateOf({ conflict, isGone, dirty, remoteVersion, baseVersion }: DesignEntry): string {
+  if (conflict) return conflictText(isGone);
   if (dirty) return 'Локальные правки';
   return remoteVersion || baseVersion ? 'В облаке' : 'На устройстве';
 }

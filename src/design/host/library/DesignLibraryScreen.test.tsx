@@ -26,6 +26,7 @@ async function openLibrary(given: Partial<Parameters<typeof DesignLibraryScreen>
     cloud: [],
     registerFlush: vi.fn(),
     notify: vi.fn(),
+    getNewest: vi.fn(async () => {}),
     onSync: vi.fn(async () => {}),
     onPersist: vi.fn(),
     onDelete: vi.fn(async () => {}),

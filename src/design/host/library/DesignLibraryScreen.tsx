@@ -5,7 +5,7 @@ import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGl
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { type ReactNode, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
-import { translate } from '#platform';
+import { conflictText, translate } from '#platform';
 import {
   Button,
   CardGrid,
@@ -47,7 +47,11 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
   const isServed = app.userId !== undefined && app.online;
   const words = query.trim().toLocaleLowerCase();
   const found = entries.filter(({ title }) => title.toLocaleLowerCase().includes(words));
-  if (open && Editor) return <Editor key={openings} document={open} {...library.editor} />;
+  if (open && Editor) {
+    const inConflict = entries.find(({ id, conflict }) => id === open.id && conflict);
+    const conflict = inConflict ? conflictText(inConflict.isGone) : '';
+    return <Editor key={openings} document={open} conflict={conflict} {...library.editor} />;
+  }
   if (activeId) {
     const title = entries.find(({ id }) => id === activeId)?.title ?? '';
     return <ComingDesign id={activeId} scope={app.scope} title={title} onClose={() => app.onActiveId(null)} />;

@@ -1,7 +1,8 @@
 import type { AnimationProject } from '#animation/document';
 import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
-import type { DesignDocument } from '../designs/DesignDocument';
+import type { DesignDocument, DesignState } from '../designs/DesignDocument';
 import type { DesignEditorShell } from '../shell/DesignEditorShell';
+import type { FlushDesign } from '../shell/DesignShellState';
 import type { DesignEntry } from './listDesignEntries';
 
 export interface DesignLibraryState {
@@ -30,8 +31,10 @@ export interface DesignLibraryState {
 export interface DesignLibraryCallbacks {
   onActiveId(id: string | null): void;
   /** The open design's save routine, which page switches wait for. */
-  registerFlush(flush: (() => Promise<void>) | null): void;
+  registerFlush(flush: FlushDesign | null): void;
   notify(text: string): void;
+  /** Has this device get the server's newest version of a design of which it has `stored`, unless that was changed here or takes too long. */
+  getNewest(id: string, stored: DesignState | undefined): Promise<void>;
   onSync(): Promise<void>;
   onPersist(id: string): void;
   onDelete(design: DesignEntry): Promise<void>;

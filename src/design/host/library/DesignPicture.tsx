@@ -4,11 +4,12 @@ import { clamp } from '#basics';
 import { classNames } from '#platform/ui';
 import { type ShownPicture, useDesignPicture } from '../designs/useDesignPicture';
 import styles from './DesignPicture.module.css';
-import type { DesignEntry } from './listDesignEntries';
+import { type DesignEntry, isOutdated } from './listDesignEntries';
 
 /** What a design looks like, on its card: as it lies on its page. */
-export function DesignPicture({ design: { id, scope } }: { design: DesignEntry }) {
-  const picture = useDesignPicture(id, scope);
+export function DesignPicture({ design }: { design: DesignEntry }) {
+  const kept = useDesignPicture(design.id, design.scope);
+  const picture = isOutdated(design) ? null : kept;
   return (
     <span className={styles.picture} style={{ background: picture?.ground }}>
       {picture ? (

@@ -1,12 +1,21 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import type { AnimationProject } from '#animation/document';
-import { failureMessage, fileBaseName, isAbort, saveBlob, translate, watchStoredChanges, withTexts } from '#platform';
+import {
+  conflictText,
+  failureMessage,
+  fileBaseName,
+  isAbort,
+  saveBlob,
+  translate,
+  watchStoredChanges,
+  withTexts,
+} from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { downloadDesign } from '../cloud/designRequests';
 import { maxCloudDesignBytes } from '../designs/checkDesign';
-import type { DesignDocument } from '../designs/DesignDocument';
+import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
 import { getDesignPicture, saveWithPicture } from '../designs/designPictures';
-import { getDesign, getOriginalDesign, listDesigns, mergeRemoteDesign, saveDesign } from '../designs/designStore';
+import { getDesign, getOriginalDesign, listDesigns, saveDesign } from '../designs/designStore';
+import { giveUpDesign } from '../designs/giveUpDesign';
 import { keepDesignFiles } from '../designs/keepDesignFiles';
 import { copyOfDesign, newDesign } from '../designs/newDesign';
 import type { DesignEditorShell } from '../shell/DesignEditorShell';
@@ -60,18 +69,36 @@ export function createDesignLibrary(given: DesignSurroundings) {
     store.setState({ entries: listDesignEntries(app.scope, local, app.cloud), isListed: true });
   }
 
-  /** The design as it is now; from the server, where that has a newer one and nothing was changed here. */
-  async function load(id: string): Promise<DesignDocument> {
-    let record = await getDesign(id, app.scope);
-    const remote = app.cloud.find((design) => design.id === id);
-    if (isCurrent() && isServed() && remote && !record?.dirty && remote.version > (record?.baseVersion ?? 0)) {
-      const { document, version } = await downloadDesign(id, life.signal, app.userId);
-      if (!isCurrent()) throw new Error('Аккаунт изменился. Откройте проект ещё раз.');
-      await mergeRemoteDesign(document, app.scope, version);
-      record = await getDesign(id, app.scope);
+  /** The design as it is now, here or on the server. While that is asked, `prepare` has time for what is here. */
+  async function load(
+    id: string,
+    prepare = async (_: DesignDocument): Promise<unknown> => undefined,
+  ): Promise<DesignDocument> {
+    const stored = await getDesign(id, app.scope);
+    await Promise.all([app.getNewest(id, stored), stored && prepare(stored.document)]);
+    const newest = (await getDesign(id, app.scope))?.document;
+    if (!newest) throw new Error(stored ? 'Дизайн удалён.' : 'Дизайн недоступен на устройстве. Подключитесь к облаку.');
+    const isSame = stored && sameDesignSummary(designSummaryOf(stored.document), designSummaryOf(newest));
+    return isSame ? stored.document : newest;
+  }
+
+  /** Keeps a copy of a design. Where its versions had gone apart, that has this device's edits from then on, and the design itself is the server's. */
+  async function keepCopy(id: string): Promise<DesignDocument> {
+    const original = await load(id);
+    const copy = copyOfDesign(original);
+    const picture = await getDesignPicture(id, app.scope);
+    await saveWithPicture(copy.id, app.scope, picture, () => saveDesign(copy, app.scope));
+    if (hasConflict(id)) {
+      await giveUpDesign(original, app.scope, copy.id);
+      // Without the server the next comparison does it.
+      app.getNewest(id, undefined).catch(() => {});
     }
-    if (!record) throw new Error('Дизайн недоступен на устройстве. Подключитесь к облаку.');
-    return record.document;
+    if (isCurrent()) app.onPersist(copy.id);
+    return copy;
+  }
+
+  function hasConflict(id: string): boolean {
+    return store.getState().entries.some((design) => design.id === id && design.conflict);
   }
 
   function fail(failure: unknown): void {
@@ -173,7 +200,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
       }
       if (id) store.setState({ isBusy: true, closedId: id });
       isOpening = id !== null;
-      const answer = id ? await Promise.all([load(id), loadEditor()]).catch(failureMessage) : null;
+      const answer = id ? await Promise.all([load(id, readAhead), loadEditor()]).catch(failureMessage) : null;
       // What was edited meanwhile is saved, too, and what can't be saved stays open.
       const unsaved = await flush?.().then(() => '', failureMessage);
       if (latestOpening !== thisOpening || !isCurrent()) return;
@@ -212,8 +239,9 @@ export function createDesignLibrary(given: DesignSurroundings) {
         await app.onSync();
         const waiting = (await listDesigns(app.scope)).filter(({ dirty, conflict }) => dirty || conflict);
         if (!isCurrent()) return;
-        const error = waiting.some(({ conflict }) => conflict)
-          ? 'Есть разные версии · создайте копию'
+        const inConflict = waiting.find(({ conflict }) => conflict);
+        const error = inConflict
+          ? conflictText(inConflict.isGone)
           : waiting.some(({ byteLength }) => byteLength > maxCloudDesignBytes)
             ? 'Дизайн сохранён на устройстве. Для облака нужен файл до 6 МиБ.'
             : waiting.length
@@ -237,12 +265,8 @@ export function createDesignLibrary(given: DesignSurroundings) {
     /** A design of its own; with it users keep both sides of a conflict. */
     duplicate: ({ id }: DesignEntry) =>
       act(async () => {
-        const copy = copyOfDesign(await load(id));
-        const picture = await getDesignPicture(id, app.scope);
-        await saveWithPicture(copy.id, app.scope, picture, () => saveDesign(copy, app.scope));
-        if (!isCurrent()) return;
-        app.onPersist(copy.id);
-        await refresh();
+        await keepCopy(id);
+        if (isCurrent()) await refresh();
       }),
 
     download: ({ id }: DesignEntry) => act(async () => saveFile(await load(id), '.fig')),
@@ -280,8 +304,19 @@ export function createDesignLibrary(given: DesignSurroundings) {
       onAnimate: (project: AnimationProject) => app.onAnimate(project),
       onOpenFiles: importFiles,
       onPicture: openDesign.keepPicture,
+      onRenew: openDesign.renew,
       onPageEnd: openDesign.putAside,
       onSave: openDesign.save,
+      async onCopy(): Promise<string> {
+        const { open } = store.getState();
+        if (!open) return '';
+        const copy = await keepCopy(open.id);
+        if (!isCurrent()) return copy.title;
+        store.setState({ open: copy });
+        app.onActiveId(copy.id);
+        await refresh();
+        return copy.title;
+      },
       onClose: () =>
         act(async () => {
           await flush?.();
@@ -296,6 +331,12 @@ export function createDesignLibrary(given: DesignSurroundings) {
       },
     },
   };
+}
+
+/** What is wrong with it, its editor tells. */
+async function readAhead({ bytes }: DesignDocument): Promise<void> {
+  const { readDesignAhead } = await withTexts(import('#design/formats'));
+  await readDesignAhead(bytes).catch(() => {});
 }
 
 async function loadEditor(): Promise<typeof DesignEditorShell> {

@@ -33,18 +33,33 @@ export function createOpenDesign({ store, app, isCurrent, flush }: Library) {
     return copy;
   }
 
+  /** Goes on with what the device holds by now, and gives that if it is something else. Edits of this window become a copy when they are saved. */
+  async function follow(): Promise<DesignDocument | undefined> {
+    const { open } = store.getState();
+    if (!open) return;
+    await flush(true);
+    const stored = (await getDesign(open.id, app().scope))?.document;
+    // What was edited meanwhile.
+    await flush(true);
+    if (!isCurrent() || store.getState().open !== open || !stored || stored.updatedAt === open.updatedAt) return;
+    store.setState({ open: stored });
+    return stored;
+  }
+
   return {
-    /** Goes on with what another window left of it. Edits of this one become a copy when they are saved. */
+    /** Hears of a change by another window, or from the server. */
     async followDevice({ key, state }: StoredChange): Promise<void> {
-      const { scope } = app();
       const { open } = store.getState();
-      if (!isCurrent() || !open || key !== designRecordKey(scope, open.id) || !state || ownStates.has(state)) return;
-      await flush(true);
-      const stored = (await getDesign(open.id, scope))?.document;
-      // What was edited meanwhile.
-      await flush(true);
-      if (!isCurrent() || store.getState().open !== open || !stored || stored.updatedAt === open.updatedAt) return;
-      store.setState({ open: stored });
+      if (!isCurrent() || !open || key !== designRecordKey(app().scope, open.id)) return;
+      if (state && !ownStates.has(state)) await follow();
+    },
+
+    /** Looks for newer versions on other devices, and gives the one that takes the open document's place. */
+    async renew(): Promise<DesignDocument | undefined> {
+      const { open } = store.getState();
+      if (!open) return;
+      await app().getNewest(open.id, await getDesign(open.id, app().scope));
+      return follow();
     },
 
     async keepPicture(picture: Uint8Array | undefined): Promise<void> {

@@ -8,6 +8,11 @@ export interface DesignEntry extends DesignSummary {
   remoteVersion?: number;
 }
 
+/** Whether the server has a newer version, of which the list tells and this device has nothing to show. */
+export function isOutdated({ dirty, baseVersion = 0, remoteVersion = 0 }: DesignEntry): boolean {
+  return !dirty && remoteVersion > baseVersion;
+}
+
 /** The designs of a device and its server as one list, newest first. */
 export function listDesignEntries(
   scope: string,

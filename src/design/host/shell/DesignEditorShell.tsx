@@ -110,6 +110,14 @@ export function DesignEditorShell(host: DesignShellHost) {
           )}
         </div>
       )}
+      {host.conflict && !failure && (
+        <div className={styles.failure}>
+          <ErrorLine text={translate(host.conflict)} />
+          <Button disabled={!isIdle} onClick={shell.goOnAsCopy}>
+            {translate('Создать копию')}
+          </Button>
+        </div>
+      )}
       {warnings.length > 0 && (
         <Details
           className={styles.warnings}

@@ -16,10 +16,16 @@ export interface DesignShellHost {
   isCurrent(): boolean;
   /** Gives the title that it was saved under. */
   onSave(bytes: Uint8Array, title: string): Promise<string>;
+  /** Why the design doesn't reach the server and needs a copy; empty as long as it does. */
+  conflict?: string;
+  /** Goes on with a copy of the design, and gives its title. */
+  onCopy?(): Promise<string>;
   /** Keeps unsaved edits while the page ends, which hears no more answers. */
   onPageEnd?(bytes: Uint8Array, title: string): void;
   /** Keeps what lists show of the design; nothing for an empty one. */
   onPicture?(picture: Uint8Array | undefined): Promise<void>;
+  /** Looks for newer versions on other devices, and gives the one that takes the place of the open document. */
+  onRenew?(): Promise<DesignDocument | undefined>;
   onAnimate(project: AnimationProject): Promise<void>;
   /** Makes designs of their own of .fig files. */
   onOpenFiles?(...files: File[]): Promise<void>;

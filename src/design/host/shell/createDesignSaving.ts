@@ -204,6 +204,7 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
       if (ownBytes.has(bytes)) return false;
       ownBytes.add(bytes);
       knownBytes = bytes;
+      picture = undefined;
       return true;
     },
     markChanged,

@@ -184,6 +184,43 @@ export function createDesignShell(host: DesignShellHost) {
     }
   }
 
+  /** False when another device had a newer version of the design, which then shows. */
+  async function animateShown(): Promise<boolean> {
+    let isNewest = true;
+    await editExclusively(async (editor) => {
+      const making = designToAnimationProject(editor, store.getState().title);
+      const [made, renewal] = await Promise.allSettled([making, host.onRenew?.()]);
+      if (!isCurrent()) return;
+      if (renewal.status === 'fulfilled' && renewal.value) {
+        isNewest = false;
+        return follow(renewal.value);
+      }
+      if (made.status === 'rejected') throw made.reason;
+      const { project, warnings } = made.value;
+      if (warnings.length)
+        host.notify(
+          warnings
+            .slice(0, 3)
+            .map((warning) => translate(warning))
+            .join(' '),
+        );
+      placesLeft.set(host.document.id, placeIn(editor));
+      await host.onAnimate(project);
+    });
+    return isNewest;
+  }
+
+  /** Waits until the design shows, or can't be shown. */
+  async function untilOpen(): Promise<void> {
+    await new Promise<void>((resolve) => {
+      const endWatch = store.subscribe(({ isOpening, failure }) => {
+        if (isOpening && !failure) return;
+        endWatch();
+        resolve();
+      });
+    });
+  }
+
   return {
     store,
 
@@ -290,21 +327,21 @@ export function createDesignShell(host: DesignShellHost) {
     /** While the user goes on working. The design shows when it fails. */
     save: () => flush().catch(() => {}),
     close: () => runExclusiveAction(host.onClose),
-    animate: () =>
-      editExclusively(async (editor) => {
-        const { title } = store.getState();
-        const { project, warnings } = await designToAnimationProject(editor, title);
-        if (!isCurrent()) return;
-        if (warnings.length)
-          host.notify(
-            warnings
-              .slice(0, 3)
-              .map((warning) => translate(warning))
-              .join(' '),
-          );
-        placesLeft.set(host.document.id, placeIn(editor));
-        await host.onAnimate(project);
+    /** Goes on with a copy, for whoever edited another version than the server has. */
+    goOnAsCopy: () =>
+      runExclusiveAction(async () => {
+        const title = await host.onCopy?.();
+        if (title && isCurrent()) store.setState({ title });
       }),
+    /** Goes on in an animation with what is selected, or with the whole page, as it is now here or on another device. */
+    async animate(): Promise<void> {
+      const hadSelection = Boolean(store.getState().editor?.state.selectedIds.size);
+      if (await animateShown()) return;
+      // Nobody knows which layers of the newer version they would mean.
+      if (hadSelection) return host.notify(translate(changedElsewhere));
+      await untilOpen();
+      await animateShown();
+    },
 
     /** Opens the palette so, or closes it when it is open so. */
     togglePalette(mode: PaletteMode): void {
@@ -344,6 +381,8 @@ function release(editor: Editor): void {
   editor.releaseGraphResources();
   editor.dispose();
 }
+
+const changedElsewhere = 'Дизайн изменён на другом устройстве. Выберите снова, что анимировать.';
 
 const changeEvents = [
   'node:updated',

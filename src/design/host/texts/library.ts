@@ -38,6 +38,12 @@ export default {
     en: 'The design was also changed in another window. Your edits are open here as a copy.',
     uk: 'Дизайн змінено й в іншому вікні. Ваші правки відкрито тут як копію.',
   },
+  'Дизайн изменён на другом устройстве. Выберите снова, что анимировать.': {
+    en: 'This design was changed on another device. Select again what to animate.',
+    uk: 'Дизайн змінено на іншому пристрої. Виберіть ще раз, що анімувати.',
+  },
+  'Создать копию': { en: 'Make a copy', uk: 'Створити копію' },
+  'Дизайн удалён.': { en: 'This design was deleted.', uk: 'Дизайн видалено.' },
   'Дизайн удалён в другом окне. Здесь открыта его копия.': {
     en: 'The design was deleted in another window. This is a copy of it.',
     uk: 'Дизайн видалено в іншому вікні. Тут відкрито його копію.',
@@ -49,6 +55,10 @@ export default {
   'Есть разные версии · создайте копию': {
     en: 'Versions differ · make a copy',
     uk: 'Є різні версії · створіть копію',
+  },
+  'Удалён на другом устройстве · создайте копию': {
+    en: 'Deleted on another device · make a copy',
+    uk: 'Видалено на іншому пристрої · створіть копію',
   },
   'Локальные правки': { en: 'Changed on this device', uk: 'Локальні правки' },
   'В облаке': { en: 'In the cloud', uk: 'У хмарі' },

@@ -1,0 +1,76 @@
+import type { CloudShelf } from '../../device/mergeRemoteProjects';
+import type { AccountContext } from '../AccountContext';
+import type { Studio } from '../Studio';
+import { cloudShelf } from './cloudShelf';
+import { compareDesigns } from './compareDesigns';
+
+/** One project or design whose newest version is wanted here. */
+export interface Question {
+  id: string;
+  context: AccountContext;
+  userId: string;
+  isCurrent(): boolean;
+  /** Waits until this device knows what became of all that it sent of it: that would pass for somebody else's. */
+  untilSent(): Promise<void>;
+  /** Hears that the cloud has a newer version, which is on its way. */
+  expectNewer(): void;
+}
+
+/** Takes over what the cloud has of a project, by the same rules as a comparison of all. What is open gets saved before. */
+export async function askForProject(studio: Studio, question: Question, list: CloudShelf['list']): Promise<void> {
+  const { id, context, userId, isCurrent, untilSent, expectNewer } = question;
+  const { device, server } = studio.services;
+  const cloud = cloudShelf(server, userId);
+  const isShown = () => {
+    const { openWork } = studio.state;
+    return openWork?.project.id === id && !openWork.isComing;
+  };
+  const letUserFinish = async () => {
+    if (isShown()) await studio.projects.saveAtRest();
+  };
+  let isWanted = true;
+  const shelf: CloudShelf = {
+    ...cloud,
+    async list(...copies) {
+      const answer = await list(...copies);
+      await untilSent();
+      const listed = findListed(answer, id);
+      // What was deleted elsewhere stays for as long as somebody looks at it.
+      if (!listed) isWanted = !isShown();
+      else if (listed.project) await letUserFinish();
+      return answer;
+    },
+    async get(...copy) {
+      await letUserFinish();
+      expectNewer();
+      const answer = await cloud.get(...copy);
+      await letUserFinish();
+      return answer;
+    },
+  };
+  await device.compareProjects(context.scope, shelf, () => isWanted && isCurrent(), id);
+}
+
+/** What the server's list says of a project, with its content where the server can't leave that out. */
+function findListed(answer: unknown, id: string): { project?: unknown } | undefined {
+  const { projects } = Object(answer);
+  return Array.isArray(projects) ? projects.find((project) => Object(project).id === id) : undefined;
+}
+
+/** The same for a design. */
+export async function askForDesign(studio: Studio, question: Question): Promise<void> {
+  const { id, context, userId, isCurrent, expectNewer } = question;
+  const compared = await compareDesigns(studio, question, id);
+  const listed = compared?.designs.find((design) => design.id === id);
+  const stored = compared?.local.find((design) => design.id === id);
+  if (!listed || stored?.dirty || listed.version <= (stored?.baseVersion ?? 0)) return;
+  const letUserFinish = async () => {
+    if (studio.state.activeDesignId === id) await studio.state.designFlush?.(true);
+  };
+  await letUserFinish();
+  expectNewer();
+  const designs = await studio.rooms.load('designLibrary');
+  const { document, version } = await designs.downloadDesign(id, undefined, userId);
+  await letUserFinish();
+  if (isCurrent()) await designs.mergeRemoteDesign(document, context.scope, version);
+}

@@ -1,0 +1,180 @@
+import 'fake-indexeddb/auto';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { createProject } from '#animation/document';
+import { anna, createTestStudio } from '../testing/createTestStudio';
+
+const star = createProject('Звезда');
+
+/** A device that had Anna's project before another one went on with it, and has heard nothing since. */
+async function deviceAway(changes: Parameters<typeof createTestStudio>[1] = {}) {
+  const test = createTestStudio(anna, changes);
+  const { studio, server, device } = test;
+  onTestFinished(studio.start());
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
+  await server.uploadCloudProject(star, undefined, anna.id);
+  await studio.library.sync();
+  return {
+    ...test,
+    title: () => studio.state.openWork?.project.title,
+    isComing: () => studio.state.openWork?.isComing === true,
+    /** Another device saves the project, which this one has at `base`. */
+    saveElsewhere: (title: string, base = 1) =>
+      server.uploadCloudProject({ ...star, title, updatedAt: `2031-01-01T00:00:0${base}.000Z` }, base, anna.id),
+    edit(title: string) {
+      const edited = { ...(studio.editor.snapshotRef.current ?? star), title, updatedAt: '2032-01-01T00:00:00.000Z' };
+      studio.editor.snapshotRef.current = edited;
+      return edited;
+    },
+    stored: () => device.readLocalProject(star.id, studio.state.account.scope),
+  };
+}
+
+test.each<[string, (away: Awaited<ReturnType<typeof deviceAway>>) => Promise<unknown>]>([
+  ['a card', ({ studio }) => studio.cards.open(star)],
+  ['a reload or the way back', ({ studio }) => studio.projects.openProject(star, { fromStore: true })],
+])('%s opens what another device has just saved, and shows what is here until then', async (_, open) => {
+  const away = await deviceAway();
+  await away.saveElsewhere('Новая');
+  const question = away.server.hold('listCloudProjects');
+  const opening = open(away);
+  await question.reached;
+  expect([away.title(), away.isComing()]).toEqual(['Звезда', true]);
+  question.release();
+  await opening;
+  expect([away.title(), away.isComing()]).toEqual(['Новая', false]);
+});
+
+test.each<[string, (away: Awaited<ReturnType<typeof deviceAway>>) => unknown]>([
+  ['without a network', ({ page }) => Object.assign(page, { isOffline: true })],
+  ['when the server can’t be reached', ({ server }) => server.failNext('listCloudProjects', new TypeError('Failed'))],
+  [
+    'of a server that would have to send all projects whole',
+    ({ server }) => {
+      server.failNext('listCloudProjects', Object.assign(new Error('?'), { status: 404 }));
+      const { listCloudProjects } = server;
+      server.listCloudProjects = async (...asked) => (asked[3] ? listCloudProjects(...asked) : new Promise(() => {}));
+    },
+  ],
+])('%s the device’s copy opens at once', async (_, fail) => {
+  const away = await deviceAway();
+  await away.saveElsewhere('Новая');
+  fail(away);
+  vi.spyOn(console, 'warn').mockImplementationOnce(() => {}); // it tells why
+  await away.studio.cards.open(star);
+  expect([away.title(), away.isComing()]).toEqual(['Звезда', false]);
+});
+
+test.each([
+  ['takes over what comes later', false, 'Новая'],
+  ['keeps the edits that were made meanwhile', true, 'Моя'],
+])('when the server says nothing for two seconds, the device’s copy opens, and %s', async (_, isEdited, shown) => {
+  const away = await deviceAway();
+  const { studio, server, clock } = away;
+  await away.saveElsewhere('Новая');
+  const question = server.hold('listCloudProjects');
+  const opening = studio.cards.open(star);
+  await question.reached;
+  clock.pass(1999);
+  expect(away.isComing()).toBe(true);
+  clock.pass(1);
+  await opening;
+  expect([away.title(), away.isComing()]).toEqual(['Звезда', false]);
+  if (isEdited) away.edit('Моя');
+  question.release();
+  await vi.waitFor(async () =>
+    expect(await away.stored()).toMatchObject({ project: { title: shown }, conflict: isEdited }),
+  );
+  await vi.waitFor(() => expect(studio.editor.snapshotRef.current?.title).toBe(shown));
+  expect(server.projects.anna).toMatchObject([{ project: { title: 'Новая' } }]);
+});
+
+test.each<[string, (away: Awaited<ReturnType<typeof deviceAway>>) => unknown]>([
+  ['within 25 seconds', ({ clock }) => clock.pass(25_000)],
+  ['when its window gets the focus', ({ events }) => events.dispatchEvent(new Event('focus'))],
+  [
+    'when somebody touches it after a rest',
+    ({ clock, events }) => {
+      clock.pass(11_000);
+      events.dispatchEvent(new Event('pointermove'));
+    },
+  ],
+])('what lies open without edits shows what another device has saved %s', async (_, comeBack) => {
+  const away = await deviceAway();
+  await away.studio.cards.open(star);
+  away.clock.pass(2000);
+  await away.saveElsewhere('Новая');
+  comeBack(away);
+  await vi.waitFor(() => expect(away.title()).toBe('Новая'));
+  expect(away.studio.state.notice).toBe('');
+});
+
+test('what the user has in the hand is saved before a newer version counts, and is then a conflict', async () => {
+  const away = await deviceAway();
+  const { studio, events, clock } = away;
+  await studio.cards.open(star);
+  await away.saveElsewhere('Новая');
+  let isHeld = true;
+  const asked = vi.fn((event: Event) => isHeld && event.preventDefault());
+  events.addEventListener('frestovane-takeover', asked);
+  clock.pass(25_000);
+  await vi.waitFor(() => expect(asked).toHaveBeenCalled());
+  away.edit('Моя');
+  isHeld = false;
+  await vi.waitFor(async () =>
+    expect(await away.stored()).toMatchObject({ project: { title: 'Моя' }, conflict: true }),
+  );
+  expect(studio.editor.snapshotRef.current?.title).toBe('Моя');
+});
+
+test('an upload from here that the device hasn’t heard of yet is nobody else’s version', async () => {
+  const away = await deviceAway();
+  const { studio, server } = away;
+  await studio.cards.open(star);
+  const upload = server.hold('uploadCloudProject');
+  const saving = studio.editor.onSave(away.edit('Моя'));
+  await upload.reached;
+  studio.editor.onClose();
+  const opening = studio.cards.open(star);
+  upload.release();
+  await Promise.all([saving, opening]);
+  expect(await away.stored()).toMatchObject({
+    project: { title: 'Моя' },
+    dirty: false,
+    baseVersion: 2,
+    conflict: false,
+  });
+});
+
+test('a project that was deleted elsewhere doesn’t open, and one that is open stays until it is closed', async () => {
+  const away = await deviceAway();
+  const { studio, server, clock } = away;
+  await studio.cards.open(star);
+  await server.deleteCloudProject(star.id, 1, anna.id, star.title);
+  const asked = server.calls.length;
+  clock.pass(25_000);
+  await vi.waitFor(() => expect(server.calls.slice(asked)).toContain('listCloudProjects'));
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(away.title()).toBe('Звезда');
+  studio.editor.onClose();
+  await studio.cards.open(star);
+  expect(studio.state).toMatchObject({ notice: 'Проект удалён', openWork: null, projects: [] });
+});
+
+test.each([
+  ['takes the cloud’s version', 'Чужая', 'другая версия'],
+  ['goes where the cloud has none', undefined, 'удалён на другом устройстве'],
+])('a conflict ends with the copy that it asks for: the project itself %s', async (_, title, reason) => {
+  const away = await deviceAway();
+  const { studio, server } = away;
+  await studio.cards.open(star);
+  if (title) await away.saveElsewhere(title);
+  else await server.deleteCloudProject(star.id, 1, anna.id, star.title);
+  await expect(studio.editor.onSave(away.edit('Моя'))).rejects.toThrow(reason);
+  await studio.editor.onLocalCopy(star);
+  expect(away.title()).toBe('Моя · копия');
+  await vi.waitFor(async () => expect((await away.stored())?.project.title).toBe(title));
+  expect(studio.state.conflictIds.size).toBe(0);
+  await studio.editor.onSave(away.edit('Моя копия'));
+  const inCloud = server.projects.anna.map(({ project }) => project.title).sort();
+  expect(inCloud).toEqual(['Моя копия', ...(title ? [title] : [])].sort());
+});
