@@ -10,6 +10,7 @@ import { FileChoosers } from '../sheets/FileChoosers';
 import { useEditor } from '../useEditor';
 import { useWorkspaceSettings } from '../workspace/useWorkspaceSettings';
 import { CompositionBreadcrumb } from './CompositionBreadcrumb';
+import { ConflictBar } from './ConflictBar';
 import { useEditorChrome } from './chrome/useEditorChrome';
 import { EditorDock } from './dock/EditorDock';
 import styles from './EditorScreen.module.css';
@@ -66,6 +67,7 @@ export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<V
         {isNative ? <NativeHeader /> : hasHeader && <EditorHeader isWide={isWide} />}
         <SharedProject VariantEditor={VariantEditor} />
         <CompositionBreadcrumb />
+        <ConflictBar />
       </div>
       <div className={styles.canvas}>
         <Stage />

@@ -9,12 +9,14 @@ interface Comparison {
   isCurrent(): boolean;
   /** What the server's list has to wait for before it counts. */
   untilSent?(): Promise<void>;
+  /** Hears that the server has something else than this device. */
+  expectNewer?(): void;
 }
 
 /** Compares an account's designs on this device with the cloud, or only the one with `onlyId`, and shows and gives what both have. */
 export async function compareDesigns(
   studio: Studio,
-  { context, userId, isCurrent, untilSent }: Comparison,
+  { context, userId, isCurrent, untilSent, expectNewer }: Comparison,
   onlyId?: string,
 ): ReturnType<OtherRooms['designLibrary']['mergeDesignLibrary']> {
   const { scope, epoch } = context;
@@ -24,7 +26,10 @@ export async function compareDesigns(
     await untilSent?.();
     return list;
   };
-  const findUnknown = (known: Record<string, KnownDesign>) => library.findUnknownDesigns(known, userId);
+  const findUnknown = (known: Record<string, KnownDesign>) => {
+    expectNewer?.();
+    return library.findUnknownDesigns(known, userId);
+  };
   const compared = await library.mergeDesignLibrary(scope, fetchList, isCurrent, findUnknown, onlyId);
   if (!compared || !isCurrent()) return;
   studio.store.setState({ cloudDesigns: { scope, epoch, items: compared.designs } });

@@ -1,4 +1,4 @@
-import { isAbort, isUnknownRequest, listen } from '#platform';
+import { type Clock, isAbort, isUnknownRequest, listen } from '#platform';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
 import { shownCloudDesigns } from '../designs/shownCloudDesigns';
@@ -134,14 +134,14 @@ export function createNewestVersions(studio: Studio, queue: UploadQueue) {
         cancelNotice();
         resolve();
       };
-      let cancel = clock.after(isNewerKnown ? longestWaitMs : longestQuestionMs, endWait);
+      let cancel = afterListening(clock, isNewerKnown ? longestWaitMs : longestQuestionMs, endWait);
       let cancelNotice = () => {};
       const expectNewer = () => {
         if (!isWaiting) return;
         cancel();
         // A design shows that it is on its way.
         if (isDesign) return;
-        cancel = clock.after(longestWaitMs, endWait);
+        cancel = afterListening(clock, longestWaitMs, endWait);
         cancelNotice = clock.after(silentWaitMs, () => studio.pages.notify(newestIsComing));
       };
       ask(item, expectNewer, endWait)
@@ -191,6 +191,17 @@ export function createNewestVersions(studio: Studio, queue: UploadQueue) {
       };
     },
   };
+}
+
+/** Runs something after some time in which the page could hear an answer: while it loads an editor, it hears nothing for a second or more. */
+function afterListening(clock: Clock, delayMs: number, run: () => void): () => void {
+  const stepMs = 100;
+  let cancel = () => {};
+  const wait = (leftMs: number) => {
+    cancel = clock.after(stepMs, () => (leftMs > stepMs ? wait(leftMs - stepMs) : run()));
+  };
+  wait(delayMs);
+  return () => cancel();
 }
 
 function isSessionKnown({ refreshGeneration, completedGeneration }: StudioState): boolean {

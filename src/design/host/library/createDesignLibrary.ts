@@ -314,6 +314,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
         if (!isCurrent()) return copy.title;
         store.setState({ open: copy });
         app.onActiveId(copy.id);
+        app.notify(translate('Ваши правки открыты здесь как копия.'));
         await refresh();
         return copy.title;
       },

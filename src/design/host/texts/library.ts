@@ -42,6 +42,10 @@ export default {
     en: 'This design was changed on another device. Select again what to animate.',
     uk: 'Дизайн змінено на іншому пристрої. Виберіть ще раз, що анімувати.',
   },
+  'Ваши правки открыты здесь как копия.': {
+    en: 'Your edits are open here as a copy.',
+    uk: 'Ваші правки відкрито тут як копію.',
+  },
   'Создать копию': { en: 'Make a copy', uk: 'Створити копію' },
   'Дизайн удалён.': { en: 'This design was deleted.', uk: 'Дизайн видалено.' },
   'Дизайн удалён в другом окне. Здесь открыта его копия.': {
