@@ -45,6 +45,39 @@ test('a project reaches the second device, and when both change it neither versi
   await card(phone, 'Кот дома').waitFor();
 });
 
+test('whoever goes on at another device finds their newest work, also where it lay open', async () => {
+  const laptop = await studio.openPage();
+  await enterStudio(laptop, 'boris@studio.test', { isNew: true });
+  const phone = await studio.openPage({ phone: true });
+  await enterStudio(phone, 'boris@studio.test', { isNew: false });
+  const turnToDesigns = (page: Page) => page.getByRole('navigation').getByRole('button', { name: 'Дизайн' }).click();
+  const title = (page: Page) => page.getByRole('textbox', { name: 'Название дизайна', disabled: false });
+  const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+  const designs = async () => (await laptop.request.get(`${studio.address}/api/designs`)).json();
+  const edit = async (page: Page, name: string) => {
+    await title(page).fill(name);
+    await expect.poll(designs, inTime).toMatchObject({ designs: [{ title: name }] });
+  };
+  await turnToDesigns(laptop);
+  await press(laptop, 'Новый дизайн');
+  await edit(laptop, 'Утро');
+  await turnToDesigns(phone);
+  await press(phone, 'Утро');
+  await edit(phone, 'День');
+
+  // The window of the laptop still has the focus, and the mouse has lain there for a while.
+  await laptop.evaluate(() => dispatchEvent(new Event('focus')));
+  await expect.poll(() => title(laptop).inputValue(), inTime).toBe('День');
+  await edit(laptop, 'Вечер');
+  await phone.reload();
+  expect(await title(phone).inputValue()).toBe('Вечер');
+  await press(laptop, 'Назад к дизайнам');
+  await edit(phone, 'Ночь');
+  // Its list hasn't heard of that yet.
+  await laptop.getByRole('article').getByRole('button').first().click();
+  expect(await title(laptop).inputValue()).toBe('Ночь');
+});
+
 const inTime = { timeout: 60_000 };
 
 async function createProject(page: Page, title: string): Promise<void> {

@@ -151,7 +151,7 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
         return editor.document.takeSaved(openWork.project);
       endEditor();
       editor = undefined;
-      if (!openWork || openWork.isComing) return;
+      if (!openWork) return;
       const nextFrame = (step: (now: number) => void) => clock.after(16, () => step(clock.now()));
       const services = {
         ...studio.editor,

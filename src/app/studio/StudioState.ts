@@ -43,6 +43,8 @@ export interface StudioState {
   isReopening: boolean;
   /** What the editor shows in place of the pages. */
   openWork: OpenWork | null;
+  /** The project that shows already while the cloud says whether it has a newer version. Until then nobody can edit it. */
+  comingProjectId: string | null;
   /** Newest first. `device.readLocalProject` has the content of each. */
   projects: LocalProjectSummary[];
   /** Whether `projects` has been read from the device since the account changed. */
@@ -119,8 +121,6 @@ export interface OpenWork {
   /** The session of a shared project, and what the server calls that. */
   session: CollaborationSession | null;
   roomId?: string;
-  /** The cloud may have a newer version, until which nobody can edit this one. */
-  isComing?: boolean;
 }
 
 /** The server's designs, with the account that they were loaded for. */

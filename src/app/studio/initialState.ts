@@ -35,6 +35,7 @@ export function initialState(services: StudioServices): StudioState {
     ...emptyAccountLists(),
     isReopening: !host.isNativeShell() && isOpenWork(entryIn(surroundings.history.current())?.screen),
     openWork: null,
+    comingProjectId: null,
     saveStatus: 'Сохранено на устройстве',
     homeTab: 'recent',
     designFlush: null,

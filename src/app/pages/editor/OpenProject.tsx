@@ -9,6 +9,7 @@ import { ComingEditor } from './ComingEditor';
 import { editorRooms } from './editorRooms';
 import styles from './OpenProject.module.css';
 import { SharedPanel } from './SharedPanel';
+import { UntilNewest } from './UntilNewest';
 
 /** The open project in the editor, made anew for each project. A fault in there leads back to the pages. */
 export function OpenProject({ work }: { work: OpenWork }) {
@@ -16,15 +17,12 @@ export function OpenProject({ work }: { work: OpenWork }) {
   const shown = useMemo(() => editorRooms(rooms), [rooms]);
   const saveStatus = useStudio((state) => state.saveStatus);
   const user = useStudio(({ account }) => account.user);
-  const { project, session, isComing } = work;
-  const coming = <ComingEditor project={project} />;
+  const { project, session } = work;
   return (
     <ErrorBoundary key={project.id} fallback={() => <Failure />}>
-      <Loaded load={rooms.loaderOf('editor')} meanwhile={coming}>
-        {({ AnimationEditor }) =>
-          isComing ? (
-            coming
-          ) : (
+      <Loaded load={rooms.loaderOf('editor')} meanwhile={<ComingEditor project={project} />}>
+        {({ AnimationEditor }) => (
+          <UntilNewest project={project}>
             <AnimationEditor
               {...editor}
               initial={project}
@@ -33,8 +31,8 @@ export function OpenProject({ work }: { work: OpenWork }) {
               rooms={shown}
               saving={translate(saveStatus)}
             />
-          )
-        }
+          </UntilNewest>
+        )}
       </Loaded>
     </ErrorBoundary>
   );

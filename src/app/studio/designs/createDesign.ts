@@ -27,7 +27,7 @@ export function createDesign(studio: Studio) {
     },
     kitCallbacks: (context: AccountContext) => kitCallbacks(studio, context),
     libraryCallbacks: (context: AccountContext): DesignLibraryCallbacks => ({
-      getNewest: (id, stored) => studio.library.getNewest(id, context, stored, true),
+      getNewest: async (id, stored) => void (await studio.library.getNewest(id, context, stored, true)),
       onPersist: (id) => studio.library.persistDesign(id, context),
       onSync: () => studio.library.forceSync(context),
       onDelete: (design) => studio.library.deleteLibraryItem({ design }, context),

@@ -12,7 +12,7 @@ export interface Question {
   isCurrent(): boolean;
   /** Waits until this device knows what became of all that it sent of it: that would pass for somebody else's. */
   untilSent(): Promise<void>;
-  /** Hears that the cloud has a newer version, which is on its way. */
+  /** Hears that the cloud has a newer version, which is on its way, or none any more. */
   expectNewer(): void;
 }
 
@@ -22,8 +22,8 @@ export async function askForProject(studio: Studio, question: Question, list: Cl
   const { device, server } = studio.services;
   const cloud = cloudShelf(server, userId);
   const isShown = () => {
-    const { openWork } = studio.state;
-    return openWork?.project.id === id && !openWork.isComing;
+    const { openWork, comingProjectId } = studio.state;
+    return openWork?.project.id === id && comingProjectId !== id;
   };
   const letUserFinish = async () => {
     if (isShown()) await studio.projects.saveAtRest();
@@ -36,8 +36,11 @@ export async function askForProject(studio: Studio, question: Question, list: Cl
       await untilSent();
       const listed = findListed(answer, id);
       // What was deleted elsewhere stays for as long as somebody looks at it.
-      if (!listed) isWanted = !isShown();
-      else if (listed.project) await letUserFinish();
+      if (!listed) {
+        isWanted = !isShown();
+        expectNewer();
+      }
+      if (listed?.project) await letUserFinish();
       return answer;
     },
     async get(...copy) {

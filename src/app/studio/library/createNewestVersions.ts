@@ -120,11 +120,20 @@ export function createNewestVersions(studio: Studio, queue: UploadQueue) {
     renewed.delete(item.id);
   }
 
-  async function getNewest(id: string, context: AccountContext, stored?: StoredCopy, isDesign = false): Promise<void> {
+  async function getNewest(
+    id: string,
+    context: AccountContext,
+    stored?: StoredCopy,
+    isDesign = false,
+  ): Promise<boolean> {
     const item = { id, context, isDesign };
     // The edits of a conflict stay in any case.
-    if (!mayAsk(context) || stored?.conflict) return;
-    if (!stored) return ask(item);
+    if (!mayAsk(context) || stored?.conflict) return false;
+    if (!stored) {
+      await ask(item);
+      return true;
+    }
+    let hasOther = false;
     const isNewerKnown = !stored.dirty && listedVersion(item) > (stored.baseVersion ?? 0);
     let isWaiting = true;
     await new Promise<void>((resolve) => {
@@ -137,6 +146,7 @@ export function createNewestVersions(studio: Studio, queue: UploadQueue) {
       let cancel = afterListening(clock, isNewerKnown ? longestWaitMs : longestQuestionMs, endWait);
       let cancelNotice = () => {};
       const expectNewer = () => {
+        hasOther = true;
         if (!isWaiting) return;
         cancel();
         // A design shows that it is on its way.
@@ -149,12 +159,14 @@ export function createNewestVersions(studio: Studio, queue: UploadQueue) {
         .finally(endWait);
     });
     if (studio.state.notice === newestIsComing) studio.pages.hideNotice();
+    return hasOther;
   }
 
   return {
     /**
      * Has this device get what the cloud has of something that is about to be opened. Where it has no copy yet, that takes as long as it takes;
-     * otherwise only a newer version is worth the wait, and whatever comes later is taken over by what is open by then.
+     * otherwise only a newer version is worth the wait, and whatever comes later is taken over by what is open by then. Tells whether the cloud has
+     * something else than the device had.
      */
     getNewest,
     /** A project as it is now, here or in the cloud. */

@@ -16,7 +16,7 @@ async function deviceAway(changes: Parameters<typeof createTestStudio>[1] = {}) 
   return {
     ...test,
     title: () => studio.state.openWork?.project.title,
-    isComing: () => studio.state.openWork?.isComing === true,
+    isComing: () => studio.state.comingProjectId === star.id,
     /** Another device saves the project, which this one has at `base`. */
     saveElsewhere: (title: string, base = 1) =>
       server.uploadCloudProject({ ...star, title, updatedAt: `2031-01-01T00:00:0${base}.000Z` }, base, anna.id),

@@ -116,16 +116,9 @@ export function createOpenWork(studio: Studio) {
       commitPendingEdits();
       if (snapshotRef.current) await saveOpenProject(snapshotRef.current);
     },
-    /** Lets the user edit the project that was on its way, as it is now. */
-    arrive(project: AnimationProject): void {
-      const { openWork } = studio.state;
-      if (openWork) show({ project, context: openWork.context, session: null });
-    },
     /** Goes on with what another window has made of the open project. `announced` names the state that the device is said to hold. */
     async followDevice(announced?: string): Promise<void> {
-      const { openWork } = studio.state;
-      // What is on its way is read once more when it arrives.
-      if (!openWork || openWork.isComing || !deviceCopy) return;
+      if (!studio.state.openWork || !deviceCopy) return;
       if (!announced || !deviceCopy.ownStates().includes(announced)) await deviceCopy.follow();
     },
     /** Returns to the pages from what is saved. */

@@ -3,7 +3,6 @@ import type { CollaborationRoom } from '#collaboration/session';
 import { askThrough, statusOf } from '#platform';
 import { copyProject, ownCopyOf } from '../../device/copyProject';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
-import { summaryOf } from '../../device/projectSummaries';
 import type { AccountContext } from '../AccountContext';
 import { listedSummary, without } from '../library/listProject';
 import { endConflict } from '../library/showConflict';
@@ -40,7 +39,8 @@ export const createProjectOpening = (studio: Studio) => ({
     check();
     await options.onKept?.();
     check();
-    const isComing = stored !== undefined && studio.library.mayAsk(context);
+    // The answer can come while the editor is being built.
+    const asking = stored && studio.library.mayAsk(context) && studio.library.getNewest(opened.id, context, stored);
     await studio.projects.replaceOpenWork(() => {
       check();
       const alreadyOpen = openWorkWith(opened.id);
@@ -48,9 +48,9 @@ export const createProjectOpening = (studio: Studio) => ({
       const { projects: listed } = studio.state;
       const projects = [listedSummary(listed, opened), ...without(listed, opened.id)];
       studio.store.setState({ projects, openProjectMenu: null });
-      return { project: opened, context, session: null, isComing };
+      return { project: opened, context, session: null };
     });
-    if (isComing) await awaitNewest(studio, stored, context);
+    if (asking) await awaitNewest(studio, opened.id, context, asking);
   },
 
   /** Opens a copy of a project as it is here. Where its versions had gone apart, the project itself is the cloud's from then on. */
@@ -168,23 +168,22 @@ async function prepareProject(
   return { opened };
 }
 
-/** Lets the user edit a project that shows already, once the cloud has said whether it has a newer version, which then takes its place. */
-async function awaitNewest(studio: Studio, shown: LocalProjectRecord, context: AccountContext): Promise<void> {
-  const { device } = studio.services;
-  const { id } = shown.project;
-  const isComing = () => studio.state.openWork?.isComing === true && studio.state.openWork.project.id === id;
-  if (!isComing()) return;
-  await studio.library.getNewest(id, context, shown);
-  // Reading a big project again takes a while.
-  const listed = (await device.listProjectSummaries(context.scope)).find((project) => project.id === id);
-  const isSame = listed?.state === summaryOf(shown).state;
-  const newest = isSame ? shown : await device.readLocalProject(id, context.scope);
-  // Whoever has gone back meanwhile stays there.
-  if (!isComing()) return;
-  if (newest) return studio.projects.arrive(newest.project);
-  studio.projects.leaveSaved();
-  await studio.account.loadLocalProjects(context);
-  throw new Error(deleted);
+/** Keeps the user from editing a project that just opened until the cloud has said whether it has something else, which then takes its place. */
+async function awaitNewest(studio: Studio, id: string, context: AccountContext, asking: Promise<boolean>) {
+  const { projects, services, store } = studio;
+  store.setState({ comingProjectId: id });
+  try {
+    const hasOther = await asking;
+    // Whoever has gone back meanwhile stays there.
+    if (!hasOther || studio.state.openWork?.project.id !== id) return;
+    const listed = await services.device.listProjectSummaries(context.scope);
+    if (listed.some((project) => project.id === id)) return await projects.followDevice();
+    projects.leaveSaved();
+    await studio.account.loadLocalProjects(context);
+    throw new Error(deleted);
+  } finally {
+    if (studio.state.comingProjectId === id) store.setState({ comingProjectId: null });
+  }
 }
 
 const deleted = 'Проект удалён';

@@ -11,6 +11,8 @@ export function followOtherWindows(studio: Studio): () => void {
     device.watchLocalProjects(async ({ key, state }) => {
       const { openWork } = studio.state;
       if (!openWork || key !== projectKey(openWork.context.scope, openWork.project.id)) return;
+      // Whoever opens it hears of that.
+      if (!state && studio.state.comingProjectId === openWork.project.id) return;
       // A guest's project isn't deleted when somebody signed in there and took it along.
       if (!state && !openWork.context.user) {
         await attempt(studio, studio.account.refreshAccount);

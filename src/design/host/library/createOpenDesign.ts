@@ -33,8 +33,8 @@ export function createOpenDesign({ store, app, isCurrent, flush }: Library) {
     return copy;
   }
 
-  /** Goes on with what the device holds by now, and gives that if it is something else. Edits of this window become a copy when they are saved. */
-  async function follow(): Promise<DesignDocument | undefined> {
+  /** Goes on with what the device holds by now. Edits of this window become a copy when they are saved. */
+  async function follow(): Promise<void> {
     const { open } = store.getState();
     if (!open) return;
     await flush(true);
@@ -43,7 +43,6 @@ export function createOpenDesign({ store, app, isCurrent, flush }: Library) {
     await flush(true);
     if (!isCurrent() || store.getState().open !== open || !stored || stored.updatedAt === open.updatedAt) return;
     store.setState({ open: stored });
-    return stored;
   }
 
   return {
@@ -54,12 +53,12 @@ export function createOpenDesign({ store, app, isCurrent, flush }: Library) {
       if (state && !ownStates.has(state)) await follow();
     },
 
-    /** Looks for newer versions on other devices, and gives the one that takes the open document's place. */
-    async renew(): Promise<DesignDocument | undefined> {
+    /** Gives the open design as it is now, here or on another device. */
+    async renew(): Promise<DesignDocument | null> {
       const { open } = store.getState();
-      if (!open) return;
-      await app().getNewest(open.id, await getDesign(open.id, app().scope));
-      return follow();
+      if (open) await app().getNewest(open.id, await getDesign(open.id, app().scope));
+      await follow();
+      return store.getState().open;
     },
 
     async keepPicture(picture: Uint8Array | undefined): Promise<void> {

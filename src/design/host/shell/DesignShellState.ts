@@ -24,8 +24,8 @@ export interface DesignShellHost {
   onPageEnd?(bytes: Uint8Array, title: string): void;
   /** Keeps what lists show of the design; nothing for an empty one. */
   onPicture?(picture: Uint8Array | undefined): Promise<void>;
-  /** Looks for newer versions on other devices, and gives the one that takes the place of the open document. */
-  onRenew?(): Promise<DesignDocument | undefined>;
+  /** Gives the design as it is now, here or on another device. */
+  onRenew?(): Promise<DesignDocument | null>;
   onAnimate(project: AnimationProject): Promise<void>;
   /** Makes designs of their own of .fig files. */
   onOpenFiles?(...files: File[]): Promise<void>;

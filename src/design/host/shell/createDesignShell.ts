@@ -191,10 +191,9 @@ export function createDesignShell(host: DesignShellHost) {
       const making = designToAnimationProject(editor, store.getState().title);
       const [made, renewal] = await Promise.allSettled([making, host.onRenew?.()]);
       if (!isCurrent()) return;
-      if (renewal.status === 'fulfilled' && renewal.value) {
-        isNewest = false;
-        return follow(renewal.value);
-      }
+      if (renewal.status === 'fulfilled' && renewal.value) follow(renewal.value);
+      isNewest = store.getState().editor === editor;
+      if (!isNewest) return;
       if (made.status === 'rejected') throw made.reason;
       const { project, warnings } = made.value;
       if (warnings.length)
@@ -212,9 +211,11 @@ export function createDesignShell(host: DesignShellHost) {
 
   /** Waits until the design shows, or can't be shown. */
   async function untilOpen(): Promise<void> {
+    const isOnItsWay = ({ isOpening, failure }: DesignShellState) => isOpening && !failure;
+    if (!isOnItsWay(store.getState())) return;
     await new Promise<void>((resolve) => {
-      const endWatch = store.subscribe(({ isOpening, failure }) => {
-        if (isOpening && !failure) return;
+      const endWatch = store.subscribe((state) => {
+        if (isOnItsWay(state)) return;
         endWatch();
         resolve();
       });
