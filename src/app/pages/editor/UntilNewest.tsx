@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import type { AnimationProject } from '#animation/document';
 import { listen } from '#platform';
 import { giveFocus } from '#platform/ui';
@@ -6,7 +6,10 @@ import { useStudio } from '../../studio/useStudio';
 import { ComingEditor } from './ComingEditor';
 import styles from './UntilNewest.module.css';
 
-/** Shows the editor, in which nobody can do anything as long as a newer version of the project may take its place. */
+/**
+ * Keeps the editor behind the project's picture as long as a newer version may take its place, so that nobody edits or trusts an old one. It is
+ * built meanwhile.
+ */
 export function UntilNewest({ project, children }: { project: AnimationProject; children: ReactNode }) {
   const isComing = useStudio(({ comingProjectId }) => comingProjectId === project.id);
   const focused = useRef<Element>(null);
@@ -24,23 +27,11 @@ export function UntilNewest({ project, children }: { project: AnimationProject; 
       <div className={styles.editor} inert={isComing}>
         {children}
       </div>
-      {isComing && <Waiting project={project} />}
+      {isComing && (
+        <div className={styles.coming}>
+          <ComingEditor project={project} />
+        </div>
+      )}
     </>
-  );
-}
-
-/** Mostly the cloud has answered before anybody reaches for the first control. Otherwise they see what they wait for, and can go back. */
-function Waiting({ project }: { project: AnimationProject }) {
-  const [isLong, setLong] = useState(false);
-  useEffect(() => {
-    const timer = setTimeout(() => setLong(true), 600);
-    return () => clearTimeout(timer);
-  }, []);
-  return (
-    isLong && (
-      <div className={styles.coming}>
-        <ComingEditor project={project} />
-      </div>
-    )
   );
 }

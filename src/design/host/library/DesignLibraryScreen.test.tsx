@@ -4,7 +4,7 @@ import { page } from 'vitest/browser';
 import { cleanup, render } from 'vitest-browser-react';
 import { createDesignBytes } from '#design/formats';
 import { keepDesignPicture } from '../designs/designPictures';
-import { getDesign, listDesigns, saveDesign, saveImportedDesign } from '../designs/designStore';
+import { getDesign, listDesigns, mergeRemoteDesign, saveDesign, saveImportedDesign } from '../designs/designStore';
 import { loadDesignParts } from '../testing/loadDesignParts';
 import { DesignLibraryScreen } from './DesignLibraryScreen';
 import { readDesignsAhead } from './knownDesigns';
@@ -111,6 +111,18 @@ test('a design that holds nothing any more doesn’t show what it held', async (
   await openLibrary();
   await expect.element(page.getByRole('article')).toBeVisible();
   await expect.poll(picture).toBeNull();
+});
+
+test('a design that another device has changed shows its new name, and no older picture', async () => {
+  const bytes = await createDesignBytes('light');
+  const design = { id: 'a', title: 'Лого', createdAt: now, updatedAt: now };
+  await mergeRemoteDesign({ ...design, bytes }, scope, 1);
+  await keepDesignPicture('a', scope, new Uint8Array(20));
+  const cloud = [{ ...design, title: 'Новое лого', byteLength: 20, version: 2 }];
+  await openLibrary({ cloud, online: true, userId: 'anna' });
+  await expect.element(page.getByRole('article', { name: 'Новое лого' })).toBeVisible();
+  expect(document.querySelector('article img')).toBeNull();
+  expect(document.querySelector('article svg')).not.toBeNull();
 });
 
 test('a design of the cloud is deleted only with a connection', async () => {
