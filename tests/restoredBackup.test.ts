@@ -79,7 +79,7 @@ test.each([
   ],
   [
     'unless an older copy was changed since',
-    'laptop a, back up, laptop b, phone syncs, laptop c, go back, laptop syncs, phone x',
+    'laptop a, back up, laptop b, phone syncs, laptop c, go back, laptop syncs, phone leaves, phone x',
     'a b c',
     'a b x ≠',
   ],
@@ -109,6 +109,8 @@ test.each([
     if (event === 'back up') await server.backUp();
     else if (event === 'go back') await server.goBack();
     else if (what === 'syncs') await device.sync();
+    // It asks nobody for newer work.
+    else if (what === 'leaves') device.network.isOnline = false;
     else if (what === 'deletes') await deleteProject(device);
     else await draw(device, what);
   }
