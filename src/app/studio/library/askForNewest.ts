@@ -10,6 +10,8 @@ export interface Question {
   context: AccountContext;
   userId: string;
   isCurrent(): boolean;
+  /** Whether it lies open by now, and may have been edited. */
+  isOpen(): boolean;
   /** Waits until this device knows what became of all that it sent of it: that would pass for somebody else's. */
   untilSent(): Promise<void>;
   /** Hears that the cloud has a newer version, which is on its way, or none any more. */
@@ -18,15 +20,11 @@ export interface Question {
 
 /** Takes over what the cloud has of a project, by the same rules as a comparison of all. What is open gets saved before. */
 export async function askForProject(studio: Studio, question: Question, list: CloudShelf['list']): Promise<void> {
-  const { id, context, userId, isCurrent, untilSent, expectNewer } = question;
+  const { id, context, userId, isCurrent, isOpen, untilSent, expectNewer } = question;
   const { device, server } = studio.services;
   const cloud = cloudShelf(server, userId);
-  const isShown = () => {
-    const { openWork, comingProjectId } = studio.state;
-    return openWork?.project.id === id && comingProjectId !== id;
-  };
   const letUserFinish = async () => {
-    if (isShown()) await studio.projects.saveAtRest();
+    if (isOpen()) await studio.projects.saveAtRest();
   };
   let isWanted = true;
   const shelf: CloudShelf = {
@@ -37,7 +35,7 @@ export async function askForProject(studio: Studio, question: Question, list: Cl
       const listed = findListed(answer, id);
       // What was deleted elsewhere stays for as long as somebody looks at it.
       if (!listed) {
-        isWanted = !isShown();
+        isWanted = !isOpen();
         expectNewer();
       }
       if (listed?.project) await letUserFinish();
@@ -62,13 +60,13 @@ function findListed(answer: unknown, id: string): { project?: unknown } | undefi
 
 /** The same for a design. */
 export async function askForDesign(studio: Studio, question: Question): Promise<void> {
-  const { id, context, userId, isCurrent, expectNewer } = question;
+  const { id, context, userId, isCurrent, isOpen, expectNewer } = question;
   const compared = await compareDesigns(studio, question, id);
   const listed = compared?.designs.find((design) => design.id === id);
   const stored = compared?.local.find((design) => design.id === id);
   if (!listed || stored?.dirty || listed.version <= (stored?.baseVersion ?? 0)) return;
   const letUserFinish = async () => {
-    if (studio.state.activeDesignId === id) await studio.state.designFlush?.(true);
+    if (isOpen()) await studio.state.designFlush?.(true);
   };
   await letUserFinish();
   expectNewer();

@@ -60,8 +60,8 @@ export function createNewestVersions(studio: Studio, queue: UploadQueue) {
     return shownCloudDesigns(studio.state).find((design) => design.id === id)?.version ?? 0;
   }
 
-  /** `endWait` is told when the answer takes so long that nobody should wait for it. */
-  async function ask(item: Item, expectNewer = () => {}, endWait = () => {}): Promise<void> {
+  /** `isWaiting` holds as long as it isn't shown before the answer; `endWait` is told when nobody should wait for that. */
+  async function ask(item: Item, isWaiting: () => boolean, expectNewer = () => {}, endWait = () => {}): Promise<void> {
     const { id, context, isDesign } = item;
     await untilSessionIsKnown();
     if (!context.user || !studio.state.isCloudReachable) return;
@@ -71,6 +71,7 @@ export function createNewestVersions(studio: Studio, queue: UploadQueue) {
       context,
       userId: context.user.id,
       isCurrent: () => studio.account.isAccountCurrent(context) && !queue.deleting.has(key),
+      isOpen: () => !isWaiting() && openItem(studio.state)?.id === id,
       untilSent: () => queue.settled(key),
       expectNewer,
     };
@@ -116,7 +117,7 @@ export function createNewestVersions(studio: Studio, queue: UploadQueue) {
     const item = openItem(studio.state);
     if (!item || renewed.has(item.id) || !mayAsk(item.context)) return;
     renewed.add(item.id);
-    await ask(item).catch(() => {}); // the next question comes soon
+    await ask(item, () => false).catch(() => {}); // the next question comes soon
     renewed.delete(item.id);
   }
 
@@ -130,7 +131,7 @@ export function createNewestVersions(studio: Studio, queue: UploadQueue) {
     // The edits of a conflict stay in any case.
     if (!mayAsk(context) || stored?.conflict) return false;
     if (!stored) {
-      await ask(item);
+      await ask(item, () => true);
       return true;
     }
     let hasOther = false;
@@ -154,7 +155,7 @@ export function createNewestVersions(studio: Studio, queue: UploadQueue) {
         cancel = afterListening(clock, longestWaitMs, endWait);
         cancelNotice = clock.after(silentWaitMs, () => studio.pages.notify(newestIsComing));
       };
-      ask(item, expectNewer, endWait)
+      ask(item, () => isWaiting, expectNewer, endWait)
         .catch((failure) => isAbort(failure) || console.warn('It opens as this device has it:', failure))
         .finally(endWait);
     });
