@@ -9,7 +9,9 @@ import { OVERRIDABLE_FIELDS } from './syncFields';
  * instance's own content follows none.
  */
 export function markInstanceOverrides(graph: NodeGraph, nodeId: string, fields: Iterable<string>): void {
-  const kept = [...fields].filter((field) => overridable.has(field));
+  const named = [...fields].filter((field) => overridable.has(field));
+  // How letters look is said of each by its place among the words.
+  const kept = named.some((field) => ofLetters.has(field)) ? [...named, 'text'] : named;
   const instance = findEnclosingInstance(graph, nodeId);
   if (!instance || !kept.length) return;
   if (instance.id !== nodeId && isOwnSlotContent(graph, nodeId)) return;
@@ -19,3 +21,4 @@ export function markInstanceOverrides(graph: NodeGraph, nodeId: string, fields: 
 }
 
 const overridable: ReadonlySet<string> = new Set(OVERRIDABLE_FIELDS);
+const ofLetters: ReadonlySet<string> = new Set(['styleRuns', 'textParagraphs']);

@@ -33,8 +33,8 @@ export interface Override {
   /** The instance that remembers it: the one above, or one nested in it. */
   readonly holder: DesignNode;
   readonly target: DesignNode;
-  /** What the instance has stored for the field. */
-  readonly value: unknown;
+  /** What the instance has stored for the field. Absent for what it doesn't keep, and the file would show otherwise. */
+  readonly value?: unknown;
   readonly guids: readonly Fig.GUID[];
   /** The target's record, each worked out once. */
   readonly fieldsOf: (target: DesignNode) => Fig.NodeChange;
@@ -116,8 +116,10 @@ function overrideFieldsOfKind(override: Override, figField: OverrideField, field
     case 'visible':
       return { visible: node.visible };
     case 'text': {
-      const characters = field === 'text' && typeof value === 'string' ? value : node.text;
-      return { textData: { ...fieldsOf(target).textData, characters } };
+      const { characters: _words, ...looks } = fieldsOf(target).textData ?? {};
+      // The words go on following the component where only its letters would look otherwise.
+      if (value === undefined && field !== 'text') return { textData: looks };
+      return { textData: { ...looks, characters: field === 'text' && typeof value === 'string' ? value : node.text } };
     }
     case 'text-style':
       return { styleIdForText: styleReferenceOrNone(context, node.textStyleId) };

@@ -28,7 +28,7 @@ export function overriddenPluginData(
     writePluginData(context, atSizeInComponent(resolveNodeForWrite(context, node), instance), fields).pluginData ?? [];
   // The instance's own record has its plugin data.
   const isPlain = target === instance || (model ? isDeepEqual(write(target), write(model)) : !target.pluginData.length);
-  const hasOwnExports = target.source.editedFields.includes('exportSettings');
+  const hasOwnExports = !isDeepEqual(target.exportSettings, model?.exportSettings);
   return isPlain && !hasOwnExports && !unclear.length ? undefined : write(target, unclear);
 }
 

@@ -250,8 +250,15 @@ class InstanceWords {
     }
     let word: Fig.NodeChange = { guidPath: { guids: [...guids] }, ...held };
     for (const field of fields) {
-      const value = own.get(field) ?? Reflect.get(target, field);
-      const override: Override = { context, instance, holder, target, value, guids, fieldsOf: this.#fieldsOf };
+      const override: Override = {
+        context,
+        instance,
+        holder,
+        target,
+        guids,
+        fieldsOf: this.#fieldsOf,
+        ...(own.has(field) && { value: own.get(field) }),
+      };
       const added = overriddenFields(override, field) ?? {};
       word = { ...word, ...added, ...mergeConsumptionMaps(word, added) };
       for (const name of Object.keys(added)) this.#notesOnce(key, name);

@@ -51,7 +51,7 @@ export function staleFields(graph: SceneGraph, node: DesignNode): ReadonlySet<st
   const hasChanged = (fields: ReadonlySet<string>) => [...changed].some((field) => fields.has(field));
   if (!keepsOutlines(node) && hasChanged(shapeFields)) for (const name of outlines) stale.add(name);
   if (node.type === 'TEXT' && hasChanged(letterFields)) stale.add('derivedTextData');
-  for (const [name, others] of companions) if (stale.has(name)) for (const each of others) stale.add(each);
+  addCompanions(stale);
   const record = recordOf(node.source.fig);
   if (record.componentPropAssignments?.some(isForSlot)) stale.add('componentPropAssignments');
   // Once a note or the like was edited, it is the outline that its file had drawn of it.
@@ -100,6 +100,10 @@ const fieldsByName: ReadonlyMap<string, readonly RecordField[]> = new Map(
 );
 
 const sizings: readonly RecordField[] = ['stackPrimarySizing', 'stackCounterSizing'];
+
+export function addCompanions(stale: Set<string>): void {
+  for (const [name, others] of companions) if (stale.has(name)) for (const each of others) stale.add(each);
+}
 
 /** What is never read, because it repeats another field or means something only beside it. It stays or goes with that. */
 const companions: readonly (readonly [RecordField, readonly RecordField[]])[] = [

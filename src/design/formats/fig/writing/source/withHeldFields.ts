@@ -17,7 +17,7 @@ import {
   recordOf,
   saysTheSame,
 } from './layerInFile';
-import { canBecomeStale, recordFieldsOf, staleOf } from './staleFields';
+import { addCompanions, canBecomeStale, recordFieldsOf, staleOf } from './staleFields';
 
 /**
  * A layer's record: what no longer holds of the old one as it was `written` anew, and all else as it was. Where the two together would read as another
@@ -33,6 +33,7 @@ export function withHeldFields(context: FigWriteContext, node: DesignNode, writt
     const wrong = misreadFields(context, node, record, written);
     if (!wrong.length) break;
     for (const field of wrong) for (const name of fieldsOf(field)) anew.add(name);
+    addCompanions(anew);
     record = joined(context, node, written, anew);
   }
   return record;

@@ -1,0 +1,145 @@
+import { expect, test } from 'vitest';
+import { type DesignNode, markInstanceOverrides, type NodeChanges, type SceneGraph } from '#design/scene';
+import { layerNamed, stroke } from '#design/scene/testing';
+import { createFigFile } from '../../testing/createFigFile';
+import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
+import { recordDifferences } from '../../testing/recordDifferences';
+import { openFigArchive } from '../container/openFigArchive';
+import { readDesign } from '../import/readDesign';
+import type * as Fig from '../schema/FigRecords';
+import { serializeDesign, serializeDesignSync } from './serializeDesign';
+
+const font = (style: string): Fig.FontName => ({ family: 'Inter', style, postscript: `Inter-${style}` });
+const percent = (value: number): Fig.Number => ({ value, units: 'PERCENT' });
+
+/** As another program has written it: its font in several words, lengths in parts of its size, and where its letters stood. */
+const title: Fig.NodeChange = {
+  name: 'Title',
+  size: { x: 100, y: 40 },
+  fontName: font('Regular'),
+  fontVersion: '4.0',
+  semanticWeight: 'NORMAL',
+  semanticItalic: 'NORMAL',
+  fontSize: 20,
+  lineHeight: percent(150),
+  letterSpacing: percent(10),
+  textTracking: 0.5,
+  textData: {
+    characters: 'Order now',
+    characterStyleIDs: [0, 0, 0, 0, 0, 0, 1, 1, 1],
+    styleOverrideTable: [{ styleID: 1, fontName: font('Italic') }],
+  },
+  derivedTextData: {
+    layoutSize: { x: 100, y: 40 },
+    baselines: [0, 6].map((firstCharacter) => ({ firstCharacter, lineHeight: 30, position: { x: 0, y: 20 } })),
+  },
+};
+const file = createFigFile(
+  createFigRecords(
+    layer('SYMBOL', 10, 1, { name: 'Card', size: { x: 300, y: 100 } }),
+    layer('TEXT', 11, 10, title),
+    layer('INSTANCE', 12, 1, { name: 'Shown', size: { x: 300, y: 100 }, symbolData: { symbolID: guid(10) } }),
+  ),
+);
+
+const reopen = async (graph: SceneGraph) => readDesign(await serializeDesign(graph)).graph;
+const titleIn = (graph: SceneGraph, name: string) =>
+  layerNamed(graph, layerNamed(graph, graph.rootId, name).id, 'Title');
+const card = (graph: SceneGraph) => layerNamed(graph, graph.rootId, 'Card').id;
+const asShown = ({ fontFamily, fontWeight, italic, fontSize, lineHeight, letterSpacing, text }: DesignNode) => ({
+  fontFamily,
+  fontWeight,
+  italic,
+  fontSize,
+  lineHeight,
+  letterSpacing,
+  text,
+});
+
+test.each<[NodeChanges, readonly (keyof Fig.NodeChange)[]]>([
+  [{ fontWeight: 700 }, ['fontName', 'fontVersion', 'semanticWeight', 'semanticItalic', 'textData']],
+  [{ italic: true }, ['fontName', 'fontVersion', 'semanticWeight', 'semanticItalic']],
+  [{ fontSize: 30 }, ['fontSize', 'lineHeight', 'letterSpacing', 'textTracking']],
+  [{ letterSpacing: 4 }, ['letterSpacing', 'textTracking']],
+  [{ textCase: 'UPPER' }, ['textCase']],
+  [{ width: 50 }, ['size']],
+])('of an opened text that gets %o, only what speaks of that is written anew', async (changes, fields) => {
+  const { graph } = readDesign(file);
+  graph.updateNode(titleIn(graph, 'Card').id, changes);
+  const saved = await serializeDesign(graph);
+  expect(asShown(titleIn(readDesign(saved).graph, 'Card'))).toEqual(asShown(titleIn(graph, 'Card')));
+  const { derivedTextData, ...record } = openFigArchive(saved).nodeChanges.find(({ name }) => name === 'Title') ?? {};
+  const changed = Object.keys(title).filter(
+    (field) =>
+      field !== 'derivedTextData' &&
+      JSON.stringify(Reflect.get(record, field)) !== JSON.stringify(Reflect.get(title, field)),
+  );
+  expect(changed.sort()).toEqual(fields.filter((field) => field in title).sort());
+  // Its letters stand elsewhere.
+  expect(derivedTextData?.baselines).not.toEqual(title.derivedTextData?.baselines);
+});
+
+test('letters that auto layout has moved don’t come back from the file as they stood before', async () => {
+  const { graph } = readDesign(file);
+  const { id } = titleIn(graph, 'Card');
+  graph.withLayoutMutations(() => graph.updateNode(id, { width: 250 }));
+  const { nodeChanges } = openFigArchive(await serializeDesign(graph));
+  const saved = nodeChanges.find(({ name }) => name === 'Title')?.derivedTextData;
+  expect(saved?.baselines).not.toEqual(title.derivedTextData?.baselines);
+});
+
+test.each([
+  ['bold', { fontWeight: 700 }, { fontFamily: 'Lato' }],
+  ['of another family', { fontFamily: 'Lato' }, { fontWeight: 700 }],
+] as const)(
+  'a text that is %s in an instance still takes the rest of its font from the component',
+  async (_, own, later) => {
+    let { graph } = readDesign(file);
+    const { id } = titleIn(graph, 'Shown');
+    graph.updateNode(id, own);
+    markInstanceOverrides(graph, id, Object.keys(own));
+    for (const changes of [{}, later, { opacity: 0.5 }]) {
+      graph = await reopen(graph);
+      graph.updateNode(titleIn(graph, 'Card').id, changes);
+      graph.syncInstances(card(graph));
+    }
+    for (const each of [graph, await reopen(graph)]) {
+      const shown = titleIn(each, 'Shown');
+      expect(shown).toMatchObject({ ...own, ...later });
+      // Its last word is italic in the component, and no more than that.
+      expect(shown.styleRuns).toMatchObject([{ start: 6, length: 3, style: { italic: true } }]);
+    }
+  },
+);
+
+test('words whose letters were styled in an instance stay with their styles when the component says others', async () => {
+  const { graph } = readDesign(file);
+  const { id } = titleIn(graph, 'Shown');
+  const styleRuns = [{ start: 0, length: 5, style: { fontSize: 40 } }];
+  graph.updateNode(id, { styleRuns });
+  markInstanceOverrides(graph, id, ['styleRuns']);
+  for (const each of [graph, await reopen(graph)]) {
+    each.updateNode(titleIn(each, 'Card').id, { text: 'Buy it at once', styleRuns: [] });
+    each.syncInstances(card(each));
+    expect(titleIn(each, 'Shown')).toMatchObject({ text: 'Order now', styleRuns });
+  }
+});
+
+test('strokes that lie on one another keep their own thickness and side, also in a larger instance', async () => {
+  const { graph } = readDesign(file);
+  const strokes = [stroke(30), { ...stroke(8), align: 'INSIDE' as const }];
+  graph.createNode('RECTANGLE', card(graph), { name: 'Box', strokes });
+  graph.createInstance(card(graph), graph.getPages()[0].id, { name: 'Larger', componentScale: 2 });
+  const boxIn = (each: SceneGraph, name: string) =>
+    layerNamed(each, layerNamed(each, each.rootId, name).id, 'Box').strokes;
+  const opened = await reopen(await reopen(graph));
+  expect(boxIn(opened, 'Card')).toMatchObject([{ weight: 30 }, { weight: 8, align: 'INSIDE' }]);
+  expect(boxIn(opened, 'Larger')).toMatchObject([{ weight: 60 }, { weight: 16, align: 'INSIDE' }]);
+});
+
+test('a page that ends writes the same as one that has time', async () => {
+  const { graph } = readDesign(file);
+  graph.updateNode(titleIn(graph, 'Shown').id, { fontWeight: 700 });
+  markInstanceOverrides(graph, titleIn(graph, 'Shown').id, ['fontWeight']);
+  expect(recordDifferences(await serializeDesign(graph), serializeDesignSync(graph))).toEqual([]);
+});
