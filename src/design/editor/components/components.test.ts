@@ -430,6 +430,28 @@ test.each([0, 1, 2])(
   },
 );
 
+test.each([1, 2])('an instance within %s others whose own variant is deleted can show another one', async (depth) => {
+  const { editor, graph, ids, buttons } = openCards();
+  const choose = (design: Editor, id: string, value: string) => {
+    const [style] = design.getInstanceComponentPropertyDefinitions(id).filter(({ type }) => type === 'VARIANT');
+    const before = design.getInstanceComponentPropertyValue(id, style);
+    return [before, design.getVariantOptionAvailability(id, 'Style'), design.switchInstanceVariant(id, 'Style', value)];
+  };
+  editor.switchInstanceVariant(buttons[depth], 'Style', 'Bold');
+  editor.removeVariant(ids.bold);
+  await settled();
+  const opened = openEditor(readDesign(await serializeDesign(graph)).graph);
+  const holder = layerNamed(opened.graph, opened.graph.rootId, depth === 1 ? 'Panel' : 'On page');
+  const plain = [{ value: 'Plain', available: true }];
+  for (const [design, id] of [
+    [editor, buttons[depth]],
+    [opened, layerNamed(opened.graph, holder.id, 'Button').id],
+  ] as const) {
+    expect(choose(design, id, 'Plain')).toMatchObject(['', plain, { kind: 'changed' }]);
+    expect(choose(design, id, 'Plain')).toMatchObject(['Plain', plain, { kind: 'unchanged' }]);
+  }
+});
+
 test('a text is as large as its letters, whatever its instance chooses and its component changes', async () => {
   const { editor, graph, ids } = openRichEditor();
   const source = layerNamed(graph, ids.plain, 'Label').id;

@@ -39,12 +39,18 @@ export function createComponents(context: EditorContext, { pages, structure, vie
   /** What is a fixed part of an instance would soon be again what its component has there. */
   const canBecomeOther = ({ parentId }: DesignNode) => !parentId || ensureInstancePartsEditable(context, [parentId]);
 
+  /** For the selected instance: what comes with the component around it can't be detached. */
+  function adviceWithoutComponent(): string {
+    const parentId = onlySelected()?.parentId;
+    return !parentId || isOutsideLockedPart(context, parentId) ? elsewhere : elsewhereWithin;
+  }
+
   /** Shows a component in the middle of the view, on whichever page it lies. */
   async function focusComponent(id: string): Promise<void> {
     const node = context.graph.getNode(id);
     if (!node || !definesProperties(node)) return;
     const pageId = context.graph.pageOf(id);
-    if (context.graph.getNode(pageId ?? '')?.internalOnly) throw new Error(elsewhere);
+    if (context.graph.getNode(pageId ?? '')?.internalOnly) throw new Error(adviceWithoutComponent());
     if (pageId && pageId !== context.state.currentPageId) await pages.switchPage(pageId);
     // Another page may have been asked for meanwhile.
     if (pageId !== context.state.currentPageId) return;
@@ -130,7 +136,7 @@ export function createComponents(context: EditorContext, { pages, structure, vie
       const node = onlySelected();
       if (node?.type !== 'INSTANCE') return;
       const component = findMainComponent(context.graph, node);
-      if (!component) throw new Error(elsewhere);
+      if (!component) throw new Error(adviceWithoutComponent());
       await focusComponent(component.id);
     },
 
@@ -150,3 +156,6 @@ export function createComponents(context: EditorContext, { pages, structure, vie
 
 /** Instances bring along what they show. It lies on pages that nobody sees. */
 const elsewhere = 'Главного компонента нет в этом дизайне. Чтобы изменить слои экземпляра, отсоедините его.';
+
+const elsewhereWithin =
+  'Главного компонента нет в этом дизайне. Заменить этот экземпляр можно в компоненте, внутри которого он лежит.';

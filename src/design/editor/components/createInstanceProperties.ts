@@ -2,7 +2,9 @@ import {
   assertEditable,
   type ComponentPropertyDefinition,
   chosenPropertyValue,
+  type DesignNode,
   findMainComponent,
+  findSwitchableComponent,
   getComponentPropertyDefinitions,
   resolveComponent,
   setInstancePropertyValue,
@@ -10,6 +12,7 @@ import {
 import { fitChangedTexts } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 import type { Variants } from './createVariants';
+import { variantProperties } from './variantValues';
 
 /** What an instance chose of what its component offers. */
 export function createInstanceProperties(
@@ -18,10 +21,21 @@ export function createInstanceProperties(
 ) {
   const { recordStep } = context;
 
-  const definitionsOf = (id: string) => {
-    const node = context.graph.getNode(id);
-    return node ? getComponentPropertyDefinitions(context.graph, node) : [];
-  };
+  function definitionsOf(id: string): ComponentPropertyDefinition[] {
+    const { graph } = context;
+    const node = graph.getNode(id);
+    if (!node) return [];
+    const definitions = getComponentPropertyDefinitions(graph, node);
+    const other = componentInPlaceOfLost(node);
+    const set = other && graph.parentOf(other);
+    return set?.type === 'COMPONENT_SET' ? [...definitions, ...variantProperties(set)] : definitions;
+  }
+
+  /** Beside which an instance of a deleted component can choose another variant. */
+  function componentInPlaceOfLost(instance: DesignNode): DesignNode | undefined {
+    const component = findSwitchableComponent(context.graph, instance);
+    return component === findMainComponent(context.graph, instance) ? undefined : component;
+  }
 
   return {
     getInstanceComponentPropertyDefinitions: definitionsOf,
@@ -32,6 +46,7 @@ export function createInstanceProperties(
       const { graph } = context;
       const instance = graph.getNode(instanceId);
       if (instance?.type !== 'INSTANCE') return defaultValue;
+      if (type === 'VARIANT' && componentInPlaceOfLost(instance)) return '';
       if (type === 'VARIANT') return findMainComponent(graph, instance)?.componentPropertyValues[name] ?? defaultValue;
       const value = chosenPropertyValue(graph, instance, id) ?? defaultValue;
       return type === 'INSTANCE_SWAP' ? (resolveComponent(graph, value)?.id ?? value) : value;

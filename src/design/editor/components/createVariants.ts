@@ -7,6 +7,7 @@ import {
   type DesignNode,
   findMainComponent,
   findPropertyReferences,
+  findSwitchableComponent,
   firstComponentChild,
   getComponentPropertyDefinitions,
   newPropertyId,
@@ -285,14 +286,14 @@ export function createVariants(
     switchInstanceVariant(instanceId: string, name: string, value: string): VariantOutcome {
       const { graph } = context;
       const instance = graph.getNode(instanceId);
-      const component = instance?.type === 'INSTANCE' ? findMainComponent(graph, instance) : undefined;
+      const component = instance && findSwitchableComponent(graph, instance);
       const set = setAround(component);
       if (!instance || !component || !set) return { kind: 'invalid' };
       assertEditable(graph, instanceId);
       const requested = { ...valuesOf(component, set), [name]: value };
       const found = findVariantByValues(set.id, requested);
       if (!found) return { kind: 'unavailable', requested };
-      if (found === component) return { kind: 'unchanged', componentId: found.id };
+      if (found === findMainComponent(graph, instance)) return { kind: 'unchanged', componentId: found.id };
       recordStep('Switch variant', () => {
         fitChangedTexts(graph, () => {
           graph.swapInstanceComponent(instanceId, found.id);
@@ -304,7 +305,7 @@ export function createVariants(
 
     getVariantOptionAvailability(instanceId: string, name: string): { value: string; available: boolean }[] {
       const instance = context.graph.getNode(instanceId);
-      const component = instance?.type === 'INSTANCE' ? findMainComponent(context.graph, instance) : undefined;
+      const component = instance && findSwitchableComponent(context.graph, instance);
       const set = setAround(component);
       if (!component || !set) return [];
       const used = new Set(variantsOf(set.id).flatMap((each) => each.componentPropertyValues[name] || []));

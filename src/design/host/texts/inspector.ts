@@ -112,9 +112,17 @@ export default {
       en: 'The studio’s fonts lack some characters, which show as boxes. Open the list of fonts and allow access to your device’s fonts.',
       uk: 'Деяких знаків немає у шрифтах студії, і замість них видно прямокутники. Відкрийте список шрифтів і дозвольте доступ до шрифтів пристрою.',
     },
+  'Некоторых знаков нет в шрифтах студии, и вместо них видны прямоугольники.': {
+    en: 'The studio’s fonts lack some characters, which show as boxes.',
+    uk: 'Деяких знаків немає у шрифтах студії, і замість них видно прямокутники.',
+  },
   'Некоторых знаков нет ни в одном шрифте, и вместо них видны прямоугольники.': {
     en: 'No font has some of the characters, which show as boxes.',
     uk: 'Деяких знаків немає в жодному шрифті, і замість них видно прямокутники.',
+  },
+  'В этом браузере есть только шрифты студии. Недоступный шрифт может выглядеть иначе.': {
+    en: 'This browser has only the studio’s fonts. One that is missing may look different.',
+    uk: 'У цьому браузері є лише шрифти студії. Недоступний шрифт може виглядати інакше.',
   },
   'Шрифты загружаются только с устройства и из приложения. Недоступный шрифт может выглядеть иначе.': {
     en: 'Fonts come only from your device and the app. One that is missing may look different.',
@@ -211,6 +219,10 @@ export default {
   'Главного компонента нет в этом дизайне. Чтобы изменить слои экземпляра, отсоедините его.': {
     en: 'The main component isn’t in this design. To change the layers of the instance, detach it.',
     uk: 'Головного компонента немає в цьому дизайні. Щоб змінити шари екземпляра, від’єднайте його.',
+  },
+  'Главного компонента нет в этом дизайне. Заменить этот экземпляр можно в компоненте, внутри которого он лежит.': {
+    en: 'The main component isn’t in this design. This instance can be replaced in the component that holds it.',
+    uk: 'Головного компонента немає в цьому дизайні. Замінити цей екземпляр можна в компоненті, усередині якого він лежить.',
   },
 
   'Связать с переменной': { en: 'Link to a variable', uk: 'Пов’язати зі змінною' },

@@ -3,6 +3,7 @@ import type { SceneGraph } from '../document/SceneGraph';
 import { hasEngineMetadata } from '../metadata/engineMetadata';
 import { NodeMetadataKeys } from '../metadata/nodeMetadataKeys';
 import type { DesignNode } from '../nodes/DesignNode';
+import { instancesAround, linkOf } from './links';
 import { findMainComponent } from './mainComponent';
 
 /**
@@ -18,6 +19,20 @@ export function isStandIn(graph: NodeGraph, node: DesignNode): boolean {
 export function showsLostComponent(graph: NodeGraph, instance: DesignNode): boolean {
   const component = findMainComponent(graph, instance);
   return !component || isStandIn(graph, component);
+}
+
+/**
+ * The component beside whose variants an instance can choose: its own or, if that was deleted, the one that the component around has in its place.
+ */
+export function findSwitchableComponent(graph: NodeGraph, instance: DesignNode): DesignNode | undefined {
+  const lost = new Set<DesignNode>();
+  let node: DesignNode | undefined = instance;
+  while (node?.type === 'INSTANCE' && !lost.has(node)) {
+    if (!showsLostComponent(graph, node)) return findMainComponent(graph, node);
+    lost.add(node);
+    node = graph.getNode(linkOf(node, instancesAround(graph, node)) ?? '');
+  }
+  return undefined;
 }
 
 /** Removes the stand-ins whose last instance has gone. */

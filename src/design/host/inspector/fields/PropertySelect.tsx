@@ -14,7 +14,7 @@ interface PropertySelectProps<Id extends string>
 export function PropertySelect<Id extends string>({ options, value, onChange, ...rest }: PropertySelectProps<Id>) {
   const isOffered = options.some(({ id }) => id === value);
   const other =
-    value === undefined ? { id: '', name: translate('Разные'), disabled: true } : { id: value, name: value };
+    value === undefined ? { id: '', name: translate('Разные'), disabled: true } : { id: value, name: value || '—' };
   return (
     <SelectField
       {...rest}
