@@ -35,11 +35,11 @@ test('what is no design is refused with its reason', async () => {
   await expect(validateDesignBytes(Uint8Array.of(1, 2))).rejects.toThrow('Выберите локальный файл .fig');
 });
 
-test('a design that was read ahead is not read again when it opens; the next opening has one of its own', async () => {
+test('a design that was read ahead is not read again when the device hands it out to open; the next opening has one of its own', async () => {
   const file = bytes.slice();
   await readDesignAhead(file);
   const asked = vi.spyOn(Worker.prototype, 'postMessage');
-  const opened = await parseDesignBytes(file);
+  const opened = await parseDesignBytes(bytes.slice());
   expect(asked).not.toHaveBeenCalled();
   asked.mockRestore();
   expect(getDesignImportWarnings(opened)).toHaveLength(1);

@@ -1,3 +1,4 @@
+import { isDeepEqual } from '#basics';
 import { designLimits, type SceneGraph } from '#design/scene';
 import { isFigFile } from '#platform';
 import { noteFile } from '../saving/fileSize';
@@ -14,10 +15,11 @@ export async function importDesignFile(file: File, signal?: AbortSignal): Promis
 
 /** Reads a .fig file beside the page. */
 export async function parseDesignBytes(bytes: Uint8Array, signal?: AbortSignal): Promise<SceneGraph> {
-  const ready = readAhead.get(bytes);
-  // Whoever gets a design changes it.
-  readAhead.delete(bytes);
-  if (ready) return ready;
+  signal?.throwIfAborted();
+  const ready = readAhead;
+  // Whoever gets a design changes it, and only the next one to open is kept.
+  readAhead = undefined;
+  if (ready && isDeepEqual(ready.bytes, bytes)) return ready.graph;
   const { graph, warnings } = await runFigImportJob(bytes, { validateOnly: false, signal });
   signal?.throwIfAborted();
   warningsOf.set(graph, warnings);
@@ -25,12 +27,12 @@ export async function parseDesignBytes(bytes: Uint8Array, signal?: AbortSignal):
   return graph;
 }
 
-/** Reads a design that opens next, and fails where that would: `parseDesignBytes` has it at once for the very same bytes. */
+/** Reads a design that opens next, and fails where that would: `parseDesignBytes` has it at once, also when the bytes come back from the device. */
 export async function readDesignAhead(bytes: Uint8Array, signal?: AbortSignal): Promise<void> {
-  readAhead.set(bytes, await parseDesignBytes(bytes, signal));
+  readAhead = { bytes, graph: await parseDesignBytes(bytes, signal) };
 }
 
-const readAhead = new WeakMap<Uint8Array, SceneGraph>();
+let readAhead: { bytes: Uint8Array; graph: SceneGraph } | undefined;
 
 /** Fails where `parseDesignBytes` would. */
 export async function validateDesignBytes(bytes: Uint8Array, signal?: AbortSignal): Promise<void> {
