@@ -29,6 +29,7 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
   const texts = editEach(rewriteText);
   const missing = [...new Set(nodes.flatMap(missingFonts))];
   const lacksLetters = nodes.some((each) => editor.textEditing.host.texts?.lacksLetters(each));
+  const access = fontManager.localAccessState();
 
   function rewrite(text: string): void {
     act(editor.textEditing.commitTextEdit);
@@ -99,26 +100,14 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
           {translate('Курсив')}
         </PropertyCheck>
       </div>
-      {lacksLetters && (
-        <p className={classNames(styles.note, styles.warning)}>
-          {fontManager.localAccessState() === 'granted'
-            ? translate('Некоторых знаков нет ни в одном шрифте, и вместо них видны прямоугольники.')
-            : translate(
-                'Некоторых знаков нет в шрифтах студии, и вместо них видны прямоугольники. Откройте список шрифтов и разрешите доступ к шрифтам устройства.',
-              )}
-        </p>
-      )}
+      {lacksLetters && <p className={classNames(styles.note, styles.warning)}>{translate(lackingLetters[access])}</p>}
       {missing.length > 0 && (
         <p className={classNames(styles.note, styles.warning)}>
           {translate('Этих шрифтов здесь нет, и новые буквы выглядят иначе: {fonts}.', { fonts: missing.join(', ') })}
         </p>
       )}
       {!lacksLetters && !missing.length && (
-        <p className={styles.note}>
-          {translate(
-            'Шрифты загружаются только с устройства и из приложения. Недоступный шрифт может выглядеть иначе.',
-          )}
-        </p>
+        <p className={styles.note}>{translate(access === 'unsupported' ? studioFontsOnly : fontSources)}</p>
       )}
     </Section>
   );
@@ -130,3 +119,16 @@ const textAligns = [
   { id: 'RIGHT', name: 'Справа', icon: <TextAlignRightIcon /> },
   { id: 'JUSTIFIED', name: 'По ширине', icon: <TextAlignJustifyIcon /> },
 ] as const;
+
+const allowDeviceFonts =
+  'Некоторых знаков нет в шрифтах студии, и вместо них видны прямоугольники. Откройте список шрифтов и разрешите доступ к шрифтам устройства.';
+
+/** By whether the browser lets the studio read the device's fonts, which only some can. */
+const lackingLetters = {
+  prompt: allowDeviceFonts,
+  denied: allowDeviceFonts,
+  granted: 'Некоторых знаков нет ни в одном шрифте, и вместо них видны прямоугольники.',
+  unsupported: 'Некоторых знаков нет в шрифтах студии, и вместо них видны прямоугольники.',
+} as const;
+const fontSources = 'Шрифты загружаются только с устройства и из приложения. Недоступный шрифт может выглядеть иначе.';
+const studioFontsOnly = 'В этом браузере есть только шрифты студии. Недоступный шрифт может выглядеть иначе.';
