@@ -44,7 +44,8 @@ export async function importIntoView(
     if (!isOpen || !stillShows(editor, { project, compositionId }))
       throw new Error('Проект изменился во время импорта. Повторите добавление.');
     if (!commitReadable(editor, next, 'Импорт')) return false;
-    screen.notify([...told, longerNotice(view, next)].filter(Boolean).join(' '));
+    const news = [...told, longerNotice(view, next)].filter(Boolean).join(' ');
+    if (news) screen.notify(news);
     return true;
   } catch (failure) {
     if (!signal.aborted) screen.notifyFailure(failure);
