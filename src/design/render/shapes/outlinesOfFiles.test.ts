@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { createGraphPreview } from '#design/editor';
 import { computeContentBounds, type Fig, renderNodesToSVG, serializeDesign } from '#design/formats';
 import {
   createFigFile,
@@ -204,4 +205,35 @@ test('the stroke of a text follows its letters once these change, whatever outli
   expect(picture(graph)).toBe('......\n......\n.KKKK.\n.KKKK.\n......\n......');
   graph.updateNode(layerNamed(graph, graph.rootId, 'Text').id, { text: ' ' });
   expect(picture(graph)).toBe('......\n......\n......\n......\n......\n......');
+});
+
+test('a boolean shape shows the outline of its file until a part of it is moved, and then that part, also while a hand moves it, and saved', async () => {
+  const black = [{ type: 'SOLID' as const, color: { r: 0, g: 0, b: 0, a: 1 }, opacity: 1, visible: true }];
+  const shape = layer('BOOLEAN_OPERATION', 5, 1, {
+    name: 'Shape',
+    size: { x: 40, y: 20 },
+    transform: { ...place, m02: 10, m12: 40 },
+    fillPaints: black,
+    fillGeometry: [{ windingRule: 'NONZERO', commandsBlob: 0 }],
+  });
+  const part = layer('ROUNDED_RECTANGLE', 6, 5, {
+    name: 'Part',
+    size: { x: 20, y: 20 },
+    transform: place,
+    fillPaints: black,
+  });
+  const { graph } = readDesign(createFigFile(createFigRecords(shape, part), {}, [outline.toBlob()]));
+  const idOf = (name: string) => layerNamed(graph, graph.rootId, name).id;
+  const asInFile = '......\n......\n.KKKK.\n.KKKK.\n......\n......';
+  graph.updateNode(idOf('Shape'), { name: 'Shape', opacity: 1, x: 10 });
+  expect(picture(graph)).toBe(asInFile);
+  const moved = '......\n......\n......\n......\n..KK..\n..KK..';
+  const preview = createGraphPreview(graph);
+  preview.run(() => graph.updateNode(idOf('Part'), { x: 10 }));
+  expect(picture(graph)).toBe(moved);
+  preview.revert();
+  expect(picture(graph)).toBe(asInFile);
+  graph.updateNode(idOf('Part'), { x: 10 });
+  expect(picture(graph)).toBe(moved);
+  expect(picture(readDesign(await serializeDesign(graph)).graph)).toBe(moved);
 });

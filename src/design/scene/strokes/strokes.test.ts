@@ -5,9 +5,10 @@ import { nodeVisualBounds } from '../geometry/visualBounds';
 import { createDesignNode } from '../nodes/createDesignNode';
 import type { Effect } from '../paints/Effect';
 import { effectOutsets } from '../paints/effectOutsets';
-import type { Stroke } from '../paints/Stroke';
+import type { Stroke, StrokeCap } from '../paints/Stroke';
 import { stroke, triangle } from '../testing/createRichDocument';
 import { arrowHeadLines, arrowHeadTriangle, lineArrowCaps, openPathEndpoints } from './arrowCaps';
+import { endCap } from './endCap';
 import { lineStrokeOutline } from './lineStrokes';
 import { miterFactor, strokeOutset } from './strokeOutset';
 
@@ -91,6 +92,19 @@ test('arrows sit on open ends and point outwards', () => {
     [100, 1],
   ]);
   expect(lineArrowCaps(0, 0, 'ARROW_LINES')).toEqual([]);
+});
+
+test.each([
+  ['that say nothing', undefined, undefined, 'SQUARE'],
+  ['that are both round', 'ROUND', 'ROUND', 'ROUND'],
+  ['of which one is round', 'ROUND', undefined, null],
+  ['of which one has an arrow, below which it is flat', 'ARROW_LINES', 'NONE', 'NONE'],
+] as const)('a line between points %s ends as they do', (_, first, last, cap) => {
+  const { vertices, ...network } = corner(90);
+  const at = (k: number, strokeCap?: StrokeCap) => ({ ...vertices[k], ...(strokeCap && { strokeCap }) });
+  const vectorNetwork = { ...network, vertices: [at(0, first), vertices[1], at(2, last)] };
+  const vector = createDesignNode(() => '', 'VECTOR', { vectorNetwork, strokeCap: 'SQUARE' });
+  expect(endCap(vector, stroke(2))).toBe(cap);
 });
 
 test('a line that its file has along its middle reaches no farther than its stroke once that is thinner', () => {

@@ -4,6 +4,7 @@ import {
   applyAffine,
   type BlendMode,
   type DesignNode,
+  endCap,
   gradientSize,
   type IconTint,
   imageFillMatrix,
@@ -77,7 +78,8 @@ const blendModes: ReadonlySet<BlendMode> = new Set([
 export function svgStroke(context: SvgExportContext, node: DesignNode): SvgAttributes {
   const stroke = node.strokes.find(({ visible }) => visible);
   if (!stroke) return {};
-  const { color, opacity, weight, cap = node.strokeCap, join = node.strokeJoin, dashPattern = [] } = stroke;
+  const { color, opacity, weight, join = node.strokeJoin, dashPattern = [] } = stroke;
+  const cap = endCap(node, stroke) ?? 'NONE';
   const paint = stroke.type === 'SOLID' ? undefined : svgFill(context, stroke, node)?.fill;
   return {
     stroke: paint ?? (isTinted(context, node, 'stroke') ? 'currentColor' : svgColor(context, color)),
