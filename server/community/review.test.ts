@@ -56,7 +56,7 @@ test('what was approved is what was looked at, and stays until its correction is
   expect(say('review')).toBe('Nothing waits for review.');
 });
 
-test('nothing hides in a heavy work between the frames that are looked at', async () => {
+test('nothing hides in a heavy work between the frames that are looked at, and many such works don’t fill the disk', async () => {
   const { anna, say } = await openCommunity(true);
   // Its artwork is so long that the film has no room for ten frames a second.
   const text = { tag: 'desc', attrs: {}, children: ['a'.repeat(1_500_000)] };
@@ -70,6 +70,17 @@ test('nothing hides in a heavy work between the frames that are looked at', asyn
   const page = await readFile(say('review').split('\n  ').at(-1) ?? '', 'utf8');
   const frames = [...page.matchAll(/base64,([^"]+)"/g)].map(([, text]) => Buffer.from(text, 'base64').toString());
   expect(frames.some((frame) => frame.includes('#badbad'))).toBe(true);
+
+  for (const id of ['work2', 'work3', 'work4', 'work5', 'work6']) {
+    await anna.ask(`PUT /api/projects/${id}`, { project: { ...work, id } });
+    await anna.ask('POST /api/community', { projectId: id, title: id, description: '' });
+  }
+  const later = /work6\n.+\n +Its file is written once those above are answered/;
+  const list = say('review');
+  expect(list).toMatch(later);
+  const [, id, state] = /^(\S+) (\S+) /.exec(list) ?? [];
+  say('approve', id, state);
+  expect(say('review')).not.toMatch(later);
 });
 
 test('a rejected author waits for approval from then on, unless the rejection is taken back', async () => {
