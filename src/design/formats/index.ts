@@ -22,12 +22,13 @@
  * it changes about the layers in it. Instances of deleted components get one again first, which lies on a hidden page (`restoreLostComponents`).
  * When a design is opened, `repairDesign` takes away those that no instance needs any more, and mends what older versions have left.
  *
- * What the studio doesn't model lies in the node's `source` as it was read; and all that no edit makes stale goes back unchanged, also what an
- * instance's record says of the layers in it (`KeptOverrides`). Layers are written as they look in the default modes of their variables; the
- * collections say in which modes the design was left, and the editor goes on in those (`resumeModes`).
+ * What the studio doesn't model lies in the node's `source` as it was read. A piece of that goes back unchanged only if reading it again gives what the
+ * layer has now (`layerInFile.ts`, `staleFields.ts`), and so does what an instance's record says of the layers in it (`ShownLayers`). So a file can't say
+ * something else than the canvas. Layers are written as they look in the default modes of their variables; the collections say in which modes the design
+ * was left, and the editor goes on in those (`resumeModes`).
  *
- * How a file says each field stands in the tables of `fig/fields/`: which part of a record it is read from, what an edit makes stale, and how an
- * instance says it of its layers. The whole file is written anew each time; texts bring their letters along (`exportTextShaping`), for where a
+ * How a file says each field stands in the tables of `fig/fields/`: which part of a record it is read from, and how an instance says it of
+ * its layers. The whole file is written anew each time; texts bring their letters along (`exportTextShaping`), for where a
  * font isn't.
  *
  * Nothing in the studio calls `exportFigFile`, which writes only the changes into an opened file that `bindFigImport` has kept (`fig/patch/`):
