@@ -6,6 +6,8 @@ const letters = ['Z', 'M', 'L', 'Q', 'C'];
 export function geometryBlobToSVGPath(blob: GeometryBlob, decimals: number | null = 2): string {
   let text = '';
   visitGeometryCommands(blob, (command, coordinates) => {
+    // Letters of files begin by closing what isn't open, and browsers show nothing of such a path.
+    if (!command && !text) return;
     const values = Array.from(coordinates, (value) => roundTo(value, decimals));
     text += letters[command] + values.join(' ');
   });

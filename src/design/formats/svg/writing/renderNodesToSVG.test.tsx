@@ -39,6 +39,11 @@ const corner = new GeometryBlobWriter();
 corner.moveTo(0, 0);
 corner.lineTo(100, 0);
 corner.lineTo(0, 100);
+const closed = new GeometryBlobWriter();
+closed.close();
+closed.moveTo(0, 0);
+closed.lineTo(100, 0);
+closed.lineTo(0, 100);
 const shadow = (fields: Partial<Effect>): Effect => ({
   type: 'DROP_SHADOW',
   color: { r: 0, g: 0, b: 0, a: 1 },
@@ -233,6 +238,11 @@ test.each<[string, Layer, [x: number, y: number, color: string][]]>([
       [20, 20, '000'],
       [90, 90, 'none'],
     ],
+  ],
+  [
+    'an outline that begins by closing nothing, as letters of files do, is whole',
+    ['VECTOR', { ...box, fills: [red], fillGeometry: [{ windingRule: 'NONZERO', commandsBlob: closed.toBlob() }] }],
+    [[20, 20, '500']],
   ],
   [
     'a line has its arrows',
