@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { renderNodesToSVG, type SvgOutlines } from '#design/formats';
+import { GeometryBlobWriter } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { relayoutTextOnPath } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
@@ -128,6 +129,38 @@ test.each<[string, TestLayer, boolean, boolean]>([
   const { graph, node, picture } = outlinesOf({ width: 20, height: 20, ...look });
   const pictures = [picture(node), editableSvgOutlines(renderer, graph).picture?.(node)];
   expect(pictures.map((each) => each !== undefined)).toEqual(drawn);
+});
+
+test('a stroke inside an open line that its file has filled stays inside', () => {
+  const corners = [0, 20, 20, 0].map((x, k) => ({ x, y: k < 2 ? 0 : 20 }));
+  const straight = { tangentStart: { x: 0, y: 0 }, tangentEnd: { x: 0, y: 0 } };
+  const segments = [0, 1, 2].map((start) => ({ start, end: start + 1, ...straight }));
+  const square = (from: number, to: number) => {
+    const outline = new GeometryBlobWriter();
+    outline.moveTo(from, from);
+    for (const [x, y] of [
+      [to, from],
+      [to, to],
+      [from, to],
+    ])
+      outline.lineTo(x, y);
+    outline.close();
+    return [{ windingRule: 'NONZERO', commandsBlob: outline.toBlob() } as const];
+  };
+  const { node, stroke } = outlinesOf({
+    type: 'VECTOR',
+    width: 20,
+    height: 20,
+    vectorNetwork: { vertices: corners, segments, regions: [{ windingRule: 'NONZERO', loops: [[0, 1, 2]] }] },
+    fillGeometry: square(0, 20),
+    strokeGeometry: square(-10, 30),
+    strokes: [{ ...red[0], weight: 20, align: 'INSIDE' }],
+  });
+  const numbers =
+    stroke(node)
+      ?.d.match(/-?[\d.]+/g)
+      ?.map(Number) ?? [];
+  expect([Math.min(...numbers), Math.max(...numbers)]).toEqual([0, 20]);
 });
 
 test('images are PNG where people go on with an SVG, and stay as small as they are on the way to an animation', () => {

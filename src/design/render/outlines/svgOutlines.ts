@@ -7,6 +7,7 @@ import { textLines } from '../text/textLines';
 import { booleanOperationPath, booleanStrokePath, outlineStrokePath } from './flattenPath';
 import { nodeInk } from './nodeInk';
 import { createPictures, isBeyondSvg, type PictureSettings } from './pictureOfNode';
+import { storedStrokePath } from './storedStrokePath';
 
 /**
  * With these an SVG document shows texts, strokes and boolean shapes as the canvas does. Some programs take pictures only up to a size, and of
@@ -34,7 +35,7 @@ export function svgOutlines(
     text: (node) => textAreas({ renderer, graph }, node),
     lines: (node) => (renderer.texts.isNodeFontLoaded(node) ? textLines(renderer.drawing, node) : undefined),
     stroke: (node) => {
-      const outline = outlineStrokePath(renderer, node, graph);
+      const outline = storedStrokePath(renderer, node) ?? outlineStrokePath(renderer, node, graph);
       if (!outline) return undefined;
       const isEvenOdd = outline.getFillType() === renderer.drawing.FillType.EvenOdd;
       const d = outline.toSVGString();
