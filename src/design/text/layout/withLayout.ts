@@ -1,6 +1,7 @@
 import { isDeepEqual } from '#basics';
 import { type DesignNode, fieldsWith, type SceneGraph } from '#design/scene';
 import { resolveLayoutDirection } from './boxes/resolveLayoutDirection';
+import { innerEdges } from './boxes/sides';
 import { layOutNodes } from './results/computeLayout';
 
 /**
@@ -83,7 +84,7 @@ function layersToLayOut(graph: SceneGraph, node: DesignNode, old: DesignNode): r
     (isOther('parentId') && directionAround(graph, node) !== directionAround(graph, old))
   )
     return [node, ...graph.flattenTree(node.id).map((each) => each.node)];
-  if (shapingFields.some(isOther)) return [node];
+  if (shapingFields.some(isOther) || !isDeepEqual(innerEdges(old), innerEdges(node))) return [node];
   // Its place alone says nothing about what lies in it.
   const parent = placingFields.some(isOther) ? graph.parentOf(node) : undefined;
   return parent && parent.layoutMode !== 'NONE' ? [parent] : [];

@@ -11,6 +11,7 @@ import {
 } from 'taffy-layout/wasm';
 import type { DesignNode } from '#design/scene';
 import type { WritingDirection } from './resolveLayoutDirection';
+import { innerEdges } from './sides';
 
 /** How a row or column arranges its children, and the limits of its own size. */
 export function flexStyle(frame: DesignNode, direction: WritingDirection): StylePropertyValues {
@@ -43,8 +44,9 @@ export function engineDirection(direction: WritingDirection): Direction {
   return direction === 'RTL' ? Direction.Rtl : Direction.Ltr;
 }
 
-export function paddings({ paddingTop, paddingRight, paddingBottom, paddingLeft }: DesignNode): StylePropertyValues {
-  return { paddingTop, paddingRight, paddingBottom, paddingLeft };
+export function paddings(frame: DesignNode): StylePropertyValues {
+  const { top, right, bottom, left } = innerEdges(frame);
+  return { paddingTop: top, paddingRight: right, paddingBottom: bottom, paddingLeft: left };
 }
 
 export function sizeLimits({ minWidth, maxWidth, minHeight, maxHeight }: DesignNode): StylePropertyValues {

@@ -24,8 +24,25 @@ export function isStretched(parent: DesignNode, { layoutAlignSelf }: DesignNode)
   return layoutAlignSelf === 'STRETCH' || (layoutAlignSelf === 'AUTO' && parent.counterAxisAlign === 'STRETCH');
 }
 
+/** What lies between a frame's edges and its content: paddings, and strokes where they take room. */
+export function innerEdges(frame: DesignNode): Readonly<Record<'top' | 'right' | 'bottom' | 'left', number>> {
+  const share =
+    frame.strokesIncludedInLayout && frame.strokes.some(({ visible }) => visible) ? inside[frame.strokeAlign] : 0;
+  const { strokeWeight: all, independentStrokeWeights: isApart } = frame;
+  return {
+    top: frame.paddingTop + share * (isApart ? frame.borderTopWeight : all),
+    right: frame.paddingRight + share * (isApart ? frame.borderRightWeight : all),
+    bottom: frame.paddingBottom + share * (isApart ? frame.borderBottomWeight : all),
+    left: frame.paddingLeft + share * (isApart ? frame.borderLeftWeight : all),
+  };
+}
+
+/** How much of a stroke lies in its frame. */
+const inside = { INSIDE: 1, CENTER: 0.5, OUTSIDE: 0 } as const;
+
 export function paddingsAlong(node: DesignNode, side: Side): number {
-  return side === 'width' ? node.paddingLeft + node.paddingRight : node.paddingTop + node.paddingBottom;
+  const { top, right, bottom, left } = innerEdges(node);
+  return side === 'width' ? left + right : top + bottom;
 }
 
 /** All gaps between so many children. */

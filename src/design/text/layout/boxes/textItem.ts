@@ -1,4 +1,5 @@
-import type { DesignNode, Size } from '#design/scene';
+import { type DesignNode, GLYPH_AFFECTING_KEYS, type Size } from '#design/scene';
+import { missingFonts } from '../../prepared/missingFonts';
 import type { LayoutBox } from '../engine/LayoutBox';
 import { estimateTextSize } from '../measuring/estimateTextSize';
 import { getTextMeasurer, type TextMeasurer } from '../measuring/textMeasurer';
@@ -35,11 +36,11 @@ function measuredItem(
   if (!followsLayout && !(text.layoutGrow > 0)) style.width = ownWidth;
   return {
     style,
-    measure: (offered = ownWidth) => {
-      const used = followsLayout ? offered : Math.min(offered, ownWidth || offered);
-      if (used === width && derivedTextGlyphs?.length) return { width, height };
+    measure: (offered = ownWidth, isGiven = false) => {
       // It takes all the width that it gets, but asks for no more than it has.
-      return { width: Math.min(used, ownWidth || used), height: measureText(used).height };
+      const used = followsLayout && isGiven ? offered : Math.min(offered, ownWidth || offered);
+      if (used === width && derivedTextGlyphs?.length) return { width, height };
+      return { width: used, height: measureText(used).height };
     },
   };
 }
@@ -76,13 +77,23 @@ function takesWidthFromParent(parent: DesignNode, text: DesignNode): boolean {
   return mainSide(parent) === 'height' ? isStretched(parent, text) : text.layoutGrow > 0;
 }
 
-/** The engine asks for some widths again and again. While its font is missing, a text keeps the size that it has as long as it may be as wide. */
+/**
+ * The engine asks for some widths again and again. Where its font is missing, a text with the letters of its file keeps its size, too, as long as it may
+ * be as wide.
+ */
 function remembered(measurer: TextMeasurer, text: DesignNode): MeasureText {
+  const { width, height, source } = text;
+  const isSized = hasSize(text);
+  const hasFileLetters = !source.editedFields.some((field) => GLYPH_AFFECTING_KEYS.has(field));
   const sizes = new Map<number | undefined, Size>();
+  const sizeFor = (maxWidth?: number): Size => {
+    const measured = measurer(text, maxWidth);
+    const isSameWidth = isSized && (maxWidth ?? width) === width;
+    const isKept = isSameWidth && (!measured || (hasFileLetters && missingFonts(text).length > 0));
+    return isKept ? { width, height } : (measured ?? estimateTextSize(text, maxWidth));
+  };
   return (maxWidth) => {
-    const own =
-      hasSize(text) && (maxWidth ?? text.width) === text.width ? { width: text.width, height: text.height } : null;
-    const size = sizes.get(maxWidth) ?? measurer(text, maxWidth) ?? own ?? estimateTextSize(text, maxWidth);
+    const size = sizes.get(maxWidth) ?? sizeFor(maxWidth);
     sizes.set(maxWidth, size);
     return size;
   };

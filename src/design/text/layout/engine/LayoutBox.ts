@@ -9,7 +9,7 @@ export interface LayoutBox {
   readonly style: StylePropertyValues;
   /** Only those that show and take part in the flow. */
   readonly children: readonly LayoutBox[];
-  /** The size of a text that is offered this width, or none. */
+  /** The size of a text that is offered this width, or none; or gets it in any case. */
   readonly measure?: MeasureBox;
   /** A side that keeps its ratio to the other one, which the parent fills. */
   readonly follower?: { readonly side: Side; readonly ratio: number };
@@ -20,4 +20,4 @@ export interface LayoutBox {
   guessedHeight?: number;
 }
 
-export type MeasureBox = (offeredWidth: number | undefined) => Size;
+export type MeasureBox = (offeredWidth: number | undefined, isGiven: boolean) => Size;

@@ -62,7 +62,7 @@ function computeWithTexts(tree: TaffyTree, rootId: bigint): void {
     if (!box?.measure || errors.length) return { width: 0, height: 0 };
     const offered = known.width ?? (typeof available.width === 'number' ? available.width : undefined);
     try {
-      const size = { ...box.measure(offered) };
+      const size = { ...box.measure(offered, known.width !== undefined) };
       if (offered === undefined) {
         box.guessedHeight ??= size.height;
         size.height = box.guessedHeight;
@@ -131,7 +131,7 @@ function settle(box: LayoutBox): boolean {
     style[gapField] = gap;
   }
   if (measure && result && box.guessedHeight !== undefined) {
-    const { height } = measure(result.width);
+    const { height } = measure(result.width, true);
     isChanged ||= !isSameLength(box.guessedHeight, height);
     box.guessedHeight = height;
   }
