@@ -12,6 +12,7 @@ import { cloneInstanceOverrides, createInstanceOverrides } from './InstanceOverr
 import { findMainComponent } from './mainComponent';
 import { markInstanceOverrides } from './markInstanceOverrides';
 import { setOverrideFlag } from './overrides';
+import { settleBoxes } from './settledBoxes';
 
 /** What the editor does when somebody changes a layer. */
 function edit(graph: SceneGraph, { id }: DesignNode, changes: NodeChanges): void {
@@ -76,6 +77,25 @@ test('what was changed in an instance stays, and everything else follows', () =>
   expect(label).toMatchObject({ text: 'Mine', styleRuns: [], fontSize: 40, fontFamily: 'Lora', x: 3 });
   // A shared style and what it says go together, or stay together.
   expect(label).toMatchObject({ textStyleId: null, fillStyleId: 'blue', fills: [solid(0, 1, 0)] });
+});
+
+test('a layer that a file has placed otherwise than its constraints stays there until something changes that it follows from', () => {
+  const { graph, ids } = createRichDocument();
+  const source = layerNamed(graph, ids.plain, 'Icon');
+  const icon = layerNamed(graph, ids.other, 'Icon');
+  graph.updateNode(icon.id, { x: 3, width: 33, rotation: 12 });
+  settleBoxes(graph);
+  const after = (changes: Partial<DesignNode>) => {
+    graph.updateNode(source.id, changes);
+    graph.syncInstances(ids.plain);
+    return [icon.x, icon.width, icon.rotation];
+  };
+  expect(after({ name: 'Star', opacity: 0.5 })).toEqual([3, 33, 12]);
+  const { x, width } = source;
+  expect(after({ x: x + 1 })).toEqual([x + 1, width, 0]);
+  expect(after({ x })).toEqual([3, 33, 12]);
+  settleBoxes(graph);
+  expect(after({ horizontalConstraint: 'SCALE' })).toEqual([x, width, 0]);
 });
 
 test('an instance that had nothing to take over follows the next change, of whatever kind', () => {

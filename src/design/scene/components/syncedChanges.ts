@@ -1,7 +1,6 @@
 import { isDeepEqual } from '#basics';
 import { withStyleIds } from '../document/writeNode';
 import { fieldsOfStyle, styleFieldOf } from '../fields/styleFields';
-import type { Rect } from '../geometry/Rect';
 import { agreesOn } from '../nodes/agreesOn';
 import { cloneField } from '../nodes/cloneNodeFields';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
@@ -9,6 +8,7 @@ import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 import { strokeShapeFields } from '../paints/strokeShapeFields';
 import { getLockedAspectRatio } from '../resizing/aspectRatio';
 import type { Constraints } from '../resizing/getConstraints';
+import { resizeAsItLies } from '../resizing/resizeAsItLies';
 import { resizeWithConstraintsExact } from '../resizing/resizeWithConstraints';
 import { sizingModeWithParent } from '../resizing/sizingModes';
 import { placeAtTextSize } from '../text/placeAtTextSize';
@@ -26,7 +26,7 @@ export function changesOfInstance(
   instance: DesignNode,
   parent: DesignNode | undefined,
   kept: KeptFields,
-  box?: Rect,
+  box?: KeptBox,
 ): NodeChanges {
   const source = box ? Object.assign({ ...component }, { width: box.width, height: box.height }) : component;
   const changes: ChangeDraft = { ...changesOfSwappedInstance(source, instance, kept) };
@@ -158,30 +158,27 @@ function constrainedBox(
   sourceParent: DesignNode,
   { horizontalConstraint, verticalConstraint }: Constraints,
   parent: DesignNode,
-): Rect | null {
+): ReturnType<typeof resizeAsItLies> | null {
   const scale = parent.componentScale / sourceParent.componentScale;
   const oldSize = { width: sourceParent.width * scale, height: sourceParent.height * scale };
   if (oldSize.width === parent.width && oldSize.height === parent.height) return null;
   // A group takes everything along.
   const isGroup = GROUP_NODE_TYPES.has(parent.type);
-  return resizeWithConstraintsExact(
-    source,
-    oldSize,
-    parent,
-    isGroup ? 'SCALE' : horizontalConstraint,
-    isGroup ? 'SCALE' : verticalConstraint,
-    getLockedAspectRatio(source),
+  const [horizontal, vertical] = isGroup ? (['SCALE', 'SCALE'] as const) : [horizontalConstraint, verticalConstraint];
+  return resizeAsItLies(source, source, getLockedAspectRatio(source), (box, ratio) =>
+    resizeWithConstraintsExact(box, oldSize, parent, horizontal, vertical, ratio),
   );
 }
 
 /** Files round places otherwise than `resizeWithConstraintsExact` does. What differs by that alone stays where it is. */
-function withoutRounding(box: Rect, old: Rect): Rect {
+function withoutRounding(box: ReturnType<typeof resizeAsItLies>, old: DesignNode) {
   const settled = (value: number, before: number) => (Math.abs(value - before) < 1 / 128 ? before : value);
   return {
     x: settled(box.x, old.x),
     y: settled(box.y, old.y),
     width: settled(box.width, old.width),
     height: settled(box.height, old.height),
+    ...(box.rotation !== undefined && { rotation: settled(box.rotation, old.rotation) }),
   };
 }
 

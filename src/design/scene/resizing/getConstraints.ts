@@ -1,17 +1,17 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode } from '../nodes/DesignNode';
+import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 
 export type Constraints = Pick<DesignNode, 'horizontalConstraint' | 'verticalConstraint'>;
 
-/** How a node follows the size of what is around it. A group that has no constraints of its own does as all layers in it do. */
+/** How a node follows the size of what is around it. A group does as all layers in it do, and only where they say nothing as it says itself. */
 export function getConstraints(graph: NodeGraph, node: DesignNode): Constraints {
   const { type, horizontalConstraint, verticalConstraint } = node;
-  if (type !== 'GROUP' || (horizontalConstraint !== 'MIN' && verticalConstraint !== 'MIN'))
-    return { horizontalConstraint, verticalConstraint };
+  if (!GROUP_NODE_TYPES.has(type)) return { horizontalConstraint, verticalConstraint };
   const shared = sharedConstraints(graph, graph.getChildren(node.id));
   return {
-    horizontalConstraint: horizontalConstraint === 'MIN' ? shared.horizontalConstraint : horizontalConstraint,
-    verticalConstraint: verticalConstraint === 'MIN' ? shared.verticalConstraint : verticalConstraint,
+    horizontalConstraint: shared.horizontalConstraint === 'MIN' ? horizontalConstraint : shared.horizontalConstraint,
+    verticalConstraint: shared.verticalConstraint === 'MIN' ? verticalConstraint : shared.verticalConstraint,
   };
 }
 

@@ -1,10 +1,11 @@
 import type { NodeGraph } from '../document/NodeGraph';
-import type { Rect, Size } from '../geometry/Rect';
+import type { Size } from '../geometry/Rect';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { type DesignNodeType, GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 import { getLockedAspectRatio } from './aspectRatio';
 import type { GeometrySnapshot } from './geometrySnapshot';
 import { getConstraints } from './getConstraints';
+import { resizeAsItLies } from './resizeAsItLies';
 import { resizeWithConstraints, scaleChildRect } from './resizeWithConstraints';
 import { scaleNodeGeometry } from './scaleNodeGeometry';
 
@@ -43,12 +44,14 @@ function resizedBox(
   old: GeometrySnapshot,
   oldParent: Size,
   newParent: Size,
-): Rect {
+): ReturnType<typeof resizeAsItLies> {
   const isSameSize = oldParent.width === newParent.width && oldParent.height === newParent.height;
   // Places in a parent that stays as it is aren't rounded.
   if (isSameSize) return { x: old.x, y: old.y, width: old.width, height: old.height };
-  if (GROUP_NODE_TYPES.has(parentType)) return scaleChildRect(old, oldParent, newParent);
+  if (GROUP_NODE_TYPES.has(parentType))
+    return resizeAsItLies(child, old, null, (box) => scaleChildRect(box, oldParent, newParent));
   const { horizontalConstraint, verticalConstraint } = getConstraints(graph, child);
-  const ratio = getLockedAspectRatio(child);
-  return resizeWithConstraints(old, oldParent, newParent, horizontalConstraint, verticalConstraint, ratio);
+  return resizeAsItLies(child, old, getLockedAspectRatio(child), (box, ratio) =>
+    resizeWithConstraints(box, oldParent, newParent, horizontalConstraint, verticalConstraint, ratio),
+  );
 }

@@ -66,8 +66,8 @@ test('what lies in a resized container follows, with all that it draws', () => {
 });
 
 test.each<[string, Constraint, Constraint[], number]>([
-  ['as all layers in it do', 'MIN', ['SCALE', 'SCALE'], 20],
-  ['as it says itself', 'MAX', ['SCALE', 'SCALE'], 110],
+  ['as all layers in it do, whatever it says itself', 'MAX', ['SCALE', 'SCALE'], 20],
+  ['as it says itself when they say nothing', 'MAX', ['MIN', 'MIN'], 110],
   ['not at all when its layers disagree', 'MIN', ['SCALE', 'MAX'], 10],
 ])('a group follows its frame %s', (_, horizontalConstraint, layers, x) => {
   const graph = new SceneGraph();
@@ -78,6 +78,30 @@ test.each<[string, Constraint, Constraint[], number]>([
   const snapshots = getSnapshotChildren(graph, frame.id) ?? new Map();
   const resized = resizeChildrenByConstraints(graph, frame.id, size, { width: 200, height: 100 }, snapshots);
   expect(resized.get(group.id)).toMatchObject({ x });
+});
+
+test.each<[string, Partial<DesignNode> & { type: DesignNode['type'] }, Constraint, Partial<DesignNode>]>([
+  [
+    'a slanted line keeps its ends in the corners of its room',
+    { type: 'LINE', width: 50, height: 0, rotation: (Math.atan2(30, 40) * 180) / Math.PI },
+    'SCALE',
+    { x: 0, y: 0, width: Math.hypot(120, 30), height: 0, rotation: (Math.atan2(30, 120) * 180) / Math.PI },
+  ],
+  [
+    'a bar on its side gets longer where it lies across',
+    { type: 'RECTANGLE', x: 10, y: 40, width: 20, height: 100, rotation: -90 },
+    'STRETCH',
+    { x: 110, y: -60, width: 20, height: 300, rotation: -90 },
+  ],
+])('%s when its frame gets three times as wide', (_, { type, ...fields }, horizontalConstraint, after) => {
+  const graph = new SceneGraph();
+  const size = { width: 100, height: 100 };
+  const frame = graph.createNode('FRAME', graph.getPages()[0].id, size);
+  const { id } = graph.createNode(type, frame.id, { ...fields, horizontalConstraint });
+  const snapshots = getSnapshotChildren(graph, frame.id) ?? new Map();
+  const resized = resizeChildrenByConstraints(graph, frame.id, size, { width: 300, height: 100 }, snapshots);
+  const numbers = Object.entries(after).map(([field, value]) => [field, expect.closeTo(Number(value), 1)]);
+  expect(resized.get(id)).toMatchObject(Object.fromEntries(numbers));
 });
 
 test('what lies in a layer that keeps its size stays where it is, also between pixels', () => {

@@ -19,6 +19,7 @@ import {
   loadLayoutEngine,
   missingFonts,
   recomputeTextAutoSize,
+  withLayout,
   withTextMeasurer,
 } from '..';
 import { loadTestFonts } from '../testing';
@@ -94,6 +95,36 @@ test.each<[string, Partial<DesignNode>, Parameters<typeof createFrame>[1][], num
     [[0, 0, 50, 100]],
   ],
   [
+    'a column that is held back by its greatest width stands where others do',
+    { layoutMode: 'VERTICAL', counterAxisAlign: 'CENTER' },
+    [{ layoutAlignSelf: 'STRETCH', maxWidth: 60, height: 10 }],
+    [[20, 0, 60, 10]],
+  ],
+  [
+    'paddings without room leave their frame as it is',
+    { paddingLeft: 20, paddingRight: 500 },
+    [{ width: 30 }],
+    [[20, 0, 30, 100]],
+  ],
+  [
+    'rows that wrap stand in the middle together',
+    { layoutWrap: 'WRAP', counterAxisAlign: 'CENTER' },
+    [
+      { width: 60, height: 20 },
+      { width: 60, height: 20 },
+    ],
+    [
+      [0, 30, 60, 20],
+      [0, 50, 60, 20],
+    ],
+  ],
+  [
+    'strokes that take room move the content',
+    { strokes: [stroke(5)], strokeWeight: 5, strokeAlign: 'INSIDE', strokesIncludedInLayout: true },
+    [{ width: 30 }],
+    [[5, 5, 30, 100]],
+  ],
+  [
     'from the right',
     { layoutDirection: 'RTL' },
     [{ width: 10 }, { width: 20 }],
@@ -148,6 +179,16 @@ test('a frame hugs its children, and keeps its size when none shows', () => {
   graph.updateNode(nodes[0].id, { visible: false });
   computeLayout(graph, frame.id);
   expect(box(frame)).toEqual([0, 0, 35, 10]);
+});
+
+test('a frame around children that overlap is at least as large as the longest', () => {
+  const { graph, frame, nodes } = createFrame({ ...hug, itemSpacing: -21 }, { width: 15 }, { width: 4 });
+  computeLayout(graph, frame.id);
+  expect([frame, ...nodes].map(({ x, width }) => [x, width])).toEqual([
+    [0, 15],
+    [0, 15],
+    [11, 4],
+  ]);
 });
 
 test('a paragraph that fills a column is as high as its lines in the new width', () => {
@@ -360,6 +401,22 @@ test('text without anything to follow is not measured', () => {
     for (const text of nodes) expect(recomputeTextAutoSize(text, { fontSize: 9 })).toEqual({});
   });
   expect(measurer).not.toHaveBeenCalled();
+});
+
+test('work lays out at its end what it moved, and nothing where it wrote the same or only names and colours', () => {
+  const { graph, frame, nodes } = createFrame(hug, { width: 40 }, { width: 30 });
+  const [first, second] = nodes;
+  // As a file may have it, which knows more than the layout.
+  graph.updateNode(second.id, { x: 44 });
+  withLayout(graph, () => graph.updateNode(first.id, { name: 'Dot', width: 40, fills: [] }));
+  expect([frame.width, second.x]).toEqual([100, 44]);
+  withLayout(graph, () => {
+    withLayout(graph, () => graph.updateNode(first.id, { width: 50 }));
+    expect(second.x).toBe(44);
+  });
+  expect([frame.width, second.x]).toEqual([80, 50]);
+  graph.runPreviewUpdates(() => withLayout(graph, () => graph.updateNode(first.id, { visible: false })));
+  expect([frame.width, second.x]).toEqual([30, 0]);
 });
 
 test('whatever a mutation touches is laid out, with all frames around it', async () => {

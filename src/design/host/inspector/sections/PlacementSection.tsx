@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import type { Editor } from '#design/editor';
+import { getConstraints } from '#design/scene';
 import { translate } from '#platform';
 import { SelectField } from '#platform/ui';
 import { PropertySelect } from '../fields/PropertySelect';
@@ -12,7 +13,7 @@ import { DistributeButtons } from './DistributeButtons';
 
 /** How the layers lie to each other and to what is around them. */
 export function PlacementSection({ layers }: { layers: InspectedLayers }) {
-  const { shared, fields, isInContainer } = layers;
+  const { editor, shared, fields, isInContainer } = layers;
   return (
     <FoldedSection title={translate('Выравнивание и привязки')}>
       {() => (
@@ -26,13 +27,13 @@ export function PlacementSection({ layers }: { layers: InspectedLayers }) {
               <PropertySelect
                 label={translate('Привязка по горизонтали')}
                 options={translated(constraints)}
-                value={shared((node) => node.horizontalConstraint)}
+                value={shared((node) => getConstraints(editor.graph, node).horizontalConstraint)}
                 onChange={(horizontalConstraint) => fields.set({ horizontalConstraint })}
               />
               <PropertySelect
                 label={translate('Привязка по вертикали')}
                 options={translated(constraints)}
-                value={shared((node) => node.verticalConstraint)}
+                value={shared((node) => getConstraints(editor.graph, node).verticalConstraint)}
                 onChange={(verticalConstraint) => fields.set({ verticalConstraint })}
               />
             </>

@@ -1,4 +1,4 @@
-import { CLIPPING_NODE_TYPES, type DesignNode } from '#design/scene';
+import { CLIPPING_NODE_TYPES, type DesignNode, getConstraints } from '#design/scene';
 import { translate } from '#platform';
 import { PropertyCheck } from '../fields/PropertyCheck';
 import { PropertyNumber } from '../fields/PropertyNumber';
@@ -39,7 +39,7 @@ export function PositionDetails({ layers }: { layers: InspectedLayers }) {
             label="X"
             disabled={arePlacedByComponents}
             options={translated(horizontalConstraints)}
-            value={shared((node) => node.horizontalConstraint)}
+            value={shared((node) => getConstraints(editor.graph, node).horizontalConstraint)}
             onChange={(horizontalConstraint) => fields.set({ horizontalConstraint })}
           />
           <PropertySelect
@@ -47,7 +47,7 @@ export function PositionDetails({ layers }: { layers: InspectedLayers }) {
             label="Y"
             disabled={arePlacedByComponents}
             options={translated(verticalConstraints)}
-            value={shared((node) => node.verticalConstraint)}
+            value={shared((node) => getConstraints(editor.graph, node).verticalConstraint)}
             onChange={(verticalConstraint) => fields.set({ verticalConstraint })}
           />
         </div>

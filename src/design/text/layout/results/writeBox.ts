@@ -7,11 +7,14 @@ import {
   markInstanceOverrides,
   outlineAtSize,
   type Rect,
+  resizeAsItLies,
   resizeWithConstraintsExact,
   type SceneGraph,
   type Size,
 } from '#design/scene';
 import { sizeTolerance } from '../imported/importedSizes';
+
+type Placed = Rect & Pick<DesignNode, 'rotation'>;
 
 export type LayOut = (frameId: string) => void;
 
@@ -19,13 +22,13 @@ export type LayOut = (frameId: string) => void;
 export function writeBox(
   graph: SceneGraph,
   node: DesignNode,
-  box: Partial<Rect>,
+  box: Partial<Placed>,
   previous: Size,
   layOut: LayOut,
   isForced = false,
 ): void {
   const changes = Object.fromEntries(
-    Object.entries(box).filter(([field, value]) => isElsewhere(value, node[field as keyof Rect])),
+    Object.entries(box).filter(([field, value]) => isElsewhere(value, node[field as keyof Placed])),
   );
   // The file's sizes come with the file's places and outlines.
   const isFromFile = graph.isApplyingDerivedLayout && !isForced;
@@ -39,7 +42,9 @@ export function writeBox(
     const { width, height } = child;
     const { horizontalConstraint, verticalConstraint } = isGroup ? scaled : getConstraints(graph, child);
     const ratio = getLockedAspectRatio(child);
-    const resized = resizeWithConstraintsExact(child, previous, node, horizontalConstraint, verticalConstraint, ratio);
+    const resized = resizeAsItLies(child, child, ratio, (box, shownRatio) =>
+      resizeWithConstraintsExact(box, previous, node, horizontalConstraint, verticalConstraint, shownRatio),
+    );
     writeBox(graph, child, resized, { width, height }, layOut, true);
     keepGivenSize(graph, child, { width, height });
     if (child.layoutMode !== 'NONE' && !isSameSize(child, { width, height })) layOut(child.id);
