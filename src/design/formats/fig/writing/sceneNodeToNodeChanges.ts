@@ -76,7 +76,11 @@ function writeNode(context: FigWriteContext, source: DesignNode): Fig.NodeChange
     ...(strokePaints.length > 0 && { strokePaints }),
     ...serializeLayoutProps(context.graph, node),
     ...writeMask(node),
-    ...serializeGeometry(withoutHeldGeometry(context, applyVectorCornerRounding(node)), context.blobs),
+    // The radius of a whole layer stands in its record, and not in its outline.
+    ...serializeGeometry(
+      withoutHeldGeometry(context, applyVectorCornerRounding({ ...node, cornerRadius: 0 })),
+      context.blobs,
+    ),
     ...serializeVariableBindings(context, node, propertyReferenceEntries(context, node)),
   };
   const whole = {
