@@ -87,6 +87,6 @@ function sendPieces(request: FastifyRequest, reply: FastifyReply, pieces: Iterab
   return reply.send(stream);
 }
 
-/** Bytes of which a part must have gone out after so long: any telephone is faster. */
+/** Bytes that go out at once. Systems take them over in larger lots, for which a slow line may need a while. */
 const partSize = 64 * 1024;
-const longestStallMs = 20_000;
+const longestStallMs = 60_000;
