@@ -76,9 +76,9 @@ function writeNode(context: FigWriteContext, source: DesignNode): Fig.NodeChange
     ...(strokePaints.length > 0 && { strokePaints }),
     ...serializeLayoutProps(context.graph, node),
     ...writeMask(node),
-    // The radius of a whole layer stands in its record, and not in its outline.
+    // The radius of a whole vector stands in its record, and not in its outline.
     ...serializeGeometry(
-      withoutHeldGeometry(context, applyVectorCornerRounding({ ...node, cornerRadius: 0 })),
+      withoutHeldGeometry(context, node.cornerRadius ? node : applyVectorCornerRounding(node)),
       context.blobs,
     ),
     ...serializeVariableBindings(context, node, propertyReferenceEntries(context, node)),
