@@ -93,6 +93,8 @@ function completeStyle(style: StylePropertyValues): StylePropertyValues {
   if (style.display === Display.Flex) values.alignContent ??= AlignContent.FlexStart;
   values.width = clampSize(values.width, values.minWidth, values.maxWidth);
   values.height = clampSize(values.height, values.minHeight, values.maxHeight);
+  // A grid grows with its paddings, as in browsers.
+  if (values.display === Display.Grid) return values;
   [values.paddingLeft, values.paddingRight] = fitPaddings(values.width, values.paddingLeft, values.paddingRight);
   [values.paddingTop, values.paddingBottom] = fitPaddings(values.height, values.paddingTop, values.paddingBottom);
   return values;
