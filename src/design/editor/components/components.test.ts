@@ -449,6 +449,7 @@ test.each([1, 2])('an instance within %s others whose own variant is deleted can
   ] as const) {
     expect(choose(design, id, 'Plain')).toMatchObject(['', plain, { kind: 'changed' }]);
     expect(choose(design, id, 'Plain')).toMatchObject(['Plain', plain, { kind: 'unchanged' }]);
+    expect(design.getNode(id)?.name).toBe('Button');
   }
 });
 

@@ -293,10 +293,12 @@ export function createVariants(
       const requested = { ...valuesOf(component, set), [name]: value };
       const found = findVariantByValues(set.id, requested);
       if (!found) return { kind: 'unavailable', requested };
-      if (found === findMainComponent(graph, instance)) return { kind: 'unchanged', componentId: found.id };
+      const shown = findMainComponent(graph, instance);
+      if (found === shown) return { kind: 'unchanged', componentId: found.id };
       recordStep('Switch variant', () => {
         fitChangedTexts(graph, () => {
-          graph.swapInstanceComponent(instanceId, found.id);
+          // Nobody knows any more what a deleted variant was called.
+          graph.swapInstanceComponent(instanceId, found.id, { keepName: shown !== component });
           for (const definition of getComponentPropertyDefinitions(graph, instance)) chooseAgain(instance, definition);
         });
       });
