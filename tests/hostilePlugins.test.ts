@@ -72,7 +72,7 @@ test('a plugin that knocks on every door reaches nobody', async () => {
     for (const [name, enter] of Object.entries(doors)) try { await enter(); open.push(name); } catch {}
     throw new Error('Открыто: ' + open.join());
   `);
-  await page.getByText('Бес: Открыто:', { exact: true }).waitFor();
+  await page.getByText('Плагин «Бес»: Открыто:', { exact: true }).waitFor();
   expect(calls).toBe(0);
   listener.close();
   await page.context().close();
