@@ -269,7 +269,7 @@ export { type GeometrySnapshot, getSnapshotChildren, snapshotGeometry } from './
 export { getConstraints, sharedConstraints } from './resizing/getConstraints';
 export { forgetHuggedSize, getHuggedSize, rememberHuggedSize } from './resizing/huggedSizes';
 export { outlineAtSize } from './resizing/outlineAtSize';
-export { resizeAsItLies } from './resizing/resizeAsItLies';
+export { isOnItsSide, placeInRoom, resizeAsItLies } from './resizing/resizeAsItLies';
 export { resizeChildrenByConstraints } from './resizing/resizeChildrenByConstraints';
 export { resizeWithConstraintsExact, scaleChildRect } from './resizing/resizeWithConstraints';
 export { LENGTH_FIELDS, scaleNodeFields } from './resizing/scaleNodeFields';

@@ -1,5 +1,6 @@
 import { Matrix2D } from '#basics';
 import { getLocalMatrix, isFlatLine } from '../geometry/localMatrix';
+import type { Point } from '../geometry/Point';
 import type { Rect, Size } from '../geometry/Rect';
 import type { DesignNode } from '../nodes/DesignNode';
 
@@ -16,15 +17,24 @@ export function resizeAsItLies(
   resize: (box: Rect, ratio: number | null) => Rect,
 ): Rect & Partial<Pick<DesignNode, 'rotation'>> {
   const isLine = isFlatLine({ type: node.type, height: box.height }) && !node.flipX && !node.flipY;
-  const isOnItsSide = Math.abs((Math.abs(node.rotation) % 180) - 90) < 0.01;
-  if (!node.rotation || !(isLine || isOnItsSide)) return resize(box, ratio);
+  if (!node.rotation || !(isLine || isOnItsSide(node))) return resize(box, ratio);
   const room = roomOf(node, box);
   const resized = resize(room, ratio && 1 / ratio);
   const turned = isLine
     ? stretchedLine(node, box, { width: share(resized.width, room.width), height: share(resized.height, room.height) })
     : { rotation: node.rotation, width: resized.height, height: resized.width };
-  const corner = roomOf({ ...node, ...turned }, { ...turned, x: 0, y: 0 });
-  return { ...turned, x: resized.x - corner.x, y: resized.y - corner.y };
+  return { ...turned, ...placeInRoom({ ...node, ...turned }, resized) };
+}
+
+/** Whether its width is its height in the parent. */
+export function isOnItsSide({ rotation }: Pick<DesignNode, 'rotation'>): boolean {
+  return Math.abs((Math.abs(rotation) % 180) - 90) < 0.01;
+}
+
+/** Where a layer lies that covers this room of its parent. */
+export function placeInRoom(node: TurnedNode & Size, { x, y }: Point): Point {
+  const corner = roomOf(node, { x: 0, y: 0, width: node.width, height: node.height });
+  return { x: x - corner.x, y: y - corner.y };
 }
 
 function stretchedLine({ rotation }: TurnedNode, { width, height }: Size, scale: Size) {

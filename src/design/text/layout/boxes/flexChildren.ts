@@ -14,7 +14,7 @@ import { filling, flexStyle, selfAlignment, sizeLimits } from './flexStyle';
 import { visibleFlowChildren } from './flowChildren';
 import { hugsMainSide, keepsHuggedSide } from './hugging';
 import { ownDirection, type WritingDirection } from './resolveLayoutDirection';
-import { axisOf, crossSide, isStretched, mainSide, ownSizing } from './sides';
+import { axisOf, crossSide, isLaidOutSideways, isStretched, mainSide, ownSizing } from './sides';
 import { textItem } from './textItem';
 
 /** The boxes of what stands in a row or column. */
@@ -50,9 +50,11 @@ function itemParts(
   return { ...ratio, style, children: gridChildren(graph, child) };
 }
 
-/** Nothing fills a frame that hugs its children, and a line never gets thicker. */
-function adaptChild(parent: DesignNode, child: DesignNode, isHugged: boolean): DesignNode {
-  const isLine = (child.type === 'LINE' || child.type === 'VECTOR') && child.rotation === 0;
+/** Nothing fills a frame that hugs its children, and a line never gets thicker, also when it lies on its side. */
+function adaptChild(parent: DesignNode, node: DesignNode, isHugged: boolean): DesignNode {
+  const isSideways = isLaidOutSideways(node);
+  const child = isSideways ? Object.assign({ ...node }, { width: node.height, height: node.width }) : node;
+  const isLine = (child.type === 'LINE' || child.type === 'VECTOR') && (child.rotation === 0 || isSideways);
   const growsNot = child.layoutGrow > 0 && (isHugged || (isLine && child[mainSide(parent)] === 0));
   const stretchesNot = isLine && child[crossSide(parent)] === 0;
   if (!growsNot && !stretchesNot) return child;

@@ -1,4 +1,4 @@
-import type { AxisSizing, DesignNode, LayoutAxis } from '#design/scene';
+import { type AxisSizing, type DesignNode, isOnItsSide, type LayoutAxis } from '#design/scene';
 import type { Side } from '../engine/LayoutBox';
 
 /** The side along which a container lines up its children. */
@@ -12,6 +12,11 @@ export function crossSide(node: DesignNode): Side {
 
 export function axisOf(side: Side): LayoutAxis {
   return side === 'width' ? 'HORIZONTAL' : 'VERTICAL';
+}
+
+/** Whether a layer that holds no layout takes as much width in its parent as it is high. */
+export function isLaidOutSideways(node: DesignNode): boolean {
+  return node.layoutMode === 'NONE' && node.type !== 'TEXT' && isOnItsSide(node);
 }
 
 /** What a frame itself says about one of its sides. */

@@ -6,6 +6,7 @@ import {
   isTurned,
   type NodeChanges,
   type Point,
+  placeInRoom,
   placementOf,
   type Rect,
   rememberHuggedSize,
@@ -13,7 +14,7 @@ import {
   type SceneGraph,
   type Size,
 } from '#design/scene';
-import { crossSide, ownSizing } from '../boxes/sides';
+import { crossSide, isLaidOutSideways, ownSizing } from '../boxes/sides';
 import type { LayoutBox, Side } from '../engine/LayoutBox';
 import { sizeTolerance } from '../imported/importedSizes';
 import { isLaidOutByFile, trustsDerivedLayout } from '../imported/trustsDerivedLayout';
@@ -85,6 +86,10 @@ function childRect(frame: DesignNode, { node, result }: LayoutBox, isTrusted: bo
   const derived = isTrusted ? node.derivedLayout : null;
   const place = node.type === 'INSTANCE' ? null : derived;
   const keepsPlace = isImported && Math.abs(node.rotation) > 0.001;
+  if (frame.layoutMode !== 'GRID' && isLaidOutSideways(node)) {
+    const size = { width: result.height, height: result.width };
+    return { ...(!keepsPlace && placeInRoom({ ...node, ...size }, result)), ...size };
+  }
   const width = childSize(node, result, derived, 'width');
   const height = childSize(node, result, derived, 'height');
   const corner = { x: place?.x ?? result.x, y: place?.y ?? result.y };
