@@ -125,6 +125,16 @@ test.each<[string, Partial<DesignNode>, Parameters<typeof createFrame>[1][], num
     [[5, 5, 30, 100]],
   ],
   [
+    'a line on its side parts a row, as thin as it is',
+    {},
+    [{ width: 10 }, { type: 'LINE', width: 70, height: 0, rotation: -90, layoutAlignSelf: 'STRETCH' }, { width: 10 }],
+    [
+      [0, 0, 10, 100],
+      [10, 100, 100, 0],
+      [10, 0, 10, 100],
+    ],
+  ],
+  [
     'from the right',
     { layoutDirection: 'RTL' },
     [{ width: 10 }, { width: 20 }],
