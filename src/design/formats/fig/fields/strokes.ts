@@ -7,16 +7,7 @@ const shape = <Name extends RecordField>(name: Name, absent: unknown) => saidAs(
 export const strokes = {
   strokes: {
     part,
-    from: [
-      'strokePaints',
-      'strokeWeight',
-      'strokeAlign',
-      'strokeCap',
-      'strokeJoin',
-      'dashPattern',
-      'vectorData',
-      'pluginData',
-    ],
+    from: ['strokePaints', 'strokeWeight', 'strokeAlign', 'strokeCap', 'strokeJoin', 'dashPattern', 'pluginData'],
     changed: { strokePaints: { kind: 'paint' } },
     variable: null,
   },

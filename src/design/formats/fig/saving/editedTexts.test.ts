@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { type DesignNode, markInstanceOverrides, type NodeChanges, type SceneGraph } from '#design/scene';
 import { layerNamed, stroke } from '#design/scene/testing';
 import { createFigFile } from '../../testing/createFigFile';
-import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
+import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
 import { recordDifferences } from '../../testing/recordDifferences';
 import { openFigArchive } from '../container/openFigArchive';
 import { readDesign } from '../import/readDesign';
@@ -135,6 +135,17 @@ test('strokes that lie on one another keep their own thickness and side, also in
   const opened = await reopen(await reopen(graph));
   expect(boxIn(opened, 'Card')).toMatchObject([{ weight: 30 }, { weight: 8, align: 'INSIDE' }]);
   expect(boxIn(opened, 'Larger')).toMatchObject([{ weight: 60 }, { weight: 16, align: 'INSIDE' }]);
+});
+
+test('a layer for which its instance had said that it has no strokes can get some there', async () => {
+  const symbolOverrides = [{ guidPath: path(11), strokePaints: [] }];
+  const shown = layer('INSTANCE', 12, 1, { name: 'Shown', symbolData: { symbolID: guid(10), symbolOverrides } });
+  const records = [layer('SYMBOL', 10, 1, { name: 'Card' }), layer('TEXT', 11, 10, title), shown];
+  const { graph } = readDesign(createFigFile(createFigRecords(...records)));
+  const { id } = titleIn(graph, 'Shown');
+  graph.updateNode(id, { strokes: [stroke(2)] });
+  markInstanceOverrides(graph, id, ['strokes']);
+  expect(titleIn(await reopen(graph), 'Shown').strokes).toMatchObject([stroke(2)]);
 });
 
 test('a page that ends writes the same as one that has time', async () => {

@@ -104,11 +104,10 @@ function writeMask({ isMask, maskType, maskIsOutline }: DesignNode): Fig.NodeCha
 /** Outlines that still hold go back as they were, and those that only a file had worked out for a box or a star do so or not at all. */
 function withoutHeldGeometry(context: FigWriteContext, node: DesignNode): DesignNode {
   const stale = staleOf(context, node);
-  const hasOwn = (name: string) => keepsOutlines(node) && stale.has(name);
+  const isHeld = !['vectorData', 'fillGeometry', 'strokeGeometry'].some((name) => stale.has(name));
   return {
     ...node,
-    ...(!hasOwn('fillGeometry') && { fillGeometry: [] }),
-    ...(!hasOwn('strokeGeometry') && { strokeGeometry: [] }),
-    ...(!stale.has('vectorData') && { vectorNetwork: null }),
+    ...((isHeld || !keepsOutlines(node)) && { fillGeometry: [], strokeGeometry: [] }),
+    ...(isHeld && { vectorNetwork: null }),
   };
 }

@@ -19,6 +19,7 @@ import { mergeConsumptionMaps } from '../../reading/variableBindings';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { guidPathKey, instanceGuidPath, overrideTargetGuid } from '../identity/instanceAddresses';
+import { strokePaintsWithBindings } from '../look/figPaints';
 import { resolveNodeForWrite } from '../resolveNodeForWrite';
 import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
 import { inFileNames, saysTheSame } from '../source/layerInFile';
@@ -201,6 +202,7 @@ class InstanceWords {
     const record = scaledRecord(
       {
         ...this.#fieldsOf(target),
+        strokePaints: strokePaintsWithBindings(this.#context, now),
         ...writePluginData(this.#context, atSizeInComponent(now, this.#instance)),
       },
       uniformScaleOf(this.#instance),

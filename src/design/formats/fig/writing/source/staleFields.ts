@@ -111,6 +111,8 @@ const companions: readonly (readonly [RecordField, readonly RecordField[]])[] = 
   ['fontName', ['fontVersion', 'semanticWeight', 'semanticItalic', ...consumptionMaps]],
   ['letterSpacing', ['textTracking']],
   ['derivedTextData', ['textUserLayoutVersion', 'textExplicitLayoutVersion']],
+  // Its paths can have fills of their own, which stand there.
+  ['vectorData', ['fillGeometry']],
   ['stackMode', ['gridRows', 'gridColumns', 'gridColumnsSizing', 'gridRowsSizing', ...sizings]],
   // A size that the parent gives counts as the layer's own in files.
   ['stackChildPrimaryGrow', sizings],
