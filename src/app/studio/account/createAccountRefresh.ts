@@ -58,6 +58,12 @@ export const createAccountRefresh = (studio: Studio) => ({
     attempt(studio, () => returnLostWork(studio));
   },
 
+  /** Whether the cloud can be reached. A page that began without it asks once more, for what can't wait for the next regular check. */
+  async findCloud(): Promise<boolean> {
+    if (!studio.state.isCloudReachable) await studio.account.refreshAccount();
+    return studio.state.isCloudReachable;
+  },
+
   /** What the server allows, or asks of this user, may have changed since the page came. */
   async refreshServerConfig(): Promise<void> {
     const { account } = studio.state;

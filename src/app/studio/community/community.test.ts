@@ -277,10 +277,11 @@ test('a shared project is published as the server has it, as soon as that has th
 });
 
 test('without the cloud a template stays on the device with its draft', async () => {
-  const { studio, device } = await communityPage();
+  const { studio, server, device } = await communityPage();
   studio.projects.publishTemplate(project);
   studio.community.keepDraft(project, { title: 'Черновик', description: '' });
   studio.store.setState({ isCloudReachable: false });
+  server.failNext('loadSessionUser', new TypeError('Failed to fetch'));
   await expect(studio.community.onPublish('Волна', '')).rejects.toThrow('Не удалось подключиться к серверу.');
   expect(await device.readLocalProject(project.id, studio.state.account.scope)).toMatchObject({ dirty: true });
   expect(studio.community.draftFor(project)).toMatchObject({ title: 'Черновик' });

@@ -53,10 +53,10 @@ export function createCommunity(studio: Studio) {
       };
       check();
       if (!shown) return false;
+      await account.findCloud();
+      check();
       const projectId = await sendNewestState(shown, check);
       check();
-      if (!studio.state.isCloudReachable)
-        throw new Error('Не удалось подключиться к серверу. Черновик сохранён на устройстве.');
       await services.server.acceptCommunityTerms();
       check();
       const { work } = await services.server.publishCommunityWork(projectId, title, description);

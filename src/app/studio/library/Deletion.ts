@@ -13,13 +13,14 @@ export interface Deletion {
 
 /** Deletes the server's copy, which nobody may lose sight of: without the cloud nothing is deleted. */
 export async function deleteInCloud(
-  { state }: Studio,
+  { account }: Studio,
   { context, check }: Deletion,
   version: number,
   request: (userId: string) => Promise<unknown>,
 ): Promise<void> {
   if (!context.user || version === 0) return;
-  if (!state.isCloudReachable) throw new Error(cloudUnreachable);
+  if (!(await account.findCloud())) throw new Error(cloudUnreachable);
+  check();
   await request(context.user.id);
   check();
 }

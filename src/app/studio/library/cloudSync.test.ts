@@ -88,8 +88,10 @@ test('a page that began without the server finds it within 25 seconds, also whil
   await studio.account.refreshAccount();
   await studio.projects.openProject(star);
   expect(studio.state.isCloudReachable).toBe(false);
+  // Until then the editor says that only this device has the edits.
+  await expect(studio.editor.onSave({ ...star, title: 'Новая' })).rejects.toMatchObject({ localSaved: true });
   clock.pass(25_000);
-  await vi.waitFor(() => expect(studio.state.isCloudReachable).toBe(true));
+  await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Новая' } }]));
 });
 
 test('a session that ended elsewhere is noticed by the next sync', async () => {

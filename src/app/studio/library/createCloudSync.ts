@@ -12,6 +12,7 @@ import type { StudioState } from '../StudioState';
 import { watchState } from '../watchState';
 import { type CloudDownloads, createCloudDownloads } from './createCloudDownloads';
 import { cloudUnreachable } from './Deletion';
+import { isSessionKnown } from './isSessionKnown';
 import { refreshLibrary } from './refreshLibrary';
 import type { UploadQueue } from './UploadQueue';
 import { watchLeftWork } from './watchLeftWork';
@@ -146,9 +147,8 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
 
 /** The user whose library can be compared with the cloud now. */
 function syncableUser(state: StudioState): AccountUser | undefined {
-  const { account, refreshGeneration, completedGeneration, isCloudReachable } = state;
-  const canSync = isQuiet(state) && isCloudReachable && completedGeneration === refreshGeneration;
-  return canSync && account.user ? account.user : undefined;
+  const canSync = isQuiet(state) && state.isCloudReachable && isSessionKnown(state);
+  return (canSync && state.account.user) || undefined;
 }
 
 function waitsForSync(state: StudioState): boolean {

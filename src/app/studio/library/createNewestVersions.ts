@@ -7,6 +7,7 @@ import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 import { watchState } from '../watchState';
 import { askForDesign, askForProject, type Question } from './askForNewest';
+import { isSessionKnown } from './isSessionKnown';
 import { cloudUploadKey, type UploadQueue } from './UploadQueue';
 
 /** A project or a design, and the account that it belongs to. */
@@ -215,10 +216,6 @@ function afterListening(clock: Clock, delayMs: number, run: () => void): () => v
   };
   wait(delayMs);
   return () => cancel();
-}
-
-function isSessionKnown({ refreshGeneration, completedGeneration }: StudioState): boolean {
-  return refreshGeneration === completedGeneration;
 }
 
 /** What lies open and belongs to its user alone. */

@@ -38,8 +38,17 @@ test.each<[string, (home: Home) => unknown, string, number[]]>([
     [1, 0],
   ],
   [
-    'nowhere while the cloud can’t be reached',
+    'everywhere as soon as the server is back for a page that began without it',
     ({ studio }) => studio.store.setState({ isCloudReachable: false }),
+    'Проект удалён',
+    [0, 0],
+  ],
+  [
+    'nowhere while the cloud can’t be reached',
+    ({ studio, server }) => {
+      studio.store.setState({ isCloudReachable: false });
+      server.failNext('loadSessionUser', new TypeError('Failed to fetch'));
+    },
     'Облако недоступно. Открыты копии проектов на устройстве.',
     [1, 1],
   ],

@@ -102,32 +102,26 @@ test('after a lost answer the next save reaches the cloud, and the editor hears 
   expect(server.projects.anna).toMatchObject([{ version: 3, project: { title: 'Следующая' } }]);
 });
 
-test.each<[string, string, string, (server: Awaited<ReturnType<typeof openStar>>['server']) => unknown]>([
+test.each<[string, string, (server: Awaited<ReturnType<typeof openStar>>['server']) => unknown]>([
   [
     'another device went on from the same version',
     'Есть разные версии · создайте копию',
-    'Есть разные версии проекта',
     (server) => server.uploadCloudProject({ ...star, title: 'Чужая' }, 1, anna.id),
   ],
   [
     'another device deleted the project',
     'Удалён на другом устройстве · создайте копию',
-    'Проект удалён на другом устройстве',
     async (server) => {
       await server.uploadCloudProject(star, 1, anna.id);
       server.projects.anna = [];
     },
   ],
-])('an upload names the conflict at once when %s', async (_, saveStatus, notice, disturb) => {
+])('an upload names the conflict at once when %s', async (_, saveStatus, disturb) => {
   const { studio, server, record, save } = await openStar();
   await disturb(server);
   const saving = save('Моя');
   await expect(saving).rejects.toMatchObject({ localSaved: true, isConflict: true });
-  expect(studio.state).toMatchObject({
-    saveStatus,
-    conflictIds: new Set([star.id]),
-    notice: expect.stringContaining(notice),
-  });
+  expect(studio.state).toMatchObject({ saveStatus, conflictIds: new Set([star.id]) });
   expect(await record()).toMatchObject({ project: { title: 'Моя' }, conflict: true });
 });
 

@@ -7,7 +7,7 @@ export const conflictNotice =
 export const goneNotice =
   'Проект удалён на другом устройстве. Ваши правки сохранены на этом. Чтобы они попали в облако, создайте копию.';
 
-/** Marks a project whose versions went apart, and tells the user when that is new. */
+/** Marks a project whose versions went apart, and tells the user when that is new. The editor of an open one says so itself, with the way on. */
 export function showConflict(
   { state, store, account, pages }: Studio,
   context: AccountContext,
@@ -16,7 +16,7 @@ export function showConflict(
 ): void {
   if (!account.isAccountCurrent(context) || state.conflictIds.has(id)) return;
   store.setState({ conflictIds: new Set([...state.conflictIds, id]) });
-  pages.notify(isGone ? goneNotice : conflictNotice);
+  if (state.openWork?.project.id !== id) pages.notify(isGone ? goneNotice : conflictNotice);
 }
 
 export function endConflict({ state, store, account }: Studio, context: AccountContext, id: string): void {

@@ -5,7 +5,7 @@ import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
 import type { CollaborationPanelAction } from '../panel/CollaborationPanelAction';
 import { usePanel } from '../panel/usePanel';
-import { connectionStatusLabels } from '../people/collaborationLabels';
+import { connectionLabel } from '../people/collaborationLabels';
 import { ParticipantAvatar } from '../people/ParticipantAvatar';
 import { participantName } from '../people/participantName';
 import styles from './CollaborationLiveBar.module.css';
@@ -15,8 +15,9 @@ const mostAvatars = 4;
 /** Shows at every moment who is there and whether the server has everything. */
 export function CollaborationLiveBar() {
   const panel = usePanel();
-  const { status, pending, participants, following, isPaused } = usePanel(({ snapshot }) => ({
+  const { status, label, pending, participants, following, isPaused } = usePanel(({ snapshot }) => ({
     status: snapshot.status,
+    label: connectionLabel(snapshot),
     pending: snapshot.pending,
     participants: snapshot.participants,
     following: snapshot.following,
@@ -25,7 +26,7 @@ export function CollaborationLiveBar() {
   const openPeople = () => panel.open('people');
   /** A participant who has just gone can't be followed, which the bar shows by itself. */
   const run = (action: CollaborationPanelAction) => panel.run(action).catch(() => {});
-  const connection = translate(connectionStatusLabels[status]);
+  const connection = translate(label);
   const others = participants.length - mostAvatars;
   const waiting = translate('Ожидают подтверждения сервера: {count}', { count: pending });
   return (

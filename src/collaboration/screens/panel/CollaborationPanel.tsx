@@ -3,7 +3,7 @@ import { translate } from '#platform';
 import { Button, ErrorLine, ModalDialog, Spinner, Tabs } from '#platform/ui';
 import { CommentsTab } from '../comments/CommentsTab';
 import { HistoryTab } from '../history/HistoryTab';
-import { collaborationRoleLabels, connectionStatusLabels, isConnected } from '../people/collaborationLabels';
+import { collaborationRoleLabels, connectionLabel, isConnected } from '../people/collaborationLabels';
 import { PeopleTab } from '../people/PeopleTab';
 import { useBusyAction } from '../useBusyAction';
 import { VariantsTab } from '../variants/VariantsTab';
@@ -24,10 +24,11 @@ interface CollaborationPanelProps {
 /** The dialog of a shared project. */
 export function CollaborationPanel({ tab, selectedCommentId, onClose }: CollaborationPanelProps) {
   const panel = usePanel();
-  const { project, room, status, pending, conflict, warning } = usePanel(({ snapshot, warning }) => ({
+  const { project, room, status, label, pending, conflict, warning } = usePanel(({ snapshot, warning }) => ({
     project: snapshot.project.title,
     room: snapshot.room,
     status: snapshot.status,
+    label: connectionLabel(snapshot),
     pending: snapshot.pending,
     conflict: snapshot.error,
     warning,
@@ -50,7 +51,7 @@ export function CollaborationPanel({ tab, selectedCommentId, onClose }: Collabor
             {translate('Версия {revision}', { revision: room.revision })}
           </p>
           <p role="status">
-            {translate(connectionStatusLabels[status])}
+            {translate(label)}
             {pending > 0 && ` · ${translate('Ожидают подтверждения сервера: {count}', { count: pending })}`}
           </p>
           {(status === 'offline' || status === 'reconnecting' || status === 'conflict') && (

@@ -1,4 +1,4 @@
-import type { CollaborationStatus, RoomRole } from '#collaboration/session';
+import type { CollaborationSnapshot, CollaborationStatus, RoomRole } from '#collaboration/session';
 
 export const collaborationRoleLabels: Readonly<Record<RoomRole, string>> = {
   owner: 'Владелец',
@@ -6,7 +6,7 @@ export const collaborationRoleLabels: Readonly<Record<RoomRole, string>> = {
   viewer: 'Наблюдатель',
 };
 
-export const connectionStatusLabels: Readonly<Record<CollaborationStatus, string>> = {
+const connectionStatusLabels: Readonly<Record<CollaborationStatus, string>> = {
   connecting: 'Подключение',
   reconnecting: 'Переподключение',
   offline: 'Нет соединения',
@@ -14,6 +14,10 @@ export const connectionStatusLabels: Readonly<Record<CollaborationStatus, string
   conflict: 'Конфликт изменений',
   synced: 'Все изменения сохранены',
 };
+
+/** What the user reads of the connection. Nobody who has lost access has a conflict with anybody. */
+export const connectionLabel = ({ status, isLockedOut }: Pick<CollaborationSnapshot, 'status' | 'isLockedOut'>) =>
+  isLockedOut ? 'Нет доступа' : connectionStatusLabels[status];
 
 /** Whether the server hears what is asked of it. */
 export const isConnected = (status: CollaborationStatus) => status === 'synced' || status === 'syncing';
