@@ -1,7 +1,7 @@
 import type { SceneGraph } from '#design/scene';
 import { type FigGuid, guidToString } from '../../identifiers/figGuid';
 import type { FigWriteContext } from '../FigWriteContext';
-import { freshGuid, parseFigGuidId } from '../identity/nodeGuids';
+import { freshGuid, parseFigGuidId, parseOwnGuid } from '../identity/nodeGuids';
 
 /** An id as a record's identifier, where that is free. */
 export function claimFreeGuid(
@@ -38,7 +38,7 @@ export function assignPropertyGuids(context: FigWriteContext, propertyIds: Reado
 
 /** Properties and modes are no records and can be called like one, as they are in real files: what was kept of these goes on naming them so. */
 function ownGuid(context: FigWriteContext, id: string): FigGuid {
-  return parseFigGuidId(id) ?? freshGuid(context, 0);
+  return parseOwnGuid(id) ?? freshGuid(context, 0);
 }
 
 /** Every property that a component defines, a layer shows or an instance chooses. */

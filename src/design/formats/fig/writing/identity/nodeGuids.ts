@@ -5,10 +5,15 @@ import type { FigWriteContext } from '../FigWriteContext';
 const largestNumber = 0x7fffffff;
 
 /** Reads an id that can name a record; nothing for any other. */
-export function parseFigGuidId(text: string | null | undefined): FigGuid | undefined {
+export function parseFigGuidId(text: string | null | undefined, largest = largestNumber): FigGuid | undefined {
   const [, session, local] = /^(\d+):(\d+)$/.exec(text ?? '') ?? [];
   const guid = { sessionID: Number(session), localID: Number(local) };
-  return guid.sessionID <= largestNumber && guid.localID <= largestNumber ? guid : undefined;
+  return guid.sessionID <= largest && guid.localID <= largest ? guid : undefined;
+}
+
+/** Reads an id of a property or mode, for which files use larger numbers, too. */
+export function parseOwnGuid(text: string): FigGuid | undefined {
+  return parseFigGuidId(text, 0xfffffffe);
 }
 
 /**
@@ -51,7 +56,7 @@ function ownRecordGuid({ recordOwners }: FigWriteContext, { id, source }: Design
 }
 
 export function propertyGuidForWrite(context: FigWriteContext, propertyId: string): FigGuid {
-  const known = context.propertyIdToGuid.get(propertyId) ?? parseFigGuidId(propertyId);
+  const known = context.propertyIdToGuid.get(propertyId) ?? parseOwnGuid(propertyId);
   if (known) return known;
   const guid = freshGuid(context);
   context.propertyIdToGuid.set(propertyId, guid);
