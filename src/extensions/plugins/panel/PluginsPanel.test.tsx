@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { createLayer, createProject } from '#animation/document';
+import { createLayer, createProject, type LayerGradient } from '#animation/document';
 import { setDeclaredAge } from '../age/declaredAge';
 import { builtInPlugins } from '../library/builtInPlugins';
 import { installPlugin } from '../library/PluginLibrary';
@@ -63,19 +63,34 @@ test('a plugin from a file runs for adults, and all that it changed comes at onc
   await expect.element(page.getByRole('button', { name: 'Пуск' })).toHaveFocus();
 });
 
-test('a project with more in it than plugins know can be changed, and keeps that', async () => {
+test('a project with more in it than plugins know can be changed, and keeps that, but no gradient over a new colour', async () => {
   const [star] = scene.layers;
+  const fillGradient: LayerGradient = {
+    type: 'linear',
+    coordinates: [0, 0, 1, 1],
+    matrix: [1, 0, 0, 1, 0, 0],
+    spread: 'pad',
+    stops: [0, 1].map((offset) => ({ offset, color: '#0000ff', opacity: 1 })),
+    width: 144,
+    height: 144,
+  };
   const foreign = { ...star, name: '', note: 'of a later version' };
   const copy = 'const { layers } = await vux.getDocument(); await vux.createLayers(layers);';
-  const opened = { ...scene, layers: [foreign, { ...foreign, id: 'other' }] };
+  const opened = {
+    ...scene,
+    layers: [
+      { ...foreign, fillGradient },
+      { ...foreign, id: 'other' },
+    ],
+  };
   const { onApplyLayers } = await openPanel(
-    `${copy} await vux.updateLayers([{ id: 'star', changes: { x: 5 } }]);`,
+    `${copy} await vux.updateLayers([{ id: 'star', changes: { x: 5, fill: '#ff0000' } }]);`,
     opened,
   );
   await sayAge('18+');
   await expect.poll(() => onApplyLayers.mock.calls).toHaveLength(1);
   const [[layers]] = onApplyLayers.mock.calls as unknown as [[object[]]];
-  expect(layers.slice(2)).toEqual([{ ...foreign, x: 5 }, opened.layers[1]]);
+  expect(layers.slice(2)).toStrictEqual([{ ...foreign, x: 5, fill: '#ff0000' }, opened.layers[1]]);
   expect(layers[0]).not.toHaveProperty('note');
 });
 

@@ -63,5 +63,10 @@ export async function runOnComposition(
 /** What the plugin did to a layer, done to the real one: that may hold more than plugins get to see. */
 function withChanges(layer: Layer, seen: Layer, left: Layer): Layer {
   const changes = Object.entries(left).filter(([field, value]) => Reflect.get(seen, field) !== value);
-  return changes.length ? { ...layer, ...Object.fromEntries(changes) } : layer;
+  // A colour takes the gradient away.
+  const removed = Object.keys(seen).filter((field) => !Object.hasOwn(left, field));
+  if (!changes.length && !removed.length) return layer;
+  const changed = { ...layer, ...Object.fromEntries(changes) };
+  for (const field of removed) Reflect.deleteProperty(changed, field);
+  return changed;
 }
