@@ -56,7 +56,7 @@ export { defaultChromeState, type ScreenChromeState } from './host/chrome/Native
 export type { NativeFrame } from './host/chrome/nativeFrameOf';
 export type { ChromeImport } from './host/chrome/parseChromeEvent';
 export { configureBridgeBackend } from './host/configureBridgeBackend';
-export { refusalCode, statusOf } from './host/errorWithStatus';
+export { errorWithStatus, refusalCode, statusOf } from './host/errorWithStatus';
 export { finishNativeVideo } from './host/finishNativeVideo';
 export {
   type CreatorProfile,

@@ -1,4 +1,4 @@
-import { statusOf } from '#platform';
+import { errorWithStatus, statusOf } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import { createCloudSync } from './createCloudSync';
@@ -6,6 +6,7 @@ import { createDeletion } from './createDeletion';
 import { createGuestWork } from './createGuestWork';
 import { createNewestVersions } from './createNewestVersions';
 import { createProjectSaving } from './createProjectSaving';
+import { isSessionKnown } from './isSessionKnown';
 import { type CloudItem, cloudUploadKey, createUploadQueue } from './UploadQueue';
 import { uploadDesign } from './uploadDesign';
 import { uploadProject } from './uploadProject';
@@ -31,6 +32,13 @@ export function createLibrary(studio: Studio) {
     });
   }
 
+  /** Uploads what was just saved on this device, and fails where that has to wait: a page that began without the cloud sends nothing until it has found it. */
+  async function uploadSaved(id: string, context: AccountContext, isDesign = false): Promise<void> {
+    await queueCloudUpload(id, context, isDesign);
+    if (context.user && isSessionKnown(studio.state) && !studio.state.isCloudReachable)
+      throw errorWithStatus('Не удалось подключиться к серверу. Черновик сохранён на устройстве.', 0);
+  }
+
   return {
     ...createCloudSync(studio, queue),
     ...createNewestVersions(studio, queue),
@@ -38,12 +46,13 @@ export function createLibrary(studio: Studio) {
     ...createDeletion(studio, queue),
     ...createGuestWork(studio),
     queueCloudUpload,
+    uploadSaved,
     /** Waits until no upload is on its way, however they end. */
     waitForUploads: queue.allSettled,
     /** Uploads a design, which the device has already. Shows failures, but a lost connection only once and not after each edit. */
     async persistDesign(id: string, context: AccountContext): Promise<void> {
       try {
-        await queueCloudUpload(id, context, true);
+        await uploadSaved(id, context, true);
         isOfflineTold = false;
       } catch (failure) {
         if (!studio.account.isAccountCurrent(context)) return;

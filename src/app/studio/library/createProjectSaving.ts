@@ -2,7 +2,6 @@ import type { AnimationProject } from '#animation/document';
 import type { Studio } from '../Studio';
 import type { OpenWork } from '../StudioState';
 import { itemChanged } from './Deletion';
-import { isSessionKnown } from './isSessionKnown';
 import { listProject } from './listProject';
 
 export function createProjectSaving(studio: Studio) {
@@ -26,10 +25,7 @@ export function createProjectSaving(studio: Studio) {
     await saveProjectLocally(project);
     if (session) return;
     try {
-      await studio.library.queueCloudUpload(project.id, context);
-      // A page that began without the cloud sends nothing until it has found it.
-      if (context.user && isSessionKnown(studio.state) && !studio.state.isCloudReachable)
-        throw new Error('Не удалось подключиться к серверу. Черновик сохранён на устройстве.');
+      await studio.library.uploadSaved(project.id, context);
     } catch (failure) {
       if (studio.account.isAccountCurrent(context)) {
         studio.library.invalidateSync();
