@@ -77,10 +77,15 @@ function unknownParts({
 function variantSpecs({ graph }: FigWriteContext, node: DesignNode): DesignNode['variantPropSpecs'] {
   const set = node.type === 'COMPONENT' ? graph.parentOf(node) : undefined;
   if (set?.type !== 'COMPONENT_SET') return node.variantPropSpecs;
-  return set.componentPropertyDefinitions.flatMap(({ id, name, type }) => {
+  const specs = set.componentPropertyDefinitions.flatMap(({ id, name, type }) => {
     const value = type === 'VARIANT' ? node.componentPropertyValues[name] : undefined;
     return value === undefined ? [] : [{ propDefId: id, value }];
   });
+  // In the order of its file, as far as that has them.
+  const inFile = node.variantPropSpecs.map(({ propDefId }) => propDefId);
+  const placeOf = ({ propDefId }: (typeof specs)[number]) =>
+    inFile.includes(propDefId) ? inFile.indexOf(propDefId) : inFile.length;
+  return specs.sort((a, b) => placeOf(a) - placeOf(b));
 }
 
 /** In files the layers of a component follow its defaults. Here they can have been edited since. */
