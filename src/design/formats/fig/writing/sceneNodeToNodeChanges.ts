@@ -5,7 +5,7 @@ import { childPositionKey } from './childPositionKey';
 import { propertyReferenceEntries, writeComponentFields } from './components/writeComponentFields';
 import { writeInstanceFields, writeUninheritedFields } from './components/writeInstanceFields';
 import { withOverrides } from './components/writeOverrides';
-import type { FigWriteContext } from './FigWriteContext';
+import { blobIndexOf, type FigWriteContext } from './FigWriteContext';
 import { freshGuid, nodeGuidForWrite } from './identity/nodeGuids';
 import { serializeLayoutProps } from './layout/serializeLayoutProps';
 import { strokePaintsWithBindings } from './look/figPaints';
@@ -14,7 +14,7 @@ import { writePlacement } from './look/writePlacement';
 import { writeShapeFields } from './look/writeShapeFields';
 import { isPathText, mapToFigmaType } from './look/writtenNodeTypes';
 import { resolveNodeForWrite } from './resolveNodeForWrite';
-import { staleOf } from './source/staleFields';
+import { changedFields, hasRecord } from './source/layerInFile';
 import { withHeldFields } from './source/withHeldFields';
 import { isUsedElsewhere, WrittenLayers, writtenChildren } from './unfolding/WrittenLayers';
 import { serializeVariableBindings, writeVariableModes } from './variables/nodeVariables';
@@ -77,10 +77,7 @@ function writeNode(context: FigWriteContext, source: DesignNode): Fig.NodeChange
     ...serializeLayoutProps(context.graph, node),
     ...writeMask(node),
     // The radius of a whole vector stands in its record, and not in its outline.
-    ...serializeGeometry(
-      withoutHeldGeometry(context, node.cornerRadius ? node : applyVectorCornerRounding(node)),
-      context.blobs,
-    ),
+    ...writeOutlines(context, node.cornerRadius ? node : applyVectorCornerRounding(node)),
     ...serializeVariableBindings(context, node, propertyReferenceEntries(context, node)),
   };
   const whole = {
@@ -101,13 +98,15 @@ function writeMask({ isMask, maskType, maskIsOutline }: DesignNode): Fig.NodeCha
     : {};
 }
 
-/** Outlines that still hold go back as they were, and those that only a file had worked out for a box or a star do so or not at all. */
-function withoutHeldGeometry(context: FigWriteContext, node: DesignNode): DesignNode {
-  const stale = staleOf(context, node);
-  const isHeld = !['vectorData', 'fillGeometry', 'strokeGeometry'].some((name) => stale.has(name));
-  return {
-    ...node,
-    ...((isHeld || !keepsOutlines(node)) && { fillGeometry: [], strokeGeometry: [] }),
-    ...(isHeld && { vectorNetwork: null }),
-  };
+/** Outlines go back as they were with a layer of which nothing has changed. Those that only a file had worked out for a box or a star do so or not at all. */
+function writeOutlines(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
+  const { graph, blobs } = context;
+  if (!keepsOutlines(node)) return serializeGeometry({ ...node, fillGeometry: [], strokeGeometry: [] }, addOnce);
+  if (!hasRecord(node)) return serializeGeometry(node, (bytes) => blobs.push(bytes) - 1);
+  return changedFields(graph, node).size ? serializeGeometry(node, addOnce) : {};
+
+  /** Much of it can be what its old record brings along. */
+  function addOnce(bytes: Uint8Array): number {
+    return blobIndexOf(context, bytes);
+  }
 }

@@ -41,7 +41,9 @@ export function writePluginData(
   if (type === 'COMPONENT_SET') keep(NodeMetadataKeys.nodeType, 'COMPONENT_SET');
   keep(NodeMetadataKeys.boundVariables, boundVariablesOf(context, node));
   keep(NodeMetadataKeys.gridLayout, gridLayoutOf(node));
-  if (changedFields(context.graph, node).has('exportSettings'))
+  // A layer in an instance would have those of its component otherwise.
+  if (overridden) keep(NodeMetadataKeys.exportSettings, [...exportSettings]);
+  else if (changedFields(context.graph, node).has('exportSettings'))
     keep(NodeMetadataKeys.exportSettings, exportSettings.length ? [...exportSettings] : null);
   // Its record is as large as the box.
   if (textPathBox) keep(NodeMetadataKeys.textPathBox, null);

@@ -5,8 +5,11 @@ import { fillToKiwiPaint } from './figPaints';
 
 type Shape = Pick<DesignNode, 'type' | 'width' | 'height' | 'vectorNetwork' | 'fillGeometry' | 'strokeGeometry'>;
 
-/** A node's outlines, whose bytes join the `blobs`. */
-export function serializeGeometry(node: Shape, blobs: Uint8Array[]): Fig.NodeChange {
+/** Takes bytes into the file and gives their number there. */
+type AddBlob = (bytes: Uint8Array) => number;
+
+/** A node's outlines. */
+export function serializeGeometry(node: Shape, addBlob: AddBlob): Fig.NodeChange {
   const { width, height, vectorNetwork, fillGeometry, strokeGeometry } = node;
   const network = node.type === 'TEXT' ? null : vectorNetwork;
   const vertexStyles = network && vertexStyleTable(network);
@@ -14,13 +17,13 @@ export function serializeGeometry(node: Shape, blobs: Uint8Array[]): Fig.NodeCha
   const vectorData: Fig.VectorData = {
     ...(network &&
       vertexStyles && {
-        vectorNetworkBlob: blobs.push(encodeVectorNetworkBlob(network, vertexStyles.idOf)) - 1,
+        vectorNetworkBlob: addBlob(encodeVectorNetworkBlob(network, vertexStyles.idOf)),
         normalizedSize: { x: width, y: height },
       }),
   };
   const isWithoutArea = hasNoArea(node);
   const fills = (isWithoutArea ? [] : fillGeometry).map((path): Fig.Path => {
-    const written = writePath(path, blobs);
+    const written = writePath(path, addBlob);
     if (!path.fills) return written;
     const styleID = styleOverrideTable.length + 1;
     styleOverrideTable.push({ styleID, fillPaints: path.fills.map(fillToKiwiPaint) });
@@ -30,10 +33,10 @@ export function serializeGeometry(node: Shape, blobs: Uint8Array[]): Fig.NodeCha
   return {
     ...(Object.keys(vectorData).length > 0 && { vectorData }),
     ...((fills.length > 0 || isWithoutArea) && { fillGeometry: fills }),
-    ...(strokeGeometry.length > 0 && { strokeGeometry: strokeGeometry.map((path) => writePath(path, blobs)) }),
+    ...(strokeGeometry.length > 0 && { strokeGeometry: strokeGeometry.map((path) => writePath(path, addBlob)) }),
   };
 }
 
-function writePath({ windingRule, commandsBlob }: GeometryPath, blobs: Uint8Array[]): Fig.Path {
-  return { windingRule: figWindingRule(windingRule), commandsBlob: blobs.push(commandsBlob) - 1 };
+function writePath({ windingRule, commandsBlob }: GeometryPath, addBlob: AddBlob): Fig.Path {
+  return { windingRule: figWindingRule(windingRule), commandsBlob: addBlob(commandsBlob) };
 }

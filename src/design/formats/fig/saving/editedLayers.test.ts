@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { type DesignNode, markInstanceOverrides, type NodeChanges, type SceneGraph } from '#design/scene';
-import { layerNamed, stroke } from '#design/scene/testing';
+import { type DesignNode, markInstanceOverrides, type NodeChanges, SceneGraph } from '#design/scene';
+import { layerNamed, stroke, triangle } from '#design/scene/testing';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer, path } from '../../testing/createFigRecords';
 import { recordDifferences } from '../../testing/recordDifferences';
@@ -147,6 +147,19 @@ test('a layer for which its instance had said that it has no strokes can get som
   markInstanceOverrides(graph, id, ['strokes']);
   expect(titleIn(await reopen(graph), 'Shown').strokes).toMatchObject([stroke(2)]);
 });
+
+test.each<NodeChanges>([{ width: 50 }, { strokes: [stroke(3)] }, { x: 5 }])(
+  'an opened vector that gets %o keeps its lines',
+  async (changes) => {
+    const graph = new SceneGraph();
+    graph.createNode('VECTOR', graph.getPages()[0].id, { name: 'Line', width: 100, vectorNetwork: triangle });
+    const opened = await reopen(graph);
+    const line = (each: SceneGraph) => layerNamed(each, each.rootId, 'Line');
+    opened.updateNode(line(opened).id, changes);
+    const { vectorNetwork } = line(await reopen(opened));
+    expect(vectorNetwork?.segments).toHaveLength(triangle.segments.length);
+  },
+);
 
 test('a page that ends writes the same as one that has time', async () => {
   const { graph } = readDesign(file);
