@@ -174,6 +174,19 @@ test('an arc from a design file fills its place in a resized instance, and follo
   expect(drawn()?.height).toBeCloseTo(2 * (before?.height ?? Number.NaN));
 });
 
+test('a flat vector is as long as its place in a resized instance', () => {
+  const { graph, ids } = createRichDocument();
+  const vectorNetwork = { ...triangle, vertices: triangle.vertices.map((vertex) => ({ ...vertex, y: 0 })) };
+  const box = { width: 60, height: 0, horizontalConstraint: 'SCALE' } as const;
+  graph.createNode('VECTOR', ids.plain, { name: 'Rule', ...box, vectorNetwork });
+  graph.syncInstances(ids.plain);
+  const instance = graph.getNode(ids.other) as DesignNode;
+  edit(graph, instance, { width: 2 * instance.width });
+  graph.syncInstances(ids.plain);
+  const { vectorNetwork: drawn } = layerNamed(graph, ids.other, 'Rule');
+  expect(drawn?.vertices.map(({ x }) => x)).toEqual(triangle.vertices.map(({ x }) => 2 * x));
+});
+
 test('a text stays as wide as its letters when an instance is wider than the group that holds it', () => {
   const { graph, ids } = createRichDocument();
   const box = { x: 0, y: 0, width: 100, height: 20 };

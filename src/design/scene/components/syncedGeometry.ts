@@ -7,7 +7,7 @@ import { agreesOn } from '../nodes/agreesOn';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { isDrawnByOutline } from '../nodes/isDrawnByOutline';
 import { snapshotGeometry } from '../resizing/geometrySnapshot';
-import { scaleNodeGeometry } from '../resizing/scaleNodeGeometry';
+import { outlineAtSize } from '../resizing/outlineAtSize';
 
 /** The outlines that a layer takes over together with `changes`, at its own size. */
 export function syncedGeometry(source: DesignNode, child: DesignNode, changes: NodeChanges): NodeChanges {
@@ -19,12 +19,11 @@ function syncedOutline(followed: DesignNode, child: DesignNode, changes: NodeCha
   const merged = Object.assign({ ...child }, changes);
   // A ring of its own length keeps its outline.
   const source = agreesOn(['arcData', 'booleanOperation'], merged, followed) ? followed : child;
-  const { width, height } = source;
-  const scaled = {
+  const { width, height } = merged;
+  const { vectorNetwork, fillGeometry, strokeGeometry } = {
     ...snapshotGeometry(source),
-    ...scaleNodeGeometry(source, width, height, merged.width, merged.height),
+    ...outlineAtSize(source, { width, height }),
   };
-  const { vectorNetwork, fillGeometry, strokeGeometry } = scaled;
   const isSame = vectorNetwork
     ? isSameNetwork(vectorNetwork, child.vectorNetwork)
     : !child.vectorNetwork && isDeepEqual(fillGeometry, child.fillGeometry);

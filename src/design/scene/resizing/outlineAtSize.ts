@@ -7,6 +7,9 @@ export function outlineAtSize(node: DesignNode, changes: NodeChanges): NodeChang
   if (!isDrawnByOutline(node)) return {};
   if (changes.vectorNetwork || changes.fillGeometry) return {};
   const { width = node.width, height = node.height } = changes;
-  const { strokes: _strokes, ...outline } = scaleNodeGeometry(node, node.width, node.height, width, height);
+  // A flat one is stretched along its line alone.
+  const [oldWidth, newWidth] = node.width ? [node.width, width] : [1, 1];
+  const [oldHeight, newHeight] = node.height ? [node.height, height] : [1, 1];
+  const { strokes: _strokes, ...outline } = scaleNodeGeometry(node, oldWidth, oldHeight, newWidth, newHeight);
   return outline;
 }
