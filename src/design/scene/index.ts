@@ -268,12 +268,11 @@ export { getLockedAspectRatio } from './resizing/aspectRatio';
 export { type GeometrySnapshot, getSnapshotChildren, snapshotGeometry } from './resizing/geometrySnapshot';
 export { getConstraints, sharedConstraints } from './resizing/getConstraints';
 export { forgetHuggedSize, getHuggedSize, rememberHuggedSize } from './resizing/huggedSizes';
-export { outlineAtSize } from './resizing/outlineAtSize';
+export { geometryAtSize, outlineAtSize } from './resizing/outlineAtSize';
 export { isOnItsSide, placeInRoom, resizeAsItLies } from './resizing/resizeAsItLies';
 export { resizeChildrenByConstraints } from './resizing/resizeChildrenByConstraints';
 export { resizeWithConstraintsExact, scaleChildRect } from './resizing/resizeWithConstraints';
 export { LENGTH_FIELDS, scaleNodeFields } from './resizing/scaleNodeFields';
-export { scaleNodeGeometry } from './resizing/scaleNodeGeometry';
 export {
   getSizingMode,
   givenSizeChange,

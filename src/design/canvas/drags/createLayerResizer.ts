@@ -2,6 +2,7 @@ import { Matrix2D } from '#basics';
 import type { Editor } from '#design/editor';
 import {
   type DesignNode,
+  geometryAtSize,
   getLocalMatrix,
   getSnapshotChildren,
   givenSizeChange,
@@ -11,7 +12,6 @@ import {
   type NodeChanges,
   type Rect,
   resizeChildrenByConstraints,
-  scaleNodeGeometry,
   snapshotGeometry,
 } from '#design/scene';
 import { recomputeTextAutoSize } from '#design/text';
@@ -48,7 +48,7 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
       const { x, y } = placed({ ...box, height });
       graph.updateNode(id, {
         ...(isFixed ? { width, height } : { x, y, width, height }),
-        ...scaleNodeGeometry(old, old.width, old.height, width, height),
+        ...geometryAtSize(node, old, { width, height }),
         ...text,
         ...sizing,
         ...changes,

@@ -1,6 +1,7 @@
 import {
   type Color,
   type DesignNode,
+  geometryAtSize,
   getIconRecord,
   getIconTint,
   type IconTint,
@@ -9,7 +10,6 @@ import {
   parseColor,
   type SceneGraph,
   scaleChildRect,
-  scaleNodeGeometry,
   setIconRecord,
   setIconTint,
   snapshotGeometry,
@@ -134,8 +134,7 @@ export function fitIconChildren(graph: SceneGraph, frameId: string, size: number
   if (!frame || (frame.width === size && frame.height === size)) return;
   for (const child of graph.getChildren(frameId)) {
     const box = scaleChildRect(child, { width: size, height: size }, frame);
-    const drawing = scaleNodeGeometry(snapshotGeometry(child), child.width, child.height, box.width, box.height);
-    graph.updateNode(child.id, { ...box, ...drawing });
+    graph.updateNode(child.id, { ...box, ...geometryAtSize(child, snapshotGeometry(child), box) });
   }
 }
 

@@ -1,6 +1,7 @@
 import { resizeKeepingAspect } from '#basics';
 import {
   type DesignNode,
+  geometryAtSize,
   getSnapshotChildren,
   givenSizeChange,
   type NodeChanges,
@@ -8,7 +9,6 @@ import {
   resizeChildrenByConstraints,
   type SceneGraph,
   type Size,
-  scaleNodeGeometry,
   snapshotGeometry,
 } from '#design/scene';
 import type { LayerChanges } from './createLayerEdits';
@@ -33,7 +33,7 @@ export function resizedLayers(graph: SceneGraph, nodes: readonly DesignNode[]) {
       const box = { ...sizing[side], width, ...(!hugsLines && { height }) };
       // What an instance shows follows from its size.
       if (outermostInstance(graph, node)) return [[node.id, box] as const];
-      const geometry = scaleNodeGeometry(old, old.width, old.height, width, height);
+      const geometry = geometryAtSize(node, old, { width, height });
       const inside = below ? [...resizeChildrenByConstraints(graph, node.id, old, { width, height }, below)] : [];
       const ownChanges = inside.flatMap(([id, changes]): [string, NodeChanges][] => {
         const layer = graph.getNode(id);

@@ -1,5 +1,7 @@
+import type { Size } from '../geometry/Rect';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { isDrawnByOutline } from '../nodes/isDrawnByOutline';
+import type { GeometrySnapshot } from './geometrySnapshot';
 import { scaleNodeGeometry } from './scaleNodeGeometry';
 
 /** The outlines that a layer draws, so that they fill the size that the changes give it, with lines as thick as before. Changes may bring their own. */
@@ -12,4 +14,11 @@ export function outlineAtSize(node: DesignNode, changes: NodeChanges): NodeChang
   const [oldHeight, newHeight] = node.height ? [node.height, height] : [1, 1];
   const { strokes: _strokes, ...outline } = scaleNodeGeometry(node, oldWidth, oldHeight, newWidth, newHeight);
   return outline;
+}
+
+/** All that a layer draws, stretched from how it was to another size. The lines of a flat one stay as thick. */
+export function geometryAtSize(node: DesignNode, old: GeometrySnapshot, { width, height }: Size): NodeChanges {
+  return old.width > 0 && old.height > 0
+    ? scaleNodeGeometry(old, old.width, old.height, width, height)
+    : outlineAtSize({ ...node, ...old }, { width, height });
 }

@@ -5,9 +5,9 @@ import { type DesignNodeType, GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 import { getLockedAspectRatio } from './aspectRatio';
 import type { GeometrySnapshot } from './geometrySnapshot';
 import { getConstraints } from './getConstraints';
+import { geometryAtSize } from './outlineAtSize';
 import { resizeAsItLies } from './resizeAsItLies';
 import { resizeWithConstraints, scaleChildRect } from './resizeWithConstraints';
-import { scaleNodeGeometry } from './scaleNodeGeometry';
 
 /** What each node below a resized container becomes, by its id; the caller writes it. */
 export function resizeChildrenByConstraints(
@@ -28,7 +28,7 @@ export function resizeChildrenByConstraints(
         continue;
       }
       const box = resizedBox(graph, child, parent.type, old, oldParent, newParent);
-      changes.set(child.id, { ...box, ...scaleNodeGeometry(old, old.width, old.height, box.width, box.height) });
+      changes.set(child.id, { ...box, ...geometryAtSize(child, old, box) });
       visit(child, old, child.layoutMode === 'NONE' ? box : child);
     }
   };

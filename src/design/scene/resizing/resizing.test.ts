@@ -65,6 +65,20 @@ test('what lies in a resized container follows, with all that it draws', () => {
   expect(scaleNodeGeometry(snapshotGeometry(createText()), 0, 10, 10, 10)).toEqual({});
 });
 
+test('a flat vector gets longer with its group, and no thicker', () => {
+  const { graph, ids } = createRichDocument();
+  const vectorNetwork = { ...triangle, vertices: triangle.vertices.map((vertex) => ({ ...vertex, y: 0 })) };
+  const { id } = graph.createNode('VECTOR', ids.group, { width: 60, height: 0, vectorNetwork, strokes: [stroke(2)] });
+  const snapshots = getSnapshotChildren(graph, ids.group) ?? new Map();
+  const [before, after] = [100, 200].map((width) => ({ width, height: 100 }));
+  const flat = resizeChildrenByConstraints(graph, ids.group, before, after, snapshots).get(id);
+  expect(flat).toMatchObject({
+    width: 120,
+    vectorNetwork: { vertices: triangle.vertices.map(({ x }) => ({ x: 2 * x })) },
+  });
+  expect(flat).not.toHaveProperty('strokes');
+});
+
 test.each<[string, Constraint, Constraint[], number]>([
   ['as all layers in it do, whatever it says itself', 'MAX', ['SCALE', 'SCALE'], 20],
   ['as it says itself when they say nothing', 'MAX', ['MIN', 'MIN'], 110],
