@@ -140,6 +140,12 @@ test('a font is looked for on the device, then in the studio; providers get it o
   provider.delete();
 });
 
+test('a page that a server sends in the place of a missing font isn’t taken for one', async () => {
+  const manager = createFontManager(new WebFontCatalog());
+  vi.stubGlobal('fetch', async () => new Response('<html>', { headers: { 'Content-Type': 'text/html' } }));
+  expect([await manager.loadFont('Inter', 'Regular'), manager.isLoaded('Inter')]).toEqual([null, false]);
+});
+
 test.each([
   ['arabic', 'Noto Naskh Arabic', ['ب', 'با']],
   ['emoji', 'Noto Color Emoji', ['👋', '👋🎉']],

@@ -163,7 +163,9 @@ function defaultAddress(file: string): string {
 
 async function fetchFont(address: string): Promise<FontFile | null> {
   const response = await fetch(address);
-  return response.ok ? new Uint8Array(await response.arrayBuffer()) : null;
+  // Some servers answer with a page where there is no file.
+  const isPage = response.headers.get('Content-Type')?.includes('text/html');
+  return response.ok && !isPage ? new Uint8Array(await response.arrayBuffer()) : null;
 }
 
 /** Text goes on without the font. */
