@@ -167,3 +167,34 @@ test('a page that ends writes the same as one that has time', async () => {
   markInstanceOverrides(graph, titleIn(graph, 'Shown').id, ['fontWeight']);
   expect(recordDifferences(await serializeDesign(graph), serializeDesignSync(graph))).toEqual([]);
 });
+
+test('what an instance says of itself gives way to what it is made later', async () => {
+  const { graph: first } = readDesign(file);
+  let graph = first;
+  for (const look of [
+    { visible: false, opacity: 0.5 },
+    { visible: true, opacity: 1 },
+    { visible: false, opacity: 0.5 },
+  ]) {
+    const { id } = layerNamed(graph, graph.rootId, 'Shown');
+    graph.updateNode(id, look);
+    markInstanceOverrides(graph, id, Object.keys(look));
+    graph = await reopen(graph);
+    expect(layerNamed(graph, graph.rootId, 'Shown')).toMatchObject(look);
+  }
+});
+
+test('words typed deep in instances are saved beside letters that look otherwise than in the component', async () => {
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  const inner = graph.createNode('COMPONENT', page.id, { name: 'Inner' });
+  const styleRuns = [{ start: 0, length: 3, style: { fontWeight: 700 } }];
+  graph.createNode('TEXT', inner.id, { name: 'Title', text: 'Order now', styleRuns });
+  const outer = graph.createNode('COMPONENT', page.id, { name: 'Outer' });
+  graph.createInstance(inner.id, outer.id);
+  graph.createInstance(outer.id, page.id, { name: 'Deep' });
+  const { id } = titleIn(graph, 'Deep');
+  graph.updateNode(id, { text: 'Bye', styleRuns: [] });
+  markInstanceOverrides(graph, id, ['text']);
+  expect(titleIn(await reopen(graph), 'Deep')).toMatchObject({ text: 'Bye', styleRuns: [] });
+});

@@ -33,7 +33,12 @@ export function createNodeFields(
 function writeOverrideNodeFields(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
   const { fontDigestMap: _digests, ...withoutTextLayout } = context;
   const variableModeBySetMap = writeVariableModes(context, node);
+  const { name, visible, opacity, isMask: mask } = node;
   return {
+    name,
+    visible,
+    opacity,
+    mask,
     ...writeShapeFields(withoutTextLayout, node),
     ...serializeLayoutProps(context.graph, node),
     ...(variableModeBySetMap && { variableModeBySetMap }),

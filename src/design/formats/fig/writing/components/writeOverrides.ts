@@ -16,6 +16,7 @@ import { scaledRecord } from '../../instances/scaleOccurrences';
 import { readRecordMetadata } from '../../reading/readRecordMetadata';
 import { typedText } from '../../reading/text/laidOutText';
 import { mergeConsumptionMaps } from '../../reading/variableBindings';
+import { pickFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { guidPathKey, instanceGuidPath, overrideTargetGuid } from '../identity/instanceAddresses';
@@ -262,7 +263,9 @@ class InstanceWords {
         ...(own.has(field) && { value: own.get(field) }),
       };
       const added = overriddenFields(override, field) ?? {};
-      word = { ...word, ...added, ...mergeConsumptionMaps(word, added) };
+      // How its letters look says nothing of the words, which stay.
+      const textData = added.textData && { ...pickFields(word.textData ?? {}, ['characters']), ...added.textData };
+      word = { ...word, ...added, ...mergeConsumptionMaps(word, added), ...(textData && { textData }) };
       for (const name of Object.keys(added)) this.#notesOnce(key, name);
     }
     const isNamed = readRecordMetadata({ ...(pluginData && { pluginData }) }, NodeMetadataKeys.overriddenFields);
