@@ -1040,19 +1040,22 @@ test('a text that is set in capitals leaves the letters that its file had set', 
   expect(named(await reopen(graph), 'Word')).toMatchObject({ textCase: 'UPPER', derivedTextGlyphs: [] });
 });
 
-test('a text of an instance that has only a space less than its component keeps the letters that were set', async () => {
+test.each<[string, Partial<DesignNode>]>([
+  ['only a space less than', { text: 'A' }],
+  ['the letters of another weight than', { text: 'A ', fontWeight: 700 }],
+])('a text of an instance that has %s its component keeps the letters that were set', async (_, own) => {
   const { graph, ids } = createRichDocument();
   const derivedTextGlyphs = [{ commandsBlob: Uint8Array.of(0), x: 0, y: 9, fontSize: 10, firstCharacter: 0 }];
-  for (const [id, text] of [
-    [ids.plain, 'A '],
-    [ids.button, 'A'],
-  ]) {
+  for (const [id, fields] of [
+    [ids.plain, { text: 'A ', fontWeight: 400 }],
+    [ids.button, own],
+  ] as const) {
     const label = layerNamed(graph, id, 'Label').id;
-    graph.updateNode(label, { text, derivedTextGlyphs });
-    markInstanceOverrides(graph, label, ['text']);
+    graph.updateNode(label, { ...fields, derivedTextGlyphs });
+    markInstanceOverrides(graph, label, Object.keys(fields));
   }
   const opened = await reopen(graph);
-  expect(layerNamed(opened, named(opened, 'List').id, 'Label')).toMatchObject({ text: 'A', derivedTextGlyphs });
+  expect(layerNamed(opened, named(opened, 'List').id, 'Label')).toMatchObject({ ...own, derivedTextGlyphs });
 });
 
 test('pages that changed places keep their new order', async () => {

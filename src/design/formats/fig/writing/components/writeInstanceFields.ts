@@ -2,11 +2,9 @@ import { isDeepEqual } from '#basics';
 import { type DesignNode, findMainComponent } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
-import { mainComponentOf, mergeInstanceAddresses, overrideTargetGuid } from '../identity/instanceAddresses';
+import { mainComponentOf } from '../identity/instanceAddresses';
 import { absentNodeGuid, nodeGuidForWrite } from '../identity/nodeGuids';
-import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
 import { staleOf } from '../source/staleFields';
-import { derivedEntry } from './derivedEntry';
 import { uniformScaleOf } from './overrideNodeFields';
 import { ownPlace } from './ownPlace';
 
@@ -37,15 +35,11 @@ export function writeUninheritedFields(
   );
 }
 
-/** An instance's component, and where the layers lie that it shows. */
+/** Which component an instance shows, and in which size. */
 export function writeInstanceFields(context: FigWriteContext, node: DesignNode): Fig.NodeChange {
-  const { graph } = context;
   const { componentId, componentScale, source } = node;
   if (node.type !== 'INSTANCE' || !componentId) return {};
   const { fig } = source;
-  const kept = encodeKeptRawValue(context, {
-    derivedSymbolData: keptLayout(context, fig.derivedSymbolData as readonly Fig.NodeChange[]), // kept as they were read
-  });
   const mainId = mainComponentOf(context, componentId);
   // A component that isn't in the file keeps its name in it.
   const symbolID = nodeGuidForWrite(context, mainId) ?? absentNodeGuid(mainId);
@@ -57,20 +51,8 @@ export function writeInstanceFields(context: FigWriteContext, node: DesignNode):
         ...(saysScale && { uniformScaleFactor: uniformScaleOf(node) }),
       },
     }),
-    derivedSymbolData: mergeInstanceAddresses(
-      graph,
-      node,
-      overrideTargetGuid(context),
-      kept.derivedSymbolData,
-      (layer) => derivedEntry(context, node, layer),
-    ),
     ...(fig.derivedSymbolDataLayoutVersion !== null && {
       derivedSymbolDataLayoutVersion: fig.derivedSymbolDataLayoutVersion,
     }),
   };
-}
-
-/** Where the layers of an instance lay, and how their texts were set. */
-function keptLayout({ isLean }: FigWriteContext, kept: readonly Fig.NodeChange[]): readonly Fig.NodeChange[] {
-  return isLean ? kept.map(({ derivedTextData: _setAgain, ...entry }) => entry) : kept;
 }

@@ -33,6 +33,7 @@ import { overriddenPluginData } from './overriddenPluginData';
 import { atSizeInComponent, createNodeFields, uniformScaleOf } from './overrideNodeFields';
 import { isPlaceField } from './ownPlace';
 import { writeAssignments } from './writeAssignments';
+import { writeLayout } from './writeLayout';
 import type { WriteTree } from './writeSlotContent';
 
 /**
@@ -54,13 +55,16 @@ export function withOverrides(
     return symbolOverrides.length ? { ...record, symbolData: { ...symbolData, symbolOverrides } } : record;
   };
   words.fillSlots();
+  let spokenOf: ReadonlySet<DesignNode> = new Set();
   // Each reading can show layers that the last one didn't.
   for (let reading = 0; reading < mostReadings; reading++) {
     const unfolded = layers.unfold(instance, withWords());
     for (const { path } of unfolded.unresolved) words.forget(path.join('/'));
-    if (!words.correct(new ShownLayers(context, layers, instance, unfolded))) break;
+    const shown = new ShownLayers(context, layers, instance, unfolded);
+    spokenOf = shown.spokenOf(speaksOfText);
+    if (!words.correct(shown)) break;
   }
-  return withWords();
+  return { ...withWords(), derivedSymbolData: writeLayout(context, instance, spokenOf) };
 }
 
 const mostReadings = 8;
@@ -335,6 +339,9 @@ const textFields: ReadonlySet<string> = new Set(
   figFieldRows.flatMap(([field, { part }]) => (part === 'text' ? [field] : [])),
 );
 const isOfText = (field: string) => textFields.has(field);
+const textRecordFields: ReadonlySet<string> = new Set([...textFields].flatMap(recordFieldsOf));
+const speaksOfText = (word: Fig.NodeChange) =>
+  Object.keys(word).some((field) => field !== 'pluginData' && textRecordFields.has(field));
 
 const isInPluginData = (field: string) => recordFieldsOf(field).includes('pluginData');
 

@@ -43,8 +43,19 @@ export class ShownLayers {
 
   /** The layer of which the instance's record speaks in these words. */
   targetOf({ guidPath }: Fig.NodeChange): DesignNode | undefined {
-    const found = followPath(this.#root, (guidPath?.guids ?? []).map(guidToString));
+    return this.#layerAt((guidPath?.guids ?? []).map(guidToString));
+  }
+
+  #layerAt(path: readonly string[]): DesignNode | undefined {
+    const found = followPath(this.#root, path);
     return isFound(found) ? this.pairs.get(found) : undefined;
+  }
+
+  /** The layers of which the instance's own words say such things. */
+  spokenOf(isSaid: (word: Fig.NodeChange) => boolean): ReadonlySet<DesignNode> {
+    const { propertyClaims, sourceId } = this.#root;
+    const own = propertyClaims.filter(({ declaredBy, properties }) => declaredBy === sourceId && isSaid(properties));
+    return new Set(own.flatMap(({ path }) => this.#layerAt(path) ?? []));
   }
 
   /** What the instance will count as changed of each layer, once the file is opened. */
