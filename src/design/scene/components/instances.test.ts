@@ -98,6 +98,22 @@ test('a layer that a file has placed otherwise than its constraints stays there 
   expect(after({ horizontalConstraint: 'SCALE' })).toEqual([x, width, 0]);
 });
 
+test('a text that fills a wider instance keeps its width and the letters of its file when the one in the component gets higher', () => {
+  const { graph, ids } = createRichDocument();
+  graph.updateNode(ids.plain, { layoutMode: 'VERTICAL' });
+  const source = layerNamed(graph, ids.plain, 'Label');
+  const label = layerNamed(graph, ids.other, 'Label');
+  graph.updateNode(source.id, { layoutAlignSelf: 'STRETCH', textAutoResize: 'HEIGHT', width: 80 });
+  graph.syncInstances(ids.plain);
+  const derivedTextGlyphs = [{ commandsBlob: new Uint8Array(), x: 0, y: 0 }];
+  edit(graph, label, { text: 'Mine' });
+  graph.updateNode(label.id, { width: 120, derivedTextGlyphs });
+  settleBoxes(graph);
+  graph.updateNode(source.id, { height: source.height + 20 });
+  graph.syncInstances(ids.plain);
+  expect(label).toMatchObject({ width: 120, derivedTextGlyphs });
+});
+
 test('an instance that had nothing to take over follows the next change, of whatever kind', () => {
   const { graph, ids } = createRichDocument();
   const source = graph.createNode('RECTANGLE', ids.plain, { name: 'Mark', horizontalConstraint: 'MAX' });

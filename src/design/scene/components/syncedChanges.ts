@@ -191,23 +191,21 @@ function dropDerivedSizes(
 ): void {
   if (changes.width === undefined && changes.height === undefined) return;
   const merged: DesignNode = Object.assign({ ...target }, changes);
-  if (merged.type === 'TEXT') {
-    const breaksAlike = merged.textAutoResize !== 'HEIGHT' || merged.width === source.width;
-    const isAlike = breaksAlike && agreesOn(textSizeFields, merged, source);
-    const givesSides = { WIDTH_AND_HEIGHT: ['width', 'height'], HEIGHT: ['height'], NONE: [], TRUNCATE: [] } as const;
-    // Letters don't grow with the group that takes them along.
-    for (const side of givesSides[merged.textAutoResize]) {
-      if (isAlike && changes[side] !== undefined && source[side] !== target[side]) changes[side] = source[side];
-      else delete changes[side];
-    }
-    return;
-  }
   const isDerived = (axis: 'HORIZONTAL' | 'VERTICAL') => {
     const mode = sizingModeWithParent(parent, merged, axis);
     return mode === 'FILL' || (mode === 'HUG' && merged.layoutMode !== 'NONE');
   };
   if (isDerived('HORIZONTAL')) delete changes.width;
   if (isDerived('VERTICAL')) delete changes.height;
+  if (merged.type !== 'TEXT') return;
+  const breaksAlike = merged.textAutoResize !== 'HEIGHT' || (changes.width ?? target.width) === source.width;
+  const isAlike = breaksAlike && agreesOn(textSizeFields, merged, source);
+  const givesSides = { WIDTH_AND_HEIGHT: ['width', 'height'], HEIGHT: ['height'], NONE: [], TRUNCATE: [] } as const;
+  // Letters don't grow with the group that takes them along.
+  for (const side of givesSides[merged.textAutoResize]) {
+    if (isAlike && changes[side] !== undefined && source[side] !== target[side]) changes[side] = source[side];
+    else delete changes[side];
+  }
 }
 
 /** A text that is wider or narrower than the one that it follows has the same middle, or the same edge, as its alignment says. */
