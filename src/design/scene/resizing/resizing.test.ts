@@ -161,6 +161,8 @@ test('scaling takes every length of a node along, and nothing else', () => {
   expect(scaled.vectorNetwork?.vertices[1]).toEqual({ x: 80, y: 0, cornerRadius: 10 });
   expect({ ...node, ...back }).toEqual(node);
   expect(scaleNodeFields(node, 2, false)).not.toHaveProperty('x');
+  // What has no letters has nothing to say of their size.
+  expect(scaleNodeFields({ ...node, type: 'FRAME' }, 2, true)).not.toHaveProperty('fontSize');
 });
 
 test('bound numbers grow with their node, but for opacity and rotation', () => {

@@ -1,12 +1,13 @@
 import { fieldRows } from '../fields/nodeFields';
 import { times } from '../fields/scaling';
+import { text } from '../fields/text';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { SCALAR_BINDING_FIELDS } from '../variables/bindingFields';
 
 /** All lengths of a node times `factor`, in new values; its place in the parent only with `scalePosition`. */
 export function scaleNodeFields(node: DesignNode, factor: number, scalePosition: boolean): NodeChanges {
   const scaled: Record<string, unknown> = {};
-  for (const [field, { scale, layout }] of scaledRows) {
+  for (const [field, { scale, layout }] of node.type === 'TEXT' ? scaledRows : scaledRowsOfOthers) {
     const value = node[field];
     if (layout !== 'place' || scalePosition) scaled[field] = value && scale ? scale(value, factor) : value;
   }
@@ -19,6 +20,8 @@ export const LENGTH_FIELDS: ReadonlySet<string> = new Set(
 );
 
 const scaledRows = fieldRows.filter(([, { scale }]) => scale);
+/** What has no letters keeps their usual size, and so it does in files. */
+const scaledRowsOfOthers = scaledRows.filter(([field]) => !Object.hasOwn(text, field));
 
 /** Bound numbers grow with their node; those bound later inside an instance do too. */
 export function scaleBindingScales(

@@ -174,8 +174,13 @@ test('strokes that a file makes thicker in an instance take over the colour of t
   const card = layerNamed(graph, graph.rootId, 'Card').id;
   graph.updateNode(layerNamed(graph, card, 'Line').id, { strokes: [stroke(2)] });
   graph.syncInstances(card);
-  const { strokes } = layerNamed(graph, layerNamed(graph, graph.rootId, 'Shown').id, 'Line');
-  expect(strokes).toMatchObject([{ weight: 5, color: { r: 0 } }]);
+  const shownLine = (from: SceneGraph) => layerNamed(from, layerNamed(from, from.rootId, 'Shown').id, 'Line');
+  const line = shownLine(graph);
+  expect(line.strokes).toMatchObject([{ weight: 5, color: { r: 0 } }]);
+  // As thick as in the component again, they no longer are what the file had said.
+  graph.updateNode(line.id, { strokes: [stroke(2)] });
+  markInstanceOverrides(graph, line.id, ['strokes']);
+  expect(shownLine(await reopen(graph)).strokes).toMatchObject([{ weight: 2 }]);
 });
 
 test('a layer that has a colour of its own in an instance doesn’t take over the variable of its component', () => {

@@ -36,6 +36,8 @@ export interface Override {
   /** What the instance has stored for the field. Absent for what it doesn't keep, and the file would show otherwise. */
   readonly value?: unknown;
   readonly guids: readonly Fig.GUID[];
+  /** What the instance's record says of it so far. */
+  readonly said: Fig.NodeChange;
   /** The target's record, each worked out once. */
   readonly fieldsOf: (target: DesignNode) => Fig.NodeChange;
 }
@@ -61,20 +63,25 @@ export function overriddenFields(override: Override, field: string): Fig.NodeCha
   const styleField = styleFieldOf(field);
   // Somebody who gave the layer another value has taken it out of the shared style.
   const hasOtherStyle = styleField && target[styleField] !== modelOf(override)?.[styleField];
-  const said = [field, ...(hasOtherStyle ? [styleField] : []), ...(field === 'strokes' ? strokeShape(override) : [])];
-  const fields = said.flatMap((each) =>
+  const fieldsToSay = [
+    field,
+    ...(hasOtherStyle ? [styleField] : []),
+    ...(field === 'strokes' ? strokeShape(override) : []),
+  ];
+  const fields = fieldsToSay.flatMap((each) =>
     overrideFieldsFor(each).map((figField) => overrideFieldsOfKind(override, figField, each)),
   );
   return fields.length ? Object.assign({}, ...fields) : undefined;
 }
 
-/** What strokes are besides their paints, as far as the component's are otherwise. Files say it once for all strokes. */
+/** What strokes are besides their paints, as far as the component or the instance had said it otherwise. Files say it once for all strokes. */
 function strokeShape(override: Override): readonly string[] {
   const [own] = override.target.strokes;
   const [followed] = modelOf(override)?.strokes ?? [];
   if (!own) return [];
+  const isSaid = (field: string) => overrideFieldsFor(field).some((figField) => figField in override.said);
   return strokeShapeFields
-    .filter(([part]) => !followed || !isDeepEqual(own[part], followed[part]))
+    .filter(([part, field]) => !followed || !isDeepEqual(own[part], followed[part]) || isSaid(field))
     .map(([, field]) => field);
 }
 

@@ -263,6 +263,7 @@ class InstanceWords {
         holder,
         target,
         guids,
+        said: word,
         fieldsOf: this.#fieldsOf,
         ...(own.has(field) && { value: own.get(field) }),
       };
