@@ -176,6 +176,76 @@ test('an instance that fills its frame is as large where it is pasted beside all
   expect(pasted.map((node) => node.width)).toEqual([width, width, width]);
 });
 
+test.each<[string, (scene: ReturnType<typeof openRichEditor>, id: string) => Editor | Promise<Editor>]>([
+  [
+    'duplicated',
+    ({ editor }, id) => {
+      editor.select([id]);
+      editor.duplicateSelected();
+      return editor;
+    },
+  ],
+  [
+    'pasted beside it, after its component was moved',
+    async (scene, id) => {
+      const { snapshot } = await copy(scene, id);
+      scene.editor.updateNodeWithUndo(scene.ids.icon, { x: 900 });
+      scene.editor.clearSelection();
+      scene.editor.pasteSnapshot(snapshot);
+      return scene.editor;
+    },
+  ],
+  [
+    'pasted in another design',
+    async (scene, id) => {
+      const other = openEditor(new SceneGraph());
+      other.pasteFromHTML((await copy(scene, id)).html);
+      return other;
+    },
+  ],
+])(
+  'layers that a file has elsewhere than auto layout would put them stay there in a copy that is %s',
+  async (_, make) => {
+    const scene = openRichEditor();
+    const { graph, ids, editor } = scene;
+    const frame = graph.applyImportedStateDuring(() => {
+      const size = { width: 100, height: 50 };
+      const row = graph.createNode('FRAME', editor.state.currentPageId, { layoutMode: 'HORIZONTAL', ...size });
+      const column = graph.createNode('FRAME', row.id, { layoutMode: 'VERTICAL', x: 7, y: 3, width: 20, height: 20 });
+      graph.createNode('RECTANGLE', column.id, { x: 5, y: 2, width: 10, height: 10 });
+      graph.createInstance(ids.icon, row.id, { x: 40, y: 1, width: 33, height: 21 });
+      return row;
+    });
+    const boxesIn = (design: SceneGraph, id: string) =>
+      design.flattenTree(id).map(({ node: { x, y, width, height } }) => [x, y, width, height]);
+    const boxes = boxesIn(graph, frame.id);
+    const place = await make(scene, frame.id);
+    await settled();
+    const [pasted] = place.state.selectedIds;
+    expect(pasted).not.toBe(frame.id);
+    expect(boxesIn(place.graph, pasted)).toEqual(boxes);
+  },
+);
+
+test('what is pasted into a frame that is read from the right is laid out so, also when it is copied out of that again', async () => {
+  const scene = openRichEditor();
+  const { editor, graph } = scene;
+  const page = editor.state.currentPageId;
+  const row = graph.createNode('FRAME', page, { layoutMode: 'HORIZONTAL', width: 100, height: 50 });
+  graph.createNode('RECTANGLE', row.id, { width: 10, height: 10 });
+  const { html } = await copy(scene, row.id);
+  const arabic = graph.createNode('FRAME', page, { layoutDirection: 'RTL', width: 300, height: 300 });
+  editor.select([arabic.id]);
+  editor.pasteFromHTML(html);
+  const [inside] = editor.getSelectedNodes();
+  const other = openEditor(new SceneGraph());
+  other.pasteFromHTML((await copy(scene, inside.id)).html);
+  const [outside] = other.getSelectedNodes();
+  other.updateNodeWithUndo(outside.id, { width: 80 });
+  expect(graph.parentOf(inside)).toBe(arabic);
+  expect([graph.getChildren(inside.id)[0].x, other.graph.getChildren(outside.id)[0].x]).toEqual([90, 70]);
+});
+
 test('a layer in an instance isn’t replaced, and nothing is pasted elsewhere instead', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

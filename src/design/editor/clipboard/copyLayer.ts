@@ -16,11 +16,13 @@ export function copyLayer(
   if (component) return graph.createInstance(id, parentId, { name: instanceName(graph, component), ...fields });
   // Listed beforehand, for the copy may come to lie in the original.
   const originals = origin.flattenTree(id);
-  const copy = cloneTree(graph, id, parentId, fields, origin);
-  const copies = copy ? graph.flattenTree(copy.id) : [];
-  for (const [k, { node }] of copies.entries())
-    if (node.type === 'COMPONENT') showInstance(graph, node, originals[k].node.id);
-  return copy;
+  return graph.copyDuring(() => {
+    const copy = cloneTree(graph, id, parentId, fields, origin);
+    const copies = copy ? graph.flattenTree(copy.id) : [];
+    for (const [k, { node }] of copies.entries())
+      if (node.type === 'COMPONENT') showInstance(graph, node, originals[k].node.id);
+    return copy;
+  });
 }
 
 /** Puts an instance of the component into the place of its copy. */

@@ -10,6 +10,7 @@ import {
   SceneGraph,
   type Variable,
 } from '#design/scene';
+import { resolveLayoutDirection } from '#design/text';
 import { outermostNodes } from '../structure/containers';
 import { keepGivenSizes, sizesUnlikeComponents } from '../structure/keepGivenSizes';
 import { copyTreeWithIds } from './copyTreeWithIds';
@@ -52,8 +53,10 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
     for (const component of missingComponents()) copyTreeWithIds(graph, component.id, copied, dependencies.id);
     for (const style of usedStyles())
       if (!copied.getNode(style.id)) copyTreeWithIds(graph, style.id, copied, dependencies.id);
-    // The auto layout that had given them their sizes doesn't come along.
+    // The auto layout that had given them their sizes doesn't come along, nor does the frame that says from which side they are read.
     keepGivenSizes(copied, sizesUnlikeComponents(copied, copied.getChildren(page.id)));
+    for (const root of roots)
+      if (resolveLayoutDirection(whole, root) === 'RTL') copied.updateNode(root.id, { layoutDirection: 'RTL' });
   });
   copyVariables();
   for (const node of copied.getAllNodes())

@@ -26,11 +26,12 @@ export function createGraphBridge(context: EditorContext): { subscribe(): void; 
     renderSoon();
   }
 
-  /** When a layer's children change, the layout that came with the file no longer counts. */
+  /** When a layer's children change, the layout that came with the file no longer counts. A copy is only getting its own. */
   function distrustLayouts(...parentIds: (string | null)[]): void {
     const { graph } = context;
     if (graph.isApplyingImportedState || graph.isApplyingLayout) return;
-    for (const id of new Set(parentIds)) if (id) distrustDerivedLayout(graph, id);
+    for (const id of new Set(parentIds))
+      if (id && !graph.isBeingCopied(graph.getNode(id))) distrustDerivedLayout(graph, id);
   }
 
   return {

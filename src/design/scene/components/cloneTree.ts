@@ -25,18 +25,21 @@ export function cloneTree(
   if (!node) return null;
   const copies = new Map<string, DesignNode>();
   // Listed beforehand, for the copy may come to lie in the original.
-  for (const original of [node, ...origin.flattenTree(id).map((each) => each.node)]) {
-    const parent = original === node ? undefined : copies.get(original.parentId ?? '');
-    const fields = cloneNodeFields(original, null);
-    const copy = graph.createNode(original.type, parent?.id ?? parentId, {
-      ...fields,
-      ...bindingsAlone(origin, original, copies),
-      ...(!comesWithComponent(origin, original, copies) && unpublished),
-      source: { ...fields.source, id: null, orderKey: null },
-      ...(original === node && overrides),
-    });
-    copies.set(original.id, copy);
-  }
+  const originals = [node, ...origin.flattenTree(id).map((each) => each.node)];
+  graph.copyDuring(() => {
+    for (const original of originals) {
+      const parent = original === node ? undefined : copies.get(original.parentId ?? '');
+      const fields = cloneNodeFields(original, null);
+      const copy = graph.createNode(original.type, parent?.id ?? parentId, {
+        ...fields,
+        ...bindingsAlone(origin, original, copies),
+        ...(!comesWithComponent(origin, original, copies) && unpublished),
+        source: { ...fields.source, id: null, orderKey: null },
+        ...(original === node && overrides),
+      });
+      copies.set(original.id, copy);
+    }
+  });
   for (const each of copies.values()) {
     if (each.instanceOverrides.descendants.size) {
       writable(each).instanceOverrides = forCopies(each.instanceOverrides, copies);

@@ -2,6 +2,7 @@ import type { NodeGraph } from '../document/NodeGraph';
 import { fieldsWith } from '../fields/nodeFields';
 import { agreesOn } from '../nodes/agreesOn';
 import type { DesignNode, NodeField } from '../nodes/DesignNode';
+import { instancesAround, linkOf } from './links';
 import type { LayerPair } from './settledLayers';
 
 /*
@@ -41,9 +42,11 @@ export function placeAnew(graph: NodeGraph, layer: DesignNode): void {
 
 /** For a copy of how a layer was in an earlier state of the document: the one that it follows may have changed since. */
 export function placeIfOutdated(graph: NodeGraph, copy: DesignNode, earlier: NodeGraph): void {
-  const [source, old] = [graph, earlier].map((each) => each.getNode(copy.componentId ?? ''));
-  const [room, oldRoom] = [source && graph.parentOf(source), old && earlier.parentOf(old)];
-  if (!isAlike(source, old, followedFields) || !isAlike(room, oldRoom, roomFields)) placeAnew(graph, copy);
+  const around = instancesAround(graph, copy);
+  const [source, old] = [graph, earlier].map((each) => each.getNode(linkOf(copy, around) ?? ''));
+  const [room, oldRoom] = around.length ? [source && graph.parentOf(source), old && earlier.parentOf(old)] : [];
+  const followed = around.length ? followedFields : sizeFields;
+  if (!isAlike(source, old, followed) || !isAlike(room, oldRoom, roomFields)) placeAnew(graph, copy);
 }
 
 export type KeptBox = Pick<DesignNode, 'x' | 'y' | 'width' | 'height' | 'rotation' | 'flipX' | 'flipY'>;
@@ -62,7 +65,8 @@ export function keptBox(
   };
   // Groups follow as all layers in them do.
   const isSourceAsBefore = (node: DesignNode): boolean =>
-    isAsBefore(node, followedFields) && (node.type !== 'GROUP' || graph.getChildren(node.id).every(isSourceAsBefore));
+    isAsBefore(node, sourceParent ? followedFields : sizeFields) &&
+    (node.type !== 'GROUP' || graph.getChildren(node.id).every(isSourceAsBefore));
   const keeps =
     (created.has(child) || !created.has(source)) &&
     isAsBefore(child, ownFields) &&
@@ -78,13 +82,10 @@ function isAlike(a: DesignNode | null | undefined, b: DesignNode | null | undefi
   return a && b ? agreesOn(fields, a, b) : a === b;
 }
 
+/** What of a component decides how large its instances are. */
+const sizeFields = [...fieldsWith('layout', 'size', 'flow'), 'componentScale'] as const;
 /** What of a layer decides where those lie that follow it. */
-const followedFields = [
-  ...fieldsWith('layout', 'place', 'size', 'flow'),
-  'textAutoResize',
-  'componentScale',
-  'parentId',
-] as const;
+const followedFields = [...sizeFields, ...fieldsWith('layout', 'place'), 'textAutoResize', 'parentId'] as const;
 /** And those that lie in it. */
 const roomFields = ['width', 'height', 'componentScale', 'layoutMode'] as const;
 /** What of a layer itself decides where it lies in an instance, besides its size. */

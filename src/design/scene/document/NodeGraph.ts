@@ -32,6 +32,7 @@ export class NodeGraph extends NodeTree {
   importedStateApplicationDepth = 0;
   layoutMutationDepth = 0;
   derivedLayoutDepth = 0;
+  #copies: Set<DesignNode | undefined> | null = null;
   /** Grows with every preview, so that pictures of nodes can tell that they are out of date. */
   positionPreviewVersion = 0;
 
@@ -76,10 +77,27 @@ export class NodeGraph extends NodeTree {
     this.nodes.set(node.id, node);
     // A deleted node can come back elsewhere than where it was.
     this.forgetPosition(node.id);
+    this.#copies?.add(node);
     for (const observer of this.changeObservers) observer.created(node);
     enterInstance(this, node);
     this.emitter.emit('node:created', node);
     return node;
+  }
+
+  /** For copies of whole layers: what lies in them fits already, so only what lies around them has to be laid out. */
+  copyDuring<Result>(run: () => Result): Result {
+    if (this.#copies) return run();
+    this.#copies = new Set();
+    try {
+      return run();
+    } finally {
+      this.#copies = null;
+    }
+  }
+
+  /** Whether the node is a copy that is just being made. */
+  isBeingCopied(node: DesignNode | undefined): boolean {
+    return this.#copies?.has(node) ?? false;
   }
 
   withBufferedEvents<Result>(run: () => Result): Result {

@@ -19,7 +19,7 @@ export function applyTransfer(graph: NodeGraph, plan: TransferPlan): void {
     if (known && !isDeepEqual(known, bytes)) throw new Error(`Transfer image collision ${hash}`);
     return !known;
   });
-  graph.withBufferedEvents(() => {
+  const apply = () => {
     try {
       for (const collection of copy.collections) addCollection(graph, collection);
       for (const variable of copy.variables) addVariable(graph, variable);
@@ -31,7 +31,8 @@ export function applyTransfer(graph: NodeGraph, plan: TransferPlan): void {
       for (const [hash] of newImages) graph.images.delete(hash);
       throw error;
     }
-  });
+  };
+  graph.copyDuring(() => graph.withBufferedEvents(apply));
 }
 
 /** Each node comes with its list of children, which is much faster than adding thousands to a list one by one. */

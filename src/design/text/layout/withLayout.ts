@@ -36,25 +36,34 @@ export interface BoxWatch {
 export function watchBoxes(graph: SceneGraph): BoxWatch {
   const before = new Map<DesignNode, DesignNode>();
   const created = new Set<DesignNode>();
+  const copies = new Set<DesignNode>();
   /** Places that follow from others, that a file says or undo brings back, and other work, which is laid out by itself. */
   const isSettled = () =>
     graph.isApplyingLayout || graph.isApplyingImportedState || (works.get(graph) ?? watch) !== watch;
   const note = (node: DesignNode) => {
-    if (!isSettled() && !before.has(node) && canMoveOthers(graph, node))
+    if (!isSettled() && !graph.isBeingCopied(node) && !before.has(node) && canMoveOthers(graph, node))
       before.set(node, { ...node, childIds: [...node.childIds] });
   };
   const stopObserving = graph.observeNodeChanges({
     before: note,
     created(node) {
-      if (!isSettled()) created.add(node);
+      if (isSettled()) return;
+      if (!graph.isBeingCopied(node)) created.add(node);
+      else if (!graph.isBeingCopied(graph.parentOf(node))) copies.add(node);
     },
   });
   graph.previewObservers.unshift(note);
   const watch: BoxWatch = {
     layOut() {
-      const touched = [...created, ...[...before].flatMap(([node, old]) => layersToLayOut(graph, node, old))];
+      const turned = [...copies].filter((node) => directionAround(graph, node) === 'RTL');
+      const touched = [
+        ...created,
+        ...turned.flatMap((node) => withLayersBelow(graph, node)),
+        ...[...before].flatMap(([node, old]) => layersToLayOut(graph, node, old)),
+      ];
       before.clear();
       created.clear();
+      copies.clear();
       layOutNodes(
         graph,
         touched.filter((node) => graph.getNode(node.id) === node),
@@ -83,11 +92,15 @@ function layersToLayOut(graph: SceneGraph, node: DesignNode, old: DesignNode): r
     isOther('layoutDirection') ||
     (isOther('parentId') && directionAround(graph, node) !== directionAround(graph, old))
   )
-    return [node, ...graph.flattenTree(node.id).map((each) => each.node)];
+    return withLayersBelow(graph, node);
   if (shapingFields.some(isOther) || !isDeepEqual(innerEdges(old), innerEdges(node))) return [node];
   // Its place alone says nothing about what lies in it.
   const parent = placingFields.some(isOther) ? graph.parentOf(node) : undefined;
   return parent && parent.layoutMode !== 'NONE' ? [parent] : [];
+}
+
+function withLayersBelow(graph: SceneGraph, node: DesignNode): readonly DesignNode[] {
+  return [node, ...graph.flattenTree(node.id).map((each) => each.node)];
 }
 
 function directionAround(graph: SceneGraph, node: DesignNode) {
