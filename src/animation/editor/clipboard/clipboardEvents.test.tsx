@@ -145,3 +145,35 @@ test('where the browser keeps the clipboard closed, a menu pastes what was copie
   expect(editor.state.view.layers).toMatchObject([{ id: 'star' }, { id: 'locked' }, { kind: 'star' }]);
   stop();
 });
+
+test('a menu pastes pictures of other programs', async () => {
+  const { editor, stop } = await openEditor();
+  const canvas = new OffscreenCanvas(30, 20);
+  canvas.getContext('2d')?.fillRect(0, 0, 30, 20);
+  const picture = new ClipboardItem({ 'image/png': canvas.convertToBlob() });
+  const reading = vi.spyOn(navigator.clipboard, 'read').mockResolvedValue([picture]);
+  await editor.clipboard.runClipboardCommand('paste');
+  reading.mockRestore();
+  expect(editor.state.view.layers.at(-1)).toMatchObject({ image: { width: 30, height: 20 } });
+  stop();
+});
+
+test('a browser that asks before a menu pastes is asked once, and who allows it reads when there is nothing to paste', async () => {
+  const { editor, send, notices, stop } = await openEditor();
+  editor.store.setState({ selectedLayerId: 'star' });
+  send('copy');
+  const spies = [
+    vi.spyOn(document, 'queryCommandSupported').mockReturnValue(true),
+    vi.spyOn(navigator.clipboard, 'read').mockRejectedValue(new DOMException('', 'NotAllowedError')),
+  ];
+  const command = vi.spyOn(document, 'execCommand').mockReturnValueOnce(false);
+  await editor.clipboard.runClipboardCommand('paste');
+  expect([notices, editor.state.view.layers.length, spies[1].mock.calls.length]).toEqual([[], 2, 0]);
+  const plain = new DataTransfer();
+  plain.setData('text/plain', 'Привет');
+  command.mockImplementationOnce(() => !send('paste', plain).isTaken);
+  await editor.clipboard.runClipboardCommand('paste');
+  expect(notices).toEqual([expect.stringContaining('Вставлять нечего')]);
+  for (const spy of [...spies, command]) spy.mockRestore();
+  stop();
+});
