@@ -7,6 +7,7 @@ import {
   isTextEntryTarget,
   pressedShortcut,
 } from '#platform';
+import { contentsOfPaste } from '../files/designClipboard';
 import type { DesignShell } from '../shell/createDesignShell';
 import type { DesignCommand } from './DesignCommand';
 import { type DesignCommandId, designCommands, layerKeys } from './designCommands';
@@ -45,6 +46,8 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent, isPoint
   const key = pressedShortcut(event);
   const command = byKey.get(key);
   if (isTyping && !typingKeys.has(command?.id ?? '')) return;
+  // The event that follows brings what was copied.
+  if (command?.id === 'paste') return;
   if (canvasKeys.has(key) && !isOnCanvas(event.target) && !(isPointing && isField(event.target))) return;
   const { selectedIds, activeTool, enteredContainerId } = editor.state;
   // Without layers it leads on to the next control.
@@ -61,6 +64,21 @@ export function pressDesignKey(shell: DesignShell, event: KeyboardEvent, isPoint
   if (isWaiting || editor.isInteractiveEditing() || (editor.state.penState && !isBesidePath(command))) return;
   if (layerKey) shell.act(layerKey);
   else if (command && command.isUsable?.(editor) !== false) shell.act(() => command.run(editor, shell));
+}
+
+/** Answers Ctrl+V, where the browser hands over what was copied without a question to the user. */
+export function pasteByKey(shell: DesignShell, event: ClipboardEvent): void {
+  const { editor, isBusy, isOpening } = shell.store.getState();
+  const { clipboardData, defaultPrevented } = event;
+  // Not the event's target: some browsers send it to where the text caret was last.
+  const focused = document.activeElement;
+  if (!editor || !clipboardData || defaultPrevented || isElsewhere(focused) || isModalOpen() || isInMenu(focused))
+    return;
+  if (isTextEntryTarget(focused) || editor.state.editingTextId !== null) return;
+  event.preventDefault();
+  if (isBusy || isOpening || editor.isInteractiveEditing() || editor.state.penState) return;
+  const contents = contentsOfPaste(clipboardData);
+  shell.act(() => shell.paste({ read: async () => contents }));
 }
 
 /** The text on the canvas has its keys also after a visit to a panel. Letters come by themselves to where the focus is. */

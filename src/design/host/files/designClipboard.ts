@@ -17,6 +17,21 @@ export interface ShellClipboard {
   mayBeOld?: boolean;
 }
 
+/** What the system's clipboard holds, by type. Layers of other design programs, and of this one in another window, come as a page. */
+type ClipboardContents = ReadonlyMap<string, Blob>;
+
+export interface DesignPasteOptions extends PasteOptions {
+  place?: Point | undefined;
+  /** Tells what the system's clipboard holds, where the browser has told it already. */
+  read?: () => Promise<ClipboardContents>;
+}
+
+/** What comes with a press on Ctrl+V, about which no browser asks. */
+export function contentsOfPaste(data: DataTransfer): ClipboardContents {
+  const texts = data.types.filter((type) => type !== 'Files').map((type) => new Blob([data.getData(type)], { type }));
+  return new Map([...texts, ...data.files].map((content) => [content.type, content]));
+}
+
 /** Copies the selected layers here, and to the system's clipboard for other programs. Cutting takes them away. */
 export async function copyDesignSelection(
   editor: Editor,
@@ -35,7 +50,7 @@ export async function copyDesignSelection(
   const { html } = await copied;
   if (clipboard.snapshot !== snapshot) return;
   if (isHandedOver) clipboard.mark = copyMark(html);
-  else if (await mayReadUnasked()) clipboard.held = await contentsOf(await copiedItems());
+  else if (await mayReadUnasked()) clipboard.held = await readClipboard().then(contentsOf, () => undefined);
 }
 
 /** A browser that refuses leaves the copy within the studio. Some take only what comes right after a press, but wait for its contents. */
@@ -53,16 +68,16 @@ async function handOver(copied: Promise<CopiedLayers>): Promise<boolean> {
 }
 
 /** Forgets what was copied here once the system's clipboard holds something newer. A browser that doesn't show it leaves the copy. */
-export async function dropOldCopy(clipboard: ShellClipboard): Promise<void> {
+export async function dropOldCopy(clipboard: ShellClipboard, read = readClipboard): Promise<void> {
   const { mayBeOld, mark, held } = clipboard;
   if (!mayBeOld || (mark === undefined && held === undefined)) return;
-  const items = await copiedItems();
-  if (!items.some(({ types }) => types.length)) return;
+  const contents = await (mark === undefined ? readClipboard() : read()).catch(() => undefined);
+  if (!contents?.size) return;
   if (mark === undefined) {
-    if ((await contentsOf(items)) !== held) delete clipboard.snapshot;
+    if ((await contentsOf(contents)) !== held) delete clipboard.snapshot;
     return;
   }
-  const page = await copiedAs(items, 'text/html');
+  const page = contents.get('text/html');
   if (page && copyMark(await page.text()) === mark) clipboard.mayBeOld = false;
   else delete clipboard.snapshot;
 }
@@ -72,24 +87,20 @@ export async function pasteIntoDesign(
   editor: Editor,
   { snapshot }: ShellClipboard,
   isCurrent: () => boolean,
-  { place, ...options }: PasteOptions & { place?: Point | undefined } = {},
+  { place, read = readClipboard, ...options }: DesignPasteOptions = {},
 ): Promise<void> {
   if (snapshot) {
     editor.pasteSnapshot(snapshot, place, options);
     return;
   }
-  if (!navigator.clipboard?.readText) throw new Error(nothingToPaste);
-  const items = await copiedItems();
-  const page = await copiedAs(items, 'text/html');
-  if (!isCurrent() || (page && pasteLayers(editor, await page.text(), place, options))) return;
-  const text = incomingText(
-    await navigator.clipboard.readText().catch(() => {
-      throw new Error(nothingToPaste);
-    }),
-  );
-  const picture = text.trim() ? undefined : await copiedAs(items, 'image/png');
+  const contents = await read();
+  const page = await contents.get('text/html')?.text();
+  if (!isCurrent() || (page && pasteLayers(editor, page, place, options))) return;
+  const text = incomingText((await contents.get('text/plain')?.text()) ?? '');
+  const picture = text.trim() ? undefined : Array.from(contents.values()).find(({ type }) => type.startsWith('image/'));
   if (picture || isSVGMarkup(text)) {
-    const file = picture ? new File([picture], 'Image.png') : new File([text], '', { type: 'image/svg+xml' });
+    const { type } = picture ?? { type: 'image/svg+xml' };
+    const file = new File([picture ?? text], picture ? 'Image' : '', { type });
     await importDesignFiles(editor, [file], isCurrent, place);
     return;
   }
@@ -126,11 +137,15 @@ const withoutComponent =
 
 const damagedLayers = 'Скопированные слои пришли повреждёнными. Скопируйте их ещё раз и вставьте снова.';
 
-async function copiedItems(): Promise<readonly ClipboardItem[]> {
+/** Each question to the browser may be one to the user. */
+export async function readClipboard(): Promise<ClipboardContents> {
   const { clipboard } = navigator;
   // Otherwise browsers leave out the comments of a page, in which some programs put their layers.
-  const read: ((options: object) => Promise<ClipboardItem[]>) | undefined = clipboard.read?.bind(clipboard);
-  return (await read?.({ unsanitized: ['text/html'] }).catch(() => [])) ?? [];
+  const read: ((options: object) => Promise<ClipboardItem[]>) | undefined = clipboard?.read?.bind(clipboard);
+  const items = await read?.({ unsanitized: ['text/html'] }).catch(() => undefined);
+  if (!items) throw new Error(nothingToPaste);
+  const contents = items.flatMap((item) => item.types.map(async (type) => [type, await item.getType(type)] as const));
+  return new Map(await Promise.all(contents));
 }
 
 /** Whether the browser reads without a question to the user. */
@@ -141,13 +156,11 @@ async function mayReadUnasked(): Promise<boolean> {
 }
 
 /** Tells what is there from anything else. */
-async function contentsOf(items: readonly ClipboardItem[]): Promise<string> {
-  const blobs = await Promise.all(items.flatMap((item) => item.types.map((type) => item.getType(type))));
-  const texts = blobs.map(async (blob) => [blob.type, blob.size, blob.type.startsWith('text/') && (await blob.text())]);
+async function contentsOf(contents: ClipboardContents): Promise<string> {
+  const texts = Array.from(contents, async ([type, blob]) => [
+    type,
+    blob.size,
+    type.startsWith('text/') && (await blob.text()),
+  ]);
   return JSON.stringify(await Promise.all(texts));
-}
-
-/** Layers of other design programs, and of this one in another window, come as a page. */
-async function copiedAs(items: readonly ClipboardItem[], type: string): Promise<Blob | undefined> {
-  return items.find(({ types }) => types.includes(type))?.getType(type);
 }

@@ -173,27 +173,28 @@ test('a small SVG that unfolds into more layers than a design may have leaves no
 
 test('whoever keeps the clipboard closed reads what can be pasted', async () => {
   const editor = createEditor();
-  const refused = vi.spyOn(navigator.clipboard, 'readText').mockRejectedValue(new Error('Read permission denied.'));
+  const refused = vi.spyOn(navigator.clipboard, 'read').mockRejectedValue(new Error('Read permission denied.'));
   await expect(pasteIntoDesign(editor, {}, isCurrent)).rejects.toThrow('Сначала скопируйте элементы');
   refused.mockRestore();
 });
 
-test('a picture and a text of other programs can be pasted', async () => {
+test('a picture and a text of other programs can be pasted, for one question of the browser each', async () => {
   const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
-  const copied = vi.spyOn(navigator.clipboard, 'readText').mockResolvedValue('');
-  const items = vi
+  const readText = vi.spyOn(navigator.clipboard, 'readText');
+  const read = vi
     .spyOn(navigator.clipboard, 'read')
-    .mockResolvedValue([new ClipboardItem({ 'image/png': await png() })]);
+    .mockResolvedValueOnce([new ClipboardItem({ 'image/png': await png() })])
+    .mockResolvedValueOnce([new ClipboardItem({ 'text/plain': 'Да\r\nНет' })]);
   await pasteIntoDesign(editor, {}, isCurrent);
-  copied.mockResolvedValue('Да\r\nНет');
   await pasteIntoDesign(editor, {}, isCurrent);
+  expect([read, readText].map((asked) => asked.mock.calls.length)).toEqual([2, 0]);
   const [picture, text] = editor.getChildren(editor.state.currentPageId);
   expect(picture.fills[0].type).toBe('IMAGE');
   // In the middle of the view, however large it is.
   expect([picture.x + picture.width / 2, picture.y + picture.height / 2]).toEqual([400, 300]);
   expect(text.text).toBe('Да\nНет');
-  copied.mockRestore();
-  items.mockRestore();
+  readText.mockRestore();
+  read.mockRestore();
 });
 
 test.each([

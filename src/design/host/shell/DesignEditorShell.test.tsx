@@ -42,6 +42,24 @@ test('whoever copies right after an edit and pastes twice at once has both copie
   await expect.element(button('Карточка').nth(2)).toBeVisible();
 });
 
+test('Ctrl+V takes what the browser hands over with it, and doesn’t ask for the clipboard', async () => {
+  const asked = vi.spyOn(navigator.clipboard, 'read');
+  await openDesignShell();
+  await button('Карточка').click();
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/plain', 'Привет');
+  const paste = () => new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
+  // A field keeps it.
+  designTitle.element().focus();
+  expect(document.activeElement?.dispatchEvent(paste())).toBe(true);
+  page.getByLabelText('Холст дизайна').element().focus();
+  expect(document.activeElement?.dispatchEvent(paste())).toBe(false);
+  await expect.element(button('Привет')).toBeVisible();
+  expect(button('Привет').elements()).toHaveLength(1);
+  expect(asked).not.toHaveBeenCalled();
+  asked.mockRestore();
+});
+
 test('whoever picked a colour or typed a value with the mouse at hand goes on with the keys of the canvas', async () => {
   await openDesignShell();
   await button('Экран').click();

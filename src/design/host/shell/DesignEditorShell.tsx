@@ -6,7 +6,7 @@ import { listen, translate } from '#platform';
 import { Button, CommandPalette, Details, ErrorLine, FileDropArea, PageTitle, useDocumentTitle } from '#platform/ui';
 import { DesignContextMenu } from '../commands/DesignContextMenu';
 import { listDesignCommands } from '../commands/listDesignCommands';
-import { pressDesignKey } from '../commands/pressDesignKey';
+import { pasteByKey, pressDesignKey } from '../commands/pressDesignKey';
 import { PropertiesPanel } from '../inspector/PropertiesPanel';
 import { LayerRenaming } from '../layers/LayerRenaming';
 import { LayersPanel } from '../layers/LayersPanel';
@@ -50,7 +50,12 @@ export function DesignEditorShell(host: DesignShellHost) {
       isWalking = false;
     };
     const endings = [
-      listen(window, { keydown: press, click: leaveButton, focusin: leaveOpener }),
+      listen(window, {
+        keydown: press,
+        paste: (event) => pasteByKey(shell, event),
+        click: leaveButton,
+        focusin: leaveOpener,
+      }),
       listen(window, { pointerdown: point }, true),
     ];
     return () => {

@@ -16,7 +16,14 @@ import {
 import { designToAnimationProject } from '../animate/designToAnimationProject';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { type CopyFormat, copySelectionAs } from '../files/copySelectionAs';
-import { copyDesignSelection, dropOldCopy, pasteIntoDesign, type ShellClipboard } from '../files/designClipboard';
+import {
+  copyDesignSelection,
+  type DesignPasteOptions,
+  dropOldCopy,
+  pasteIntoDesign,
+  readClipboard,
+  type ShellClipboard,
+} from '../files/designClipboard';
 import { designFile, picturedBounds } from '../files/designFile';
 import { exportDesignSelection } from '../files/exportDesign';
 import { importDesignFiles } from '../files/importDesignFiles';
@@ -292,15 +299,19 @@ export function createDesignShell(host: DesignShellHost) {
         clipboard.mayBeOld = true;
         host.notify(translate('Скопировано'));
       }),
-    paste(options?: Parameters<typeof pasteIntoDesign>[3]): void {
+    paste({ read = readClipboard, ...options }: DesignPasteOptions = {}): void {
+      let reading: ReturnType<typeof read> | undefined;
+      const readOnce = () => {
+        reading ??= read();
+        return reading;
+      };
       const paste = async (editor: Editor) => {
-        await pasteIntoDesign(editor, clipboard, isCurrent, options);
+        await pasteIntoDesign(editor, clipboard, isCurrent, { ...options, read: readOnce });
         takeUpArrow(editor);
       };
       clipboardWork = clipboardWork
         // The browser may ask the user first, who can go on working meanwhile.
-        .then(() => dropOldCopy(clipboard))
-        .catch(() => {}) // then the copy stays
+        .then(() => dropOldCopy(clipboard, readOnce))
         .then(() => untilLetGo(isDragging))
         .then(() => editExclusively(paste, async () => {}));
     },
