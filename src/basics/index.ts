@@ -37,7 +37,7 @@ export type { PathPoint, Subpath } from './outlines/PathPoint';
 export { boxContour, ellipseContour, kappa, polygonContour, roundedBoxContour } from './outlines/plainContours';
 export { resizeKeepingAspect } from './outlines/resizeKeepingAspect';
 export { roundPathCorners } from './outlines/roundPathCorners';
-export { checkCanvasReading } from './pictures/checkCanvasReading';
+export { checkCanvasReading, findCanvasRefusal } from './pictures/checkCanvasReading';
 export { findPngNotes, withPngNotes } from './pictures/pngNotes';
 export { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from './pictures/readImageHeader';
 export { cutName } from './text/cutName';

@@ -1,12 +1,14 @@
-/**
- * Fails where the browser hands out made-up pixels in place of what a canvas holds, so that nobody is recognised by them: whatever is written from a
- * canvas there is stripes.
- */
+/** Fails where a file that is written from a canvas would hold nothing but stripes. */
 export function checkCanvasReading(): void {
-  if (!readsTruly())
-    throw new Error(
-      'Браузер подменяет содержимое холста, чтобы вас не распознали. Разрешите этой странице читать холст или откройте её в другом браузере.',
-    );
+  const refusal = findCanvasRefusal();
+  if (refusal) throw new Error(refusal);
+}
+
+/** What to tell people whose browser hands out made-up pixels in place of what a canvas holds, so that nobody is recognised by them. */
+export function findCanvasRefusal(): string | undefined {
+  return readsTruly()
+    ? undefined
+    : 'Браузер подменяет содержимое холста, чтобы вас не распознали. Разрешите этой странице читать холст или откройте её в другом браузере.';
 }
 
 function readsTruly(): boolean {
@@ -18,8 +20,11 @@ function readsTruly(): boolean {
     context.fillRect(x, 0, 1, 1);
   }
   const { data } = context.getImageData(0, 0, colors.length, 1);
-  return colors.every((color, x) => color.every((channel, k) => data[4 * x + k] === channel));
+  return colors.every((color, x) => color.every((channel, k) => Math.abs(data[4 * x + k] - channel) <= unseenNoise));
 }
+
+/** Other browsers only add a little to some pixels, which no eye can tell. */
+const unseenNoise = 4;
 
 const colors = [
   [255, 0, 0],

@@ -1,4 +1,5 @@
 import type { AnimationProject } from '#animation/document';
+import { findCanvasRefusal } from '#basics';
 import { pickVideoCodec, type VideoFormat } from './pickVideoCodec';
 
 /** Whether this device can make a file, and what to say about it. */
@@ -12,7 +13,8 @@ export async function videoEncoderSupport(project: AnimationProject, format: Vid
   const codec = await pickVideoCodec(project, format);
   if (!codec) {
     const hasOther = await pickVideoCodec(project, format === 'mp4' ? 'webm' : 'mp4');
-    return { supported: false, message: hasOther ? missing[format] : missingBoth };
+    // Browsers that hide what a canvas holds may hide their encoders, too, and make no GIF either.
+    return { supported: false, message: hasOther ? missing[format] : (findCanvasRefusal() ?? missingBoth) };
   }
   const label = format === 'mp4' ? 'MP4 H.264' : `WebM ${codec.toUpperCase()}`;
   return { supported: true, message: `${label} создаётся на устройстве с ${project.fps} FPS и непрозрачным фоном.` };
