@@ -182,6 +182,14 @@ test('fonts of the device arrive as soon as the user allows it', async () => {
   expect(manager.offersFace('Corporate', 700, false)).toBe(false);
 });
 
+test('before anybody asked for the device’s fonts, it is known whether the browser shows them', () => {
+  const { localAccessState } = createFontManager(new WebFontCatalog());
+  vi.stubGlobal('window', {});
+  expect(localAccessState()).toBe('unsupported');
+  vi.stubGlobal('window', { queryLocalFonts: async () => [] });
+  expect(localAccessState()).toBe('prompt');
+});
+
 /** A file with several fonts, as devices have them for Chinese and Japanese. */
 function collectionOf(...fonts: readonly Uint8Array[]): Uint8Array<ArrayBuffer> {
   const head = 12 + 4 * fonts.length;

@@ -19,17 +19,18 @@ interface LocalFontAccess {
 
 /** The fonts of the device, which the user allows the page to read. */
 export class LocalFonts {
-  access: 'prompt' | 'granted' | 'denied' | 'unsupported' = 'prompt';
+  #answer: 'prompt' | 'granted' | 'denied' = 'prompt';
   /** null until they were asked for. */
   list: readonly LocalFont[] | null = null;
+
+  get access(): 'prompt' | 'granted' | 'denied' | 'unsupported' {
+    return localFontAccess() ? this.#answer : 'unsupported';
+  }
 
   async request(): Promise<readonly LocalFont[]> {
     const browser = localFontAccess();
     this.list = [];
-    if (!browser) {
-      this.access = 'unsupported';
-      return this.list;
-    }
+    if (!browser) return this.list;
     try {
       const fonts = await browser.queryLocalFonts();
       const byFace = new Map<string, LocalFont>();
@@ -39,9 +40,9 @@ export class LocalFonts {
       }
       this.list = [...byFace.values()];
       // Who refuses shows the page no fonts; every device has some.
-      this.access = fonts.length ? 'granted' : 'denied';
+      this.#answer = fonts.length ? 'granted' : 'denied';
     } catch {
-      this.access = 'denied';
+      this.#answer = 'denied';
     }
     return this.list;
   }
