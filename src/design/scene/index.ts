@@ -47,6 +47,7 @@ export {
   newPropertyId,
   removeComponentProperty,
   resolveComponent,
+  sameProperty,
   setInstancePropertyValue,
 } from './components/componentProperties';
 export {

@@ -1123,3 +1123,28 @@ test('what is changed in an instance whose component was deleted stays when the 
   opened.syncInstance(instance);
   expect([label.text, icon.visible]).toEqual(['Sell', false]);
 });
+
+test('variants that have their set’s properties under ids of their own offer each once, and keep what was chosen', () => {
+  const { editor, graph, ids, setId, variants, kind } = openSet();
+  const label = (id: string) => ({ id, name: 'Label', type: 'TEXT', defaultValue: 'OK' }) as const;
+  graph.updateNode(setId, { componentPropertyDefinitions: [label('9:0'), kind] });
+  for (const [k, id] of variants.entries()) {
+    const { id: propertyId } = label(`9:${k + 1}`);
+    graph.updateNode(id, { componentPropertyDefinitions: [label(propertyId)] });
+    graph.createNode('TEXT', id, { text: 'OK', componentPropertyReferences: [{ propertyId, field: 'TEXT' }] });
+  }
+  const instance = graph.createInstance(variants[0], ids.pageId)?.id ?? '';
+  const text = () => graph.getChildren(instance)[0].text;
+  const choose = (words: string) => {
+    const [first, ...others] = editor.getInstanceComponentPropertyDefinitions(instance);
+    expect(others.map(({ name }) => name)).toEqual([kind.name]);
+    editor.setInstanceComponentProperty(instance, first.id, words);
+  };
+  choose('Buy');
+  expect(text()).toBe('Buy');
+  editor.switchInstanceVariant(instance, kind.name, 'Secondary');
+  expect(text()).toBe('Buy');
+  choose('Sell');
+  editor.switchInstanceVariant(instance, kind.name, 'Primary');
+  expect(text()).toBe('Sell');
+});

@@ -12,6 +12,7 @@ import {
   getComponentPropertyDefinitions,
   newPropertyId,
   type Stroke,
+  sameProperty,
   setInstancePropertyValue,
 } from '#design/scene';
 import { fitChangedTexts } from '#design/text';
@@ -295,11 +296,13 @@ export function createVariants(
       if (!found) return { kind: 'unavailable', requested };
       const shown = findMainComponent(graph, instance);
       if (found === shown) return { kind: 'unchanged', componentId: found.id };
+      const before = getComponentPropertyDefinitions(graph, instance);
       recordStep('Switch variant', () => {
         fitChangedTexts(graph, () => {
           // Nobody knows any more what a deleted variant was called.
           graph.swapInstanceComponent(instanceId, found.id, { keepName: shown !== component });
-          for (const definition of getComponentPropertyDefinitions(graph, instance)) chooseAgain(instance, definition);
+          for (const definition of getComponentPropertyDefinitions(graph, instance))
+            chooseAgain(instance, definition, sameProperty(before, definition) ?? definition);
         });
       });
       return { kind: 'changed', componentId: found.id };
@@ -318,8 +321,13 @@ export function createVariants(
     },
   };
 
-  function chooseAgain(instance: DesignNode, definition: ComponentPropertyDefinition): void {
-    const value = instance.componentPropertyAssignments[definition.id];
+  /** Variants can have the same property under ids of their own. */
+  function chooseAgain(
+    instance: DesignNode,
+    definition: ComponentPropertyDefinition,
+    before: ComponentPropertyDefinition,
+  ): void {
+    const value = instance.componentPropertyAssignments[before.id];
     const isUsed = value !== undefined && findPropertyReferences(context.graph, instance, definition.id).length > 0;
     if (isUsed && definition.type !== 'SLOT') setInstancePropertyValue(context.graph, instance.id, definition, value);
   }

@@ -15,16 +15,25 @@ export function newPropertyId(): string {
   return `prop:${randomHex(8)}`;
 }
 
-/** What an instance lets choose: the properties of its component set, then those of its component. */
+/**
+ * What an instance lets choose: the properties of its component set, then those of its component. Variants of files have copies of their set's, which
+ * their layers follow.
+ */
 export function getComponentPropertyDefinitions(graph: SceneGraph, node: DesignNode): ComponentPropertyDefinition[] {
   if (node.type !== 'INSTANCE') return [];
-  const definitions = new Map<string, ComponentPropertyDefinition>();
-  for (const { componentPropertyDefinitions } of definitionHolders(graph, node)) {
-    for (const definition of componentPropertyDefinitions) {
-      if (!definitions.has(definition.id)) definitions.set(definition.id, definition);
-    }
-  }
-  return [...definitions.values()];
+  const [own = [], ofSet = []] = definitionHolders(graph, node)
+    .map(({ componentPropertyDefinitions }) => componentPropertyDefinitions)
+    .reverse();
+  const others = own.filter(({ id }) => !ofSet.some((each) => each.id === id));
+  return [...new Set([...ofSet.map((each) => sameProperty(others, each) ?? each), ...others])];
+}
+
+/** What another component calls the same property. */
+export function sameProperty(
+  definitions: readonly ComponentPropertyDefinition[],
+  { name, type }: ComponentPropertyDefinition,
+): ComponentPropertyDefinition | undefined {
+  return definitions.find((each) => each.name === name && each.type === type);
 }
 
 export type ComponentPropertyBlocker = 'not-in-component' | 'not-primary' | 'nothing-to-expose';

@@ -21,8 +21,9 @@ const propertyTypes: { readonly [Type in Fig.ComponentPropType]?: ComponentPrope
 export function convertComponentPropertyDefinitions(record: Fig.NodeChange): readonly ComponentPropertyDefinition[] {
   const { type, componentPropDefs = [], isStateGroup } = record;
   if (type === 'INSTANCE') return [];
-  if (isStateGroup && !componentPropDefs.length) return variantDefinitionsOf(record);
-  return componentPropDefs.flatMap(readDefinition);
+  const definitions = componentPropDefs.flatMap(readDefinition);
+  const saysVariants = definitions.some((definition) => definition.type === 'VARIANT');
+  return isStateGroup && !saysVariants ? [...variantDefinitionsOf(record), ...definitions] : definitions;
 }
 
 function readDefinition(definition: Fig.ComponentPropDef): ComponentPropertyDefinition[] {
@@ -57,7 +58,7 @@ function readSlotSettings(settings: Fig.SlotPropConfig): SlotSettings {
   };
 }
 
-/** Sets of old files only list what their variants are called. */
+/** Older sets only list what their variants are called, also beside other properties. */
 function variantDefinitionsOf({ guid, stateGroupPropertyValueOrders = [] }: Fig.NodeChange) {
   return stateGroupPropertyValueOrders.map(({ property = '', values = [] }) => ({
     id: `prop:${guid ? guidToString(guid) : ''}/${property}`,

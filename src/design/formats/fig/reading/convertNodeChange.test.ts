@@ -38,11 +38,16 @@ test.each<Fig.NodeType>(['RECTANGLE', 'LINE'])('a turned %s lies where the file 
   expect(matrix.map((value) => Math.round(value * 1e6) / 1e6 + 0)).toEqual([0, -1, 0, 1, 0, 0, 0, 0, 1]);
 });
 
-test('a set of an old file gets the properties that its variants are called by', () => {
+test.each<[string, Fig.ComponentPropDef[]]>([
+  ['', []],
+  [' beside its own', [{ id: guid(6), name: 'Label', type: 'TEXT' }]],
+])('a set of an old file gets the properties that its variants are called by%s', (_, componentPropDefs) => {
   const stateGroupPropertyValueOrders = [{ property: 'Size', values: ['Large', 'Small'] }];
-  const record: Fig.NodeChange = { guid: guid(5), type: 'FRAME', isStateGroup: true, stateGroupPropertyValueOrders };
-  const [size] = convertNodeChange(record, []).node.componentPropertyDefinitions ?? [];
+  const set = { guid: guid(5), type: 'FRAME', isStateGroup: true, stateGroupPropertyValueOrders } as const;
+  const [size, ...others] =
+    convertNodeChange({ ...set, componentPropDefs }, []).node.componentPropertyDefinitions ?? [];
   expect(size).toMatchObject({ name: 'Size', type: 'VARIANT', variantOptions: ['Large', 'Small'] });
+  expect(others).toHaveLength(componentPropDefs.length);
   expect(convertNodeChange({ name: 'Size=Large' }, []).node.componentPropertyValues).toEqual({ Size: 'Large' });
 });
 
