@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createProject } from '#animation/document';
+import { CommandPalette } from '#platform/ui';
 import { createTestStudio } from '../../studio/testing/createTestStudio';
 import { StudioProvider } from '../../studio/useStudio';
 import { UntilNewest } from './UntilNewest';
@@ -26,4 +27,18 @@ test('whoever opens a project sees it at once, can’t edit it before the cloud 
   await expect.element(shapes).toHaveFocus();
   removeEventListener('keydown', note);
   expect(keys).toEqual([]);
+});
+
+test('the editor can be seen behind a palette', async () => {
+  const { studio } = createTestStudio();
+  await render(
+    <UntilNewest project={createProject('Кот')}>
+      <button type="button">Фигуры</button>
+      <CommandPalette open commands={[]} onClose={() => {}} />
+    </UntilNewest>,
+    { wrapper: ({ children }) => <StudioProvider value={studio}>{children}</StudioProvider> },
+  );
+  const shapes = page.getByText('Фигуры').element();
+  expect(shapes.closest('[inert]')).not.toBeNull();
+  expect(shapes.checkVisibility({ visibilityProperty: true })).toBe(true);
 });

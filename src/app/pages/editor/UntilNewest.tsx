@@ -1,7 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import type { AnimationProject } from '#animation/document';
 import { listen } from '#platform';
-import { giveFocus } from '#platform/ui';
+import { classNames, giveFocus } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { ComingEditor } from './ComingEditor';
 import styles from './UntilNewest.module.css';
@@ -24,7 +24,7 @@ export function UntilNewest({ project, children }: { project: AnimationProject; 
   }, [isComing]);
   return (
     <>
-      <div className={styles.editor} inert={isComing}>
+      <div className={classNames(styles.editor, isComing && styles.waiting)} inert={isComing}>
         {children}
       </div>
       {isComing && (
