@@ -559,6 +559,20 @@ test.each(Object.entries(pictures))('%s', (_, [layers, picture]) => {
   expect(`\n${sketchLayers(drawing, layers)}`).toBe(picture);
 });
 
+test('no seam shows between letters and a stroke of their colour around them', () => {
+  const white = solid(1, 1, 1);
+  const letter = { type: 'TEXT', text: 'l', fontSize: 40, width: 60, height: 60, fills: [white] } as const;
+  const graph = createDesign([
+    { ...whole, fills: [solid(0, 0, 0)] },
+    { ...letter, x: 20.4, strokes: [{ ...white, weight: 4, align: 'OUTSIDE' }] },
+  ]);
+  const pixels = drawDesign(drawing, graph, 60, 60);
+  const row = Array.from({ length: 60 }, (_, x) => pixels.at(x, 30));
+  const [first, last] = [row.indexOf('ffffffff'), row.lastIndexOf('ffffffff')];
+  expect(last - first).toBeGreaterThan(8);
+  expect(new Set(row.slice(first, last))).toEqual(new Set(['ffffffff']));
+});
+
 test.each<[string, TestLayer]>([
   ['turned box', { x: 10, y: 20, width: 20, height: 10, rotation: 90, effects: [shadow({ x: 30, y: 20 })] }],
   ['line', { type: 'LINE', x: 10, y: 15, width: 40, height: 0, strokes: [{ ...black, align: 'INSIDE' }] }],

@@ -261,6 +261,7 @@ export { castsWhatItHolds, NODES_WITHOUT_SHADOWS } from './paints/castsWhatItHol
 export type { Effect } from './paints/Effect';
 export { imageFillMatrix } from './paints/imageFillMatrix';
 export { imagesOf } from './paints/imagesOf';
+export { isOpaque } from './paints/isOpaque';
 export { maskingLayer } from './paints/maskingLayer';
 export type { AffineTransform, GradientStop, Paint, PaintType } from './paints/Paint';
 export type { Stroke, StrokeAlign, StrokeCap, StrokeJoin } from './paints/Stroke';

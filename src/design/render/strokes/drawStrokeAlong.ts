@@ -3,13 +3,19 @@ import type { DesignNode, Stroke } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
 import { setStrokeStyle } from './setStrokeStyle';
 
-/** Along a closed outline, on the stroke's own side of it. */
-export function drawStrokeAlong(context: DrawContext, outline: Path, node: DesignNode, stroke: Stroke): void {
+/** Along a closed outline, on the stroke's own side of it, or on both where something hides the other half. */
+export function drawStrokeAlong(
+  context: DrawContext,
+  outline: Path,
+  node: DesignNode,
+  stroke: Stroke,
+  isWhole = false,
+): void {
   const { renderer, canvas } = context;
   const { strokePaint } = renderer.paints;
   setStrokeStyle(renderer, node, stroke);
   canvas.save();
-  clipToSide(context, outline, stroke);
+  if (!isWhole) clipToSide(context, outline, stroke);
   if (stroke.align !== 'CENTER') strokePaint.setStrokeWidth(2 * stroke.weight);
   canvas.drawPath(outline, strokePaint);
   canvas.restore();

@@ -4,7 +4,7 @@ import {
   endCap,
   hasInside,
   hasNoArea,
-  type Paint,
+  isOpaque,
   type Stroke,
   usesSmoothCorners,
 } from '#design/scene';
@@ -112,8 +112,4 @@ function movedOntoStroke(
   };
   const shapes = svgFillElements(context, moved, svgStroke(context, moved));
   return [makeSvgElement('g', { transform: `translate(${inset}, ${inset})` }, ...shapes)];
-}
-
-export function isOpaque({ visible, type, opacity }: Paint): boolean {
-  return visible && type === 'SOLID' && opacity >= 1;
 }

@@ -6,6 +6,7 @@ import {
   type DesignNode,
   type Effect,
   getLocalMatrix,
+  isOpaque,
   isTurned,
   maskingLayer,
   type Paint,
@@ -14,7 +15,7 @@ import {
   solidPaint,
   WHITE,
 } from '#design/scene';
-import { alignedStrokes, isOpaque, shapesWithStrokes, withStrokes } from './alignedStrokes';
+import { alignedStrokes, shapesWithStrokes, withStrokes } from './alignedStrokes';
 import { arrowElements } from './arrowElements';
 import { holdsItsContent } from './holdsItsContent';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';

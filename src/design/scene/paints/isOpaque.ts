@@ -1,0 +1,6 @@
+import type { Paint } from './Paint';
+
+/** Whether a paint hides all that lies below it. */
+export function isOpaque({ visible, type, opacity }: Paint): boolean {
+  return visible && type === 'SOLID' && opacity >= 1;
+}
