@@ -47,7 +47,11 @@ export const layout = {
   primaryAxisSizing: { ...stack('stackPrimarySizing', 'layout-mode'), variable: null },
   counterAxisSizing: { ...stack('stackCounterSizing', 'layout-mode'), variable: null },
   itemSpacing: { ...distance('stackSpacing'), variable: 'STACK_SPACING' },
-  counterAxisSpacing: { ...distance('stackCounterSpacing'), variable: 'STACK_COUNTER_SPACING' },
+  counterAxisSpacing: {
+    ...distance('stackCounterSpacing'),
+    from: ['stackCounterSpacing', 'stackSpacing'],
+    variable: 'STACK_COUNTER_SPACING',
+  },
   paddingTop: { ...padding('stackVerticalPadding'), variable: 'STACK_PADDING_TOP' },
   paddingRight: { ...padding('stackPaddingRight'), variable: 'STACK_PADDING_RIGHT' },
   paddingBottom: { ...padding('stackPaddingBottom'), variable: 'STACK_PADDING_BOTTOM' },

@@ -18,6 +18,11 @@ test.each<[string, Fig.NodeChange, object]>([
   ['a mirrored layer', { size, transform: mirrored }, { x: -10, y: 0, rotation: 0, flipX: true }],
   ['an outline as a mask', { mask: true, maskType: 'OUTLINE' }, { isMask: true, maskType: 'VECTOR' }],
   ['a clipping frame', { frameMaskDisabled: false }, { clipsContent: true }],
+  [
+    'rows that wrap with one gap for both ways',
+    { stackMode: 'HORIZONTAL', stackSpacing: 24, stackCounterSpacing: Number.NaN },
+    { itemSpacing: 24, counterAxisSpacing: 24 },
+  ],
   ['a text without characters', { type: 'TEXT', fontSize: 20 }, { fontSize: 20, text: '' }],
   ['no style', { styleIdForFill: { guid: { sessionID: 0xffffffff, localID: 0xffffffff } } }, { fillStyleId: null }],
   [

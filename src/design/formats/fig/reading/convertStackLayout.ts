@@ -28,7 +28,9 @@ export function convertStackLayout(record: Fig.NodeChange): StackFields {
       oneOf(record.stackCounterAlignItems ?? record.stackCounterAlign, ['CENTER', 'MAX', 'STRETCH', 'BASELINE']) ??
       (readRecordMetadata(record, NodeMetadataKeys.stretchesChildren) ? 'STRETCH' : 'MIN'),
     layoutWrap: oneOf(record.stackWrap, ['WRAP']) ?? 'NO_WRAP',
-    counterAxisSpacing: record.stackCounterSpacing ?? 0,
+    // No number: as much as along the rows.
+    counterAxisSpacing:
+      (Number.isNaN(record.stackCounterSpacing) ? record.stackSpacing : record.stackCounterSpacing) ?? 0,
     layoutPositioning: oneOf(record.stackPositioning, ['ABSOLUTE']) ?? 'AUTO',
     layoutGrow: record.stackChildPrimaryGrow ?? 0,
     layoutAlignSelf: oneOf(record.stackChildAlignSelf, ['MIN', 'CENTER', 'MAX', 'STRETCH', 'BASELINE']) ?? 'AUTO',
