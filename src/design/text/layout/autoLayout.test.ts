@@ -67,6 +67,21 @@ test.each<[string, Partial<DesignNode>, Parameters<typeof createFrame>[1][], num
     ],
   ],
   [
+    'a single child stands in the middle where the gaps are equal, also if it is too long',
+    { primaryAxisAlign: 'SPACE_BETWEEN' },
+    [{ width: 120 }],
+    [[-10, 0, 120, 100]],
+  ],
+  [
+    'all that fills a row gets as much of it, whatever its paddings',
+    {},
+    [{ layoutGrow: 1 }, { type: 'FRAME', layoutMode: 'HORIZONTAL', layoutGrow: 1, paddingLeft: 20, paddingRight: 20 }],
+    [
+      [0, 0, 50, 100],
+      [50, 0, 50, 100],
+    ],
+  ],
+  [
     'nothing grows in a frame that hugs it',
     hug,
     [{ width: 30, layoutGrow: 2 }, { width: 10 }],

@@ -10,7 +10,7 @@ import { crossSide, isStretched, ownSizing } from './sides';
 /** The box of a row or column that is laid out by itself, with all rows and columns in it. */
 export function buildFlexLayoutNode(graph: SceneGraph, frame: DesignNode, inherited: WritingDirection): LayoutBox {
   const direction = ownDirection(frame, inherited);
-  const style: StylePropertyValues = flexStyle(frame, direction);
+  const style: StylePropertyValues = flexStyle(graph, frame, direction);
   for (const side of ['width', 'height'] as const) {
     if (ownSizing(frame, side) === 'FIXED' || keepsHuggedSide(graph, frame, side)) style[side] = frame[side];
   }

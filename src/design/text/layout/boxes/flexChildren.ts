@@ -14,7 +14,7 @@ import { filling, flexStyle, selfAlignment, sizeLimits } from './flexStyle';
 import { visibleFlowChildren } from './flowChildren';
 import { hugsMainSide, keepsHuggedSide } from './hugging';
 import { ownDirection, type WritingDirection } from './resolveLayoutDirection';
-import { axisOf, crossSide, isLaidOutSideways, isStretched, mainSide, ownSizing } from './sides';
+import { axisOf, crossSide, isLaidOutSideways, isStretched, mainSide, ownSizing, paddingsAlong } from './sides';
 import { textItem } from './textItem';
 
 /** The boxes of what stands in a row or column. */
@@ -22,10 +22,27 @@ export function flexChildren(graph: SceneGraph, frame: DesignNode, direction: Wr
   const children = visibleFlowChildren(graph, frame);
   const sizes = readImportedSizes(graph, frame, children);
   const isHugged = hugsMainSide(graph, frame);
-  return children.map((node) => {
+  const boxes = children.map((node) => {
     const parts = itemParts(graph, frame, adaptChild(frame, node, isHugged), sizes, direction);
     return { children: [], ...parts, node };
   });
+  if (frame.layoutWrap !== 'WRAP') shareAlike(frame, boxes);
+  return boxes;
+}
+
+/**
+ * Children that fill a row or column get equal parts of it. The engine shares out only what is left beside their paddings, so all begin with the largest
+ * of these.
+ */
+function shareAlike(frame: DesignNode, boxes: readonly LayoutBox[]): void {
+  const side = mainSide(frame);
+  const growing = boxes.filter(({ style }) => style.flexGrow && style[side] === undefined);
+  const leastParts = growing.map(({ node, style }) =>
+    node.layoutMode === 'NONE' ? 0 : paddingsAlong(node, side) / Number(style.flexGrow),
+  );
+  const least = Math.max(...leastParts);
+  if (growing.length < 2 || !least) return;
+  for (const { style } of growing) Object.assign(style, { flexBasis: least * Number(style.flexGrow), flexShrink: 1 });
 }
 
 type ItemParts = Omit<LayoutBox, 'node' | 'children'> & Partial<Pick<LayoutBox, 'children'>>;
@@ -95,7 +112,7 @@ function flexItem(
   }
   return {
     ...ratio,
-    style: { ...style, ...flexStyle(child, direction) },
+    style: { ...style, ...flexStyle(graph, child, direction) },
     children: flexChildren(graph, child, direction),
   };
 }

@@ -9,12 +9,13 @@ import {
   JustifyContent,
   type StylePropertyValues,
 } from 'taffy-layout/wasm';
-import type { DesignNode } from '#design/scene';
+import type { DesignNode, SceneGraph } from '#design/scene';
+import { visibleFlowChildren } from './flowChildren';
 import type { WritingDirection } from './resolveLayoutDirection';
 import { innerEdges } from './sides';
 
 /** How a row or column arranges its children, and the limits of its own size. */
-export function flexStyle(frame: DesignNode, direction: WritingDirection): StylePropertyValues {
+export function flexStyle(graph: SceneGraph, frame: DesignNode, direction: WritingDirection): StylePropertyValues {
   const isRow = frame.layoutMode === 'HORIZONTAL';
   const wraps = frame.layoutWrap === 'WRAP';
   const mainGap = frame.primaryAxisAlign === 'SPACE_BETWEEN' ? 0 : frame.itemSpacing;
@@ -23,7 +24,7 @@ export function flexStyle(frame: DesignNode, direction: WritingDirection): Style
     direction: engineDirection(direction),
     flexDirection: isRow ? FlexDirection.Row : FlexDirection.Column,
     flexWrap: wraps ? FlexWrap.Wrap : FlexWrap.NoWrap,
-    justifyContent: JustifyContent[placements[frame.primaryAxisAlign]],
+    justifyContent: JustifyContent[placements[isAlone(graph, frame) ? 'CENTER' : frame.primaryAxisAlign]],
     alignItems: AlignItems[placements[frame.counterAxisAlign]],
     ...(wraps && { alignContent: linesAlign(frame) }),
     columnGap: isRow ? mainGap : frame.counterAxisSpacing,
@@ -31,6 +32,11 @@ export function flexStyle(frame: DesignNode, direction: WritingDirection): Style
     ...paddings(frame),
     ...sizeLimits(frame),
   };
+}
+
+/** Nothing is shared out beside a single child, which stands in the middle, also where it is too long. */
+function isAlone(graph: SceneGraph, frame: DesignNode): boolean {
+  return frame.primaryAxisAlign === 'SPACE_BETWEEN' && visibleFlowChildren(graph, frame).length === 1;
 }
 
 /** Where all rows together stand. */
