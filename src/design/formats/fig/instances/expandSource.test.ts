@@ -137,6 +137,18 @@ test('an instance without its component stays, empty', () => {
   expect(missing).toEqual([{ ownerId: '1:50', componentId: '1:99' }]);
 });
 
+test('an instance fills the row around it, or leaves it, only where it says so itself', () => {
+  const place = { stackChildPrimaryGrow: 1, stackChildAlignSelf: 'STRETCH', stackPositioning: 'ABSOLUTE' } as const;
+  const component = layer('SYMBOL', 10, 1, { ...place, stackSpacing: 8 });
+  const page = expand([component, instance(12, 1, 10), instance(13, 1, 10, { stackChildPrimaryGrow: 1 })]);
+  const [plain, growing] = page.children.slice(1).map(({ properties }) => Object.keys(properties));
+  expect(plain).toContain('stackSpacing');
+  expect([plain, growing].map((fields) => fields.filter((field) => field in place))).toEqual([
+    [],
+    ['stackChildPrimaryGrow'],
+  ]);
+});
+
 test('a slot shows what the instance has put into it', () => {
   const slotContentIdValue = { guid: guid(60) };
   const records = [

@@ -314,7 +314,7 @@ class Expansion {
 
   #propertiesOf(record: NodeChange, base: Occurrence | undefined, { current }: ShownComponent): NodeChange {
     if (!base && record.type !== 'INSTANCE') return record;
-    const inherited = base ? withoutPublishing(base.properties) : {};
+    const inherited = base ? inheritedProperties(base.properties) : {};
     return {
       ...inherited,
       ...record,
@@ -380,8 +380,8 @@ function withoutChangesInside({ symbolData, derivedSymbolData: _layout, ...recor
   return { ...record, symbolData: shown };
 }
 
-/** An instance isn't published like its component. */
-export function withoutPublishing(properties: NodeChange): NodeChange {
+/** What an instance takes from its component: it isn't published like that, and says itself how it stands in the auto layout around it. */
+export function inheritedProperties(properties: NodeChange): NodeChange {
   const {
     componentKey: _componentKey,
     sourceLibraryKey: _sourceLibraryKey,
@@ -392,6 +392,9 @@ export function withoutPublishing(properties: NodeChange): NodeChange {
     variantPropSpecs: _variantPropSpecs,
     componentPropDefs: _componentPropDefs,
     overrideKey: _overrideKey,
+    stackChildPrimaryGrow: _stackChildPrimaryGrow,
+    stackChildAlignSelf: _stackChildAlignSelf,
+    stackPositioning: _stackPositioning,
     ...rest
   } = properties;
   return rest;

@@ -1,22 +1,26 @@
 import type { DesignNode, NodeField } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 
-/** How an instance stands in its parent, where its component stands otherwise: files take over what they aren't told. */
+/** How an instance stands in its parent, where its component stands otherwise: files take over what they aren't told, but for its part in an auto layout. */
 export function ownPlace(node: DesignNode, component: DesignNode): Fig.NodeChange {
-  const own = Object.keys(placeFields).filter((field) => Reflect.get(node, field) !== Reflect.get(component, field));
+  const own = Object.keys(takenOver).filter((field) => Reflect.get(node, field) !== Reflect.get(component, field));
   return Object.assign({}, ...own.map((field) => placeOf(node, field as PlaceField)));
 }
 
-/** What files call these, which they say of an instance as the studio does. */
-const placeFields = {
+const takenOver = {
   isMask: 'mask',
   locked: 'locked',
-  layoutGrow: 'stackChildPrimaryGrow',
-  layoutAlignSelf: 'stackChildAlignSelf',
-  layoutPositioning: 'stackPositioning',
   counterAxisAlignContent: 'stackCounterAlignContent',
   horizontalConstraint: 'horizontalConstraint',
   verticalConstraint: 'verticalConstraint',
+} as const satisfies { readonly [Field in NodeField]?: keyof Fig.NodeChange };
+
+/** What files call these, which they say of an instance as the studio does. */
+const placeFields = {
+  ...takenOver,
+  layoutGrow: 'stackChildPrimaryGrow',
+  layoutAlignSelf: 'stackChildAlignSelf',
+  layoutPositioning: 'stackPositioning',
 } as const satisfies { readonly [Field in NodeField]?: keyof Fig.NodeChange };
 
 type PlaceField = keyof typeof placeFields;

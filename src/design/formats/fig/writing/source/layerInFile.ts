@@ -10,7 +10,7 @@ import {
 } from '#design/scene';
 import { figFieldRows } from '../../fields/figFields';
 import { guidToString, parseGuid } from '../../identifiers/figGuid';
-import { withoutPublishing } from '../../instances/expandSource';
+import { inheritedProperties } from '../../instances/expandSource';
 import { scaledRecord } from '../../instances/scaleOccurrences';
 import { convertNodeChange } from '../../reading/convertNodeChange';
 import { unwrapFigBlobs } from '../../reading/source/wrapFigBlobs';
@@ -119,7 +119,7 @@ const remembered = new WeakMap<FigSource, { readonly inherited: FigSource | unde
 
 /** An instance's record with what it takes from its component, and what it says of itself among the layers that it shows. */
 function recordOfInstance(fig: FigSource, { source, overrideKey }: DesignNode): Fig.NodeChange {
-  const inherited = scaledRecord(withoutPublishing(recordOf(source.fig)), fig.uniformScaleFactor ?? 1);
+  const inherited = scaledRecord(inheritedProperties(recordOf(source.fig)), fig.uniformScaleFactor ?? 1);
   const words = fig.symbolOverrides as readonly Fig.NodeChange[]; // kept as they were read
   const ofItself = words.filter(({ guidPath }) => {
     const [first, ...others] = (guidPath?.guids ?? []).map(guidToString);
