@@ -1,7 +1,7 @@
 import { compileKiwiSchema, type KeptFields } from '../../kiwi/compileKiwiSchema';
 import type { Message, NodeChange } from '../schema/FigRecords';
 import { readFigKiwiStream, readFigSchema } from './figKiwiStream';
-import { hasOlderPaddings, noteOlderPaddings } from './olderPaddings';
+import { hasOlderLayouts, noteOlderLayout } from './olderLayouts';
 import { dedupePluginData } from './pluginData';
 
 export interface FigDocument {
@@ -22,7 +22,7 @@ export function decodeFigDocument(bytes: Uint8Array, keepFields?: KeptFields, un
   const { nodeChanges = [], blobs = [] }: Message = decodeMessage?.(stream.dataRaw) ?? {};
   if (!nodeChanges.length) throw new Error('No nodes found in .fig file');
   for (const node of nodeChanges) dedupePluginData(node);
-  if (hasOlderPaddings(stream.version, nodeChanges)) nodeChanges.forEach(noteOlderPaddings);
+  if (hasOlderLayouts(stream.version, nodeChanges)) nodeChanges.forEach(noteOlderLayout);
   return {
     nodeChanges,
     blobs: blobs.map((blob) => blob.bytes),

@@ -1,5 +1,5 @@
 import { decodeWholeRecord } from '../../kiwi/lazyRecords';
-import { completePaddings, laterPaddings } from '../container/olderPaddings';
+import { completeLayout, laterPaddings } from '../container/olderLayouts';
 import { dedupePluginData } from '../container/pluginData';
 import type { NodeChange } from '../schema/FigRecords';
 
@@ -23,7 +23,7 @@ export function readRecordWhole(header: NodeChange): NodeChange {
   const record = decodeWholeRecord(header);
   if (!record) throw new Error('Record header has no archive bytes to read it whole');
   dedupePluginData(record);
-  completePaddings(record, header);
+  completeLayout(record, header);
   // What the head has needn't be kept twice.
   return Object.assign(record, header);
 }

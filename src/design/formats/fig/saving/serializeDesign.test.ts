@@ -1144,3 +1144,25 @@ test.each([
   graph.createNode('RECTANGLE', graph.getPages()[0].id);
   expect(paddings(await reopen(graph))).toEqual([whole, whole, whole, own]);
 });
+
+test.each([
+  [3, ['CENTER', 'MIN']],
+  [101, ['AUTO', 'CENTER']],
+])(
+  'in a file of version %i an alignment means the layer or what it holds, also once it is saved',
+  async (figKiwiVersion, expected) => {
+    const inner: Fig.NodeChange = { name: 'Inner', stackMode: 'VERTICAL', stackCounterAlign: 'CENTER' };
+    const file = createFigFile(
+      createFigRecords(layer('FRAME', 10, 1, { name: 'Row', stackMode: 'HORIZONTAL' }), layer('FRAME', 11, 10, inner)),
+      { figKiwiVersion },
+    );
+    const alignments = (graph: SceneGraph) => {
+      const { layoutAlignSelf, counterAxisAlign } = named(graph, 'Inner');
+      return [layoutAlignSelf, counterAxisAlign];
+    };
+    const { graph } = readDesign(file);
+    expect(alignments(graph)).toEqual(expected);
+    graph.createNode('RECTANGLE', graph.getPages()[0].id);
+    expect(alignments(await reopen(graph))).toEqual(expected);
+  },
+);
