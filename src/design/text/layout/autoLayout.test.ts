@@ -230,6 +230,17 @@ test('a paragraph that fills a column is as high as its lines in the new width',
   ]);
 });
 
+test('what fills a column gets narrower with it, also where the column would hug its content', () => {
+  const { graph, frame, nodes } = createFrame(
+    { layoutMode: 'VERTICAL', width: 80 },
+    { type: 'FRAME', layoutMode: 'VERTICAL', ...hug, layoutAlignSelf: 'STRETCH' },
+  );
+  const fields = { layoutMode: 'HORIZONTAL', width: 95, layoutAlignSelf: 'STRETCH' } as const;
+  const row = graph.createNode('FRAME', nodes[0].id, fields);
+  computeLayout(graph, frame.id);
+  expect([nodes[0].width, row.width]).toEqual([80, 80]);
+});
+
 test('rows and columns stay as they are when they are laid out once more', () => {
   const moved: unknown[] = [];
   const chance = createChance(1);

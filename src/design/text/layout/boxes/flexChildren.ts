@@ -12,7 +12,7 @@ import { type ImportedSizes, readImportedSizes } from '../imported/importedSizes
 import { gridChildren, gridStyle } from './buildGridLayoutNode';
 import { filling, flexStyle, selfAlignment, sizeLimits } from './flexStyle';
 import { visibleFlowChildren } from './flowChildren';
-import { hugsMainSide, keepsHuggedSide } from './hugging';
+import { hugsMainSide, isAsLargeAsContent, keepsHuggedSide } from './hugging';
 import { ownDirection, type WritingDirection } from './resolveLayoutDirection';
 import { axisOf, crossSide, isLaidOutSideways, isStretched, mainSide, ownSizing, paddingsAlong } from './sides';
 import { textItem } from './textItem';
@@ -59,7 +59,10 @@ function itemParts(
   if (isRowOrColumn(child)) return flexItem(graph, parent, child, sizes, direction);
   const item: ItemParts = isText
     ? textItem(parent, child, sizes.ofText(child))
-    : { style: child.layoutMode === 'GRID' ? gridItem(parent, child) : leafItem(parent, child, sizes.ofText(child)) };
+    : {
+        style:
+          child.layoutMode === 'GRID' ? gridItem(parent, child) : leafItem(graph, parent, child, sizes.ofText(child)),
+      };
   Object.assign(item.style, selfAlignment(child), sizeLimits(child));
   const ratio = applyAspectRatio(parent, child, item.style);
   if (child.layoutMode !== 'GRID') return { ...item, ...ratio };
@@ -95,7 +98,7 @@ function flexItem(
   else if (mainMode === 'FILL') Object.assign(style, filling(child));
   else if (mainMode === 'FIXED') style[main] = child[main];
   if (crossMode === 'FIXED') style[cross] = child[cross];
-  if (crossMode === 'FILL' && parent.counterAxisSizing === 'HUG' && holdsParentOpen(child, cross)) {
+  if (crossMode === 'FILL' && isAsLargeAsContent(graph, parent, cross) && holdsParentOpen(child, cross)) {
     Object.assign(style, { [minimumOf[cross]]: child[cross] });
   }
   const ratio = applyAspectRatio(parent, child, style);
@@ -140,14 +143,19 @@ function gridItem(parent: DesignNode, child: DesignNode): StylePropertyValues {
   return style;
 }
 
-function leafItem(parent: DesignNode, child: DesignNode, importedSize: number | undefined): StylePropertyValues {
+function leafItem(
+  graph: SceneGraph,
+  parent: DesignNode,
+  child: DesignNode,
+  importedSize: number | undefined,
+): StylePropertyValues {
   const [main, cross] = [mainSide(parent), crossSide(parent)];
   const style: StylePropertyValues = {};
   if (importedSize !== undefined) style[main] = importedSize;
   if (child.layoutGrow > 0) style.flexGrow = child.layoutGrow;
   else style[main] = child[main];
   if (!isStretched(parent, child)) style[cross] = child[cross];
-  else if (child.type === 'TEXT' && parent.counterAxisSizing === 'HUG') style[minimumOf[cross]] = child[cross];
+  else if (child.type === 'TEXT' && isAsLargeAsContent(graph, parent, cross)) style[minimumOf[cross]] = child[cross];
   return style;
 }
 

@@ -7,6 +7,13 @@ export function hugsMainSide(graph: SceneGraph, frame: DesignNode): boolean {
   return getSizingMode(graph, frame, axisOf(mainSide(frame))) === 'HUG';
 }
 
+/** Whether nothing but what a frame holds says how large the side is. One that hugs its content can fill its parent, too. */
+export function isAsLargeAsContent(graph: SceneGraph, frame: DesignNode, side: Side): boolean {
+  if (ownSizing(frame, side) !== 'HUG') return false;
+  const parent = graph.parentOf(frame);
+  return getSizingMode(graph, frame, axisOf(side)) === 'HUG' || !parent || isAsLargeAsContent(graph, parent, side);
+}
+
 /** Whether a side that hugs the children has nothing to hug: no child shows, or all of them fill it and have no content of their own. */
 export function keepsHuggedSide(graph: SceneGraph, frame: DesignNode, side: Side): boolean {
   if (ownSizing(frame, side) !== 'HUG') return false;
