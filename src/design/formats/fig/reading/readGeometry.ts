@@ -32,10 +32,10 @@ function isWithoutArea({ type, fillGeometry, strokeGeometry }: Fig.NodeChange, n
   return type === 'VECTOR' && network?.regions.length === 0 && Boolean(fillGeometry ?? strokeGeometry);
 }
 
-function readArc(arc: Fig.ArcData | undefined): DesignNode['arcData'] {
-  if (!arc) return null;
-  const { startingAngle = 0, endingAngle = 2 * Math.PI, innerRadius = 0 } = arc;
-  return { startingAngle, endingAngle, innerRadius };
+/** Files say it of whole ellipses, too. */
+function readArc({ startingAngle = 0, endingAngle = 2 * Math.PI, innerRadius = 0 }: Fig.ArcData = {}) {
+  const isWhole = !startingAngle && !innerRadius && Math.fround(endingAngle) === Math.fround(2 * Math.PI);
+  return isWhole ? null : { startingAngle, endingAngle, innerRadius };
 }
 
 type FillsByStyle = ReadonlyMap<number, readonly Paint[]>;
