@@ -14,7 +14,8 @@ export function displayedText(node: DesignNode): string {
 }
 
 export function displayedTextInRange(node: DesignNode, start: number, end: number): string {
-  const text = inTextCase(node, start, end);
+  // Texts from Windows have carriage returns, and in design files these take the room of a letter.
+  const text = inTextCase(node, start, end).replaceAll('\r', '\u00a0');
   return countsLastSpaces(node) ? keepLastSpaces(text, /^ *\n/.test(node.text.slice(end))) : text;
 }
 

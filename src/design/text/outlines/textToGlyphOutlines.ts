@@ -76,7 +76,7 @@ function setLine(line: StyledText): { glyphs: { commands: readonly PathCommand[]
     }
     start = next;
     // Spaces at the end don't move an aligned line.
-    if (start <= end) width = pen;
+    if (start <= end) width = pen - style.letterSpacing;
   }
   return { glyphs, width };
 }

@@ -43,6 +43,28 @@ test('spacing belongs below a paragraph, and lists have their own', () => {
 });
 
 test.each([
+  ['LEFT', 'LTR', 0],
+  ['CENTER', 'LTR', 0.5],
+  ['RIGHT', 'LTR', 1],
+  ['LEFT', 'RTL', 1],
+] as const)(
+  'letter spacing lies between letters, not beside the text: aligned %s, written %s',
+  (textAlignHorizontal, textDirection, share) => {
+    const letters = set({ text: 'HHH' }).getLongestLine();
+    for (const letterSpacing of [10, -2]) {
+      const layout = set({ text: 'HHH', letterSpacing, width: 200, textAlignHorizontal, textDirection });
+      expect(layout.getLongestLine()).toBeCloseTo(letters + 2 * letterSpacing, 1);
+      const [{ positions }] = layout.getShapedLines()[0].runs;
+      expect(positions[0]).toBeCloseTo((200 - letters - 2 * letterSpacing) * share, 1);
+    }
+  },
+);
+
+test('a carriage return takes the room of a letter', () => {
+  expect(set({ text: 'ab\r' }).getLongestLine()).toBeGreaterThan(set({ text: 'ab' }).getLongestLine() + 3);
+});
+
+test.each([
   ['left to right', 'LTR', 30],
   ['right to left', 'RTL', 0],
 ] as const)('lists written from %s stand in, with their markers before them', (_, textDirection, x) => {

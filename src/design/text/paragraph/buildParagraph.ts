@@ -1,7 +1,7 @@
 import { type DesignNode, hasListParagraphs, hasParagraphSpacing } from '#design/scene';
 import { resolveTextDirection } from '../direction/resolveTextDirection';
 import { displayedText } from '../displayed/displayedText';
-import { buildTextBlocks, letterShift } from './blocks/buildTextBlocks';
+import { buildTextBlocks, spacingAround } from './blocks/buildTextBlocks';
 import { notLaid } from './blocks/layOutParagraph';
 import { TextBlockLayout } from './blocks/TextBlockLayout';
 import { createLineRebuilder, hasOneFont } from './heights/createLineRebuilder';
@@ -66,7 +66,7 @@ function buildPlainText(context: TextContext, node: DesignNode, look: TextLook):
     inset: 0,
     isRtl,
     spaceBefore: 0,
-    letterShift: letterShift(node, isRtl),
+    ...spacingAround(node, isRtl),
     marker: null,
     lines: createLineRebuilder(context, node, look, { isUniform: hasOneFont(node) }),
     rebuild: null,

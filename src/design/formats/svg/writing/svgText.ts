@@ -15,7 +15,7 @@ import { svgFill, svgStroke } from './svgPaints';
 
 /** A text as live characters, broken where the design breaks it as far as that is known: other programs have their own fonts. */
 export function svgTextElement(context: SvgExportContext, node: DesignNode): SvgElement {
-  const { textAlignHorizontal, width } = node;
+  const { textAlignHorizontal, width, letterSpacing } = node;
   const isRightToLeft = resolveTextDirection(node) === 'RTL';
   // Left and right are the sides where lines begin and end, and so is an anchor.
   const isAtEnd = textAlignHorizontal === 'RIGHT';
@@ -26,7 +26,9 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
     node.fills.find(({ visible }) => visible),
     node,
   );
-  const aligned = isCentered ? width / 2 : isAtRight ? width : undefined;
+  // An anchor counts the spacing behind the last letter.
+  const end = isAtEnd || isCentered ? width + letterSpacing : width;
+  const aligned = isCentered ? end / 2 : isAtRight ? end : undefined;
   const lines = linesOf(context, node);
   // The other lines would take over the first one's.
   const isSpaced = lines.some(({ wordSpacing }) => wordSpacing);

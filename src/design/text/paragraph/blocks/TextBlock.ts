@@ -20,7 +20,9 @@ export interface TextBlock {
   readonly inset: number;
   readonly isRtl: boolean;
   readonly spaceBefore: number;
-  /** The drawing library has half of the letter spacing before a letter, designs have all of it behind. */
+  /** What the drawing library adds behind the last letter of each line. Designs have it between letters alone. */
+  readonly letterSpacing: number;
+  /** Takes back the half of it that lines on the left begin with. */
   readonly letterShift: number;
   readonly marker: ListMarkerText | null;
   /** For lines of different heights. */

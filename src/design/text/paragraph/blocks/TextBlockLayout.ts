@@ -55,7 +55,7 @@ export class TextBlockLayout {
         this.#isTruncated = true;
         continue;
       }
-      this.#fit(block, Math.max(1, width - block.inset), left);
+      this.#fit(block, Math.max(1, width - block.inset + block.letterSpacing), left);
       this.#isTruncated ||= block.laid.isCutOff;
       if (index) y += block.spaceBefore;
       block.x = (block.isRtl ? 0 : block.inset) + block.letterShift;
@@ -64,7 +64,7 @@ export class TextBlockLayout {
       lineCount += block.laid.lines.length;
     }
     const visible = this.#visible();
-    this.#placedHeight = placeMixedLineHeights(this.#drawing, visible, width);
+    this.#placedHeight = placeMixedLineHeights(this.#drawing, visible);
     const { lines, firstLines } = collectLines(visible);
     this.#lines = lines;
     for (const block of visible) placeMarker(block, firstLines.get(block) ?? 0);
@@ -88,7 +88,9 @@ export class TextBlockLayout {
   }
 
   getLongestLine(): number {
-    const widths = this.#visible().map((block) => (block.isEmpty ? 0 : block.inset + block.laid.longestLine));
+    const widths = this.#visible().map(({ isEmpty, inset, laid, letterSpacing }) =>
+      isEmpty ? 0 : inset + laid.longestLine - letterSpacing,
+    );
     return Math.max(0, ...widths);
   }
 

@@ -102,7 +102,7 @@ function* textBlocks(
       laid: shaped.laid ?? notLaid,
       cap: shaped.cap ?? maxLines ?? Number.POSITIVE_INFINITY,
       spaceBefore: index ? spaceAfter(node, index - 1) : 0,
-      letterShift: letterShift(record, isRtl),
+      ...spacingAround(record, isRtl),
       lines: createLineRebuilder(context, record, look, { ...place, isUniform }),
       rebuild: maxLines === undefined ? null : build,
       rebuildFor: maxLines === undefined ? null : justifiedToWidth(record, (aligned, lines) => build(lines, aligned)),
@@ -131,12 +131,19 @@ function shapeBlock(
   }
 }
 
-/** What puts the first letter of a text on its edge. */
-export function letterShift({ letterSpacing, styleRuns }: DesignNode, isRtl: boolean): number {
-  const [first] = styleRuns;
-  const spacing = (first?.start === 0 ? first.style.letterSpacing : undefined) ?? letterSpacing;
-  return isRtl ? spacing / 2 : -spacing / 2;
+/** How the letter spacing of the first letter moves a text. */
+export function spacingAround(
+  { text, letterSpacing: common, styleRuns: [first], textAlignHorizontal }: DesignNode,
+  isRtl: boolean,
+): Pick<TextBlock, 'letterSpacing' | 'letterShift'> {
+  const own = first?.start === 0 ? first.style.letterSpacing : undefined;
+  const letterSpacing = joinedScripts.test(text) ? 0 : (own ?? common);
+  const isOnLeft = isRtl ? textAlignHorizontal === 'RIGHT' : ['LEFT', 'JUSTIFIED'].includes(textAlignHorizontal);
+  return { letterSpacing, letterShift: isOnLeft ? -letterSpacing / 2 : 0 };
 }
+
+/** The drawing library keeps their letters together. */
+const joinedScripts = /\p{Script=Arabic}|\p{Script=Syriac}|\p{Script=Nko}|\p{Script=Mongolian}/u;
 
 /** The space below a paragraph; between two list items it is their own. */
 function spaceAfter(node: DesignNode, index: number): number {

@@ -8,7 +8,7 @@ import { releasePieces, reshapeBlockLines } from './reshapeBlockLines';
  * Gives lines of different heights a box each, from one baseline to the next. Answers with the whole height, or null where the lines stand
  * right as they are or can't be moved; then no block has a placement.
  */
-export function placeMixedLineHeights(drawing: CanvasKit, blocks: readonly TextBlock[], width: number): number | null {
+export function placeMixedLineHeights(drawing: CanvasKit, blocks: readonly TextBlock[]): number | null {
   if (isUniform(blocks)) return null;
   const lines: { block: TextBlock; metric: LineMetrics; box: LineBox }[] = [];
   for (const block of blocks) {
@@ -36,7 +36,7 @@ export function placeMixedLineHeights(drawing: CanvasKit, blocks: readonly TextB
     const y = baselines[from] - own[0].metric.baseline;
     const offsets = own.map(({ metric }, k) => baselines[from + k] - y - metric.baseline);
     const isMoved = offsets.some((offset) => !isSame(offset, offsets[0]));
-    const pieces = isMoved ? reshapeBlockLines(block, width, offsets) : null;
+    const pieces = isMoved ? reshapeBlockLines(block, offsets) : null;
     const last = own.length - 1;
     const boxes = own.map(({ box }) => box);
     const height = baselines[from + last] - boxes[last].ascent + boxes[last].height - y;

@@ -7,13 +7,12 @@ import { matchShapedLines } from './matchShapedLines';
 /** Sets the lines of a paragraph again, those together that move alike; null where they would look otherwise. */
 export function reshapeBlockLines(
   block: TextBlock,
-  width: number,
   offsets: readonly number[],
   groups: readonly number[][] = groupLines(drawnOffsets(block, offsets)),
 ): LinePiece[] | null {
   const pieces: LinePiece[] = [];
   for (const group of groups) {
-    const piece = shapeGroup(block, width, offsets, group);
+    const piece = shapeGroup(block, offsets, group);
     if (piece) {
       pieces.push(piece);
       continue;
@@ -24,7 +23,6 @@ export function reshapeBlockLines(
       ? null
       : reshapeBlockLines(
           block,
-          width,
           offsets,
           drawnOffsets(block, offsets).map((_, line) => [line]),
         );
@@ -52,22 +50,17 @@ function groupLines(offsets: readonly number[]): number[][] {
   return groups;
 }
 
-function shapeGroup(
-  block: TextBlock,
-  width: number,
-  offsets: readonly number[],
-  group: readonly number[],
-): LinePiece | null {
-  const { paragraph, inset, lines, length } = block;
-  const metrics = block.laid.lines;
+function shapeGroup(block: TextBlock, offsets: readonly number[], group: readonly number[]): LinePiece | null {
+  const { paragraph, laid, lines, length } = block;
+  const metrics = laid.lines;
   const isLast = group.at(-1) === metrics.length - 1;
   const start = metrics[group[0]].startIndex;
   const last = group[group.length - 1];
   // The drawing library counts the last line break to the line before it.
   const end = isLast ? leadOf(block).units + length : Math.min(metrics[last].endIndex, metrics[last + 1].startIndex);
-  const piece = lines?.build?.(start, end, group.length, isLast && block.laid.isCutOff);
+  const piece = lines?.build?.(start, end, group.length, isLast && laid.isCutOff);
   if (!piece) return null;
-  piece.layout(Math.max(1, width - inset));
+  piece.layout(laid.width);
   const pieceMetrics = piece.getLineMetrics();
   const own = matchShapedLines(piece, pieceMetrics);
   const original = matchShapedLines(paragraph, metrics);
