@@ -64,14 +64,10 @@ function scaleOccurrence(occurrence: Occurrence, scale: number): void {
 export function scaledRecord(record: Fig.NodeChange, scale: number): Fig.NodeChange {
   if (scale === 1) return record;
   const { size, transform, dashPattern, fillPaints, effects, layoutGrids, minSize, maxSize, pluginData } = record;
-  const lengths = lengthFields.flatMap((field) => {
-    const length = record[field];
-    return typeof length === 'number' ? [[field, length * scale]] : [];
-  });
   return {
     ...record,
     strokeWeight: scale, // of those that don't say it
-    ...Object.fromEntries(lengths),
+    ...scaledLengths(record, scale),
     ...scaledText(record, scale),
     ...(dashPattern && { dashPattern: dashPattern.map((length) => length * scale) }),
     ...(fillPaints && { fillPaints: fillPaints.map((paint) => scaledPaint(paint, scale)) }),
@@ -83,6 +79,14 @@ export function scaledRecord(record: Fig.NodeChange, scale: number): Fig.NodeCha
     ...(size && { size: scaled(size, scale) }),
     ...(transform && { transform: { ...transform, m02: transform.m02 * scale, m12: transform.m12 * scale } }),
   };
+}
+
+function scaledLengths(record: Fig.NodeChange, scale: number): Fig.NodeChange {
+  const lengths = lengthFields.flatMap((field) => {
+    const length = record[field];
+    return typeof length === 'number' ? [[field, length * scale]] : [];
+  });
+  return Object.fromEntries(lengths);
 }
 
 function scaledText(record: Fig.NodeChange, scale: number): Fig.NodeChange {
@@ -110,7 +114,12 @@ function scaledTextData(textData: Fig.TextData, scale: number): Fig.TextData {
     ...textData,
     ...scaledLayout(textData, scale),
     ...(styleOverrideTable && {
-      styleOverrideTable: styleOverrideTable.map((style) => ({ ...style, ...scaledText(style, scale) })),
+      // Paragraphs have their distances there, too.
+      styleOverrideTable: styleOverrideTable.map((style) => ({
+        ...style,
+        ...scaledLengths(style, scale),
+        ...scaledText(style, scale),
+      })),
     }),
   };
 }

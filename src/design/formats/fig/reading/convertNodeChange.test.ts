@@ -53,7 +53,9 @@ test.each<[string, Fig.ComponentPropDef[]]>([
     convertNodeChange({ ...set, componentPropDefs }, []).node.componentPropertyDefinitions ?? [];
   expect(size).toMatchObject({ name: 'Size', type: 'VARIANT', variantOptions: ['Large', 'Small'] });
   expect(others).toHaveLength(componentPropDefs.length);
-  expect(convertNodeChange({ name: 'Size=Large' }, []).node.componentPropertyValues).toEqual({ Size: 'Large' });
+  const valuesOf = (type: Fig.NodeType) =>
+    convertNodeChange({ type, name: 'Size=Large' }, []).node.componentPropertyValues;
+  expect([valuesOf('SYMBOL'), valuesOf('TEXT')]).toEqual([{ Size: 'Large' }, {}]);
 });
 
 test('what the studio doesn’t model is kept, with blobs in place of their numbers', () => {

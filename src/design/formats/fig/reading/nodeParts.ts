@@ -181,8 +181,8 @@ function readBindings(record: Fig.NodeChange) {
   return isBound ? { boundVariables, variableBindingScales: readBindingScales(record) } : undefined;
 }
 
-/** What a variant stands for stands in its name, and so it may in any other. */
+/** What a variant stands for stands in its name. Those of other layers mean nothing. */
 function readVariant(record: Fig.NodeChange) {
-  if (!record.variantPropSpecs && !record.name?.includes('=')) return undefined;
+  if (record.type !== 'SYMBOL' || (!record.variantPropSpecs && !record.name?.includes('='))) return undefined;
   return { componentPropertyValues: readComponentPropertyValues(record) };
 }

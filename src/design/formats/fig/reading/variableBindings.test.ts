@@ -52,6 +52,8 @@ test('a fixed value in the file wins over a binding that the studio remembered',
   const remembered = { 'fills/0/color': '5:6', 'fills/1/color': '5:6' };
   const fillPaints: Fig.Paint[] = [{ type: 'SOLID' }, { type: 'SOLID', colorVar: alias(7) }];
   expect(readBoundVariables({ fillPaints }, remembered)).toEqual({ 'fills/1/color': '5:7' });
+  // An instance without paints can take over what its component remembers.
+  expect(readBoundVariables({ fillPaints: [] }, remembered)).toEqual({});
 });
 
 test('instances that are shown larger follow their variables at that scale', () => {

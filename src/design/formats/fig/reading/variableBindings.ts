@@ -1,5 +1,5 @@
 import { clamp } from '#basics';
-import { isScaledBindingField } from '#design/scene';
+import { isScaledBindingField, paintOfBinding } from '#design/scene';
 import { figFieldRows } from '../fields/figFields';
 import { guidToString } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
@@ -95,7 +95,12 @@ export function readBoundVariables(
   return bound;
 }
 
-function bindColors(bound: Record<string, string>, field: string, paints: readonly Fig.Paint[] = []): void {
+function bindColors(bound: Record<string, string>, field: 'fills' | 'strokes', paints?: readonly Fig.Paint[]): void {
+  if (!paints) return;
+  for (const path of Object.keys(bound)) {
+    const paint = paintOfBinding(path);
+    if (paint?.list === field && !paints[paint.index]) delete bound[path];
+  }
   for (let k = 0; k < paints.length; k++) {
     const { type, colorVar } = paints[k];
     const guid = colorVar?.value?.alias?.guid;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { markInstanceOverrides, type Paint, type SceneGraph } from '#design/scene';
+import { type ExportSetting, markInstanceOverrides, type Paint, type SceneGraph } from '#design/scene';
 import { layerNamed } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { parseKiwiSchema } from '../../kiwi/parseKiwiSchema';
@@ -389,18 +389,20 @@ test('a text on a path stays on it when its letters were set anew, also once it 
   expect(layerNamed(saved, saved.rootId, 'On a path')).toMatchObject({ text: 'ba', textPathData });
 });
 
-test('a layer of an instance keeps the export settings that it got there, however often it is saved', async () => {
-  let { graph } = readDesign(file);
-  const exports = [{ scale: 3, format: 'svg' as const }];
-  const settingsOf = (name: string) =>
-    layerNamed(graph, layerNamed(graph, graph.rootId, name).id, 'Title').exportSettings;
-  const [title, inComponent] = ['Shown', 'Card'].map((name) =>
-    layerNamed(graph, layerNamed(graph, graph.rootId, name).id, 'Title'),
-  );
-  const before = inComponent.exportSettings;
-  graph.updateNode(title.id, { exportSettings: exports });
-  for (let round = 0; round < 2; round++) {
-    graph = readDesign(await serializeDesign(graph)).graph;
-    expect([settingsOf('Shown'), settingsOf('Card')]).toEqual([exports, before]);
-  }
-});
+test.each<[string, readonly ExportSetting[], readonly ExportSetting[]]>([
+  ['its own', [{ scale: 3, format: 'svg' }], [{ scale: 2, format: 'png' }]],
+  ['none', [], [{ scale: 2, format: 'png' }]],
+  ['none, like its component', [], []],
+])(
+  'a layer of an instance keeps the export settings that it got there, however often it is saved: %s',
+  async (_, exports, others) => {
+    let { graph } = readDesign(file);
+    const titleOf = (name: string) => layerNamed(graph, layerNamed(graph, graph.rootId, name).id, 'Title');
+    graph.updateNode(titleOf('Shown').id, { exportSettings: exports });
+    graph.updateNode(titleOf('Card').id, { exportSettings: others });
+    for (let round = 0; round < 2; round++) {
+      graph = readDesign(await serializeDesign(graph)).graph;
+      expect(['Shown', 'Card'].map((name) => titleOf(name).exportSettings)).toEqual([exports, others]);
+    }
+  },
+);

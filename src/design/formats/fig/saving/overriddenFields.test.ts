@@ -284,7 +284,6 @@ function asInFiles(fields: object): object {
     // What is on anyway, and off, needn't be said.
     if (name === 'fontFeatures')
       return value.filter(({ tag, enabled }: FontFeature) => enabled !== /LIGA|CALT/.test(tag));
-    if (name === 'arcData') return value ?? { startingAngle: 0, endingAngle: 2 * Math.PI, innerRadius: 0 };
     return typeof value === 'number' ? Math.fround(value) : value;
   });
   return JSON.parse(rounded);
@@ -455,7 +454,7 @@ function otherFields(graph: SceneGraph, pageId: string): Pick<DesignNode, Field>
     fontVariations: [{ axis: 'wght', value: 500 }],
     fontFeatures: ['DLIG', 'SMCP', 'SS01'].map((tag) => ({ tag, enabled: true })),
     styleRuns: [{ start: 0, length: 1, style: { fontSize: 30 } }],
-    textParagraphs: [{ listType: 'ORDERED', indentation: 1 }],
+    textParagraphs: [{ listType: 'ORDERED', indentation: 1, paragraphSpacing: 8 }],
     layoutGrow: 1,
     layoutAlignSelf: 'STRETCH',
     locked: true,

@@ -274,7 +274,7 @@ class InstanceWords {
       for (const name of Object.keys(added)) this.#notesOnce(key, name);
     }
     const isNamed = readRecordMetadata({ ...(pluginData && { pluginData }) }, NodeMetadataKeys.overriddenFields);
-    const ownData = overriddenPluginData(context, instance, target) ?? (isNamed ? undefined : pluginData);
+    const ownData = overriddenPluginData(context, instance, target, word) ?? (isNamed ? undefined : pluginData);
     this.#records.set(key, { ...word, ...(ownData && { pluginData: ownData }) });
   }
 
