@@ -68,6 +68,20 @@ test('the bullets and numbers of lists stand before their lines in an SVG', () =
   expect(Number(left)).toBeGreaterThan(10);
 });
 
+test('an SVG has justified words as far apart as their file has them, whatever the fonts here', () => {
+  const words = 'aa b c';
+  const derivedTextGlyphs = Array.from(words, (_, k) => {
+    const isBelow = k > 4;
+    const x = isBelow ? 0 : 10 * k + (k > 2 ? 25 : 0);
+    const y = isBelow ? 40 : 20;
+    return { commandsBlob: new Uint8Array(1), x, y, fontSize: 20, rotation: 0, firstCharacter: k, advance: 9 };
+  });
+  const fields = { text: words, letterSpacing: 1, textAlignHorizontal: 'JUSTIFIED', derivedTextGlyphs } as const;
+  const graph = createDesign([{ ...text, ...fields }]);
+  const svg = renderNodesToSVG(graph, graph.getPages()[0].childIds, {});
+  expect(svg).toMatch(/y="20" word-spacing="25".*>aa b<tspan x="0" y="40" word-spacing="0">c</);
+});
+
 test('a text shows all of its fills in an SVG, as outlines and as letters', () => {
   const faint = { ...solid(0, 0, 1), opacity: 0.5 };
   const graph = createDesign([{ ...text, fills: [...(text.fills ?? []), ...red, faint] }]);

@@ -85,8 +85,9 @@ function textStroke(context: SvgExportContext, node: DesignNode): SvgAttributes 
 function linesOf({ outlines }: SvgExportContext, node: DesignNode): readonly TextLine[] {
   const { text, fontSize, lineHeight, derivedTextGlyphs, textAlignHorizontal, textTruncation } = node;
   const stored = derivedTextGlyphs?.length && text ? storedLines(node, derivedTextGlyphs) : undefined;
-  // Letters don't tell how far apart words were moved, nor where a text is cut off.
-  const saysAll = stored && textAlignHorizontal !== 'JUSTIFIED' && textTruncation !== 'ENDING';
+  // Letters don't tell where a text is cut off, and in some files not how far apart words were moved.
+  const isSpaced = (line: TextLine) => textAlignHorizontal !== 'JUSTIFIED' || line.wordSpacing !== undefined;
+  const saysAll = textTruncation !== 'ENDING' && stored?.every(isSpaced);
   const lines = saysAll ? stored : (outlines?.lines?.(node) ?? stored);
   if (lines?.length) {
     return lines.map((line) => {
@@ -100,9 +101,23 @@ function linesOf({ outlines }: SvgExportContext, node: DesignNode): readonly Tex
 }
 
 function storedLines(node: DesignNode, glyphs: readonly TextGlyph[]): readonly TextLine[] {
+  const { text, letterSpacing } = node;
+  const placed = new Map(glyphs.map((glyph) => [glyph.firstCharacter, glyph]));
+  /** All words of a line are equally far apart. */
+  const spacingIn = (start: number, end: number) => {
+    const space =
+      start +
+      text
+        .slice(start, end)
+        .trimEnd()
+        .search(/[ \u00a0]/);
+    if (space < start) return { wordSpacing: 0 };
+    const [glyph, next] = [placed.get(space), placed.get(space + 1)];
+    return glyph?.advance && next ? { wordSpacing: next.x - glyph.x - glyph.advance - letterSpacing } : {};
+  };
   return storedGlyphBaselines(node, glyphs).baselines.map(
-    ({ firstCharacter: start = 0, endCharacter: end = node.text.length, position: { x = 0, y = 0 } = {} }) => {
-      return { start, end, x, y };
+    ({ firstCharacter: start = 0, endCharacter: end = text.length, position: { x = 0, y = 0 } = {} }) => {
+      return { start, end, x, y, ...(node.textAlignHorizontal === 'JUSTIFIED' && spacingIn(start, end)) };
     },
   );
 }
