@@ -218,6 +218,27 @@ K.....
 K.....
 KKKKKK`,
   ],
+  'sides of the same weight go around the corners together': [
+    [
+      {
+        ...whole,
+        cornerRadius: 20,
+        strokes: [{ ...black, weight: 1, align: 'INSIDE' }],
+        independentStrokeWeights: true,
+        borderTopWeight: 10,
+        borderRightWeight: 10,
+        borderBottomWeight: 10,
+        borderLeftWeight: 10,
+      },
+    ],
+    `
+.KKKK.
+K....K
+K....K
+K....K
+K....K
+.KKKK.`,
+  ],
   'the dashes around a set of variants start anew on each side, between whole corners': [
     [
       {

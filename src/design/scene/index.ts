@@ -307,6 +307,7 @@ export { type SnapLine, snapToObjects } from './snapping/snapToObjects';
 export { arrowHeadLines, arrowHeadTriangle, cappedEnds, strokeArrows } from './strokes/arrowCaps';
 export { drawnStrokes, hasInside, isBesideOutline } from './strokes/drawnStrokes';
 export { endCap } from './strokes/endCap';
+export { evenBorderWeight, withEvenBorder } from './strokes/evenBorder';
 export { lineEnds, lineStrokeEnds } from './strokes/lineStrokes';
 export { shareOutside, widthOutside } from './strokes/widthOutside';
 export { escapeRegExp } from './text/escapeRegExp';

@@ -1,6 +1,7 @@
 import {
   type DesignNode,
   type DesignNodeType,
+  evenBorderWeight,
   hasNoArea,
   isBesideOutline,
   lineStrokeEnds,
@@ -43,7 +44,7 @@ function drawStroke(context: DrawContext, node: DesignNode, stroke: Stroke): voi
   else if (node.type === 'TEXT') drawTextStroke(context, node, stroke);
   else if (node.type === 'COMPONENT_SET' && stroke.dashPattern?.length && !context.options.playing)
     drawSetBorder(context, node, stroke);
-  else if (node.independentStrokeWeights && rectangularTypes.has(node.type)) drawSideStrokes(context, node, stroke);
+  else if (node.independentStrokeWeights && rectangularTypes.has(node.type)) drawBorder(context, node, stroke);
   else drawAlignedStroke(context, node, stroke);
 }
 
@@ -56,6 +57,12 @@ const rectangularTypes: ReadonlySet<DesignNodeType> = new Set([
   'SECTION',
   'GROUP',
 ]);
+
+function drawBorder(context: DrawContext, node: DesignNode, stroke: Stroke): void {
+  const weight = evenBorderWeight(node);
+  if (weight) drawAlignedStroke(context, node, { ...stroke, weight });
+  else drawSideStrokes(context, node, stroke);
+}
 
 function drawAlignedStroke(context: DrawContext, node: DesignNode, stroke: Stroke): void {
   const { renderer, canvas } = context;

@@ -14,6 +14,7 @@ import {
   roundTo,
   solidPaint,
   WHITE,
+  withEvenBorder,
 } from '#design/scene';
 import { alignedStrokes, shapesWithStrokes, withStrokes } from './alignedStrokes';
 import { arrowElements } from './arrowElements';
@@ -100,7 +101,7 @@ function combined({ outlines }: SvgExportContext, node: DesignNode): DesignNode 
 /** Colours that follow variables are looked up wherever they are drawn. */
 function withShownPaints({ graph }: SvgExportContext, node: DesignNode): DesignNode {
   const colors = boundPaintColors(graph, node);
-  const shown = colors.fills || colors.strokes ? { ...node, ...colors } : node;
+  const shown = withEvenBorder(colors.fills || colors.strokes ? { ...node, ...colors } : node);
   const { fills, strokes, childIds } = shown;
   // Where a file has left out its pictures, only the shadow of the shape is there.
   const isEmpty = fills.length > 0 && fills.every(({ imageHash }) => imageHash && !graph.images.has(imageHash));

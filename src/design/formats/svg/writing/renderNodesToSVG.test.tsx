@@ -202,6 +202,26 @@ test.each<[string, Layer, [x: number, y: number, color: string][]]>([
     ],
   ],
   [
+    'borders that could differ by side go around the corners together',
+    [
+      'FRAME',
+      {
+        ...box,
+        cornerRadius: 40,
+        strokes: [{ ...stroke(1, 'INSIDE'), dashPattern: [] }],
+        independentStrokeWeights: true,
+        borderTopWeight: 10,
+        borderRightWeight: 10,
+        borderBottomWeight: 10,
+        borderLeftWeight: 10,
+      },
+    ],
+    [
+      [2, 50, '000'],
+      [2, 2, 'none'],
+    ],
+  ],
+  [
     'a corner radius larger than the box makes round ends',
     ['RECTANGLE', { width: 100, height: 20, cornerRadius: 999, fills: [red] }],
     [
