@@ -1,6 +1,7 @@
 import { beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { parseDesignBytes } from '#design/formats';
+import { parseDesignBytes, serializeDesign } from '#design/formats';
+import { SceneGraph } from '#design/scene';
 import { loadDesignParts } from '../testing/loadDesignParts';
 import { button, designTitle, openDesignShell, patiently } from '../testing/openDesignShell';
 
@@ -20,6 +21,20 @@ test('what is changed is saved once, without taking the focus, and again after a
   await vi.waitFor(() => expect(onClose).toHaveBeenCalled(), patiently);
   expect(onSave.mock.calls.map(([, name]) => name)).toEqual(['Вывеска', 'Вывеска']);
   expect((await parseDesignBytes(onSave.mock.calls[1][0])).nodes.size).toBe(4);
+});
+
+test('a page that is laid out anew when it shows isn’t saved for that', async () => {
+  const graph = new SceneGraph();
+  const { id: pageId } = graph.addPage('Вторая');
+  const row = graph.createNode('FRAME', pageId, { name: 'Ряд', layoutMode: 'HORIZONTAL', width: 300, height: 100 });
+  graph.createNode('RECTANGLE', row.id, { name: 'Плитка', x: 70, width: 50, height: 50 });
+  const bytes = await serializeDesign(graph);
+  const { onSave } = await openDesignShell({ document: { id: 'a', title: '', createdAt: '', updatedAt: '', bytes } });
+  await button('Вторая').click();
+  await button('Плитка').click();
+  await expect.element(page.getByRole('spinbutton', { name: 'X', exact: true })).toHaveValue('0');
+  await expect.element(page.getByText('Сохранено')).toBeVisible();
+  expect(onSave).not.toHaveBeenCalled();
 });
 
 test('the very first press in a panel counts and is saved', async () => {

@@ -85,7 +85,9 @@ export function createDesignShell(host: DesignShellHost) {
       const [graph] = await Promise.all([parseDesignBytes(saving.bytes(), signal), prepareTexts()]);
       if (!isLatest() || !host.isCurrent()) return;
       const editor = createEditor({ graph, state: { theme: shownTheme() }, icons: noIcons, getViewportSize });
-      for (const event of changeEvents) editor.onEditorEvent(event, markChanged);
+      // A page is laid out when it shows, which is no change of the user's either.
+      const noteChange = () => editor.graph.isApplyingDerivedLayout || markChanged();
+      for (const event of changeEvents) editor.onEditorEvent(event, noteChange);
       editor.onEditorEvent('clipboard:images-missing', () =>
         host.notify(translate('Вставлено без части картинок: другая программа их не передала.')),
       );
