@@ -98,6 +98,17 @@ test('a corner stays clear of other edges', () => {
   expect([x, y].map((cut) => Math.round(cut * 100) / 100)).toEqual([20, 20]);
 });
 
+test('a corner may take all of the lines to vertices that are none', () => {
+  const square = polygonContour([
+    [0, 0],
+    [60, 0],
+    [60, 60],
+    [0, 60],
+  ]);
+  const cutOf = (radii: readonly (number | null)[]) => Math.round(roundPathCorners(square, radii).v[0][1]);
+  expect([cutOf([50, null, null, null]), cutOf([50, 0, 0, 0]), cutOf([50, null, null, 50])]).toEqual([50, 30, 30]);
+});
+
 test('a cut into a curve is measured along the curve', () => {
   const quarter: BezierContour = {
     v: [

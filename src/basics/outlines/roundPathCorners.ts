@@ -9,17 +9,18 @@ import { noLength } from './vectors';
 
 /**
  * The contour with its corners rounded, by one radius or by one for each vertex, and never across another part of it. Every vertex becomes two.
+ * Corners share the line between them half and half; one beside a vertex whose radius is null may take all of it.
  * A contour without a corner to round comes back as it is. `force` doubles its vertices all the same, so that their number stays while a radius moves.
  * `effort` is used up by what lies in the way of corners.
  */
 export function roundPathCorners(
   contour: BezierContour,
-  radius: number | readonly number[],
+  radius: number | readonly (number | null)[],
   force = false,
   effort: SearchEffort = { left: mostCloseLooks },
 ): BezierContour {
   const { v, c } = contour;
-  const radii = v.map((_, k) => (typeof radius === 'number' ? radius : radius[k]));
+  const radii = v.map((_, k) => (Array.isArray(radius) ? radius[k] : radius));
   if (v.length < 2 || (!force && !radii.some(isLength))) return contour;
 
   const segments = contourCubics(contour).map(measureSegment);
@@ -27,7 +28,10 @@ export function roundPathCorners(
   const corners = v.map((vertex, k) => {
     const incoming = k || c ? segments.at(k - 1) : undefined;
     const outgoing = segments.at(k);
-    const rounded = incoming && outgoing && roundCorner(incoming, outgoing, radii[k], tree, effort);
+    if (!incoming || !outgoing) return sharpCorner(vertex);
+    const shares = [radii.at(k - 1), radii[(k + 1) % v.length]].map((other) => (other === null ? almostAll : 0.5));
+    const room = Math.min(incoming.length * shares[0], outgoing.length * shares[1]);
+    const rounded = roundCorner(incoming, outgoing, radii[k], room, tree, effort);
     return rounded ?? sharpCorner(vertex);
   });
   if (!force && !corners.some(({ cut }) => isLength(cut))) return contour;
@@ -38,6 +42,9 @@ export function roundPathCorners(
   });
   return contourOfCubics(curves, c);
 }
+
+/** What is left of a line says in which direction the corner leaves it. */
+const almostAll = 0.9999;
 
 interface Corner {
   /** How much of the segments' lengths the corner takes on both sides. */
@@ -52,8 +59,8 @@ const mostCloseLooks = 3_000_000;
 /** Angles up to this are no corner, and so are turns straight back. */
 const noAngle = 1e-5;
 
-function isLength(length: number | undefined): boolean {
-  return length !== undefined && length > noLength && length < Infinity;
+function isLength(length: number | null | undefined): length is number {
+  return length !== undefined && length !== null && length > noLength && length < Infinity;
 }
 
 function sharpCorner(vertex: Cubic[0]): Corner {
@@ -63,11 +70,12 @@ function sharpCorner(vertex: Cubic[0]): Corner {
 function roundCorner(
   incoming: MeasuredSegment,
   outgoing: MeasuredSegment,
-  radius: number,
+  radius: number | null | undefined,
+  room: number,
   tree: SegmentTree,
   effort: SearchEffort,
 ): Corner | undefined {
-  if (![radius, incoming.length, outgoing.length].every(isLength)) return;
+  if (!isLength(radius) || !isLength(room)) return;
   const angle = turnAngle(incoming.cubic, outgoing.cubic);
   if (angle < noAngle || Math.PI - angle < noAngle) return;
   const cornerOf = (cut: number): Corner => ({
@@ -75,7 +83,7 @@ function roundCorner(
     fillet: filletCurve(trimSegment(incoming, 0, cut), trimSegment(outgoing, cut, 0), cut),
   });
   const isBlocked = ({ fillet }: Corner) => segmentTreeHits(tree, fillet, incoming.index, outgoing.index, effort);
-  const widest = cornerOf(Math.min(radius * Math.tan(angle / 2), incoming.length / 2, outgoing.length / 2));
+  const widest = cornerOf(Math.min(radius * Math.tan(angle / 2), room));
   if (!isBlocked(widest)) return widest;
   let [low, high] = [0, widest.cut];
   for (let halving = 0; halving < 16 && effort.left > 0; halving++) {

@@ -98,6 +98,28 @@ test('a layer that a file has placed otherwise than its constraints stays there 
   expect(after({ horizontalConstraint: 'SCALE' })).toEqual([x, width, 0]);
 });
 
+test('an outline that a file has of a layer in an instance stays until that of the component changes', () => {
+  const { graph, ids } = createRichDocument();
+  const source = graph.createNode('VECTOR', ids.plain, {
+    name: 'Blob',
+    width: 20,
+    height: 20,
+    vectorNetwork: triangle,
+  });
+  graph.syncInstances(ids.plain);
+  const shape = layerNamed(graph, ids.other, 'Blob');
+  const ofFile = { ...triangle, vertices: triangle.vertices.map(({ x, y }) => ({ x: x + 0.2, y })) };
+  graph.updateNode(shape.id, { vectorNetwork: ofFile });
+  settleBoxes(graph);
+  graph.updateNode(source.id, { name: 'Mark', x: 5, fills: [solid(1, 0, 0)] });
+  graph.syncInstances(ids.plain);
+  expect(shape).toMatchObject({ name: 'Mark', x: 5, fills: [solid(1, 0, 0)], vectorNetwork: ofFile });
+  const vectorNetwork = { ...triangle, vertices: triangle.vertices.map(({ x, y }) => ({ x, y: y / 2 })) };
+  graph.updateNode(source.id, { vectorNetwork });
+  graph.syncInstances(ids.plain);
+  expect(shape.vectorNetwork).toEqual(vectorNetwork);
+});
+
 test('a text that fills a wider instance keeps its width and the letters of its file when the one in the component gets higher', () => {
   const { graph, ids } = createRichDocument();
   graph.updateNode(ids.plain, { layoutMode: 'VERTICAL' });

@@ -1,7 +1,8 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import { fieldsWith } from '../fields/nodeFields';
 import { agreesOn } from '../nodes/agreesOn';
-import type { DesignNode, NodeField } from '../nodes/DesignNode';
+import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
+import { isDrawnByOutline } from '../nodes/isDrawnByOutline';
 import { instancesAround, linkOf } from './links';
 import type { LayerPair } from './settledLayers';
 
@@ -78,6 +79,21 @@ export function keptBox(
   return { x, y, width, height, rotation, flipX, flipY };
 }
 
+/** Whether a layer keeps its outline while it takes over `changes`. What files have worked out for it isn't just that of its source at another size. */
+export function keepsOutline(
+  graph: NodeGraph,
+  { source, child }: Pick<LayerPair, 'source' | 'child'>,
+  changes: NodeChanges,
+): boolean {
+  const memory = memories.get(graph);
+  if (!memory || memory.created.has(source) || memory.created.has(child)) return false;
+  if (!isDrawnByOutline(source) || outlineFields.some((field) => field in changes)) return false;
+  return [source, child].every((node) => {
+    const old = memory.before.get(node);
+    return old === undefined || isAlike(node, old, outlineFields);
+  });
+}
+
 function isAlike(a: DesignNode | null | undefined, b: DesignNode | null | undefined, fields: readonly NodeField[]) {
   return a && b ? agreesOn(fields, a, b) : a === b;
 }
@@ -88,5 +104,6 @@ const sizeFields = [...fieldsWith('layout', 'size', 'flow'), 'componentScale'] a
 const followedFields = [...sizeFields, ...fieldsWith('layout', 'place'), 'textAutoResize', 'parentId'] as const;
 /** And those that lie in it. */
 const roomFields = ['width', 'height', 'componentScale', 'layoutMode'] as const;
+const outlineFields = fieldsWith('outline', 'shape');
 /** What of a layer itself decides where it lies in an instance, besides its size. */
 const ownFields = ['componentId', 'parentId', 'textAutoResize', 'textAlignHorizontal', 'textAlignVertical'] as const;

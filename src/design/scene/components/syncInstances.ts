@@ -14,7 +14,7 @@ import { findMainComponent } from './mainComponent';
 import { setOverrideFlag } from './overrides';
 import { applyPropertyValues, propertyValuesOf } from './propertyValues';
 import { removedLayersOf } from './removedLayers';
-import { keptBox } from './settledBoxes';
+import { keepsOutline, keptBox } from './settledBoxes';
 import { type SettledLayers, settledLayersOf } from './settledLayers';
 import { strayInstances } from './strayInstances';
 import { changesOfChild, changesOfInstance } from './syncedChanges';
@@ -131,7 +131,7 @@ class InstanceSync {
       const box = keptBox(graph, pair);
       const followed = changesOfChild({ source, sourceParent, constraints, child, parent, kept, values, box });
       const taken = inOwnMode(graph, child, followed, values);
-      const changes = { ...taken, ...syncedGeometry(source, child, taken) };
+      const changes = keepsOutline(graph, pair, taken) ? taken : { ...taken, ...syncedGeometry(source, child, taken) };
       if (Object.keys(changes).length) graph.updateNode(child.id, changes);
       else if (followsPairAlone) this.#settled.add(pair);
     }

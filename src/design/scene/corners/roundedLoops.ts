@@ -37,15 +37,15 @@ function traceLoop(
   segments: readonly VectorSegment[],
   vertices: readonly VectorVertex[],
   startVertex = firstVertexOf(loop, segments),
-): { contour: BezierContour; radii: number[] } | null {
+): { contour: BezierContour; radii: (number | null)[] } | null {
   const contour: BezierContour = { v: [], i: [], o: [], c: false };
-  const radii: number[] = [];
+  const radii: (number | null)[] = [];
   const add = (vertex: number, arriving = { x: 0, y: 0 }) => {
     const { x, y, cornerRadius = 0 } = vertices[vertex];
     contour.v.push([x, y]);
     contour.i.push([arriving.x, arriving.y]);
     contour.o.push([0, 0]);
-    radii.push(cornerRadius);
+    radii.push(cornerRadius || null);
   };
   add(startVertex);
   let current = startVertex;
