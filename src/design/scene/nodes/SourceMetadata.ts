@@ -20,7 +20,6 @@ export interface FigSource {
   readonly rawNodeFields: Readonly<Record<string, unknown>>;
   readonly layout: Readonly<Record<string, unknown>> | null;
   readonly symbolOverrides: readonly unknown[];
-  readonly componentPropAssignments: readonly unknown[];
   readonly derivedSymbolData: readonly unknown[];
   readonly derivedSymbolDataLayoutVersion: number | null;
   readonly uniformScaleFactor: number | null;
@@ -38,7 +37,6 @@ export function createSourceMetadata(): SourceMetadata {
       rawNodeFields: {},
       layout: null,
       symbolOverrides: [],
-      componentPropAssignments: [],
       derivedSymbolData: [],
       derivedSymbolDataLayoutVersion: null,
       uniformScaleFactor: null,

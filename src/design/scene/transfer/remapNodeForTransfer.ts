@@ -77,11 +77,11 @@ export function remapNodeForTransfer(node: DesignNode, maps: TransferMaps): Copi
 function sourceElsewhere({ source, ...node }: DesignNode, remapped: Partial<CopiedNodeFields>): SourceMetadata {
   const changed = Object.entries(remapped).filter(([field, value]) => !isDeepEqual(value, Reflect.get(node, field)));
   const editedFields = [...new Set([...source.editedFields, ...changed.map(([field]) => field)])];
-  const { symbolOverrides, componentPropAssignments, derivedSymbolData } = createSourceMetadata().fig;
+  const { symbolOverrides, derivedSymbolData } = createSourceMetadata().fig;
   return {
     ...source,
     editedFields,
-    fig: { ...source.fig, symbolOverrides, componentPropAssignments, derivedSymbolData },
+    fig: { ...source.fig, symbolOverrides, derivedSymbolData },
   };
 }
 

@@ -1,5 +1,5 @@
 import type { DesignNode, NodeField } from '#design/scene';
-import type { ChangedValue, OverrideKind, RecordField } from '../fields/FigFieldRow';
+import type { ChangedValue, RecordField } from '../fields/FigFieldRow';
 import { figFieldRows } from '../fields/figFields';
 
 export interface OverrideProperty extends ChangedValue {
@@ -22,10 +22,6 @@ export type OverrideField = RecordField;
 
 const entries = Object.entries(FIG_OVERRIDE_PROPERTIES) as [OverrideField, OverrideProperty][];
 
-export function figFieldsOfKind(kind: OverrideKind): readonly OverrideField[] {
-  return entries.filter(([, property]) => property.kind === kind).map(([field]) => field);
-}
-
 /** The file's fields that say something about a node's field. */
 export function overrideFieldsFor(sceneField: string): readonly OverrideField[] {
   return fieldsBySceneField.get(sceneField) ?? [];
@@ -34,11 +30,6 @@ export function overrideFieldsFor(sceneField: string): readonly OverrideField[] 
 const fieldsBySceneField = new Map<string, readonly OverrideField[]>();
 for (const [field, { scene }] of entries)
   for (const each of scene) fieldsBySceneField.set(each, [...(fieldsBySceneField.get(each) ?? []), field]);
-
-/** The file's names for the spacings that grow with an instance, by the design's. */
-export const LAYOUT_DISTANCE_FIELDS: ReadonlyMap<string, OverrideField> = new Map(
-  figFieldsOfKind('layout-distance').map((field) => [FIG_OVERRIDE_PROPERTIES[field].scene[0], field]),
-);
 
 /** Whether what the file says about a node inside an instance changes that node. `model`: the one that it follows. */
 export function overrideClaimCounts(

@@ -68,8 +68,6 @@ export interface ChangedValue {
 
 /** How a changed field goes over between a file's instance and the design's. */
 export type OverrideKind =
-  | 'scalar'
-  | 'visible'
   | 'text'
   | 'text-style'
   | 'paint'

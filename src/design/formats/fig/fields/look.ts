@@ -29,9 +29,9 @@ export const look = {
   effectStyleId: style('styleIdForEffect'),
   gridStyleId: style('styleIdForGrid'),
   sharedStyleType: { ...saidAs('publishing', 'styleType'), changed: null, variable: null },
-  opacity: { ...saidAs('base', 'opacity'), changed: { opacity: { kind: 'scalar' } }, variable: 'OPACITY' },
+  opacity: { ...saidAs('base', 'opacity'), variable: 'OPACITY' },
   blendMode: { ...saidAs('base', 'blendMode', 'PASS_THROUGH'), variable: null },
-  visible: { ...saidAs('base', 'visible'), changed: { visible: { kind: 'visible' } }, variable: 'VISIBLE' },
+  visible: { ...saidAs('base', 'visible'), variable: 'VISIBLE' },
   clipsContent: {
     ...saidAs('masks', 'frameMaskDisabled'),
     from: ['frameMaskDisabled', 'resizeToFit'],

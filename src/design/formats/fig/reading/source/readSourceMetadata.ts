@@ -6,7 +6,7 @@ import { wrapFigBlobs } from './wrapFigBlobs';
 
 /** All that brings a layer back into its file as it was. Layers within an instance have none of it: their component has the record. */
 export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8Array[]): SourceMetadata {
-  const { guid, parentIndex, size, transform, symbolData, componentPropAssignments, derivedSymbolData } = record;
+  const { guid, parentIndex, size, transform, symbolData, derivedSymbolData } = record;
   const rawNodeFields = wrapFigBlobs(
     kept(record, (name) => !FIELDS_KEPT_OTHERWISE.has(name)),
     blobs,
@@ -22,7 +22,6 @@ export function readSourceMetadata(record: Fig.NodeChange, blobs: readonly Uint8
       rawNodeFields,
       layout: kept(record, isStackName),
       symbolOverrides: wrapFigBlobs(symbolData?.symbolOverrides ?? none, blobs),
-      componentPropAssignments: wrapFigBlobs(componentPropAssignments ?? none, blobs),
       derivedSymbolData: wrapFigBlobs(derivedSymbolData ?? none, blobs),
       derivedSymbolDataLayoutVersion: record.derivedSymbolDataLayoutVersion ?? null,
       uniformScaleFactor: symbolData?.uniformScaleFactor ?? null,

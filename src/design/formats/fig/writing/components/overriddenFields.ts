@@ -118,10 +118,6 @@ function overrideFieldsOfKind(override: Override, figField: OverrideField, field
       const written = fieldsOf(target)[figField] ?? absent;
       return written === undefined ? {} : { [figField]: written };
     }
-    case 'scalar':
-      return { [figField]: own };
-    case 'visible':
-      return { visible: node.visible };
     case 'text': {
       const { characters: _words, ...looks } = fieldsOf(target).textData ?? {};
       // The words go on following the component where only its letters would look otherwise.

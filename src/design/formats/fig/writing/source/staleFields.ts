@@ -3,9 +3,9 @@ import { drawnParts, type PartName, type RecordField } from '../../fields/FigFie
 import { figFieldRows } from '../../fields/figFields';
 import { type FigGuid, guidToString } from '../../identifiers/figGuid';
 import { isDrawnInParts } from '../../reading/drawnParts';
+import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { stretchesInParent } from '../layout/stretchesInParent';
-import { isForSlot } from './isForSlot';
 import { changedFields, recordOf } from './layerInFile';
 
 /** The same, worked out once in each save. */
@@ -59,6 +59,11 @@ export function staleFields(graph: SceneGraph, node: DesignNode): ReadonlySet<st
     for (const name of ['type', 'fillGeometry']) stale.add(name);
   if (stretchesInParent(graph, node)) stale.add('stackChildAlignSelf');
   return stale;
+}
+
+/** What lies in a slot is written anew, under another name. */
+function isForSlot({ varValue }: Fig.ComponentPropAssignment): boolean {
+  return varValue?.value?.slotContentIdValue !== undefined;
 }
 
 /** Worked out with every save, from what the record had where there was something. */
