@@ -9,9 +9,9 @@
  * (`library/createGuestWork.ts`).
  *
  * Three rules keep accounts and edits apart. An operation notes the account when it starts and checks it after each wait. What the editor shows
- * changes only through `replaceOpenWork`, which first saves every edit; only `createDeviceCopy` takes over what another window or device saved, or
- * puts edits that it overtook into a copy, and only once the user has let go of what they drag or type (`untilLetGo`, as in designs). The uploads
- * of one project follow one another in one queue.
+ * changes only through `replaceOpenWork`, which first saves every edit; only `createDeviceCopy` takes over what another window or device saved, under
+ * the edits that it overtook or beside a copy with them, and only once the user has let go of what they drag or type (`untilLetGo`, as in designs).
+ * The uploads of one project follow one another in one queue.
  *
  * The browser's Back and Forward go through what `followHistory` (`pages/`) notes of every screen: a page, or what is open there. The list of
  * designs has an address of its own. A reload opens what was open, in its place in the history (`onceReopenable`). What lies over a screen and

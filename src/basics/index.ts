@@ -52,5 +52,6 @@ export { isDeepEqual } from './values/isDeepEqual';
 export { readAt } from './values/readAt';
 export { sameJson } from './values/sameJson';
 export { hasOnlyFields, isIdentifier, isIntegerWithin, isNumberWithin, isRecord } from './values/valueChecks';
+export { fieldOf, withEdits } from './values/withEdits';
 export { askWorker, WorkerFailure } from './workers/askWorker';
 export { createPauses } from './workers/createPauses';

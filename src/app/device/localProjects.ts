@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import type { ServerProject } from '#cloud';
-import { announceChange, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
+import { announceChange, createLastInStep, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { inProjectStore, keysOf, readingFailures } from './projectDatabase';
 import {
@@ -13,6 +13,9 @@ import {
 } from './projectRecordRules';
 import { forgetSummary } from './projectSummaries';
 import { stateName } from './stateName';
+
+/** What the edits of the open project began from. */
+export const lastInStep = createLastInStep<LocalProjectRecord>();
 
 /** Everything that this device keeps for a scope, newest first. */
 export function listLocalProjects(scope = guestScope): Promise<LocalProjectRecord[]> {
@@ -87,6 +90,7 @@ export async function saveEditedProject(project: AnimationProject, scope: string
   await updateOwnWork(scope, project.id, (stored) => {
     const found = stored && stateOf(stored);
     isSaved = found === madeFrom || found === state;
+    if (isSaved && stored) lastInStep.noteEdit(stored.key, withDirtyState(stored));
     return isSaved ? localSaveRecord(project, scope, stored) : undefined;
   });
   return isSaved;
@@ -111,7 +115,11 @@ export function acknowledgeLocalProject(
   version: number,
   checksum?: string,
 ): Promise<void> {
-  return updateOwnWork(scope, uploaded.id, (stored) => uploadedRecord(stored, uploaded, version, checksum));
+  return updateOwnWork(scope, uploaded.id, (stored) => {
+    const changed = uploadedRecord(stored, uploaded, version, checksum);
+    if (changed?.dirty) lastInStep.noteEdit(changed.key, { ...changed, project: uploaded, dirty: false });
+    return changed;
+  });
 }
 
 /** Deletes a project; given the record that the user saw, only while that is still what is stored. */

@@ -6,6 +6,7 @@ import { listLocalProjects, readLocalProject, updateLocalProject } from './local
 import { projectChecksum } from './projectChecksum';
 import { mergeRemoteRecord, stateOf, wentBackRecord } from './projectRecordRules';
 import { listProjectSummaries } from './projectSummaries';
+import { takeUnderEdits } from './takeUnderEdits';
 
 /** Where a scope's projects lie in the cloud. */
 export interface CloudShelf {
@@ -15,6 +16,8 @@ export interface CloudShelf {
   findMissing?(states: Record<string, { version: number; checksum: string }>): Promise<MissingProjects | undefined>;
   /** One project with its content; without it the list must have the content of all that the device lacks. */
   get?(id: string, known?: number, unsent?: string): Promise<unknown>;
+  /** For how many seconds the cloud has had its version of a project, if it also had the one with the checksum `from`. */
+  age?(id: string, from: string): Promise<number | undefined>;
 }
 
 /** A version of a project that the cloud has and this device lacks. */
@@ -159,9 +162,14 @@ export async function takeProject(
   }
   if (!isCurrent()) return;
   const entry = Object(answer).project;
-  if (!isListedProject(entry) || !entry.project || entry.id !== id) throw brokenList();
-  await keepChange(scope, id, changeBy(entry, copy, scope), isCurrent);
+  if (!isListedProject(entry) || !hasContent(entry) || entry.id !== id) throw brokenList();
+  const change = changeBy(entry, copy, scope);
+  if (!change) return;
+  const keep: Change = (stored) => (isCurrent() ? change(stored) : undefined);
+  await takeUnderEdits(scope, entry, keep, async ({ baseChecksum }) => baseChecksum && cloud.age?.(id, baseChecksum));
 }
+
+const hasContent = (entry: ListedProject): entry is ListedProject & ServerProject => entry.project !== undefined;
 
 /** What the device had when it asked. */
 interface KnownCopy {

@@ -8,6 +8,7 @@
  * | no edits            | a newer version                                       | the device takes it                                               |
  * | edits               | the same project: an upload whose answer got lost     | both are in step                                                  |
  * | edits               | the state that they were made from, or an earlier one | the edits stay and go up                                          |
+ * | edits               | a newer version that was there before they began      | the device takes it, with the edits on top (`takeUnderEdits`)     |
  * | edits               | anything else                                         | a conflict: the edits stay, and the user decides                  |
  * | a conflict's copy   | anything, or nothing                                  | the device takes it, or lets the project go                       |
  * | a copy of version n | no such version, as its data came back from a backup  | the copy goes up again, unless it doesn't come from what is there |

@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import type { CommunityWork, MissingProjects, ServerProject, SharedProjectInfo, WorksPart } from '#cloud';
-import type { AccountUser, ApiRequest, Clock, Preferences, ServerConfig, StoredChange } from '#platform';
+import type { AccountUser, ApiRequest, Clock, EditedItem, Preferences, ServerConfig, StoredChange } from '#platform';
 import type { LocalProjectRecord } from '../device/LocalProjectRecord';
 import type * as cloudCopies from '../device/mergeRemoteProjects';
 import type { LocalProjectSummary } from '../device/projectSummaries';
@@ -103,6 +103,9 @@ export interface Server {
     lostVersions?: readonly string[],
   ): Promise<unknown>;
   deleteCloudProject(id: string, version: number, userId: string, checksum?: string): Promise<unknown>;
+
+  /** For how long the server has had its version of something that was edited from another one. */
+  secondsInCloud(edited: EditedItem, userId: string): Promise<number | undefined>;
 
   listSharedProjects(): Promise<SharedProjectInfo[]>;
 

@@ -1,5 +1,12 @@
 import * as cloudRequests from '#cloud';
-import { fetchApi, loadServerConfig, serverConnection, serverOrigin, setServerAddress } from '#platform';
+import {
+  fetchApi,
+  loadServerConfig,
+  secondsInCloud,
+  serverConnection,
+  serverOrigin,
+  setServerAddress,
+} from '#platform';
 import {
   deleteAccount,
   loadSessionUser,
@@ -20,6 +27,7 @@ export const browserServer: Server = {
   fetchApi,
   loadServerConfig,
   loadSessionUser,
+  secondsInCloud,
   serverOrigin,
   setServerAddress,
   signIn(provider, signal) {

@@ -55,12 +55,12 @@ export interface OtherRooms {
     | 'listDesigns'
     | 'maxCloudDesignBytes'
     | 'mergeDesignLibrary'
-    | 'mergeRemoteDesign'
     | 'moveDesign'
     | 'readFigmaTransferLink'
     | 'removeDesign'
     | 'saveImportedDesign'
     | 'saveUiKit'
+    | 'takeUnderEdits'
     | 'uploadDesign'
   >;
   designFormats: Pick<typeof import('#design/formats'), 'validateDesignBytes'>;

@@ -16,6 +16,7 @@ export {
 } from './changes/CollaborationChange';
 export { describeChanges } from './changes/describeChanges';
 export { diffProjects } from './changes/diffProjects';
+export { editsOnTop } from './changes/editsOnTop';
 export { reapplyChanges } from './changes/reapplyChanges';
 export { checkJsonBudget } from './checks/checkJsonBudget';
 export { isCollaborationId, isPlainRecord } from './checks/plainRecords';

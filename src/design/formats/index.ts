@@ -35,6 +35,8 @@
  * both are agreed names. `svg/writing/` draws layers as SVG; where a canvas is there, boolean shapes, strokes on one side of an edge and the lines
  * of new texts come from that (`svgOutlines`).
  *
+ * Who goes on with a design before what they did at another device has come gets both: `fig/joining/` puts the edits on top, record by record.
+ *
  * Copied layers are a little .fig document, too (`fig/clipboard/`). Those that other editors hand over as JSON are first written and read as one,
  * so that nothing gets in that a saved design couldn't hold.
  *
@@ -72,6 +74,7 @@ export {
   readDesignAhead,
   validateDesignBytes,
 } from './fig/import/importDesignFile';
+export { designWithEdits } from './fig/joining/designWithEdits';
 export { isFigPagePending, loadFigPage, releaseFigImportState } from './fig/pages/FigPages';
 export { getFigPageWorker, releaseFigPageWorker } from './fig/pages/pageWorkers';
 export { convertFigPaints } from './fig/reading/readPaints';

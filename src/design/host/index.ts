@@ -45,7 +45,6 @@ export {
   acknowledgeDesign,
   getDesign,
   listDesigns,
-  mergeRemoteDesign,
   removeDesign,
   saveImportedDesign,
 } from './designs/designStore';
@@ -53,6 +52,7 @@ export { keepDesignFiles } from './designs/keepDesignFiles';
 export { mergeDesignLibrary } from './designs/mergeDesignLibrary';
 export { moveDesign } from './designs/moveDesign';
 export { designFromFile } from './designs/newDesign';
+export { takeUnderEdits } from './designs/takeUnderEdits';
 export { readFigmaTransferLink } from './figma/FigmaTransfer';
 export { figmaTransferToProject } from './figma/figmaTransferToProject';
 export { insertUiKitComponents } from './kits/insertUiKitComponents';
@@ -66,4 +66,4 @@ export type { DesignEntry } from './library/listDesignEntries';
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 
 export { maxDesignBytes } from './designs/checkDesign';
-export { getOriginalDesign, saveDesign } from './designs/designStore';
+export { getOriginalDesign, mergeRemoteDesign, saveDesign } from './designs/designStore';

@@ -61,6 +61,7 @@ function findListed(answer: unknown, id: string): { project?: unknown } | undefi
 /** The same for a design. */
 export async function askForDesign(studio: Studio, question: Question): Promise<void> {
   const { id, context, userId, isCurrent, isOpen, expectNewer } = question;
+  const { server } = studio.services;
   const compared = await compareDesigns(studio, question, id);
   const listed = compared?.designs.find((design) => design.id === id);
   const stored = compared?.local.find((design) => design.id === id);
@@ -71,7 +72,10 @@ export async function askForDesign(studio: Studio, question: Question): Promise<
   await letUserFinish();
   expectNewer();
   const designs = await studio.rooms.load('designLibrary');
-  const { document, version } = await designs.downloadDesign(id, undefined, userId);
+  const newest = await designs.downloadDesign(id, undefined, userId);
   await letUserFinish();
-  if (isCurrent()) await designs.mergeRemoteDesign(document, context.scope, version);
+  if (!isCurrent()) return;
+  await designs.takeUnderEdits(context.scope, newest, (_, from) =>
+    server.secondsInCloud({ kind: 'design', id, from }, userId),
+  );
 }

@@ -6,6 +6,7 @@ export function cloudShelf(server: Server, userId: string): Required<CloudShelf>
   return {
     list: (known, unsent) => server.listCloudProjects(userId, known, unsent),
     findMissing: (states) => server.findMissingProjects(states, userId),
+    age: (id, from) => server.secondsInCloud({ kind: 'project', id, from }, userId),
     get: (id, known, unsent) => server.getCloudProject(id, userId, known, unsent),
   };
 }

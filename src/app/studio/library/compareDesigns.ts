@@ -21,10 +21,14 @@ export async function compareDesigns(
 ): ReturnType<OtherRooms['designLibrary']['mergeDesignLibrary']> {
   const { scope, epoch } = context;
   const library = await studio.rooms.load('designLibrary');
+  const cloud = {
+    download: (id: string) => library.downloadDesign(id, undefined, userId),
+    age: (id: string, from: string) => studio.services.server.secondsInCloud({ kind: 'design', id, from }, userId),
+  };
   const fetchList = async () => {
     const list = await library.fetchDesignList(undefined, userId);
     await untilSent?.();
-    return list;
+    return { ...list, cloud };
   };
   const findUnknown = (known: Record<string, KnownDesign>) => {
     expectNewer?.();

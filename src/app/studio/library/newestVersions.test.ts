@@ -126,6 +126,44 @@ test('what the user has in the hand is saved before a newer version counts, and 
   expect(studio.editor.snapshotRef.current?.title).toBe('Моя');
 });
 
+test.each([
+  ['before they began to edit here goes on with both', 8, { title: 'Моя', width: 99 }, false],
+  ['only since they began to edit here has two versions', 2, { title: 'Моя', width: star.width }, true],
+])('who saved something at another device %s', async (_, seconds, project, conflict) => {
+  const away = await deviceAway();
+  const { studio, server } = away;
+  await studio.cards.open(star);
+  server.failNext('uploadCloudProject', new TypeError('Failed to fetch'));
+  await expect(studio.editor.onSave(away.edit('Моя'))).rejects.toMatchObject({ localSaved: true });
+  const now = Date.now() + 5000;
+  vi.spyOn(Date, 'now').mockImplementation(() => now);
+  onTestFinished(() => void vi.restoreAllMocks());
+  await server.uploadCloudProject({ ...star, width: 99, updatedAt: '2031-01-01T00:00:00.000Z' }, 1, anna.id);
+  server.secondsInCloud = async () => seconds;
+  await studio.library.queueCloudUpload(star.id, studio.state.account).catch(() => {}); // as it may be a conflict
+  expect(await away.stored()).toMatchObject({ project, conflict, dirty: conflict });
+  await vi.waitFor(() => expect(studio.editor.snapshotRef.current).toMatchObject(project));
+  expect(server.projects.anna).toMatchObject([{ project: conflict ? { width: 99 } : project }]);
+});
+
+test('what somebody does while a newer version is taken under their last edit goes on top, too', async () => {
+  const away = await deviceAway();
+  const { studio, server } = away;
+  server.secondsInCloud = async () => 60;
+  await studio.cards.open(star);
+  await server.uploadCloudProject({ ...star, width: 99, updatedAt: '2031-01-01T00:00:00.000Z' }, 1, anna.id);
+  const download = server.hold('getCloudProject');
+  const saving = studio.editor.onSave(away.edit('Моя'));
+  await download.reached;
+  studio.editor.snapshotRef.current = { ...away.edit('Моя снова'), height: 77 };
+  download.release();
+  await saving;
+  const both = { title: 'Моя снова', width: 99, height: 77 };
+  await vi.waitFor(() => expect(studio.state.openWork?.project).toMatchObject(both));
+  expect(studio.state.notice).toBe('');
+  expect((await away.stored())?.project).toMatchObject(both);
+});
+
 test('an upload from here that the device hasn’t heard of yet is nobody else’s version', async () => {
   const away = await deviceAway();
   const { studio, server } = away;

@@ -5,6 +5,7 @@ import { copyProject } from '../../device/copyProject';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import { stateOf } from '../../device/projectRecordRules';
 import { stateName } from '../../device/stateName';
+import { isFromCloud, withEditsOnTop } from '../../device/takeUnderEdits';
 import { listProject } from '../library/listProject';
 import type { Studio } from '../Studio';
 import type { OpenWork } from '../StudioState';
@@ -31,7 +32,8 @@ export interface ShownProject {
 export function createDeviceCopy(studio: Studio, { project: opened, context }: OpenWork, shown: ShownProject) {
   const { device } = studio.services;
   const { scope } = context;
-  /** The state that the edits of this window build on. */
+  /** What the edits of this window build on, and the name of that state. */
+  let base = opened;
   let held: string | undefined;
   let writing: string | undefined;
   /** The newest edit went on elsewhere, and with it all that still wait for their turn. */
@@ -39,8 +41,13 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
   let lastTurn: Promise<unknown> = Promise.resolve();
 
   function heldState(): string {
-    held ??= stateName(opened);
+    held ??= stateName(base);
     return held;
+  }
+
+  function build(project: AnimationProject): void {
+    base = project;
+    held = undefined;
   }
 
   function inTurn<Result>(step: () => Promise<Result>): Promise<Result> {
@@ -58,14 +65,27 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
     }
   }
 
-  /** Another window was here. Without edits of its own this one goes on with what that left, otherwise with a copy that has them. */
+  /**
+   * Another window or device was here. Without edits of its own this window goes on with what that left. Otherwise they go on top of another
+   * device's work, to which the user had come back a moment ago, and into a copy beside that of another window.
+   */
   async function part(edited?: AnimationProject): Promise<void> {
-    const stored = await readAtRest();
-    const current = shown.settle();
-    if (!stored || !current || stateName(current) !== heldState()) return moveToCopy(stored, edited);
-    isOver = true;
-    shown.replace(stored.project);
-    listProject(studio, stored.project);
+    for (;;) {
+      const stored = await readAtRest();
+      const current = shown.settle();
+      if (stored && current && stateName(current) === heldState()) {
+        isOver = true;
+        shown.replace(stored.project);
+        return listProject(studio, stored.project);
+      }
+      const latest = current ?? edited;
+      const isElsewhere = stored && isFromCloud(stateOf(stored));
+      const joined = isElsewhere && latest && (await withEditsOnTop(base, latest, stored.project));
+      if (!joined) return moveToCopy(stored, edited);
+      if (!(await device.saveEditedProject(joined, scope, stateOf(stored)))) continue;
+      build(latest);
+      if (!current) return;
+    }
   }
 
   /** Keeps the edits as a project of their own, and shows that as soon as the device has it. */
@@ -102,7 +122,7 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
         const isSaved = await device.saveEditedProject(project, scope, heldState()).finally(() => {
           writing = undefined;
         });
-        if (isSaved) held = state;
+        if (isSaved) build(project);
         else await part(project);
         return isSaved;
       }),

@@ -84,6 +84,7 @@ export function createTestServer(user: AccountUser | null): TestServer {
       server.projects[userId] = projects.filter((project) => project.id !== id);
       revision += 1;
     },
+    secondsInCloud: async () => undefined,
     async getCreator(id) {
       if (deletedUsers.has(id)) throw Object.assign(new Error('Автор не найден.'), { status: 404 });
     },

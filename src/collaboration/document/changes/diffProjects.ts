@@ -1,7 +1,7 @@
 import type { AnimationProject } from '#animation/document';
-import { isDeepEqual } from '#basics';
+import { fieldOf, isDeepEqual } from '#basics';
 import { checkJsonBudget } from '../checks/checkJsonBudget';
-import { isPlainRecord, type PlainRecord } from '../checks/plainRecords';
+import { isPlainRecord } from '../checks/plainRecords';
 import { rejectCollaborationInput } from '../checks/refusals';
 import { sharedLimits } from '../checks/sharedLimits';
 import { validateCollaborationProject } from '../checks/validateCollaborationProject';
@@ -29,7 +29,7 @@ function compare(path: readonly string[], before: unknown, after: unknown, chang
   if (isDeepEqual(before, after)) return;
   if (isPlainRecord(before) && isPlainRecord(after) && isComparedByField(path)) {
     for (const field of new Set([...Object.keys(before), ...Object.keys(after)]))
-      compare([...path, field], ownValue(before, field), ownValue(after, field), changes);
+      compare([...path, field], fieldOf(before, field), fieldOf(after, field), changes);
     return;
   }
   if (!isChangePath(path)) rejectCollaborationInput('неподдерживаемый путь изменения');
@@ -42,11 +42,7 @@ function compare(path: readonly string[], before: unknown, after: unknown, chang
   });
 }
 
-/** Ids may be names that every object has, like "toString". */
-function ownValue(record: PlainRecord, field: string): unknown {
-  return Object.hasOwn(record, field) ? record[field] : undefined;
-}
-
-function isComparedByField(path: readonly string[]): boolean {
+/** Whether a record in a document is no value of its own: two people can change its fields at the same time. */
+export function isComparedByField(path: readonly string[]): boolean {
   return !isKeyPath(path) && (isContainerPath(path) || !isChangePath(path));
 }

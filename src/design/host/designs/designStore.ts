@@ -1,4 +1,4 @@
-import { announceChange, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
+import { announceChange, createLastInStep, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
 import { validateDesignDocument } from './checkDesign';
 import {
   type DesignDocument,
@@ -11,6 +11,9 @@ import { inDesignStores, type RecordUpdate, readDesignRecord, updateDesignRecord
 import { keepDesignPicture } from './designPictures';
 import { designRecordKey } from './designRecordKey';
 import { acknowledgedDesignRecord, localDesignRecord, remoteDesignRecord } from './designRecordRules';
+
+/** What the edits of the open design began from. */
+export const lastInStep = createLastInStep<DesignRecord>();
 
 /** The designs that this device keeps for a scope, newest first. */
 export async function listDesigns(scope = 'guest'): Promise<DesignSummary[]> {
@@ -67,6 +70,7 @@ export async function saveEditedDesign(
   let isSaved = false;
   await updateOwnWork(copy.id, scope, (stored) => {
     isSaved = stored !== undefined && sameDesignSummary(designSummaryOf(stored.document), designSummaryOf(madeFrom));
+    if (isSaved && stored) lastInStep.noteEdit(designRecordKey(scope, copy.id), stored);
     return isSaved ? localDesignRecord(copy, scope, stored) : undefined;
   });
   return isSaved;
@@ -96,7 +100,12 @@ export async function mergeRemoteDesign(document: DesignDocument, scope: string,
 export async function acknowledgeDesign(document: DesignDocument, scope: string, version: number): Promise<void> {
   checkDesignVersion(version);
   const copy = checkedDesignCopy(document);
-  await updateDesignRecord(copy.id, scope, (stored) => acknowledgedDesignRecord(stored, copy, version));
+  await updateDesignRecord(copy.id, scope, (stored) => {
+    const changed = acknowledgedDesignRecord(stored, copy, version);
+    const confirmed = changed?.dirty && { ...changed, document: copy, dirty: false };
+    if (confirmed) lastInStep.noteEdit(designRecordKey(scope, copy.id), confirmed);
+    return changed;
+  });
 }
 
 /** Deletes a design with its original; given the summary that the user saw, or null for none, only while that is still what is stored. */

@@ -6,23 +6,27 @@ import { keepDesignPicture } from './designPictures';
 import { designRecordKey } from './designRecordKey';
 import { mayComeFrom } from './designRecordRules';
 import { listDesigns } from './designStore';
+import { type CloudDesigns, takeListedUnderEdits } from './takeUnderEdits';
 
 /**
  * Compares a scope's designs, or only the one with `onlyId`, with the list that `fetchList` gets from the server, and gives both lists.
  * Of those that the list lacks or has otherwise, `findUnknown` tells which the server has never had as they are here,
  * and which ones it went on from.
- * A newer version there is loaded only when its design gets opened. Ends with nothing once `isCurrent` no longer holds.
+ * A newer version there is loaded only when its design gets opened, or with `cloud` once the user has gone on with an older one. Ends with nothing once
+ * `isCurrent` no longer holds.
  */
 export async function mergeDesignLibrary(
   scope: string,
-  fetchList: () => Promise<{ designs: RemoteDesignInfo[] }>,
+  fetchList: () => Promise<{ designs: RemoteDesignInfo[]; cloud?: CloudDesigns }>,
   isCurrent: () => boolean,
   findUnknown: (designs: Record<string, KnownDesign>) => Promise<RecognisedDesigns> = async () => noDesigns,
   onlyId?: string,
 ): Promise<{ designs: RemoteDesignInfo[]; local: DesignSummary[] } | undefined> {
   const local = (await listDesigns(scope)).filter(({ id }) => !onlyId || id === onlyId);
   if (!isCurrent()) return;
-  const { designs } = await fetchList();
+  const { designs, cloud } = await fetchList();
+  if (!isCurrent()) return;
+  if (cloud) await takeListedUnderEdits(scope, designs, cloud);
   if (!isCurrent()) return;
   const listed = new Map(designs.map((design) => [design.id, design]));
   const replaced = local.flatMap((design): [string, KnownDesign][] => {
@@ -46,8 +50,8 @@ export async function mergeDesignLibrary(
       if (!remote && present.includes(id)) continue;
       const key = designRecordKey(scope, id);
       const row = await summaries.get(key);
-      // Whoever changed it meanwhile knew the server's version.
-      if (!isCurrent() || !row || row.baseVersion !== baseVersion) continue;
+      // Whoever changed it meanwhile knew the server's version, or hears of it from the upload.
+      if (!isCurrent() || !row || row.baseVersion !== baseVersion || (row.dirty !== false && !dirty)) continue;
       const isLost = unknown.includes(id);
       const changed = remote
         ? listedRow(row, remote, { isLost, isEarlier: earlier.includes(id) })

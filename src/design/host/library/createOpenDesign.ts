@@ -5,6 +5,7 @@ import { keepDesignPicture } from '../designs/designPictures';
 import { designRecordKey } from '../designs/designRecordKey';
 import { getDesign, saveDesign, saveEditedDesign } from '../designs/designStore';
 import { copyOfDesign } from '../designs/newDesign';
+import { isFromCloud, withEditsOnTop } from '../designs/takeUnderEdits';
 import { keepUnsavedDesign } from '../designs/unsavedDesigns';
 import { readPictureAhead } from '../designs/useDesignPicture';
 import type { FlushDesign } from '../shell/DesignShellState';
@@ -22,6 +23,18 @@ interface Library {
 export function createOpenDesign({ store, app, isCurrent, flush }: Library) {
   /** When this window saved it. */
   const ownStates = new Set<string>();
+
+  /** Puts edits on top of what came from another device since `open`. False where it was another window, or they don't fit. */
+  async function putOnTop(open: DesignDocument, edited: DesignDocument): Promise<boolean> {
+    const { scope } = app();
+    for (;;) {
+      const stored = (await getDesign(edited.id, scope))?.document;
+      const joined = stored && isFromCloud(stored) && (await withEditsOnTop(open, edited, stored));
+      if (!joined) return false;
+      // The editor shows it as soon as the device tells of it.
+      if (await saveEditedDesign(joined, scope, stored)) return true;
+    }
+  }
 
   /** Keeps the edits of a design that another window changed or deleted. */
   async function moveToCopy(edited: DesignDocument): Promise<DesignDocument> {
@@ -86,7 +99,7 @@ export function createOpenDesign({ store, app, isCurrent, flush }: Library) {
       if (!open) return title;
       const edited = editedDesign(open, bytes, title);
       ownStates.add(edited.updatedAt);
-      const isSaved = await saveEditedDesign(edited, app().scope, open);
+      const isSaved = (await saveEditedDesign(edited, app().scope, open)) || (await putOnTop(open, edited));
       const saved = isSaved ? edited : await moveToCopy(edited);
       if (!isCurrent()) return saved.title;
       store.setState({ open: saved });

@@ -1,6 +1,14 @@
+import { figEditsOnTop, type JoinedFile } from '../joining/figEditsOnTop';
 import { buffersOf, type GraphParcel, packGraph } from './graphParcels';
 import { readDesign } from './readDesign';
 import { repairDesign } from './repairDesign';
+
+/** A newer version of a design gets the edits of an older one on top. */
+export interface JoinRequest {
+  readonly base: Uint8Array;
+  readonly edited: Uint8Array;
+  readonly newer: Uint8Array;
+}
 
 export interface ImportRequest {
   readonly bytes: Uint8Array;
@@ -10,15 +18,28 @@ export interface ImportRequest {
 
 /** A design comes in parcels, each when the page asks for the next one, and then the warnings, or why it can't be opened. */
 export type ImportReply =
-  { readonly parcel: GraphParcel } | { readonly warnings: readonly string[] } | { readonly error: string };
+  | { readonly parcel: GraphParcel }
+  | { readonly joined: JoinedFile }
+  | { readonly warnings: readonly string[] }
+  | { readonly error: string };
 
 let replies: ImportReply[] = [];
 
-addEventListener('message', ({ data }: MessageEvent<ImportRequest | 'next'>) => {
-  if (data !== 'next') replies = answer(data);
+addEventListener('message', ({ data }: MessageEvent<ImportRequest | JoinRequest | 'next'>) => {
+  if (data !== 'next') replies = 'bytes' in data ? answer(data) : join(data);
   const reply = replies.shift();
   if (reply) postMessage(reply, { transfer: 'parcel' in reply ? buffersOf(reply.parcel) : [] });
 });
+
+function join({ base, edited, newer }: JoinRequest): ImportReply[] {
+  try {
+    const joined = figEditsOnTop(base, edited, newer);
+    readDesign(joined.bytes);
+    return [{ joined }];
+  } catch (failure) {
+    return [{ error: String(failure) }];
+  }
+}
 
 function answer({ bytes, validateOnly }: ImportRequest): ImportReply[] {
   try {

@@ -31,7 +31,8 @@ export async function runFigImportJob(
   }
 }
 
-function startFigImportWorker(): Worker {
+/** Whoever starts it also ends it. */
+export function startFigImportWorker(): Worker {
   return new Worker(new URL('./importWorker.ts', import.meta.url), { type: 'module', name: 'vux-fig-import' });
 }
 
@@ -57,6 +58,7 @@ async function takeDesign(worker: Worker, request: ImportRequest, signal: AbortS
     // Asked for one by one, they leave the page time for everything else.
     reply = await ask('next');
   }
+  if ('joined' in reply) throw new WorkerFailure('unreadable');
   if ('error' in reply) throw new ImportRefusal(isOwnText.test(reply.error) ? reply.error : 'Не удалось открыть .fig.');
   return { graph: receiver.graph, warnings: reply.warnings };
 }

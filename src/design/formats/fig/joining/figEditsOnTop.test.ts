@@ -1,0 +1,129 @@
+import { expect, test } from 'vitest';
+import { type DesignNode, layersBelow, markInstanceOverrides, type NodeChanges, SceneGraph } from '#design/scene';
+import { graphFaults, layerNamed, solid } from '#design/scene/testing';
+import { createChance } from '#platform/testing';
+import { createRandomDesign } from '../../testing/createRandomDesign';
+import { designDifferences } from '../../testing/designDifferences';
+import { readDesign } from '../import/readDesign';
+import { serializeDesign } from '../saving/serializeDesign';
+import { figEditsOnTop } from './figEditsOnTop';
+
+type Edit = (graph: SceneGraph) => unknown;
+
+/** What two devices have saved, each from the same file. */
+async function joined(base: Uint8Array, own: Edit, other: Edit) {
+  const files = [own, other].map(async (edit) => {
+    const { graph } = readDesign(base);
+    edit(graph);
+    return serializeDesign(graph);
+  });
+  const [edited, newer] = await Promise.all(files);
+  const { bytes, frames } = figEditsOnTop(base, edited, newer);
+  const { graph } = readDesign(bytes);
+  expect(graphFaults(graph)).toEqual([]);
+  return { graph, frames };
+}
+
+const find = (graph: SceneGraph, path: string) =>
+  path.split('/').reduce((layer, name) => layerNamed(graph, layer.id, name), graph.getNode(graph.rootId) as DesignNode);
+const change = (graph: SceneGraph, layer: DesignNode, changes: NodeChanges) => {
+  graph.updateNode(layer.id, changes);
+  markInstanceOverrides(graph, layer.id, Object.keys(changes));
+};
+const set =
+  (name: string, changes: NodeChanges): Edit =>
+  (graph) =>
+    graph.updateNode(find(graph, name).id, changes);
+const inCard =
+  (name: string, changes: NodeChanges): Edit =>
+  (graph) =>
+    change(graph, layerNamed(graph, find(graph, 'Shown').id, name), changes);
+const add =
+  (name: string): Edit =>
+  (graph) =>
+    graph.createNode('ELLIPSE', find(graph, 'Row').id, { name });
+const copy =
+  (name: string): Edit =>
+  (graph) => {
+    const { id: _id, childIds: _childIds, parentId, ...fields } = find(graph, 'Box');
+    graph.createNode('RECTANGLE', parentId ?? '', { ...fields, name });
+  };
+
+const graph = new SceneGraph();
+const [page] = graph.getPages();
+const card = graph.createNode('COMPONENT', page.id, { name: 'Card' });
+for (const name of ['Back', 'Front']) graph.createNode('RECTANGLE', card.id, { name });
+graph.createInstance(card.id, page.id, { name: 'Shown' });
+const row = graph.createNode('FRAME', page.id, { name: 'Row', layoutMode: 'HORIZONTAL' });
+graph.createNode('RECTANGLE', row.id, { name: 'Box', width: 10 });
+const base = await serializeDesign(graph);
+// As devices have it after the first save.
+const saved = await serializeDesign(readDesign(base).graph);
+
+test.each<[string, Edit, Edit, Record<string, Partial<DesignNode>>]>([
+  [
+    'another field',
+    set('Box', { opacity: 0.5, x: 1 }),
+    set('Box', { x: 2, width: 70 }),
+    { Box: { opacity: 0.5, x: 1, width: 70 } },
+  ],
+  ['a new layer in the same frame', add('Own'), add('Other'), { Own: {}, Other: {}, Box: {} }],
+  ['a copy that got the same identifier', copy('Own'), copy('Other'), { Own: {}, Other: {}, Box: {} }],
+  [
+    'the end of what it lies in',
+    set('Box', { x: 3 }),
+    (each) => each.deleteNode(find(each, 'Row').id),
+    { Row: {}, Box: { x: 3 } },
+  ],
+  [
+    'another layer in the same instance',
+    inCard('Back', { opacity: 0.5 }),
+    inCard('Front', { opacity: 0.25 }),
+    { 'Shown/Back': { opacity: 0.5 }, 'Shown/Front': { opacity: 0.25 } },
+  ],
+])('an edit that began before %s had come stands on top of that', async (_, own, other, expected) => {
+  const { graph: both } = await joined(saved, own, other);
+  for (const [name, fields] of Object.entries(expected)) expect(find(both, name)).toMatchObject(fields);
+});
+
+test('frames in which both have changed something have yet to be laid out', async () => {
+  const { frames } = await joined(saved, add('Own'), add('Other'));
+  const { graph: known } = readDesign(saved);
+  expect(frames).toEqual([find(known, 'Row').source.id]);
+  expect((await joined(saved, add('Own'), set('Card', { x: 9 }))).frames).toEqual([]);
+});
+
+/** Each finds the same layer in every copy of a design. */
+const edits: readonly ((graph: SceneGraph, layer: DesignNode, name: string) => unknown)[] = [
+  (each, layer, name) => change(each, layer, { name }),
+  (each, layer) => change(each, layer, { fills: [{ ...solid(0, 1, 0), blendMode: 'NORMAL' }] }),
+  (each, layer) => change(each, layer, { x: layer.x + 30 }),
+  (each, layer) => each.deleteNode(layer.id),
+  (each, layer, name) => each.createNode('RECTANGLE', layer.parentId ?? '', { name }),
+];
+
+test.each([12, 17, 21, 33, 34, 40])(
+  'two edits among components within each other come out as one after the other (design %i)',
+  async (seed) => {
+    const chance = createChance(seed);
+    const file = await serializeDesign(createRandomDesign(seed));
+    const layersOf = (each: SceneGraph) => layersBelow(each, each.getPages()[0].id);
+    const place = () => chance.whole(0, layersOf(readDesign(file).graph).length - 1);
+    const [own, other] = ['Own', 'Other'].map((name): Edit => {
+      const [edit, at] = [chance.pick(edits), place()];
+      return (each) => {
+        const layer = layersOf(readDesign(file).graph)[at];
+        const known = each.getNode(layer.id);
+        if (known) edit(each, known, name);
+        const components = [...each.getAllNodes()].filter(({ type }) => type === 'COMPONENT').map(({ id }) => id);
+        for (const _ of components) each.syncInstancesTogether(components);
+      };
+    });
+    const { graph: expected } = readDesign(file);
+    other(expected);
+    own(expected);
+    const { graph: both } = await joined(file, own, other);
+    const inFiles = readDesign(await serializeDesign(expected)).graph;
+    expect(designDifferences(inFiles, both).filter((each) => !each.includes(': derived'))).toEqual([]);
+  },
+);

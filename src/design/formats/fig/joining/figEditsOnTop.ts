@@ -1,0 +1,104 @@
+import { checkFigFile } from '../container/checkFigFile';
+import { compressFigDataSync } from '../container/compressFigDataSync';
+import { imageFolder, openFigArchive } from '../container/openFigArchive';
+import { type FigGuid, guidToString, parseGuid } from '../identifiers/figGuid';
+import { unwrapFigBlobs, wrapFigBlobs } from '../reading/source/wrapFigBlobs';
+import { FigMessageWriter } from '../schema/FigMessageWriter';
+import type * as Fig from '../schema/FigRecords';
+import { isGuid, joinRecords, mapFields } from './joinRecords';
+
+export interface JoinedFile {
+  readonly bytes: Uint8Array;
+  /** Identifiers of the frames with auto layout in which both have changed something. They have yet to be laid out. */
+  readonly frames: readonly string[];
+}
+
+/**
+ * `newer` with the edits that made `edited` of `base`, for somebody who went on at one device before it had what they did at another. Records are
+ * compared, and those that both have changed field by field; of the same field the edit counts.
+ */
+export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8Array): JoinedFile {
+  const [from, own, other] = [base, edited, newer].map(openFile);
+  const ownRecords = withFreeGuids(own.records, from.records, other.records);
+  const joined = new Map<string, Fig.NodeChange>();
+  const [editedIn, newerIn] = [new Set<string>(), new Set<string>()];
+  for (const guid of new Set([...other.records.keys(), ...ownRecords.keys()])) {
+    const versions = [from.records, ownRecords, other.records].map((records) => records.get(guid));
+    const [before, mine, theirs] = versions;
+    const { record, isEdited, isNewer } = joinRecords(before, mine, theirs);
+    if (record) joined.set(guid, record);
+    for (const { parentIndex } of versions.flatMap((version) => version ?? [])) {
+      if (!parentIndex) continue;
+      if (isEdited) editedIn.add(guidToString(parentIndex.guid));
+      if (isNewer) newerIn.add(guidToString(parentIndex.guid));
+    }
+  }
+  restoreParents(joined, ownRecords);
+  const isLaidOut = (guid: string) => !['NONE', undefined].includes(joined.get(guid)?.stackMode);
+  return {
+    bytes: writeFile([...joined.values()], other.archive, own.archive),
+    frames: [...editedIn].filter((guid) => newerIn.has(guid) && isLaidOut(guid)),
+  };
+}
+
+type Archive = ReturnType<typeof openFigArchive>;
+type Records = ReadonlyMap<string, Fig.NodeChange>;
+
+function openFile(bytes: Uint8Array): { archive: Archive; records: Records } {
+  const archive = openFigArchive(bytes, undefined, checkFigFile(bytes));
+  const records = archive.nodeChanges.flatMap((record): [string, Fig.NodeChange][] =>
+    record.guid ? [[guidToString(record.guid), wrapFigBlobs(record, archive.blobs)]] : [],
+  );
+  return { archive, records: new Map(records) };
+}
+
+/** With the schema and the pictures that `archive` has, and those of `other`. */
+function writeFile(records: readonly Fig.NodeChange[], archive: Archive, other: Archive): Uint8Array {
+  const writer = new FigMessageWriter(archive.figSchemaDeflated);
+  const blobs: Uint8Array[] = [];
+  for (const record of records) writer.add(unwrapFigBlobs(record, blobs));
+  const { thumbnailPNG, metaJSON, figKiwiVersion, images } = archive;
+  return compressFigDataSync({
+    ...writer.finish(
+      { type: 'NODE_CHANGES', sessionID: 0, ackID: 0 },
+      blobs.length ? { blobs: blobs.map((bytes) => ({ bytes })) } : {},
+    ),
+    thumbnailPNG: thumbnailPNG ?? new Uint8Array(),
+    metaJSON: metaJSON ?? '{}',
+    images: Array.from(new Map([...other.images, ...images]), ([hash, data]) => ({ name: imageFolder + hash, data })),
+    figKiwiVersion,
+  });
+}
+
+/** Copies of layers get their identifiers by counting, which two devices may have done at once. */
+function withFreeGuids(own: Records, from: Records, other: Records): Records {
+  const taken = [...own].flatMap(([guid, record]) => {
+    const theirs = from.has(guid) ? undefined : other.get(guid);
+    // Some, such as the hidden page, are the same at both.
+    return theirs && joinRecords(theirs, record, theirs).isEdited ? [guid] : [];
+  });
+  if (!taken.length) return own;
+  const counted = [...own.keys(), ...other.keys()].map(parseGuid).filter(({ sessionID }) => sessionID <= 1);
+  const first = 1 + Math.max(...counted.map(({ localID }) => localID));
+  const names = new Map(taken.map((guid, k): [string, FigGuid] => [guid, { sessionID: 1, localID: first + k }]));
+  const rename = (value: unknown): unknown => {
+    if (Array.isArray(value)) return value.map(rename);
+    return isGuid(value) ? (names.get(guidToString(value)) ?? value) : mapFields(value, rename);
+  };
+  return new Map(
+    Array.from(own, ([guid, record]) => {
+      const name = names.get(guid);
+      return [name ? guidToString(name) : guid, rename(record) as Fig.NodeChange]; // the same but for names
+    }),
+  );
+}
+
+/** Whoever changes a layer keeps what it lies in, though that was deleted elsewhere. */
+function restoreParents(joined: Map<string, Fig.NodeChange>, own: Records): void {
+  for (const { parentIndex } of joined.values()) {
+    const guid = parentIndex && guidToString(parentIndex.guid);
+    const parent = guid && !joined.has(guid) && own.get(guid);
+    // The loop comes to it, too.
+    if (parent) joined.set(guid, parent);
+  }
+}
