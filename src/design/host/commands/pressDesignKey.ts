@@ -78,7 +78,8 @@ export function pasteByKey(shell: DesignShell, event: ClipboardEvent): void {
   event.preventDefault();
   if (isBusy || isOpening || editor.isInteractiveEditing() || editor.state.penState) return;
   const contents = contentsOfPaste(clipboardData);
-  shell.act(() => shell.paste({ read: async () => contents }));
+  // Some browsers keep pictures back, and give them to whoever asks.
+  shell.act(() => shell.paste(contents.size ? { read: async () => contents } : {}));
 }
 
 /** The text on the canvas has its keys also after a visit to a panel. Letters come by themselves to where the focus is. */

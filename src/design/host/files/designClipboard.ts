@@ -28,8 +28,9 @@ export interface DesignPasteOptions extends PasteOptions {
 
 /** What comes with a press on Ctrl+V, about which no browser asks. */
 export function contentsOfPaste(data: DataTransfer): ClipboardContents {
-  const texts = data.types.filter((type) => type !== 'Files').map((type) => new Blob([data.getData(type)], { type }));
-  return new Map([...texts, ...data.files].map((content) => [content.type, content]));
+  // Not by the event's own list of types: some browsers leave it empty.
+  const texts = ['text/html', 'text/plain', 'image/svg+xml'].map((type) => new Blob([data.getData(type)], { type }));
+  return new Map([...texts, ...data.files].filter(({ size }) => size).map((content) => [content.type, content]));
 }
 
 /** Copies the selected layers here, and to the system's clipboard for other programs. Cutting takes them away. */

@@ -48,6 +48,7 @@ test('Ctrl+V takes what the browser hands over with it, and doesn’t ask for th
   await button('Карточка').click();
   const clipboardData = new DataTransfer();
   clipboardData.setData('text/plain', 'Привет');
+  Object.defineProperty(clipboardData, 'types', { value: [] }); // as WebKit has it on Linux
   const paste = () => new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true });
   // A field keeps it.
   designTitle.element().focus();
