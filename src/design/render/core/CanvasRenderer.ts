@@ -3,7 +3,6 @@ import type {
   Canvas,
   CanvasKit,
   ColorFilter,
-  Image,
   ImageFilter,
   Paint,
   Path,
@@ -21,7 +20,7 @@ import { hitTestIssueMarker, type PlacedIssueMarker } from '../overlays/issues/p
 import { hitTestLabel } from '../overlays/labels/drawLabels';
 import type { OverlayContext } from '../overlays/OverlayContext';
 import { drawNodeFills } from '../paints/drawNodeFills';
-import { ImagePreviews } from '../paints/ImagePreviews';
+import { ImagePreviews, type ShownImage } from '../paints/ImagePreviews';
 import { RenderProfiler } from '../profiler/RenderProfiler';
 import { sharedFontProvider } from '../text/sharedFontProvider';
 import { SceneLayer } from '../tiles/SceneLayer';
@@ -84,15 +83,18 @@ export class CanvasRenderer {
   readonly textPathCache = pathCache();
   readonly derivedGlyphPathCache = new FrameCache<GeometryBlob, Path>({ maxWeight: 16_384, release });
   /** By hash; null for what can't be decoded. */
-  readonly imageCache = new FrameCache<string, Image | null>({
+  readonly imageCache = new FrameCache<string, ShownImage | null>({
     maxWeight: 256 * 1024 * 1024,
-    weight: (image, bytes) => {
-      // Only see-through images are kept as pixels.
-      if (image?.getImageInfo().alphaType === this.drawing.AlphaType.Premul) return 4 * image.width() * image.height();
+    weight: (shown, bytes) => {
+      // Only see-through images are kept as pixels, and smaller copies.
+      const info = shown?.image.getImageInfo();
+      if (info?.alphaType === this.drawing.AlphaType.Premul) return 4 * info.width * info.height;
       return bytes instanceof Uint8Array ? bytes.length : 1;
     },
-    release: (image) => image?.delete(),
+    release: (shown) => shown?.image.delete(),
   });
+  /** Pixels: a graphics card draws nothing of longer ones. */
+  longestImage: number;
   readonly imagePreviews: ImagePreviews;
   /** Shown in place of those above while the design is played. */
   readonly liveImages: LiveImages;
@@ -114,6 +116,7 @@ export class CanvasRenderer {
   /** `gl` is what the surface draws with, if that is a graphics card. */
   constructor(drawing: CanvasKit, surface: Surface, gl: WebGL2RenderingContext | null = null) {
     this.profiler = new RenderProfiler(gl);
+    this.longestImage = gl?.getParameter(gl.MAX_TEXTURE_SIZE) ?? Number.POSITIVE_INFINITY;
     this.drawing = drawing;
     this.surface = surface;
     this.paints = createSharedPaints(drawing);

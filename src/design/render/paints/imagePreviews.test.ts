@@ -94,3 +94,14 @@ test.each<[string, number, typeof makeCopy | undefined]>([
   renderer.destroy();
   warn.mockRestore();
 });
+
+test('a picture that is too long for the graphics card shows all the same, in its place and size', () => {
+  const before = living();
+  const { renderer, draw } = openDesign(0);
+  renderer.longestImage = 100;
+  expect(draw()).toBe('RRRRGG');
+  expect(renderer.imageCache.find('large')).toMatchObject({ width: 600, height: 600 });
+  expect(renderer.imageCache.find('large')?.image.width()).toBe(100);
+  renderer.destroy();
+  expect(living()).toEqual(before);
+});

@@ -3,6 +3,7 @@ import { type Matrix, Matrix2D } from '#basics';
 import { findPictureSize } from '#design/formats';
 import { type DesignNode, imageFillMatrix, type Paint, type Size } from '#design/scene';
 import type { DrawContext } from '../core/DrawContext';
+import { fitOnCard } from './fitOnCard';
 import type { ShownImage } from './ImagePreviews';
 import { premultiplied } from './premultiplied';
 
@@ -53,19 +54,17 @@ function imageOf(
 ): ShownImage | null {
   const { drawing, imageCache, imagePreviews, liveImages } = renderer;
   const live = options.playing && liveImages.get(hash);
-  if (live) return inOwnSize(live);
+  if (live) return { image: live, width: live.width(), height: live.height() };
   const bytes = graph.images.get(hash);
   if (!bytes) return null;
   if (options.usesImagePreviews) {
     const preview = imagePreviews.find(node.id, hash, bytes, lengthOnCanvas(paint, node, bytes));
     if (preview !== 'original') return preview;
   }
-  const image = imageCache.get(hash, bytes, () => premultiplied(drawing, decoded(drawing, bytes)));
-  return image && inOwnSize(image);
-}
-
-function inOwnSize(image: Image): ShownImage {
-  return { image, width: image.width(), height: image.height() };
+  return imageCache.get(hash, bytes, () => {
+    const image = premultiplied(drawing, decoded(drawing, bytes));
+    return image && fitOnCard(drawing, image, renderer.longestImage);
+  });
 }
 
 /** How long the longer side of the whole image is there, although the node may show only a part of it. */
