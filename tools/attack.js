@@ -5,7 +5,7 @@ import { installPackages, projectFolder } from './packages.js';
 const isAttacker = process.send !== undefined;
 if (!isAttacker) {
   installPackages();
-  buildStudio();
+  await buildStudio();
 }
 const { createServer } = await import('vite');
 const server = { middlewareMode: true, hmr: false, ws: /** @type {const} */ (false) };

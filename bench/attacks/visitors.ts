@@ -1,5 +1,6 @@
 import { WebSocket } from 'ws';
 import type { AnimationProject } from '#animation/document';
+import { termsVersion } from '../../server/community/publishing';
 
 export type Visitors = ReturnType<typeof createVisitors>;
 
@@ -41,7 +42,7 @@ export function createVisitors(address: string) {
     const session = await answer.json();
     user.headers.Cookie = answer.headers.getSetCookie()[0].split(';')[0];
     user.headers['X-CSRF-Token'] = session.csrfToken;
-    await user.ask('POST /api/community/terms', { version: '2026-10-12' });
+    await user.ask('POST /api/community/terms', { version: termsVersion });
     return Object.assign(user, { userId: session.user.id });
   }
 
@@ -53,7 +54,7 @@ export function createVisitors(address: string) {
     visitor,
     signIn,
     openSocket,
-    /** Anna's shared project, in which the others are editors. */
+    /** Makes a shared project in which the others are editors, and gives its id. */
     async share(owner: Visitor, project: AnimationProject, others: readonly Visitor[] = []): Promise<string> {
       const { body } = await owner.ask('POST /api/collaboration/projects', { project });
       if (!body.room) throw new Error(body.error);

@@ -363,7 +363,7 @@ test('a picture arrives in parts, each as often as the network likes, and is che
 
 test('whoever takes part can publish a shared project, again as the same work, until their access ends', async () => {
   const { anna, boris, room, path } = await openTestRoom();
-  await boris.ask('POST /api/community/terms', { version: '2026-10-12' });
+  await boris.ask('POST /api/community/terms', { version: termsVersion });
   const publish = (title: string) => boris.ask('POST /api/community', { projectId: room.id, title, description: '' });
   const { work } = (await publish('Звезда')).body;
   expect(work).toMatchObject({ author: { id: boris.userId }, project: { title: 'Звезда', layers: star.layers } });
