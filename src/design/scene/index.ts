@@ -67,7 +67,7 @@ export { chosenPropertyValue, settlesProperty } from './components/propertyValue
 export { restoreLostComponents } from './components/restoreLostComponents';
 export { settleBoxes } from './components/settledBoxes';
 export { findSwitchableComponent, isStandIn, removeUnusedStandIns } from './components/standIns';
-export { INSTANCE_SYNC_FIELDS, PLACEMENT_FIELDS } from './components/syncFields';
+export { PLACEMENT_FIELDS } from './components/syncFields';
 export * from './corners/cornerRadius';
 export { analyzeCornerVertices, type CornerVertex } from './corners/cornerVertices';
 export { networkWithRadii } from './corners/networkWithRadii';
@@ -140,7 +140,7 @@ export {
   TEXT_CONTENT_KEYS,
   TEXT_STYLE_KEYS,
 } from './document/fieldSets';
-export { captureMutationImpact, getImpactRootIds, type MutationImpact } from './document/mutationImpact';
+export { getImpactRootIds, type MutationImpact } from './document/mutationImpact';
 export type { NodeEvents } from './document/NodeEvents';
 export { SceneGraph } from './document/SceneGraph';
 export { createTinyEmitter, type TinyEmitter } from './document/TinyEmitter';
@@ -394,7 +394,12 @@ export { getDefaultColorSpace } from './colors/colorSpaces';
 export { normalizeColor } from './colors/normalizeColor';
 export { fillOkhclEntry, type ResolvedColor, strokeOkhclEntry } from './colors/resolveColor';
 export { findEnclosingInstance, isOverridden } from './components/overrides';
-export { OVERRIDABLE_FIELDS, SYNCED_CHILD_FIELDS, TEXT_OVERRIDE_FIELDS } from './components/syncFields';
+export {
+  INSTANCE_SYNC_FIELDS,
+  OVERRIDABLE_FIELDS,
+  SYNCED_CHILD_FIELDS,
+  TEXT_OVERRIDE_FIELDS,
+} from './components/syncFields';
 export { traceRoundedLoop } from './corners/roundedLoops';
 export { appendRoundedVectorPath, vectorNetworkToPathData } from './corners/roundedVectors';
 export { IS_DESKTOP_HOST } from './defaults/environment';
@@ -403,7 +408,7 @@ export { RULER_MAJOR_EPSILON, RULER_TEXT_BASELINE } from './defaults/overlays';
 export { CommittedGraphEventError } from './document/CommittedGraphEventError';
 export { TEXT_LAYOUT_KEYS, TEXT_PICTURE_KEYS } from './document/fieldSets';
 export { GraphEventEmitter } from './document/GraphEventEmitter';
-export { createMutationImpact, trackMutationImpact } from './document/mutationImpact';
+export { captureMutationImpact, createMutationImpact, trackMutationImpact } from './document/mutationImpact';
 export { detachReplacedStyles } from './document/writeNode';
 export { applyInverseAffine } from './geometry/affineTransforms';
 export { unionNodeRects } from './geometry/boxes';

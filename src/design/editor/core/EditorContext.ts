@@ -1,7 +1,6 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { CanvasRenderer } from '#design/render';
 import type { DesignNode, SceneGraph, TinyEmitter, UndoManager } from '#design/scene';
-import type { LayoutScheduler } from '#design/text';
 import type { ImageResolver } from '../clipboard/fetchMissingImages';
 import type { ComponentSync } from '../components/createComponentSync';
 import type { StepRecorder } from '../history/createStepRecorder';
@@ -10,7 +9,7 @@ import type { ViewportSize } from '../view/ViewportSize';
 import type { EditorEvents } from './EditorEvents';
 
 /** What every group of commands works with. */
-export interface EditorContext extends LayoutScheduler, StepRecorder {
+export interface EditorContext extends StepRecorder {
   /** Another document may take its place. */
   graph: SceneGraph;
   readonly undo: UndoManager;

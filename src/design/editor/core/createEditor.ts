@@ -1,6 +1,7 @@
 import { releaseFigImportState } from '#design/formats';
 import { type CanvasRenderer, hasStoredPageBackground, resetPageBackground } from '#design/render';
 import type { ColorSpace, SceneGraph, ShaderPreset } from '#design/scene';
+import { createLayoutScheduler } from '#design/text';
 import { createArranging } from '../arrange/createArranging';
 import { createNudging } from '../arrange/createNudging';
 import { createClipboard } from '../clipboard/createClipboard';
@@ -84,6 +85,7 @@ export function createEditor(options: EditorOptions = {}) {
   const nudging = createNudging(context);
   const duplication = createDuplication(context, viewport);
   const history = createHistory(context, selection.validateEnteredContainer, textRanges, pages);
+  const { runLayoutForNode, runMutationWithLayout } = createLayoutScheduler(() => context.graph);
 
   return {
     get graph() {
@@ -94,7 +96,8 @@ export function createEditor(options: EditorOptions = {}) {
     },
     store,
     undo: context.undo,
-    runMutationWithLayout: context.runMutationWithLayout,
+    runLayoutForNode,
+    runMutationWithLayout,
     recordStep: context.recordStep,
     beginStep: context.beginStep,
     getNode: (id: string) => context.graph.getNode(id),

@@ -2,7 +2,6 @@ import { createStore } from 'zustand/vanilla';
 import type { IconProvider } from '#design/formats';
 import type { CanvasRenderer, ShaderRasterizer } from '#design/render';
 import { createTinyEmitter, SceneGraph, type Size, traceMark, UndoManager } from '#design/scene';
-import { createLayoutScheduler } from '#design/text';
 import type { ImageResolver } from '../clipboard/fetchMissingImages';
 import { createComponentSync } from '../components/createComponentSync';
 import { createStepRecorder, type StepRecorder } from '../history/createStepRecorder';
@@ -59,7 +58,6 @@ export function createEditorContext({
     },
     getViewportSize,
     resolveFigmaClipboardImages,
-    ...createLayoutScheduler(() => context.graph),
 
     requestRender: () => request('render'),
     requestRepaint: () => request('repaint'),

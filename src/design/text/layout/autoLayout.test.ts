@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import {
+  captureMutationImpact,
+  createMutationImpact,
   type DesignNode,
   getLocalMatrix,
   markInstanceOverrides,
@@ -458,10 +460,16 @@ test('work lays out at its end what it moved, and nothing where it wrote the sam
 test('whatever a mutation touches is laid out, with all frames around it', async () => {
   const { graph, frame, nodes } = createFrame(hug, { type: 'FRAME', layoutMode: 'VERTICAL', ...hug });
   const item = graph.createNode('RECTANGLE', nodes[0].id);
-  const { runMutationWithLayout } = createLayoutScheduler(() => graph);
+  const { runLayoutForNode, runLayoutForImpact, runMutationWithLayout } = createLayoutScheduler(() => graph);
   const answer = await runMutationWithLayout(async () => graph.updateNode(item.id, { width: 33 }) ?? 'done');
   expect([answer, frame.width]).toEqual(['done', 33]);
   graph.preserveSourceMetadataDuring(() => graph.updateNode(item.id, { width: 44 }));
   await runMutationWithLayout(() => {}, frame.id);
   expect(frame.width).toBe(44);
+  graph.updateNode(item.id, { width: 55 });
+  runLayoutForNode(item.id);
+  expect(frame.width).toBe(55);
+  const { impact } = await captureMutationImpact(graph, () => graph.updateNode(item.id, { width: 66 }));
+  expect([runLayoutForImpact(impact), frame.width]).toEqual([true, 66]);
+  expect(runLayoutForImpact(createMutationImpact())).toBe(false);
 });

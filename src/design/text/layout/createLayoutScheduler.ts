@@ -1,8 +1,12 @@
-import type { SceneGraph } from '#design/scene';
-import { computeAllLayouts } from './results/computeLayout';
+import { getImpactRootIds, type MutationImpact, type SceneGraph } from '#design/scene';
+import { computeAllLayouts, computeLayout } from './results/computeLayout';
 import { watchBoxes } from './withLayout';
 
 export interface LayoutScheduler {
+  /** Lays out a node with all below it, then the frames around it. */
+  runLayoutForNode(id: string): void;
+  /** Answers whether anything was left to lay out. */
+  runLayoutForImpact(impact: MutationImpact): boolean;
   /** Lays out what the mutation touched, or what lies below `fallbackId` when that is nothing. */
   runMutationWithLayout<Result>(
     mutation: () => Promise<Result> | Result,
@@ -11,9 +15,23 @@ export interface LayoutScheduler {
   ): Promise<Result>;
 }
 
-/** For work that waits for something. An editor may open another document meanwhile. */
+/** For those who change a document outside the steps of the history. An editor may open another one meanwhile. */
 export function createLayoutScheduler(currentGraph: () => SceneGraph): LayoutScheduler {
+  function runLayoutForNode(id: string): void {
+    const graph = currentGraph();
+    const node = graph.getNode(id);
+    if (!node) return;
+    computeAllLayouts(graph, id);
+    for (let parent = graph.parentOf(node); parent; parent = graph.parentOf(parent)) computeLayout(graph, parent.id);
+  }
+
   return {
+    runLayoutForNode,
+    runLayoutForImpact(impact) {
+      const touched = currentGraph().getNodes(getImpactRootIds(impact));
+      for (const { id } of touched) runLayoutForNode(id);
+      return touched.length > 0;
+    },
     runMutationWithLayout: async (mutation, fallbackId, afterMutation) => {
       const graph = currentGraph();
       const touched = watchBoxes(graph);
