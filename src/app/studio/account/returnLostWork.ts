@@ -15,22 +15,22 @@ export async function returnLostWork(studio: Studio): Promise<void> {
   if (!user?.emailHash) return;
   const noted = readAccounts(services.storage);
   const own = { origin, userId: user.id, emailHash: user.emailHash };
-  const isOwn = (each: NotedAccount) => each.origin === origin && each.userId === user.id;
-  if (!noted.some((each) => isOwn(each) && each.emailHash === own.emailHash))
-    noteAccounts(services.storage, [...noted.filter((each) => !isOwn(each)), own]);
+  if (!noted.some((each) => isSameAccount(each, own) && each.emailHash === own.emailHash))
+    noteAccounts(services.storage, [...noted.filter((each) => !isSameAccount(each, own)), own]);
 
   for (const earlier of noted) {
-    if (isOwn(earlier) || earlier.origin !== origin || earlier.emailHash !== own.emailHash) continue;
+    if (isSameAccount(earlier, own) || earlier.origin !== origin || earlier.emailHash !== own.emailHash) continue;
     const isThere = await isAccountThere(services, earlier.userId);
     if (isThere !== false || !account.isAccountCurrent(context)) continue;
     const hasWork = await library.takeWork(accountScope(origin, earlier.userId), context);
-    const isEarlier = ({ origin, userId }: NotedAccount) => origin === earlier.origin && userId === earlier.userId;
-    noteAccounts(
-      services.storage,
-      readAccounts(services.storage).filter((each) => !isEarlier(each)),
-    );
+    const others = readAccounts(services.storage).filter((each) => !isSameAccount(each, earlier));
+    noteAccounts(services.storage, others);
     if (hasWork && account.isAccountCurrent(context)) pages.notify('Ваши прежние работы снова в аккаунте');
   }
+}
+
+function isSameAccount(a: NotedAccount, b: NotedAccount): boolean {
+  return a.origin === b.origin && a.userId === b.userId;
 }
 
 function readAccounts(storage: StudioServices['storage']): NotedAccount[] {

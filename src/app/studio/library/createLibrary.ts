@@ -6,6 +6,8 @@ import { createDeletion } from './createDeletion';
 import { createGuestWork } from './createGuestWork';
 import { createNewestVersions } from './createNewestVersions';
 import { createProjectSaving } from './createProjectSaving';
+import { createRenewal } from './createRenewal';
+import { createVersionQuestions } from './createVersionQuestions';
 import { isSessionKnown } from './isSessionKnown';
 import { type CloudItem, cloudUploadKey, createUploadQueue } from './UploadQueue';
 import { uploadDesign } from './uploadDesign';
@@ -16,6 +18,7 @@ export type Library = ReturnType<typeof createLibrary>;
 /** The projects and designs on this device, and their way into the cloud. */
 export function createLibrary(studio: Studio) {
   const queue = createUploadQueue();
+  const questions = createVersionQuestions(studio, queue);
   const refusedStates: CloudItem['refusedStates'] = new Map();
   /** Whether the user knows that designs stay on the device for now. */
   let isOfflineTold = false;
@@ -41,7 +44,8 @@ export function createLibrary(studio: Studio) {
 
   return {
     ...createCloudSync(studio, queue),
-    ...createNewestVersions(studio, queue),
+    ...createNewestVersions(studio, questions),
+    ...createRenewal(studio, questions),
     ...createProjectSaving(studio),
     ...createDeletion(studio, queue),
     ...createGuestWork(studio),

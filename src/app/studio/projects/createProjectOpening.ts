@@ -54,7 +54,8 @@ export const createProjectOpening = (studio: Studio) => ({
   },
 
   /** Opens a copy of a project as it is here. Where its versions had gone apart, the project itself is the cloud's from then on. */
-  async openCopy(id: string, context = studio.state.account): Promise<void> {
+  async openCopy(id: string): Promise<void> {
+    const { account: context } = studio.state;
     await studio.projects.flushOpenWork();
     const record = await studio.library.readNewestProject(id, context);
     const onKept = () => record.conflict && studio.services.device.giveUpConflict(record);

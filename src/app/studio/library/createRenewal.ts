@@ -1,0 +1,53 @@
+import { listen } from '#platform';
+import { repeat } from '../repeat';
+import type { Studio } from '../Studio';
+import { watchState } from '../watchState';
+import type { createVersionQuestions } from './createVersionQuestions';
+import { openItem } from './openItem';
+
+const renewalIntervalMs = 25_000;
+
+/** Whoever touches a window after so long may have been at another device, though this window never heard of that. */
+const restMs = 10_000;
+
+/** Has what lies open take over what other devices have saved. */
+export function createRenewal(studio: Studio, { mayAsk, ask }: ReturnType<typeof createVersionQuestions>) {
+  const { clock, surroundings } = studio.services;
+  const asked = new Set<string>();
+
+  /** Nobody waits for it. */
+  async function renewOpen(): Promise<void> {
+    const item = openItem(studio.state);
+    if (!item || asked.has(item.id) || !mayAsk(item.context)) return;
+    asked.add(item.id);
+    await ask(item).catch(() => {}); // the next question comes soon
+    asked.delete(item.id);
+  }
+
+  return {
+    renewOpen,
+    /** Renews what is open every 25 seconds, and when somebody comes back to it. The result ends that. */
+    keepRenewed(): () => void {
+      let touchedAt = clock.now();
+      const touch = () => {
+        const isBack = clock.now() - touchedAt > restMs;
+        touchedAt = clock.now();
+        if (isBack) renewOpen();
+      };
+      const endTimer = watchState(
+        studio,
+        (state) => [openItem(state)?.id],
+        (state) => (openItem(state) ? repeat(clock, renewalIntervalMs, renewOpen) : undefined),
+      );
+      const endListening = listen(
+        surroundings.events,
+        { pointermove: touch, pointerdown: touch, keydown: touch },
+        true,
+      );
+      return () => {
+        endListening();
+        endTimer();
+      };
+    },
+  };
+}
