@@ -20,7 +20,9 @@ export function DeletionDialog({ title, children, action, busy = false, onDelete
     <ModalDialog title={title} onClose={onClose}>
       {children}
       <DialogActions>
-        <Button onClick={onClose}>{translate('Отмена')}</Button>
+        <Button disabled={busy} onClick={onClose}>
+          {translate('Отмена')}
+        </Button>
         <Button kind="danger" busy={busy} onClick={onDelete}>
           {action ?? translate('Удалить')}
         </Button>

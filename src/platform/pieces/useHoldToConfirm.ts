@@ -20,7 +20,7 @@ export interface HoldOptions {
 
 export type HoldState = 'idle' | 'holding' | 'pending' | 'success' | 'error';
 
-export const holdDurationMs = 1200;
+const holdDurationMs = 1200;
 
 /** Runs an action after a button was held long enough, by pointer or key, and moves the button meanwhile. */
 export function useHoldToConfirm({ disabled = false, confirmed, onConfirm }: HoldOptions) {

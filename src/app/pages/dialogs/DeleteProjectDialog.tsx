@@ -1,7 +1,6 @@
-import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useState } from 'react';
 import { translate } from '#platform';
-import { Button, DialogActions, ModalDialog } from '#platform/ui';
+import { DeletionDialog } from '#platform/ui';
 import type { Overlays } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 
@@ -13,7 +12,6 @@ export function DeleteProjectDialog({ about: project }: { about: Overlays['delet
     if (conflictIds.has(project.id)) return ' только на этом устройстве';
     return account.user ? ' и аккаунта' : '';
   });
-  const close = () => pages.closeOverlay('deleteTarget');
 
   async function remove(): Promise<void> {
     setDeleting(true);
@@ -22,19 +20,18 @@ export function DeleteProjectDialog({ about: project }: { about: Overlays['delet
   }
 
   return (
-    <ModalDialog title={translate('Удалить проект?')} onClose={close}>
+    <DeletionDialog
+      title={translate('Удалить проект?')}
+      busy={isDeleting}
+      onDelete={remove}
+      onClose={() => pages.closeOverlay('deleteTarget')}
+    >
       <p>
         {translate('«') + project.title + translate('» будет удалён из ваших проектов')}
         {translate(place)}
         {translate('. Это нельзя отменить')}
         {translate('. Скачанную копию файла можно импортировать снова.')}
       </p>
-      <DialogActions>
-        <Button onClick={close}>{translate('Отмена')}</Button>
-        <Button kind="danger" icon={<TrashIcon />} busy={isDeleting} onClick={remove}>
-          {translate('Удалить')}
-        </Button>
-      </DialogActions>
-    </ModalDialog>
+    </DeletionDialog>
   );
 }

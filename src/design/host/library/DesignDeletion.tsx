@@ -1,5 +1,5 @@
 import { translate } from '#platform';
-import { Button, DialogActions, ErrorLine, ModalDialog } from '#platform/ui';
+import { DeletionDialog, ErrorLine } from '#platform/ui';
 import type { DesignLibrary } from './createDesignLibrary';
 import styles from './DesignLibraryScreen.module.css';
 import type { DesignEntry } from './listDesignEntries';
@@ -14,7 +14,12 @@ interface DesignDeletionProps {
 /** Asks before a design goes. */
 export function DesignDeletion({ library, design, isWaiting, error }: DesignDeletionProps) {
   return (
-    <ModalDialog title={translate('Удалить дизайн')} onClose={() => library.askToDelete(null)}>
+    <DeletionDialog
+      title={translate('Удалить дизайн')}
+      busy={isWaiting}
+      onDelete={library.remove}
+      onClose={() => library.askToDelete(null)}
+    >
       <b>{design.title}</b>
       <p className={styles.text}>
         {translate(
@@ -24,14 +29,6 @@ export function DesignDeletion({ library, design, isWaiting, error }: DesignDele
         )}
       </p>
       {error && <ErrorLine text={translate(error)} />}
-      <DialogActions>
-        <Button disabled={isWaiting} onClick={() => library.askToDelete(null)}>
-          {translate('Отмена')}
-        </Button>
-        <Button kind="danger" busy={isWaiting} onClick={library.remove}>
-          {translate('Удалить')}
-        </Button>
-      </DialogActions>
-    </ModalDialog>
+    </DeletionDialog>
   );
 }
