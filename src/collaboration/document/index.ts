@@ -4,6 +4,9 @@
  * what it adds, replaces or removes. `diffProjects` finds the changes between two states, and `applyChanges` makes them, all or none: a value that
  * somebody else has changed meanwhile is a `CollaborationConflict`, and so are changes that only together make an invalid project
  * (`reapplyChanges`).
+ *
+ * Only the orders of layers, effects and compositions are merged (`changes/mergeOrder.ts`), so that two people can add some at the same moment.
+ * Parts of a project that stayed the same are the very same objects afterwards, and all that is remembered about them still holds.
  */
 
 export { archivedReason } from './archivedReason';

@@ -1,6 +1,12 @@
 /*
- * Only the orders of layers, effects and compositions are merged (`mergeOrder.ts`), so that two people can add some at the same moment. Parts of a
- * project that stayed the same are the very same objects afterwards, and all that is remembered about them still holds.
+ * `src/collaboration/session/` has one `CollaborationSession` for each open shared project. What it is at, and every way from there, stands in
+ * `SessionStage.ts`. `edits/` puts the user's own steps on top of the server's project and never waits. `device/` keeps all of it on the device
+ * before anything goes out, in a record that belongs to one window; what a window left behind goes to one that is open, and stays in the list of
+ * shared projects also when the server no longer names it. `connection/` opens the socket again and again, and `media/` sends each picture once, by
+ * its hash.
+ *
+ * With every answer of the server the editor gets a new record, also where nothing changed in it, so whatever takes long compares the project with
+ * the one it began with by `sameJson`. Tests have a whole room with a server of its own (`testing/createTestRoom.ts`).
  */
 
 import './texts';
