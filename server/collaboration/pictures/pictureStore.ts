@@ -78,7 +78,7 @@ export function createPictureStore(database: Database, space: SharedSpace, unuse
     find: (roomId, sha256) => find.get(roomId, sha256),
     bytes: (roomId, sha256) => read.get(roomId, sha256)?.bytes,
     add(roomId, userId, { sha256, mime, size }, bytes) {
-      space.makeRoom(roomId, size);
+      space.makeSpace(roomId, size);
       add.run(roomId, sha256, mime, size, Date.now(), bytes, userId);
       dropAwaited.run(userId);
     },

@@ -7,7 +7,7 @@ export interface SharedSpace {
   /** Refuses to store more bytes in a room when its owner's shared projects have no place left. */
   check(roomId: string, more: number): void;
   /** The same, but pictures that nothing shows go first. Not for a change: it may bring one of them back. */
-  makeRoom(roomId: string, more: number): void;
+  makeSpace(roomId: string, more: number): void;
   /** Refuses to archive a project for which its owner's archive has no place left. */
   checkArchive(roomId: string): void;
 }
@@ -50,7 +50,7 @@ export function createSharedSpace(database: Database, unused: UnusedPictures, mo
 
   return {
     check,
-    makeRoom(roomId, more) {
+    makeSpace(roomId, more) {
       if (!hasRoom(roomId, more)) {
         const rooms = listFullest.all(roomId).filter((id) => !searched.get(id));
         for (const id of rooms.slice(0, mostSearches)) {

@@ -9,6 +9,6 @@ export interface VersionServices {
   projects: SharedProjects;
   pictures: PictureStore;
   sockets: RoomSockets;
-  checkSpace: SharedSpace['makeRoom'];
+  makeSpace: SharedSpace['makeSpace'];
   changeProject: ChangeProject;
 }

@@ -22,7 +22,7 @@ const mostCheckpoints = 100;
 export function checkpointRoutes(
   forMembers: ForMembers,
   database: Database,
-  { projects, pictures, sockets, checkSpace, changeProject }: VersionServices,
+  { projects, pictures, sockets, makeSpace, changeProject }: VersionServices,
 ) {
   const columns = `roomCheckpoints.id, name, ${authorColumns}, roomCheckpoints.createdAt, roomCheckpoints.revision`;
   const source = 'roomCheckpoints LEFT JOIN users ON users.id = authorId WHERE roomId = ?';
@@ -51,7 +51,7 @@ export function checkpointRoutes(
       // Only now: others may have kept states meanwhile.
       if (list.all(roomId).length >= mostCheckpoints)
         throw new Refusal(400, 'В проекте может быть до 100 контрольных версий. Удалите ненужные.');
-      checkSpace(roomId, packed.length);
+      makeSpace(roomId, packed.length);
       const record = { id: randomUUID(), roomId, name, authorId: user.id, createdAt, revision };
       add.run({ ...record, pictures: JSON.stringify(hashes), project: packed });
       sockets.tellChange(roomId);

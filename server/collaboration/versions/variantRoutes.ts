@@ -26,7 +26,7 @@ const mostVariants = 200;
 export function variantRoutes(
   forMembers: ForMembers,
   database: Database,
-  { projects, pictures, sockets, checkSpace, changeProject }: VersionServices,
+  { projects, pictures, sockets, makeSpace, changeProject }: VersionServices,
 ) {
   const columns = `roomVariants.id, name, ${authorColumns}, roomVariants.createdAt, scope`;
   const source = 'roomVariants LEFT JOIN users ON users.id = authorId WHERE roomId = ?';
@@ -62,7 +62,7 @@ export function variantRoutes(
   function packedLayer(roomId: string, layer: Layer) {
     const { document, hashes } = pictures.withReferences(roomId, layer);
     const savedLayer = packTextSync(JSON.stringify(document));
-    checkSpace(roomId, savedLayer.length);
+    makeSpace(roomId, savedLayer.length);
     return { savedLayer, pictures: JSON.stringify(hashes) };
   }
 

@@ -27,8 +27,10 @@ export function mediaHashOf(text: string): string | undefined {
 
 /** The hashes of all references in a document's JSON text, and perhaps of some that only look like one. */
 export function mediaReferencesIn(json: string): string[] {
-  return Array.from(json.matchAll(/"vux-resource:([\da-f]{64})"/g), ([, hash]) => hash);
+  return Array.from(json.matchAll(quotedReferences), ([, hash]) => hash);
 }
+
+const quotedReferences = new RegExp(`"${referencePrefix}([\\da-f]{64})"`, 'g');
 
 export function isMediaHash(text: unknown): text is string {
   return typeof text === 'string' && /^[\da-f]{64}$/.test(text);
