@@ -2,7 +2,7 @@
  * `createEditor` joins the functions of one small factory for each area (`structure/`, `components/`, `variables/` …) into one flat object, and a
  * name that two of them have doesn’t compile. A command changes the document within `recordStep`, which notes all that changes, also what
  * instances take over from their components, and brings exactly that back, with nothing following from it anew; so no command knows how to undo
- * itself.
+ * itself. Nor does any lay something out: at its end, the step does that once for all that was touched (`withLayout`).
  *
  * What a design may hold stands in `designLimits`, which every place that makes, opens, saves, sends or animates one reads: a step that breaks a
  * limit is taken back at once and says why (`checkStep`), so that whatever is open can be saved. Groups around what changed get the size of what
