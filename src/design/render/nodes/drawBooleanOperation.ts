@@ -7,7 +7,7 @@ import { withPaint } from '../paints/withPaint';
 import { getFillGeometry, getStrokeGeometry, type StoredPaths } from '../shapes/geometryPaths';
 import { joinPaths } from '../shapes/joinPaths';
 import { forEachVisibleStroke } from '../strokes/drawNodeStrokes';
-import { drawStrokeAlong } from '../strokes/drawStrokeAlong';
+import { clipToSide, drawStrokeAlong } from '../strokes/drawStrokeAlong';
 
 /** The one shape that its children come to. Its fills lie on one another without blending. */
 export function drawBooleanOperation(context: DrawContext, node: DesignNode): void {
@@ -37,9 +37,8 @@ function drawStroke(context: DrawContext, node: DesignNode, stroke: Stroke): voi
   canvas.save();
   const filled = getFillGeometry(renderer, node);
   if (stroke.align !== 'CENTER' && filled.length) {
-    const { Intersect, Difference } = renderer.drawing.ClipOp;
     const edge = joinPaths(renderer.drawing, filled);
-    canvas.clipPath(edge, stroke.align === 'INSIDE' ? Intersect : Difference, true);
+    clipToSide(context, edge, stroke);
     edge.delete();
   }
   for (const path of stored) canvas.drawPath(path, renderer.paints.fillPaint);

@@ -6,8 +6,7 @@ import { scaleParts, times, timesEach } from './scaling';
 const shape = { ...plain, instances: 'instance', outline: 'strokes', stays: 'look' } as const;
 const weight = { ...shape, scale: times, variable: 'FLOAT' } as const;
 
-/** What the outline of a stroke follows from, besides the strokes themselves. */
-export const strokeShapes = {
+export const strokes = {
   strokeWeight: weight,
   strokeAlign: shape,
   strokeCap: shape,
@@ -19,10 +18,6 @@ export const strokeShapes = {
   borderRightWeight: weight,
   borderBottomWeight: weight,
   borderLeftWeight: weight,
-} satisfies Partial<FieldRows>;
-
-export const strokes = {
-  ...strokeShapes,
   strokes: {
     ...plain,
     copy: cloneStrokes,

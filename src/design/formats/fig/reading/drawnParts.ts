@@ -1,4 +1,4 @@
-import { type Matrix, Matrix2D } from '#basics';
+import { joinBytes, type Matrix, Matrix2D } from '#basics';
 import { GeometryBlobWriter, type GeometryPath, type TextGlyph, transformGeometryBlob } from '#design/scene';
 import { guidToString } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
@@ -75,7 +75,7 @@ function lettersOf(part: Fig.NodeChange, blobs: readonly Uint8Array[]): readonly
   for (const { rects = [], styleID } of layout.decorations ?? []) for (const rect of rects) add(styleID, boxOf(rect));
   return [...outlines].map(([paints, each]) => ({
     paints,
-    path: { windingRule: 'NONZERO', commandsBlob: joined(each) },
+    path: { windingRule: 'NONZERO', commandsBlob: joinBytes(each) },
   }));
 }
 
@@ -100,14 +100,4 @@ function boxOf({ x, y, w, h }: Fig.Rect): Uint8Array {
 
 function transformed(outline: Uint8Array, [a, b, tx, c, d, ty]: Matrix): Uint8Array {
   return transformGeometryBlob(outline, a, b, c, d, tx, ty);
-}
-
-function joined(outlines: readonly Uint8Array[]): Uint8Array {
-  const whole = new Uint8Array(outlines.reduce((size, { length }) => size + length, 0));
-  let offset = 0;
-  for (const outline of outlines) {
-    whole.set(outline, offset);
-    offset += outline.length;
-  }
-  return whole;
 }
