@@ -9,7 +9,7 @@ export function keyName({ code, key }: Pick<KeyboardEvent, 'code' | 'key'>): str
 }
 
 /** Names of the physical keys that are neither letters nor digits. */
-export const keyCodeNames: Record<string, string> = {
+const keyCodeNames: Record<string, string> = {
   BracketLeft: '[',
   BracketRight: ']',
   Comma: ',',

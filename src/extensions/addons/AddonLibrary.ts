@@ -30,7 +30,7 @@ export const {
   },
 });
 
-export function writeAddonLibrary(library: DeviceLibrary<AddonPack>): void {
+function writeAddonLibrary(library: DeviceLibrary<AddonPack>): void {
   const text = JSON.stringify({ schemaVersion, ...library });
   if (text.length > longestText)
     throw new Error('Библиотека дополнений заполнена (3 МБ). Удалите неиспользуемые импортированные пакеты.');

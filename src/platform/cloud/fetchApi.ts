@@ -23,11 +23,7 @@ export async function fetchApi(path: string, request: ApiRequest = {}): Promise<
 }
 
 /** Lets the host shell ask the server. The shell keeps the session itself, so the headers stay here. */
-export async function bridgeApiRequest(
-  path: string,
-  { method = 'GET', body, signal }: ApiRequest,
-  timeoutMs = 130_000,
-): Promise<unknown> {
+async function bridgeApiRequest(path: string, { method = 'GET', body, signal }: ApiRequest): Promise<unknown> {
   const origin = serverOrigin();
   if (!origin) throw new Error('Облачный сервер ещё не подключён. Редактор и экспорт работают на устройстве.');
   // No other wait may stand between this one and the call, or the shell could be told of another server meanwhile.
@@ -37,17 +33,17 @@ export async function bridgeApiRequest(
   const { status = 0, data } = await callNativeBridge(
     'apiRequest',
     () => hostBridge()?.apiRequest?.(generateId(), path, method.toUpperCase(), text),
-    { timeoutMs, ...(signal && { signal }) },
+    { timeoutMs: 130_000, ...(signal && { signal }) },
   );
-  if (status < 200 || status > 299) throw serverError(data, serverUnavailable, status);
+  if (status < 200 || status > 299) throw serverError(data, status);
   return status === 204 ? undefined : data;
 }
 
 /** The failure that a server's answer tells of, in the server's own words where it has any. */
-export function serverError(body: unknown, fallback = serverUnavailable, status?: number): Error {
+function serverError(body: unknown, status: number): Error {
   const { error, message, code } = fieldsOf(body);
   const words = [error, fieldsOf(error).message, message].find((text) => text && typeof text === 'string');
-  const failure = errorWithStatus(words ? String(words) : fallback, status);
+  const failure = errorWithStatus(words ? String(words) : serverUnavailable, status);
   return code && typeof code === 'string' ? Object.assign(failure, { code }) : failure;
 }
 
@@ -65,7 +61,7 @@ async function fetchJson(path: string, request: ApiRequest, onArrival = () => {}
   const response = await fetch(origin + path, { ...request, headers, credentials: 'include' });
   if (response.status === 403 && !csrfToken && (await findToken(connection)))
     return fetchJson(path, request, onArrival);
-  if (!response.ok) throw serverError(await response.json().catch(() => undefined), serverUnavailable, response.status);
+  if (!response.ok) throw serverError(await response.json().catch(() => undefined), response.status);
   return response.status === 204 ? undefined : readJson(response, onArrival).catch(refuseOtherThanJson);
 }
 

@@ -9,7 +9,7 @@ export type Language = 'ru' | 'en' | 'uk';
 
 export type Theme = 'system' | 'light' | 'dark' | 'midnight';
 
-export const defaultPreferences: Preferences = { language: 'ru', theme: 'system', accent: 'blue' };
+const defaultPreferences: Preferences = { language: 'ru', theme: 'system', accent: 'blue' };
 
 /** The interface languages under their own names, in the order of every language chooser. */
 export const uiLanguages: readonly { id: Language; name: string }[] = [

@@ -2,8 +2,6 @@ import { connect, createServer, type Socket } from 'node:net';
 import { pipeline } from 'node:stream/promises';
 import { setTimeout as wait } from 'node:timers/promises';
 
-export type WeakNetwork = Awaited<ReturnType<typeof openWeakNetwork>>;
-
 /** A device's own way to the server, which can be slow and break off at any moment. */
 export async function openWeakNetwork(serverAddress: string) {
   const { hostname, port } = new URL(serverAddress);

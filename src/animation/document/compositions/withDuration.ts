@@ -16,7 +16,7 @@ type KeysInTime = 'stretch' | 'stay';
 export function withDuration(
   view: AnimationProject,
   time: FrameTime,
-  project = view,
+  project: AnimationProject,
   keys: KeysInTime = 'stretch',
 ): AnimationProject {
   if (time.duration === view.duration && time.fps === view.fps) return view;

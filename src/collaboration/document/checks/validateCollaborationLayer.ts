@@ -118,7 +118,7 @@ function checkTrack(property: string, track: unknown, home: LayerHome): void {
 const keyFields = { required: ['id', 'time', 'value', 'easing'], optional: ['bezier'] };
 
 /** `duration` is that of the composition, in seconds. */
-export function validateCollaborationKey(
+function validateCollaborationKey(
   key: unknown,
   property: AnimatableProperty,
   duration: number,

@@ -1,4 +1,4 @@
-import type { AnimationProject, Layer } from '#animation/document';
+import type { Layer } from '#animation/document';
 import type { VariantScope } from '#collaboration/document';
 import type { PublicUser, RoomRole } from '#collaboration/session';
 
@@ -58,10 +58,6 @@ export interface CollaborationCheckpoint {
   readonly author: PublicUser;
   readonly createdAt: string;
   readonly revision: number;
-}
-
-export interface OpenedCheckpoint extends CollaborationCheckpoint {
-  readonly project: AnimationProject;
 }
 
 export interface CollaborationVariant {

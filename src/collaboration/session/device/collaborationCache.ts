@@ -16,7 +16,7 @@ interface StoredSession {
   savedAt: number;
 }
 
-export const openCollaborationCache = connectDatabase<SessionSchema>(
+const openCollaborationCache = connectDatabase<SessionSchema>(
   'frestovane-collaboration',
   2,
   async (database, _before, _now, transaction) => {
@@ -50,7 +50,7 @@ export function hasWork({ pending, draft, conflict }: CollaborationCacheEntry): 
 }
 
 /** What lists of shared projects show of a session while the server can't be reached. */
-export function summariseCachedSession(entry: unknown, savedAt: number): CollaborationRoomSummary | undefined {
+function summariseCachedSession(entry: unknown, savedAt: number): CollaborationRoomSummary | undefined {
   const room: unknown = isPlainRecord(entry) && entry.room;
   if (!isPlainRecord(room) || !isPlainRecord(room.project)) return undefined;
   const { id, role, revision, updatedAt, project } = room as Partial<Record<keyof CollaborationRoom, unknown>>;

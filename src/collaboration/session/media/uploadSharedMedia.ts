@@ -38,7 +38,7 @@ export async function uploadSharedMedia<Document>(document: Document, options: S
   return rewriteMediaReferences(document, referenceOf);
 }
 
-export function parseInlineImage(text: string): Pick<SharedMediaMetadata, 'mime'> & { bytes: Uint8Array<ArrayBuffer> } {
+function parseInlineImage(text: string): Pick<SharedMediaMetadata, 'mime'> & { bytes: Uint8Array<ArrayBuffer> } {
   const mime = pictureTypes.find((type) => text.startsWith(`data:${type};base64,`));
   if (!mime) throw new Error('Unsupported shared media type');
   return { mime, bytes: decodeMediaBase64(text.slice(text.indexOf(',') + 1), pictureLimits.picture) };

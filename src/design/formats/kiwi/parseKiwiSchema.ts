@@ -10,7 +10,7 @@ export function parseKiwiSchema(text: string): KiwiSchema {
 }
 
 /** The schema that the tokens spell, which may still contradict itself. */
-export function parseKiwiSchemaText(tokens: KiwiToken[]): KiwiSchema {
+function parseKiwiSchemaText(tokens: KiwiToken[]): KiwiSchema {
   const reader = new TokenReader(tokens);
   const schema: KiwiSchema = { definitions: [] };
   if (reader.take('package')) {

@@ -61,7 +61,7 @@ export function FrameCreator({ onCreate }: { onCreate(frame: FrameRequest): void
 
 const largestSide = 16_384;
 
-export const frameSizePresets: readonly FrameRequest[] = [
+const frameSizePresets: readonly FrameRequest[] = [
   { name: 'Квадрат', width: 512, height: 512 },
   { name: 'Вертикальный', width: 1080, height: 1920 },
   { name: 'Экран', width: 1440, height: 900 },

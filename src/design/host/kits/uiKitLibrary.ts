@@ -16,7 +16,7 @@ const connect = connectDatabase<KitSchema>('frestovane-vector-kits', 1, (databas
   database.createObjectStore('summaries', { keyPath: 'metadata.id' });
 });
 
-export async function openUiKitDatabase() {
+async function openUiKitDatabase() {
   if (!('indexedDB' in globalThis)) throw new Error('Библиотека UI Kits доступна в приложении или браузере.');
   return connect();
 }

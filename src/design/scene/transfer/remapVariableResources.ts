@@ -44,7 +44,7 @@ export function remapVariableResources(
 }
 
 /** Refuses variables, collections and modes that don't belong together, or that would fall together. */
-export function validateVariableResources(
+function validateVariableResources(
   variables: readonly Variable[],
   collections: readonly VariableCollection[],
   maps: TransferMaps,

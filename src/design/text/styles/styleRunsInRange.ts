@@ -33,7 +33,7 @@ function releasedStyles(node: DesignNode, style: CharacterStyle, change: Charact
 }
 
 /** Leaves out what characters have in common with their text, and joins those that are alike. */
-export function normalizeStyleRuns(node: DesignNode, runs: readonly StyleRun[]): StyleRun[] {
+function normalizeStyleRuns(node: DesignNode, runs: readonly StyleRun[]): StyleRun[] {
   const base: Readonly<Record<string, unknown>> = baseTextStyle(node);
   const normalized: StyleRun[] = [];
   for (const run of runs) {

@@ -7,7 +7,7 @@ const tolerance = 0.0001;
 export const endTolerance = 1e-6;
 
 /** Models round: what lies a hair outside the duration is at its end. All times are in seconds. */
-export function clampAiKeyTime(time: number, plannedDuration: number): number {
+function clampAiKeyTime(time: number, plannedDuration: number): number {
   if (time < 0 && time >= -tolerance) return 0;
   return time > plannedDuration && time <= plannedDuration + tolerance ? plannedDuration : time;
 }

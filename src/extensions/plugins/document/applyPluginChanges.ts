@@ -16,7 +16,7 @@ import { generateId, isRecord } from '#basics';
 import { translate } from '#platform';
 
 /** What a plugin may change of a layer. */
-export const pluginLayerFields = [
+const pluginLayerFields = [
   ...animatableProperties,
   'name',
   'fill',

@@ -26,7 +26,7 @@ export const {
   },
 });
 
-export function writePluginLibrary(library: PluginLibrary): void {
+function writePluginLibrary(library: PluginLibrary): void {
   localStorage.setItem(storageKey, JSON.stringify(library));
   fire(window, 'frestovane-editor-plugins-changed');
 }

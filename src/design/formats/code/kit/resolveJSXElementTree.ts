@@ -6,11 +6,11 @@ export interface ResolvedElement {
   readonly children: readonly (ResolvedElement | string)[];
 }
 
-export function isResolvedElement(value: unknown): value is ResolvedElement {
+function isResolvedElement(value: unknown): value is ResolvedElement {
   return isElementLike(value) && typeof value.type === 'string' && 'children' in value && Array.isArray(value.children);
 }
 
-export function isElementLike(value: unknown): value is { readonly type: unknown; readonly props: unknown } {
+function isElementLike(value: unknown): value is { readonly type: unknown; readonly props: unknown } {
   return typeof value === 'object' && value !== null && 'type' in value && 'props' in value;
 }
 

@@ -17,11 +17,6 @@ export function resolveImportedNodeType(record: Fig.NodeChange): ImportedNodeTyp
   return nodeType === 'FRAME' ? kindOfFrame(record) : nodeType;
 }
 
-/** Whether the studio has layers of its kind. */
-export function hasNodeType({ type }: Fig.NodeChange): boolean {
-  return type === undefined || nodeTypes.has(type);
-}
-
 function kindOfFrame({ componentPropDefs, isStateGroup, resizeToFit, stackMode = 'NONE' }: Fig.NodeChange) {
   // Old files don't define the properties of a set.
   if (isStateGroup || componentPropDefs?.some(({ type }) => type === 'VARIANT')) return 'COMPONENT_SET';

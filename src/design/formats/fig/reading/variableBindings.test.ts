@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type * as Fig from '../schema/FigRecords';
-import { assignmentScalesFor, boundValueFields, readBindingScales, readBoundVariables } from './variableBindings';
+import { assignmentScalesFor, readBindingScales, readBoundVariables } from './variableBindings';
 
 const alias = (localID: number): Fig.VariableData => ({
   dataType: 'ALIAS',
@@ -59,5 +59,4 @@ test('a fixed value in the file wins over a binding that the studio remembered',
 test('instances that are shown larger follow their variables at that scale', () => {
   expect(assignmentScalesFor(2)).toMatchObject({ opacity: 0.01, width: 2 });
   expect(assignmentScalesFor(2)).not.toHaveProperty('rotation');
-  expect(boundValueFields('opacity', 250)).toEqual({ opacity: 1 });
 });

@@ -1,4 +1,3 @@
-import { clamp } from '#basics';
 import { isScaledBindingField, paintOfBinding } from '#design/scene';
 import { figFieldRows } from '../fields/figFields';
 import { guidToString } from '../identifiers/figGuid';
@@ -186,10 +185,4 @@ export function assignmentScalesFor(scale = 1): Readonly<Record<string, number>>
   const fields = Object.keys(VARIABLE_FIELD_OF_SCENE_FIELD).filter(isScaledBindingField);
   const scales = fields.map((field) => [field, defaultBindingScale(field, scale)] as const);
   return Object.fromEntries(scales.filter(([, each]) => each !== 1));
-}
-
-/** What a bound number makes of a node. */
-export function boundValueFields(field: string, value: number): Readonly<Record<string, number>> | undefined {
-  if (field === 'opacity') return { opacity: clamp(value * OPACITY_VARIABLE_SCALE, 0, 1) };
-  return isScaledBindingField(field) ? { [field]: value } : undefined;
 }

@@ -1,12 +1,9 @@
 import { expect, test } from 'vitest';
-import { clampValue, invertObject, isEmptyObject, mapObjectKeys, pickFields } from './recordFields';
+import { clampValue, pickFields } from './recordFields';
 
-test('fields are picked, renamed and turned round', () => {
+test('only fields of the record itself are picked', () => {
   const record: { a?: number; b: number; toString?: unknown } = { a: 1, b: 2 };
   expect(pickFields(record, ['a', 'toString'])).toEqual({ a: 1 });
-  expect(mapObjectKeys({ a: 1, b: 2 }, (value, key) => `${key}${value}`)).toEqual({ a1: 1, b2: 2 });
-  expect(invertObject({ a: 1, b: 2, c: 1 })).toEqual({ 1: 'c', 2: 'b' });
-  expect([{}, { a: 1 }, [], null, new Map()].map(isEmptyObject)).toEqual([true, false, false, false, false]);
 });
 
 test.each([

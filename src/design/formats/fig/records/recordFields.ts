@@ -4,23 +4,6 @@ export function pickFields<T extends object, Name extends keyof T>(record: T, na
   return Object.fromEntries(present.map((name) => [name, record[name]])) as Pick<T, Name>; // fromEntries forgets the names
 }
 
-export function isEmptyObject(value: unknown): boolean {
-  if (typeof value !== 'object' || value === null) return false;
-  return Object.getPrototypeOf(value) === Object.prototype && Object.keys(value).length === 0;
-}
-
-/** The key of each value. Where a value repeats, its last key counts. */
-export function invertObject(record: Record<string, string | number>): Record<string, string> {
-  return Object.fromEntries(Object.entries(record).map(([key, value]) => [value, key]));
-}
-
-export function mapObjectKeys<T>(
-  record: Record<string, T>,
-  rename: (value: T, key: string, record: Record<string, T>) => string,
-): Record<string, T> {
-  return Object.fromEntries(Object.entries(record).map(([key, value]) => [rename(value, key, record), value]));
-}
-
 /** Without an upper bound, `low` is one. */
 export function clampValue(value: number, low: number, high?: number | null): number {
   return Math.min(typeof high === 'number' ? Math.max(value, low) : value, high ?? low);
