@@ -1,38 +1,16 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { createEditor, type Editor } from '#design/editor';
-import type { Point } from '#design/scene';
-import {
-  failureMessage,
-  fileBaseName,
-  isAbort,
-  isFigFile,
-  listen,
-  type PaletteMode,
-  saveBlob,
-  translate,
-  untilLetGo,
-  withTexts,
-} from '#platform';
-import { designToAnimationProject } from '../animate/designToAnimationProject';
+import { failureMessage, isAbort, listen, type PaletteMode, translate, withTexts } from '#platform';
 import type { DesignDocument } from '../designs/DesignDocument';
-import { type CopyFormat, copySelectionAs } from '../files/copySelectionAs';
-import {
-  copyDesignSelection,
-  type DesignPasteOptions,
-  dropOldCopy,
-  pasteIntoDesign,
-  readClipboard,
-  type ShellClipboard,
-} from '../files/designClipboard';
-import { designFile, picturedBounds } from '../files/designFile';
-import { exportDesignSelection } from '../files/exportDesign';
-import { importDesignFiles } from '../files/importDesignFiles';
 import type { FrameRequest } from '../inspector/FrameCreator';
 import { boardViewport } from './boardViewport';
+import { createAnimating } from './createAnimating';
 import { createDesignSaving } from './createDesignSaving';
+import { createDesignTransfers } from './createDesignTransfers';
 import type { DesignShellHost, DesignShellState, LayerMenuPlace } from './DesignShellState';
 import { noIcons } from './noIcons';
-import { type DesignPlace, placesLeft, storePlaceLeft } from './placesLeft';
+import { placeIn } from './placeIn';
+import { placesLeft, storePlaceLeft } from './placesLeft';
 import { prepareTexts } from './prepareTexts';
 import { shownTheme } from './shownTheme';
 
@@ -57,16 +35,12 @@ export function createDesignShell(host: DesignShellHost) {
   /** Where the user was before another window's edits came, or before they went on with an animation. */
   let formerPlace = placesLeft.get(host.document.id);
   const isCurrent = () => !life.signal.aborted && host.isCurrent();
-  let importing: Promise<void> | undefined;
-  const saving = createDesignSaving({ host, store, isCurrent, importing: () => importing });
+  const saving = createDesignSaving({ host, store, isCurrent, importing: () => transfers.importing() });
   const { flush, markChanged } = saving;
   const isDragging = () => isCurrent() && store.getState().editor?.isInteractiveEditing() === true;
   /** Stands for the opening that counts; older ones come too late. */
   let latestOpening: object = {};
   let patience: ReturnType<typeof setTimeout> | undefined;
-  const clipboard: ShellClipboard = {};
-  /** Copying, and each pasting after it: hands can be faster. */
-  let clipboardWork: Promise<unknown> = Promise.resolve();
   let board: HTMLCanvasElement | undefined;
   let isBoardCovered = false;
   const getViewportSize = () => (board ? boardViewport(board, isBoardCovered) : { width: 0, height: 0 });
@@ -163,19 +137,6 @@ export function createDesignShell(host: DesignShellHost) {
     if (editor) await runExclusiveAction(() => act(editor), savesFirst);
   }
 
-  /** Hands the design to another place. On a full device that may be the only way to keep it, so it needn't be saved before. */
-  const handOver = (act: (editor: Editor) => Promise<void>) => editExclusively(act, () => flush().catch(() => {}));
-
-  const importFiles = (files: readonly File[], place?: Point) =>
-    editExclusively((editor) => {
-      importing = importDesignFiles(editor, files, isCurrent, place)
-        .then(() => takeUpArrow(editor))
-        .finally(() => {
-          importing = undefined;
-        });
-      return importing;
-    });
-
   /** The design shows, and nothing runs that everything else waits for. */
   function isIdle(): boolean {
     const { isBusy, isOpening } = store.getState();
@@ -193,43 +154,16 @@ export function createDesignShell(host: DesignShellHost) {
     }
   }
 
-  /** False when another device had a newer version of the design, which then shows. */
-  async function animateShown(): Promise<boolean> {
-    let isNewest = true;
-    await editExclusively(async (editor) => {
-      const making = designToAnimationProject(editor, store.getState().title);
-      const [made, renewal] = await Promise.allSettled([making, host.onRenew?.()]);
-      if (!isCurrent()) return;
-      if (renewal.status === 'fulfilled' && renewal.value) follow(renewal.value);
-      isNewest = store.getState().editor === editor;
-      if (!isNewest) return;
-      if (made.status === 'rejected') throw made.reason;
-      const { project, warnings } = made.value;
-      if (warnings.length)
-        host.notify(
-          warnings
-            .slice(0, 3)
-            .map((warning) => translate(warning))
-            .join(' '),
-        );
-      placesLeft.set(host.document.id, placeIn(editor));
-      await host.onAnimate(project);
-    });
-    return isNewest;
-  }
-
-  /** Waits until the design shows, or can't be shown. */
-  async function untilOpen(): Promise<void> {
-    const isOnItsWay = ({ isOpening, failure }: DesignShellState) => isOpening && !failure;
-    if (!isOnItsWay(store.getState())) return;
-    await new Promise<void>((resolve) => {
-      const endWatch = store.subscribe((state) => {
-        if (isOnItsWay(state)) return;
-        endWatch();
-        resolve();
-      });
-    });
-  }
+  const transfers = createDesignTransfers({
+    host,
+    title: () => store.getState().title,
+    isCurrent,
+    isDragging,
+    flush,
+    act,
+    runExclusiveAction,
+    editExclusively,
+  });
 
   return {
     store,
@@ -237,10 +171,8 @@ export function createDesignShell(host: DesignShellHost) {
     start(): () => void {
       life = new AbortController();
       const endSaving = saving.start();
-      const expectNewerCopy = () => {
-        clipboard.mayBeOld = true;
-      };
       const endWatch = listen(document, { visibilitychange: waitForPicture });
+      const { expectNewerCopy } = transfers;
       const endListening = listen(window, {
         blur: expectNewerCopy,
         copy: expectNewerCopy,
@@ -288,55 +220,7 @@ export function createDesignShell(host: DesignShellHost) {
       markChanged();
     },
 
-    /** Neither this nor pasting waits until the design is saved: hands that do both in one go would lose the second. */
-    copy: (isCut: boolean) =>
-      act((editor) => {
-        const copying = copyDesignSelection(editor, clipboard, isCut, isCurrent);
-        clipboardWork = Promise.allSettled([clipboardWork, copying]);
-        return copying;
-      }),
-    copyAs: (format: CopyFormat) =>
-      act(async (editor) => {
-        await copySelectionAs(editor, format);
-        clipboard.mayBeOld = true;
-        host.notify(translate('Скопировано'));
-      }),
-    paste({ read = readClipboard, ...options }: DesignPasteOptions = {}): void {
-      let reading: ReturnType<typeof read> | undefined;
-      const readOnce = () => {
-        reading ??= read();
-        return reading;
-      };
-      const paste = async (editor: Editor) => {
-        await pasteIntoDesign(editor, clipboard, isCurrent, { ...options, read: readOnce });
-        takeUpArrow(editor);
-      };
-      clipboardWork = clipboardWork
-        // The browser may ask the user first, who can go on working meanwhile.
-        .then(() => dropOldCopy(clipboard, readOnce))
-        .then(() => untilLetGo(isDragging))
-        .then(() => editExclusively(paste, async () => {}));
-    },
-    importFiles,
-    /** Brings pictures onto the canvas. A .fig is a design of its own, and opens as one. */
-    async dropFiles(files: readonly File[], place?: Point): Promise<void> {
-      const { onOpenFiles } = host;
-      const designs = onOpenFiles ? files.filter(isFigFile) : [];
-      const pictures = files.filter((file) => !designs.includes(file));
-      if (pictures.length) await importFiles(pictures, place);
-      if (designs.length) await runExclusiveAction(() => onOpenFiles?.(...designs));
-    },
-    refuseFiles: () => host.notify(translate('Редактор ещё занят. Перетащите файлы снова, когда он закончит.')),
-    exportAs: (format: 'SVG' | 'PNG') =>
-      handOver((editor) => exportDesignSelection(editor, store.getState().title.trim(), format, isCurrent)),
-    exportFile: () =>
-      handOver(async (editor) => {
-        const { file, fault } = await designFile(editor);
-        if (!isCurrent()) return;
-        await saveBlob(file, `${fileBaseName(store.getState().title || 'Design')}.fig`);
-        if (fault)
-          host.notify(translate('Файл записан целиком, но студия его не откроет. {v0}', { v0: translate(fault) }));
-      }),
+    ...transfers.operations,
 
     /** While the user goes on working. The design shows when it fails. */
     save: () => flush().catch(() => {}),
@@ -347,15 +231,7 @@ export function createDesignShell(host: DesignShellHost) {
         const title = await host.onCopy?.();
         if (title && isCurrent()) store.setState({ title });
       }),
-    /** Goes on in an animation with what is selected, or with the whole page, as it is now here or on another device. */
-    async animate(): Promise<void> {
-      const hadSelection = Boolean(store.getState().editor?.state.selectedIds.size);
-      if (await animateShown()) return;
-      // Nobody knows which layers of the newer version they would mean.
-      if (hadSelection) return host.notify(translate(changedElsewhere));
-      await untilOpen();
-      await animateShown();
-    },
+    animate: createAnimating({ host, store, isCurrent, editExclusively, follow }),
 
     /** Opens the palette so, or closes it when it is open so. */
     togglePalette(mode: PaletteMode): void {
@@ -380,23 +256,10 @@ export function createDesignShell(host: DesignShellHost) {
 
 const svgParts = { masks: 'плавные маски', patterns: 'паттерны', filters: 'фильтры' } as const;
 
-/** What has just come in is moved next, and not drawn upon. */
-function takeUpArrow(editor: Editor): void {
-  if (editor.state.selectedIds.size) editor.setTool('SELECT');
-}
-
-function placeIn(editor: Editor): DesignPlace {
-  const { currentPageId, panX, panY, zoom } = editor.state;
-  const pageIndex = editor.graph.getPages().findIndex(({ id }) => id === currentPageId);
-  return { pageIndex, view: { panX, panY, zoom }, pictured: picturedBounds(editor) };
-}
-
 function release(editor: Editor): void {
   editor.releaseGraphResources();
   editor.dispose();
 }
-
-const changedElsewhere = 'Дизайн изменён на другом устройстве. Выберите снова, что анимировать.';
 
 const changeEvents = [
   'node:updated',

@@ -1,0 +1,121 @@
+import type { Editor } from '#design/editor';
+import type { Point } from '#design/scene';
+import { fileBaseName, isFigFile, saveBlob, translate, untilLetGo } from '#platform';
+import { type CopyFormat, copySelectionAs } from '../files/copySelectionAs';
+import {
+  copyDesignSelection,
+  type DesignPasteOptions,
+  dropOldCopy,
+  pasteIntoDesign,
+  readClipboard,
+  type ShellClipboard,
+} from '../files/designClipboard';
+import { designFile } from '../files/designFile';
+import { exportDesignSelection } from '../files/exportDesign';
+import { importDesignFiles } from '../files/importDesignFiles';
+import type { DesignShellHost } from './DesignShellState';
+
+/** What the shell does for those who bring something into its design, or out of it. */
+interface TransferringShell {
+  readonly host: DesignShellHost;
+  title(): string;
+  isCurrent(): boolean;
+  isDragging(): boolean;
+  flush(): Promise<void>;
+  act(command: (editor: Editor) => unknown): void;
+  runExclusiveAction(act: () => Promise<void> | void): Promise<void>;
+  editExclusively: EditExclusively;
+}
+
+export type EditExclusively = (
+  act: (editor: Editor) => Promise<void> | void,
+  savesFirst?: () => Promise<void>,
+) => Promise<void>;
+
+/** What comes into the open design and out of it: by the clipboard, and as files. */
+export function createDesignTransfers(shell: TransferringShell) {
+  const { host, title, isCurrent, isDragging, flush, act, runExclusiveAction, editExclusively } = shell;
+  const clipboard: ShellClipboard = {};
+  /** Copying, and each pasting after it: hands can be faster. */
+  let clipboardWork: Promise<unknown> = Promise.resolve();
+  let importing: Promise<void> | undefined;
+
+  /** Hands the design to another place. On a full device that may be the only way to keep it, so it needn't be saved before. */
+  const handOver = (work: (editor: Editor) => Promise<void>) => editExclusively(work, () => flush().catch(() => {}));
+
+  const importFiles = (files: readonly File[], place?: Point) =>
+    editExclusively((editor) => {
+      importing = importDesignFiles(editor, files, isCurrent, place)
+        .then(() => takeUpArrow(editor))
+        .finally(() => {
+          importing = undefined;
+        });
+      return importing;
+    });
+
+  return {
+    /** Done once the files that are coming in are there. */
+    importing: () => importing,
+    /** Another program may have copied something. */
+    expectNewerCopy(): void {
+      clipboard.mayBeOld = true;
+    },
+
+    operations: {
+      /** Neither this nor pasting waits until the design is saved: hands that do both in one go would lose the second. */
+      copy: (isCut: boolean) =>
+        act((editor) => {
+          const copying = copyDesignSelection(editor, clipboard, isCut, isCurrent);
+          clipboardWork = Promise.allSettled([clipboardWork, copying]);
+          return copying;
+        }),
+      copyAs: (format: CopyFormat) =>
+        act(async (editor) => {
+          await copySelectionAs(editor, format);
+          clipboard.mayBeOld = true;
+          host.notify(translate('Скопировано'));
+        }),
+      paste({ read = readClipboard, ...options }: DesignPasteOptions = {}): void {
+        let reading: ReturnType<typeof read> | undefined;
+        const readOnce = () => {
+          reading ??= read();
+          return reading;
+        };
+        const paste = async (editor: Editor) => {
+          await pasteIntoDesign(editor, clipboard, isCurrent, { ...options, read: readOnce });
+          takeUpArrow(editor);
+        };
+        clipboardWork = clipboardWork
+          // The browser may ask the user first, who can go on working meanwhile.
+          .then(() => dropOldCopy(clipboard, readOnce))
+          .then(() => untilLetGo(isDragging))
+          .then(() => editExclusively(paste, async () => {}));
+      },
+      importFiles,
+      /** Brings pictures onto the canvas. A .fig is a design of its own, and opens as one. */
+      async dropFiles(files: readonly File[], place?: Point): Promise<void> {
+        const { onOpenFiles } = host;
+        const designs = onOpenFiles ? files.filter(isFigFile) : [];
+        const pictures = files.filter((file) => !designs.includes(file));
+        if (pictures.length) await importFiles(pictures, place);
+        if (designs.length) await runExclusiveAction(() => onOpenFiles?.(...designs));
+      },
+      refuseFiles: () => host.notify(translate('Редактор ещё занят. Перетащите файлы снова, когда он закончит.')),
+      exportAs: (format: 'SVG' | 'PNG') =>
+        handOver((editor) => exportDesignSelection(editor, title().trim(), format, isCurrent)),
+      exportFile: () =>
+        handOver(async (editor) => {
+          const { file, fault } = await designFile(editor);
+          if (!isCurrent()) return;
+          await saveBlob(file, `${fileBaseName(title() || 'Design')}.fig`);
+          if (fault)
+            host.notify(translate('Файл записан целиком, но студия его не откроет. {v0}', { v0: translate(fault) }));
+        }),
+    },
+  };
+}
+
+/** What has just come in is moved next, and not drawn upon. */
+function takeUpArrow(editor: Editor): void {
+  if (editor.state.selectedIds.size) editor.setTool('SELECT');
+}
