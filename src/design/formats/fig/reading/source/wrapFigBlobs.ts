@@ -1,3 +1,5 @@
+import { mapParts } from '../../records/mapParts';
+
 /** Stands in kept values for the number of a blob, which the next file counts anew. */
 export interface WrappedBlob {
   readonly __quireFieldFigmaBlob: Uint8Array;
@@ -52,12 +54,5 @@ export function unwrapFigBlobs<Value>(value: Value, blobs: Uint8Array[]): Value 
 function unwrap(value: unknown, blobs: Uint8Array[]): unknown {
   if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return value;
   if ('__quireFieldFigmaBlob' in value) return blobs.push((value as WrappedBlob).__quireFieldFigmaBlob) - 1;
-  let copy: object | undefined;
-  for (const [name, field] of Object.entries(value)) {
-    const own = unwrap(field, blobs);
-    if (own === field) continue;
-    copy ??= Array.isArray(value) ? [...value] : { ...value };
-    Reflect.set(copy, name, own);
-  }
-  return copy ?? value;
+  return mapParts(value, (part) => unwrap(part, blobs));
 }

@@ -10,6 +10,7 @@ import {
   type ResourceResolver,
 } from '../../records/createResourceResolver';
 import { DecodingMapView } from '../../records/DecodingMapView';
+import { mapParts } from '../../records/mapParts';
 import { definedFields } from '../../records/recordFields';
 import { completeProperties } from '../../records/resolveAssetReferences';
 import type { SourceIndex } from '../../records/SourceIndex';
@@ -199,12 +200,5 @@ function withGuidsIn(value: unknown, resolve: ResourceResolver): unknown {
     const id = reference.guid ? undefined : resolve(reference);
     return id === undefined ? value : { ...value, guid: parseGuid(id) };
   }
-  let copy: object | undefined;
-  for (const [name, field] of Object.entries(value)) {
-    const own = withGuidsIn(field, resolve);
-    if (own === field) continue;
-    copy ??= Array.isArray(value) ? [...value] : { ...value };
-    Reflect.set(copy, name, own);
-  }
-  return copy ?? value;
+  return mapParts(value, (part) => withGuidsIn(part, resolve));
 }
