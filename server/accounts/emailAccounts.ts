@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
+import { createTurns } from '../answers/createTurns';
 import type { Database } from '../database/openDatabase';
-import { createTurns } from './createTurns';
 import { hashPassword, isPassword } from './passwords';
 import { createTryLimit } from './tryLimit';
 import type { User } from './User';

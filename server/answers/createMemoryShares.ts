@@ -1,4 +1,4 @@
-import { createTurns, type Place } from '../accounts/createTurns';
+import { createTurns, type Place } from './createTurns';
 
 /** What lies in the server's memory for one request or connection. */
 export interface MemoryShare {

@@ -1,6 +1,6 @@
-import { createTurns, type Place } from '../accounts/createTurns';
 import { createMemoryShares, type MemoryShare } from './createMemoryShares';
 import { createRests } from './createRests';
+import { createTurns, type Place } from './createTurns';
 
 /** One request, or one connection that stays: all that it costs the server is done in the turn of whoever makes it. */
 export interface Visit {

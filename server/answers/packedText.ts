@@ -33,6 +33,7 @@ export function checksumOf(packed: Buffer): string {
   return packed.toString('hex', packed.length - 8);
 }
 
+/** Whether what a device says can be one. */
 export const isChecksum = (text: string) => /^[\da-f]{16}$/.test(text);
 
 /** One gzip file with all that the pieces say, in parts: plain texts, and packed ones whose blocks go over unchanged. */
