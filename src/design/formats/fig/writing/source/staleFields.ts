@@ -8,7 +8,7 @@ import type { FigWriteContext } from '../FigWriteContext';
 import { stretchesInParent } from '../layout/stretchesInParent';
 import { changedFields, recordOf } from './layerInFile';
 
-/** The same, worked out once in each save. */
+/** What of a layer's old record no longer holds in the file that is written, worked out once in each save. */
 export function staleOf(context: FigWriteContext, node: DesignNode): ReadonlySet<string> {
   const { graph, remembered } = context;
   const known = remembered.staleFields.get(node);

@@ -69,7 +69,7 @@ function variableFieldOf(field: string): Fig.VariableField | undefined {
   return Object.hasOwn(fields, field) ? fields[field] : undefined;
 }
 
-/** The record's own entries, as far as they hold. */
+/** The entries that the layer's old record had. Whoever writes them anew says which of them still hold. */
 export function keptConsumptionEntries(node: Pick<DesignNode, 'source'>): readonly Entry[] {
   const { variableConsumptionMap, parameterConsumptionMap } = node.source.fig.rawNodeFields as Fig.NodeChange; // kept as it was read
   return mergedConsumptionEntries({
