@@ -53,6 +53,16 @@ const twoStroked: TestLayer = {
     { ...stroked, x: 30, y: 20, width: 30, height: 40 },
   ],
 };
+const ring: TestLayer = { width: 60, height: 60, strokes: [inner] };
+const ringOfTwo: TestLayer = {
+  ...ring,
+  type: 'BOOLEAN_OPERATION',
+  booleanOperation: 'UNION',
+  children: [
+    { width: 40, height: 60 },
+    { x: 30, width: 30, height: 60 },
+  ],
+};
 /** Drawn against the clock, unlike what the drawing library makes of its stroke. */
 const backwards: TestLayer = {
   ...stroked,
@@ -67,6 +77,13 @@ test.each([
   ['as an outline of its strokes', outlineStrokePath, frame, 'KKKKKK KKKKKK KK..KK KK..KK KKKKKK KKKKKK'],
   ['with two boxes as an outline of strokes', outlineStrokePath, twoBoxes, 'KKKKKK K.KK.K K.KK.K K.KK.K K.KK.K KKKKKK'],
   ['with a stroke inside', flattenPath, stroked, 'KKKKKK KKKKKK KKKKKK KKKKKK KKKKKK KKKKKK'],
+  ['with nothing but a stroke', flattenPath, ring, 'KKKKKK K....K K....K K....K K....K KKKKKK'],
+  [
+    'of two shapes with nothing but a stroke around both',
+    flattenPath,
+    ringOfTwo,
+    'KKKKKK K....K K....K K....K K....K KKKKKK',
+  ],
   ['of two shapes with strokes inside', flattenPath, twoStroked, 'KKKK.. KKKK.. KKKKKK KKKKKK KKKKKK KKKKKK'],
   ['drawn against the clock', flattenPath, backwards, '..KKKK ..KKKK ..KKKK ..KKKK ..KKKK ..KKKK'],
 ])('a layer %s covers what it showed', (_, flatten, layer, picture) => {

@@ -20,16 +20,18 @@ import { hasVisibleStroke, strokeOutlinePath } from './strokeOutlinePath';
 
 /** Everything that a node and what it holds cover, as one path in its own coordinates; null when some of it has none. Of texts only what has an outline is there. The caller frees it. */
 export function flattenPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
-  if (node.type === 'BOOLEAN_OPERATION') return booleanOperationPath(renderer, node, graph);
-  if (!isFlattenable(node)) return null;
+  const isBoolean = node.type === 'BOOLEAN_OPERATION';
+  if (!isBoolean && !isFlattenable(node)) return null;
   return releasing((own) => {
-    const isContainer = containers.has(node.type);
-    const outline = nodeOutlinePath(renderer, node, graph);
+    const outline = isBoolean ? booleanOperationPath(renderer, node, graph) : nodeOutlinePath(renderer, node, graph);
     if (!outline) return null;
     own(outline);
-    const parts = (isContainer ? hasVisibleFill(node) : hasArea(node)) ? [outline] : [];
-    if (hasVisibleStroke(node)) parts.push(own(strokeOutlinePath(renderer, node, outline)));
-    for (const child of isContainer ? shownChildren(graph, node) : []) {
+    const parts = coversItsArea(node) ? [outline] : [];
+    if (hasVisibleStroke(node)) {
+      const course = isBoolean ? booleanStrokePath(renderer, node, graph) : null;
+      parts.push(own(strokeOutlinePath(renderer, node, course ? own(course) : outline)));
+    }
+    for (const child of containers.has(node.type) ? shownChildren(graph, node) : []) {
       const path = placed(renderer, child, flattenPath(renderer, child, graph));
       if (!path) return null;
       parts.push(own(path));
@@ -43,15 +45,13 @@ function partPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph)
   return releasing((own) => {
     const parts: Path[] = [];
     const isBoolean = node.type === 'BOOLEAN_OPERATION';
-    const isContainer = containers.has(node.type);
     const outline = isBoolean ? booleanOperationPath(renderer, node, graph) : nodeOutlinePath(renderer, node, graph);
     if (outline) {
       own(outline);
-      const isFilled = hasVisibleFill(node) || !(isContainer || hasVisibleStroke(node));
-      if (isFilled && hasArea(node)) parts.push(outline);
+      if (coversItsArea(node)) parts.push(outline);
       else if (hasVisibleStroke(node)) parts.push(own(strokeOutlinePath(renderer, node, outline)));
     }
-    for (const child of isContainer ? shownChildren(graph, node) : []) {
+    for (const child of containers.has(node.type) ? shownChildren(graph, node) : []) {
       const path = placed(renderer, child, partPath(renderer, child, graph));
       if (path) parts.push(own(path));
     }
@@ -63,9 +63,10 @@ function hasVisibleFill({ fills }: DesignNode): boolean {
   return fills.some(({ visible }) => visible);
 }
 
-/** Whether there is anything to fill, as on an open line there isn't. */
-function hasArea(node: DesignNode): boolean {
-  return node.type !== 'LINE' && !hasNoArea(node);
+/** Whether a layer counts with its area: where that shows, and as a shape without any look. An open line has none. */
+function coversItsArea(node: DesignNode): boolean {
+  const isFilled = hasVisibleFill(node) || !(containers.has(node.type) || hasVisibleStroke(node));
+  return isFilled && node.type !== 'LINE' && !hasNoArea(node);
 }
 
 /** What all strokes of a node and of what it holds cover; null for none. The caller frees it. */
