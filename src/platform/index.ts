@@ -10,7 +10,6 @@
 
 import './texts/rows';
 
-export { keyName } from '#basics';
 export { type Clock, pageClock } from './Clock';
 export type { AccountUser } from './cloud/AccountUser';
 export { deviceToken, hasAnalyticsConsent, setAnalyticsConsent, withdrawAnalytics } from './cloud/analyticsConsent';
@@ -116,6 +115,7 @@ export { detailOf, fire, listen } from './windowEvents';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 
+export { keyName } from '#basics';
 export { storedDeviceToken } from './cloud/analyticsConsent';
 export { nativeResultError } from './host/callNativeBridge';
 export type { NativeResult } from './host/HostShell';

@@ -36,7 +36,6 @@ export {
 export {
   type KnownDesign,
   mostToldStates,
-  type RecognisedDesigns,
   type RemoteDesignInfo,
 } from './cloud/RemoteDesignInfo';
 export { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes } from './designs/checkDesign';

@@ -32,7 +32,7 @@ export { fontManager, fontResolver, fontsGeneration } from './fonts/sharedFonts'
 export { stripFamilySuffix } from './fonts/stripFamilySuffix';
 export { applyVariablesWithLayout } from './layout/applyVariablesWithLayout';
 export { resolveLayoutDirection } from './layout/boxes/resolveLayoutDirection';
-export { createLayoutScheduler, type LayoutScheduler } from './layout/createLayoutScheduler';
+export { createLayoutScheduler } from './layout/createLayoutScheduler';
 export { loadLayoutEngine } from './layout/engine/loadLayoutEngine';
 export { distrustDerivedLayout, recordLostTrust, shareLayoutTrust } from './layout/imported/trustsDerivedLayout';
 export { estimateTextSize } from './layout/measuring/estimateTextSize';

@@ -1,4 +1,5 @@
-import { keyName, listen } from '#platform';
+import { keyName } from '#basics';
+import { listen } from '#platform';
 import type { Editor } from '../Editor';
 import { pressKey, releaseKey } from './pressKey';
 

@@ -1,6 +1,6 @@
 import { layerPoseAt } from '#animation/document';
-import type { Vector } from '#basics';
-import { type KeyPress, keyName } from '#platform';
+import { keyName, type Vector } from '#basics';
+import type { KeyPress } from '#platform';
 import type { Editor } from '../Editor';
 import { chosenLayers } from '../layers/chosenLayers';
 import { isDraggable } from '../layers/isShown';

@@ -1,4 +1,5 @@
-import { hasCommandModifier, keyName } from '#platform';
+import { keyName } from '#basics';
+import { hasCommandModifier } from '#platform';
 import type { Editor } from '../Editor';
 
 /** While something is in the user's hand, keys only cancel, undo and redo. Tells whether that is so. */

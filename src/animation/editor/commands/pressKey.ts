@@ -1,4 +1,5 @@
-import { hasCommandModifier, isTextEntryTarget, keyName } from '#platform';
+import { keyName } from '#basics';
+import { hasCommandModifier, isTextEntryTarget } from '#platform';
 import type { Editor } from '../Editor';
 import { pressDuringEdit, pressInField } from './pressDuringEdit';
 
