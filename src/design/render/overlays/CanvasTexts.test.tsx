@@ -1,4 +1,4 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { fontManager } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { drawPixels, readSurface } from '#platform/drawing/testing';
@@ -50,6 +50,27 @@ test.skipIf(!hasLetters)('letters of the device have no dark seams', async () =>
     texts.draw(canvas, '角丸', { x: 4, y: 4 }, { color: white, size: 10 });
   });
   expect(Math.min(...bytes)).toBeGreaterThan(250);
+  texts.clear();
+});
+
+test('a browser that makes the pixels of a canvas up gets no stripes in the place of letters', async () => {
+  const stripes = (_x: number, _y: number, width: number, height: number) => {
+    const image = new ImageData(width, height);
+    image.data.forEach((_, k, data) => {
+      data[k] = [255, 0, 90, 255][k % 4];
+    });
+    return image;
+  };
+  const read = vi.spyOn(OffscreenCanvasRenderingContext2D.prototype, 'getImageData').mockImplementation(stripes);
+  const drawing = await loadDrawingLibrary();
+  const texts = new CanvasTexts(drawing, sharedFontProvider(drawing));
+  const { bytes } = drawPixels(drawing, 60, 40, (canvas) => {
+    canvas.clear(drawing.WHITE);
+    texts.draw(canvas, '比', { x: 4, y: 4 }, look);
+  });
+  read.mockRestore();
+  const isGrey = (k: number) => bytes[k] === bytes[k + 1] && bytes[k] === bytes[k + 2];
+  expect(Array.from({ length: bytes.length / 4 }, (_, k) => isGrey(4 * k))).not.toContain(false);
   texts.clear();
 });
 

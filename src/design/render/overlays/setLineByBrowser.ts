@@ -1,4 +1,5 @@
 import type { CanvasKit, Image, Paragraph } from 'canvaskit-wasm';
+import { findCanvasRefusal } from '#basics';
 import { colorToHexAlpha } from '#design/scene';
 import { DEFAULT_FONT_FAMILY, resolveTextDirection } from '#design/text';
 import { premultiplied } from '../paints/premultiplied';
@@ -15,7 +16,7 @@ export interface PictureOfLine {
 /** Letters may reach this far out of their line. */
 export const linePadding = 4;
 
-/** Sets a line where the drawing library's fonts lack letters; undefined where it has them all, and outside of browsers. */
+/** Sets a line where the drawing library's fonts lack letters; undefined where it has them all, and where no browser shows what it has drawn. */
 export function setLineByBrowser(
   drawing: CanvasKit,
   line: Paragraph,
@@ -23,6 +24,7 @@ export function setLineByBrowser(
   { color, size, weight, maxWidth }: Required<CanvasTextLook>,
 ): PictureOfLine | undefined {
   if (typeof OffscreenCanvas === 'undefined' || !line.unresolvedCodepoints().length) return undefined;
+  if (findCanvasRefusal()) return undefined;
   const scale = 2 * Math.max(1, Math.ceil(globalThis.devicePixelRatio ?? 1));
   const font = `${weight} ${size}px ${DEFAULT_FONT_FAMILY}, sans-serif`;
   const pen = new OffscreenCanvas(1, 1).getContext('2d');

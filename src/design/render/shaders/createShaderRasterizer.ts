@@ -1,12 +1,13 @@
+import { findCanvasRefusal } from '#basics';
 import { type ShaderPreset, type Size, shaderImageType } from '#design/scene';
 import { hasGpuInterface } from './hasGpuInterface';
 import { createShaderCanvas } from './ShaderPlayer';
 import type { ShaderRasterizer } from './ShaderRasterizer';
 import { type RunningShader, startShader } from './startShader';
 
-/** Draws shaders as image files; null where the browser can't draw any. */
+/** Draws shaders as image files; null where the browser can't draw any, or would hand out stripes in their place. */
 export function createShaderRasterizer(start = startShader): ShaderRasterizer | null {
-  if (!hasGpuInterface()) return null;
+  if (!hasGpuInterface() || findCanvasRefusal()) return null;
   let isDestroyed = false;
   return {
     async render(preset: ShaderPreset, size: Size): Promise<Uint8Array | null> {
