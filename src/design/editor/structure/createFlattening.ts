@@ -135,7 +135,8 @@ function outlineFields(
     const atOrigin = own(drawPath(drawing, (builder) => builder.addPath(joined, 1, 0, -x, 0, 1, -y, 0, 0, 1)));
     const isEvenOdd = joined.getFillType() === drawing.FillType.EvenOdd;
     const windingRule: WindingRule = isEvenOdd ? 'EVENODD' : 'NONZERO';
-    const vectorNetwork = pathDataToVectorNetwork(atOrigin.toSVGString(), windingRule);
+    // In files, the lines around some areas end a hair before they close.
+    const vectorNetwork = pathDataToVectorNetwork(atOrigin.toSVGString(), windingRule, { includeOpenRegions: true });
     return { x, y, width: right - x, height: bottom - y, vectorNetwork };
   });
 }

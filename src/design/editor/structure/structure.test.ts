@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import { type Constraint, type DesignNode, getGradientParameters, type SceneGraph } from '#design/scene';
-import { layerNamed, solid } from '#design/scene/testing';
+import { layerNamed, packPath, solid } from '#design/scene/testing';
 import type { Editor } from '../core/createEditor';
 import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
@@ -359,6 +359,26 @@ test('a turned shape and a hole in one are the same picture as one outline', () 
   const flat = scene.graph.getNode(scene.editor.flattenSelected() ?? '');
   expect(flat).toMatchObject({ type: 'VECTOR', x: 0, width: 130, height: 80, rotation: 0 });
   expect(flat?.vectorNetwork?.regions[0].loops).toHaveLength(2);
+});
+
+test('one outline has all areas of a shape, also those whose line ends before it closes', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const area = (y: number) =>
+    [
+      [1, 0, y],
+      [2, 40, y],
+      [2, 40, y + 10],
+      [2, 0, y + 10],
+    ] as const;
+  const commandsBlob = packPath(...area(0), [0], ...area(30));
+  const shape = {
+    width: 40,
+    height: 40,
+    fills: [solid(1, 0, 0)],
+    fillGeometry: [{ windingRule: 'EVENODD', commandsBlob }],
+  } as const;
+  editor.select([graph.createNode('VECTOR', ids.pageId, shape).id]);
+  expect(graph.getNode(editor.flattenSelected() ?? '')?.vectorNetwork?.regions[0].loops).toHaveLength(2);
 });
 
 test('one outline is as transparent as its shape was, and its shadow falls to the same side', () => {

@@ -27,7 +27,8 @@ export function svgOutlines(
       const path = (isFilled ? booleanOperationPath : booleanStrokePath)(renderer, node, graph);
       if (!path) return undefined;
       const isEvenOdd = path.getFillType() === renderer.drawing.FillType.EvenOdd;
-      const network = pathDataToVectorNetwork(path.toSVGString(), isEvenOdd ? 'EVENODD' : 'NONZERO');
+      const windingRule = isEvenOdd ? 'EVENODD' : 'NONZERO';
+      const network = pathDataToVectorNetwork(path.toSVGString(), windingRule, { includeOpenRegions: isFilled });
       path.delete();
       return network;
     },
