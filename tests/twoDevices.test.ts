@@ -76,6 +76,16 @@ test('whoever goes on at another device finds their newest work, also where it l
   // Its list hasn't heard of that yet.
   await laptop.getByRole('article').getByRole('button').first().click();
   expect(await title(laptop).inputValue()).toBe('Ночь');
+
+  // Whoever goes on before it has heard of the newest work has that, too.
+  const version = async () => (await designs()).designs[0].version;
+  const before = await version();
+  await phone.getByRole('button', { name: /^Слои/ }).click();
+  await press(phone, 'Новая страница');
+  await expect.poll(version, inTime).toBeGreaterThan(before);
+  await edit(laptop, 'Рассвет');
+  await laptop.getByRole('button', { name: 'Страница 2' }).waitFor();
+  expect(await laptop.getByText('создайте копию').count()).toBe(0);
 });
 
 const inTime = { timeout: 60_000 };

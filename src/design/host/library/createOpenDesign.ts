@@ -46,16 +46,21 @@ export function createOpenDesign({ store, app, isCurrent, flush }: Library) {
     return copy;
   }
 
-  /** Goes on with what the device holds by now. Edits of this window become a copy when they are saved. */
+  /** Goes on with what the device holds by now. Edits of this window are saved before, on top of that or as a copy. */
   async function follow(): Promise<void> {
-    const { open } = store.getState();
-    if (!open) return;
-    await flush(true);
-    const stored = (await getDesign(open.id, app().scope))?.document;
-    // What was edited meanwhile.
-    await flush(true);
-    if (!isCurrent() || store.getState().open !== open || !stored || stored.updatedAt === open.updatedAt) return;
-    store.setState({ open: stored });
+    for (;;) {
+      const { open } = store.getState();
+      if (!open) return;
+      await flush(true);
+      const stored = (await getDesign(open.id, app().scope))?.document;
+      // What was edited meanwhile.
+      await flush(true);
+      if (!isCurrent() || !stored) return;
+      // A save may have left something else there.
+      if (store.getState().open !== open) continue;
+      if (stored.updatedAt !== open.updatedAt) store.setState({ open: stored });
+      return;
+    }
   }
 
   return {
