@@ -406,3 +406,27 @@ test.each<[string, readonly ExportSetting[], readonly ExportSetting[]]>([
     }
   },
 );
+
+test('variants leave to their set what it says of their properties, and say themselves only what differs', async () => {
+  const textValue = { characters: 'OK' };
+  const property = { id: guid(20), name: 'Label', type: 'TEXT', initialValue: { textValue } } as const;
+  const own = { id: guid(21), parentPropDefId: guid(20) };
+  const file = createFigRecords(
+    layer('FRAME', 5, 1, { name: 'Set', isStateGroup: true, componentPropDefs: [property] }),
+    layer('SYMBOL', 10, 5, { name: 'Size=S', componentPropDefs: [own] }),
+    layer('TEXT', 11, 10, {
+      name: 'Label',
+      textData: textValue,
+      componentPropRefs: [{ defID: guid(21), componentPropNodeField: 'TEXT_DATA' }],
+    }),
+  );
+  const { graph } = readDesign(createFigFile(file));
+  const saved = async () => {
+    const { nodeChanges } = openFigArchive(await serializeDesign(graph));
+    return nodeChanges.find(({ name }) => name === 'Size=S')?.componentPropDefs;
+  };
+  expect(await saved()).toEqual([own]);
+  graph.updateNode(layerNamed(graph, graph.getPages()[0].id, 'Label').id, { text: 'Send' });
+  expect(await saved()).toMatchObject([{ ...own, initialValue: { textValue: { characters: 'Send' } } }]);
+  expect(Object.keys((await saved())?.[0] ?? {})).not.toContain('name');
+});

@@ -23,7 +23,7 @@ import { propertyDefinitionToFig } from './writtenPropertyValues';
 export function writeComponentFields(context: FigWriteContext, node: DesignNode, writeTree: WriteTree): Fig.NodeChange {
   const guidOf = (id: string) => propertyGuidForWrite(context, id);
   const lists: Fig.NodeChange = {
-    componentPropDefs: writePropertyDefinitions(context, node),
+    componentPropDefs: withoutInherited(context, node, writePropertyDefinitions(context, node)),
     componentPropRefs: node.componentPropertyReferences
       .filter(({ field }) => field !== 'SLOT_CONTENT')
       .map(({ propertyId, field }) => ({
@@ -59,6 +59,25 @@ function writePropertyDefinitions(context: FigWriteContext, node: DesignNode): F
     const isSame = isDeepEqual(read, named[k]) && defaultValue === definition.defaultValue;
     if (known && isSame && isDeepEqual(known.id, id)) return known;
     return { ...unknownParts(known), ...propertyDefinitionToFig(context, id, { ...definition, defaultValue }) };
+  });
+}
+
+/** Variants leave to their set what it says of a property, too: hundreds of components that one could swap in would stand in each of them. */
+function withoutInherited(
+  context: FigWriteContext,
+  node: DesignNode,
+  definitions: readonly Fig.ComponentPropDef[],
+): Fig.ComponentPropDef[] {
+  const set = definitions.some(({ parentPropDefId }) => parentPropDefId) && context.graph.parentOf(node);
+  const ofSet = set ? writePropertyDefinitions(context, set) : [];
+  return definitions.map((definition) => {
+    const { parentPropDefId } = definition;
+    const parent = parentPropDefId && ofSet.find(({ id }) => isDeepEqual(id, parentPropDefId));
+    if (!parent) return definition;
+    const own = Object.entries(definition).filter(
+      ([field, value]) => !isDeepEqual(value, parent[field as keyof Fig.ComponentPropDef]),
+    );
+    return Object.fromEntries(own);
   });
 }
 
