@@ -580,12 +580,15 @@ test.each(Object.entries(pictures))('%s', (_, [layers, picture]) => {
   expect(`\n${sketchLayers(drawing, layers)}`).toBe(picture);
 });
 
-test('no seam shows between letters and a stroke of their colour around them', () => {
+test.each<[string, TestLayer]>([
+  ['letters', { type: 'TEXT', text: 'l', fontSize: 40, width: 60, height: 60 }],
+  ['an ellipse', { type: 'ELLIPSE', y: 20, width: 20.5, height: 20 }],
+])('no seam shows between %s and a stroke of the same colour around them', (_, shape) => {
   const white = solid(1, 1, 1);
-  const letter = { type: 'TEXT', text: 'l', fontSize: 40, width: 60, height: 60, fills: [white] } as const;
+  const strokes = [{ ...white, weight: 4, align: 'OUTSIDE' }] as const;
   const graph = createDesign([
     { ...whole, fills: [solid(0, 0, 0)] },
-    { ...letter, x: 20.4, strokes: [{ ...white, weight: 4, align: 'OUTSIDE' }] },
+    { ...shape, x: 20.4, fills: [white], strokes: [...strokes] },
   ]);
   const pixels = drawDesign(drawing, graph, 60, 60);
   const row = Array.from({ length: 60 }, (_, x) => pixels.at(x, 30));

@@ -3,7 +3,7 @@ import type { DrawContext } from '../core/DrawContext';
 import { drawEffectsBehind, drawEffectsInFront } from '../effects/drawEffects';
 import { drawNodeFills } from '../paints/drawNodeFills';
 import { drawNodeStrokes } from '../strokes/drawNodeStrokes';
-import { hasStrokeBelowLetters } from '../text/drawTextStroke';
+import { hasStrokeBelow } from '../strokes/hasStrokeBelow';
 import { drawBooleanOperation } from './drawBooleanOperation';
 
 /** What a node itself shows, without its children. */
@@ -15,7 +15,7 @@ export function drawNodeContent(context: DrawContext, node: DesignNode): void {
   const hasEffects = !NODES_WITHOUT_SHADOWS.has(node.type);
   if (hasEffects) drawEffectsBehind(context, node);
   // The strokes of a text on a path show around its letters.
-  const isStrokeBelow = node.textPathData !== null || hasStrokeBelowLetters(node);
+  const isStrokeBelow = node.textPathData !== null || hasStrokeBelow(node);
   if (isStrokeBelow) drawNodeStrokes(context, node);
   drawNodeFills(context, node);
   if (!isStrokeBelow) drawNodeStrokes(context, node);

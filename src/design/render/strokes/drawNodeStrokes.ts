@@ -18,6 +18,7 @@ import { drawTextStroke } from '../text/drawTextStroke';
 import { drawArrowCaps } from './drawArrowCaps';
 import { drawSetBorder } from './drawSetBorder';
 import { drawSideStrokes } from './drawSideStrokes';
+import { hasStrokeBelow } from './hasStrokeBelow';
 import { setStrokeStyle } from './setStrokeStyle';
 import { strokedVector } from './strokedVector';
 
@@ -97,7 +98,7 @@ function onItsSide(
     return;
   }
   canvas.save();
-  clipNodeShape(renderer, canvas, node, stroke.align === 'OUTSIDE');
+  if (!hasStrokeBelow(node)) clipNodeShape(renderer, canvas, node, stroke.align === 'OUTSIDE');
   draw({ ...stroke, weight: 2 * stroke.weight });
   canvas.restore();
 }
@@ -127,7 +128,8 @@ function drawVectorStroke(context: DrawContext, node: DesignNode, stroke: Stroke
   } else {
     canvas.save();
     // The stored outline of a stroke inside or outside reaches to both sides of the path.
-    if (stroke.align !== 'CENTER' && hasArea && getFillGeometry(renderer, node).length)
+    const isCut = stroke.align !== 'CENTER' && hasArea && !hasStrokeBelow(node);
+    if (isCut && getFillGeometry(renderer, node).length)
       clipNodeShape(renderer, canvas, node, stroke.align === 'OUTSIDE');
     for (const path of stored) canvas.drawPath(path, fillPaint);
     canvas.restore();

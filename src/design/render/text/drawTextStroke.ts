@@ -1,8 +1,9 @@
-import { type DesignNode, isOpaque, type Paint, type Stroke } from '#design/scene';
+import type { DesignNode, Stroke } from '#design/scene';
 import { cutsOffLines } from '#design/text';
 import type { DrawContext } from '../core/DrawContext';
 import { getStrokeGeometry } from '../shapes/geometryPaths';
 import { clipToSide, drawStrokeAlong } from '../strokes/drawStrokeAlong';
+import { hasStrokeBelow } from '../strokes/hasStrokeBelow';
 import { coveredOutline } from './coveredOutline';
 
 /** Along the letters, on the side where it belongs. */
@@ -17,24 +18,10 @@ export function drawTextStroke(context: DrawContext, node: DesignNode, stroke: S
   }
   const stored = getStrokeGeometry(renderer, node);
   const outline = stored.length && stroke.align === 'CENTER' ? null : coveredOutline(context, node);
-  const isWhole = hasStrokeBelowLetters(node);
+  const isWhole = hasStrokeBelow(node);
   // The area in a file lies on both sides of the letters.
   if (stored.length && outline && !isWhole) clipToSide(context, outline, stroke);
   for (const path of stored) canvas.drawPath(path, renderer.paints.fillPaint);
   if (!stored.length && outline) drawStrokeAlong(context, outline, node, stroke, isWhole);
   canvas.restore();
-}
-
-/** Whether the stroke lies around opaque letters: below these it can be whole, and no seam shows between the two. */
-export function hasStrokeBelowLetters({ type, fills, strokes, styleRuns }: DesignNode): boolean {
-  const isPlain = ({ blendMode = 'NORMAL' }: Paint) => blendMode === 'NORMAL';
-  const [stroke, ...others] = strokes.filter(({ visible }) => visible);
-  return (
-    type === 'TEXT' &&
-    stroke?.align === 'OUTSIDE' &&
-    !others.length &&
-    fills.some(isOpaque) &&
-    fills.every(isPlain) &&
-    !styleRuns.some(({ style }) => style.fills)
-  );
 }
