@@ -1,4 +1,4 @@
-import { type DesignNode, type NodeField, NodeMetadataKeys } from '#design/scene';
+import { type DesignNode, type NodeField, NodeMetadataKeys, type SceneGraph } from '#design/scene';
 import { FIG_OVERRIDE_PROPERTIES, type OverrideProperty, overrideClaimCounts } from '../components/overrideProperties';
 import type { Occurrence } from '../instances/Occurrence';
 import { followPath, isFound } from '../instances/occurrencePaths';
@@ -14,6 +14,7 @@ const overrideProperties = Object.entries(FIG_OVERRIDE_PROPERTIES) as [keyof Nod
 
 /** Lets each instance keep what its record changes in it. */
 export function applyPropertyClaims(
+  graph: SceneGraph,
   nodes: MaterializedLayers['nodes'],
   models: ReadonlyMap<Occurrence, Model>,
   drafts: Pick<OverrideDrafts, 'set'>,
@@ -27,13 +28,14 @@ export function applyPropertyClaims(
       if (!target) continue;
       const keep = (field: string, value?: unknown) => drafts.set(instance, target, field, value);
       const model = isFound(found) ? models.get(found)?.node : undefined;
+      const followed = target === instance ? graph.getNode(instance.componentId ?? '') : model;
       const named = readRecordMetadata(properties, NodeMetadataKeys.overriddenFields) ?? [];
       for (const [figField, property] of overrideProperties) {
         const claimed = properties[figField];
         if (claimed === undefined || !overrideClaimCounts(property, claimed, target, model)) continue;
         for (const field of changedFields(property, named)) {
           keep(field, target[field]);
-          if (property.kind === 'paint') keepColors(field, target, model, keep);
+          if (property.kind === 'paint') keepColors(field, target, followed, keep);
         }
       }
       if (properties.fontSize !== undefined && isFound(found))
@@ -52,8 +54,8 @@ function changedFields({ kind, scene }: OverrideProperty, named: readonly string
 }
 
 /** Paints say themselves which variables they follow, and so that they have left those of the component. */
-function keepColors(field: string, target: DesignNode, model: DesignNode | undefined, keep: Keep): void {
-  const bound = { ...model?.boundVariables, ...target.boundVariables };
+function keepColors(field: string, target: DesignNode, followed: DesignNode | undefined, keep: Keep): void {
+  const bound = { ...followed?.boundVariables, ...target.boundVariables };
   for (const path of Object.keys(bound)) if (path.startsWith(`${field}/`)) keepBinding(path, target, keep);
 }
 

@@ -68,7 +68,7 @@ class Materialization {
   }
 
   finish(): MaterializedLayers['nodes'] {
-    applyPropertyClaims(this.#nodes, this.#models, this.#drafts);
+    applyPropertyClaims(this.#graph, this.#nodes, this.#models, this.#drafts);
     for (const [{ record }, node] of this.#nodes) if (node.type === 'INSTANCE' && record) this.#keepLayoutMode(node);
     this.#drafts.write(this.#graph);
     return this.#nodes;

@@ -183,10 +183,12 @@ test('strokes that a file makes thicker in an instance take over the colour of t
   expect(shownLine(await reopen(graph)).strokes).toMatchObject([{ weight: 2 }]);
 });
 
-test('a layer that has a colour of its own in an instance doesn’t take over the variable of its component', () => {
+test('an instance that has colours of its own, also in its layers, doesn’t take over the variables of its component', () => {
   const colour = (r: number): Fig.Paint => ({ type: 'SOLID', color: { r, g: 0, b: 0, a: 1 } });
   const alias = { dataType: 'ALIAS', resolvedDataType: 'COLOR', value: { alias: { guid: guid(61) } } } as const;
-  const symbolOverrides = [{ guidPath: path(11), fillPaints: [colour(0)] }];
+  const own = { fillPaints: [colour(0)] };
+  const symbolData = { symbolID: guid(10), symbolOverrides: [10, 11].map((id) => ({ guidPath: path(id), ...own })) };
+  const followed = { fillPaints: [{ ...colour(1), colorVar: alias }] };
   const { graph } = readDesign(
     createFigFile(
       createFigRecords(
@@ -208,17 +210,23 @@ test('a layer that has a colour of its own in an instance doesn’t take over th
             ],
           },
         }),
-        layer('SYMBOL', 10, 1, { name: 'Icon' }),
-        layer('RECTANGLE', 11, 10, { name: 'Line', fillPaints: [{ ...colour(1), colorVar: alias }] }),
-        layer('INSTANCE', 12, 1, { name: 'Shown', symbolData: { symbolID: guid(10), symbolOverrides } }),
+        layer('SYMBOL', 10, 1, { name: 'Icon', ...followed }),
+        layer('RECTANGLE', 11, 10, { name: 'Line', ...followed }),
+        layer('INSTANCE', 12, 1, { name: 'Shown', ...own, symbolData }),
       ),
     ),
   );
   const icon = layerNamed(graph, graph.rootId, 'Icon').id;
   graph.updateNode(layerNamed(graph, icon, 'Line').id, { opacity: 0.5 });
   graph.syncInstances(icon);
-  const line = layerNamed(graph, layerNamed(graph, graph.rootId, 'Shown').id, 'Line');
-  expect(line).toMatchObject({ opacity: 0.5, boundVariables: {}, fills: [{ color: { r: 0 } }] });
+  const shown = layerNamed(graph, graph.rootId, 'Shown');
+  const line = layerNamed(graph, shown.id, 'Line');
+  const looks = [shown, line].map(({ boundVariables, fills }) => [boundVariables, fills[0].color.r]);
+  expect(looks).toEqual([
+    [{}, 0],
+    [{}, 0],
+  ]);
+  expect(line.opacity).toBe(0.5);
 });
 
 test('an instance keeps the ring that it shows, and a component’s property its name, also where a layer has the same', async () => {

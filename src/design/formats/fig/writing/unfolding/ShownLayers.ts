@@ -67,7 +67,7 @@ export class ShownLayers {
       const holder = graph.closest(node.parentId ?? '', ({ type }) => type === 'INSTANCE') ?? instance;
       return { node: graph.getNode(sourceComponentOf(holder, node) ?? '') ?? node, isSwapped: false };
     });
-    applyPropertyClaims(this.pairs, models, {
+    applyPropertyClaims(graph, this.pairs, models, {
       set: (_, target, field) => changed.set(target, (changed.get(target) ?? new Set()).add(field)),
     });
     return changed;
