@@ -1,4 +1,5 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { cleanup } from 'vitest-browser-react';
 import { parseDesignBytes, serializeDesign } from '#design/formats';
 import { solid } from '#design/scene/testing';
@@ -43,18 +44,23 @@ test('whoever leaves a design waits for its picture, also for one that is on its
 // It opens the editor three times, which takes a busy machine some minutes.
 const timeout = 240_000;
 
-test('whoever comes back from the animation of a page is on that page', { timeout }, async () => {
+test('whoever comes back from the animation of a page is on that page, beside the rulers that were there', {
+  timeout,
+}, async () => {
   const graph = await parseDesignBytes(await designBytes());
   graph.createNode('ELLIPSE', graph.addPage('Вторая').id, { name: 'Солнце', fills: [solid(1, 1, 0)] });
   const document = { id: 'two', title: '', createdAt: '', updatedAt: '', bytes: await serializeDesign(graph) };
   const { onAnimate } = await openDesignShell({ document });
   await button('Вторая').click();
   await button('Солнце').click();
+  const rulers = page.getByRole('button', { name: /^Линейки/ });
+  await rulers.click();
   await button('Анимировать').click();
   await vi.waitFor(() => expect(onAnimate).toHaveBeenCalled(), patiently);
   await cleanup();
   await openDesignShell({ document });
   await expect.element(button('Солнце')).toBeVisible();
+  await expect.element(rulers).toHaveAttribute('aria-pressed', 'true');
   await cleanup();
   // Opened for its own sake, a design begins with its first page.
   await openDesignShell({ document });

@@ -4,7 +4,8 @@ import type { DesignPlace } from './placesLeft';
 
 /** Where the user is in the open design. */
 export function placeIn(editor: Editor): DesignPlace {
-  const { currentPageId, panX, panY, zoom } = editor.state;
+  const { currentPageId, panX, panY, zoom, showRulers, showPixelGrid, snappingPreferences } = editor.state;
   const pageIndex = editor.graph.getPages().findIndex(({ id }) => id === currentPageId);
-  return { pageIndex, view: { panX, panY, zoom }, pictured: picturedBounds(editor) };
+  const view = { panX, panY, zoom, showRulers, showPixelGrid, snappingPreferences };
+  return { pageIndex, view, pictured: picturedBounds(editor) };
 }

@@ -1,12 +1,16 @@
+import type { EditorState } from '#design/editor';
 import type { Bounds, CanvasView } from '#design/scene';
 
 /** Where a user is in a design. */
 export interface DesignPlace {
   pageIndex: number;
-  view: CanvasView;
+  view: CanvasView & ViewSettings;
   /** The part of this page that the design's picture shows, if it shows it. */
   pictured: Bounds | null;
 }
+
+/** What shows around the design, and what layers snap to. */
+type ViewSettings = Partial<Pick<EditorState, 'showRulers' | 'showPixelGrid' | 'snappingPreferences'>>;
 
 const storageKey = 'frestovane-design-places';
 
