@@ -60,6 +60,12 @@ test.each([
   },
 );
 
+test('letters that lie closer leave the last one of a line so much more room', () => {
+  const spaced = { letterSpacing: -2, text: 'HHH HHH' };
+  const width = set(spaced).getLongestLine() - 1.5;
+  expect(set({ ...spaced, text: 'HHH HHH HHH', width }).getLineMetrics()).toHaveLength(2);
+});
+
 test('a carriage return takes the room of a letter', () => {
   expect(set({ text: 'ab\r' }).getLongestLine()).toBeGreaterThan(set({ text: 'ab' }).getLongestLine() + 3);
 });

@@ -22,7 +22,7 @@ export interface TextBlock {
   readonly spaceBefore: number;
   /** What the drawing library adds behind the last letter of each line. Designs have it between letters alone. */
   readonly letterSpacing: number;
-  /** Takes back the half of it that lines on the left begin with. */
+  /** Puts the lines back on their edge, or in the middle. */
   readonly letterShift: number;
   readonly marker: ListMarkerText | null;
   /** For lines of different heights. */

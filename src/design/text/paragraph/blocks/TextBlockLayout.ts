@@ -55,7 +55,8 @@ export class TextBlockLayout {
         this.#isTruncated = true;
         continue;
       }
-      this.#fit(block, Math.max(1, width - block.inset + block.letterSpacing), left);
+      // Letters that lie closer may reach no further for that where a line breaks.
+      this.#fit(block, Math.max(1, width - block.inset + Math.max(0, block.letterSpacing)), left);
       this.#isTruncated ||= block.laid.isCutOff;
       if (index) y += block.spaceBefore;
       block.x = (block.isRtl ? 0 : block.inset) + block.letterShift;

@@ -138,9 +138,14 @@ export function spacingAround(
 ): Pick<TextBlock, 'letterSpacing' | 'letterShift'> {
   const own = first?.start === 0 ? first.style.letterSpacing : undefined;
   const letterSpacing = joinedScripts.test(text) ? 0 : (own ?? common);
-  const isOnLeft = isRtl ? textAlignHorizontal === 'RIGHT' : ['LEFT', 'JUSTIFIED'].includes(textAlignHorizontal);
-  return { letterSpacing, letterShift: isOnLeft ? -letterSpacing / 2 : 0 };
+  const side = isRtl ? otherSides[textAlignHorizontal] : textAlignHorizontal;
+  // Lines on the left begin with half of it. The others end behind all of it, for which there is room unless it is negative.
+  const overhang = Math.min(0, letterSpacing);
+  const shifts = { LEFT: -letterSpacing / 2, JUSTIFIED: -letterSpacing / 2, CENTER: overhang / 2, RIGHT: overhang };
+  return { letterSpacing, letterShift: shifts[side] };
 }
+
+const otherSides = { LEFT: 'RIGHT', JUSTIFIED: 'RIGHT', CENTER: 'CENTER', RIGHT: 'LEFT' } as const;
 
 /** The drawing library keeps their letters together. */
 const joinedScripts = /\p{Script=Arabic}|\p{Script=Syriac}|\p{Script=Nko}|\p{Script=Mongolian}/u;
