@@ -23,6 +23,7 @@ import { DesignCard } from './DesignCard';
 import { DesignDeletion } from './DesignDeletion';
 import styles from './DesignLibraryScreen.module.css';
 import type { DesignSurroundings } from './DesignLibraryState';
+import { knownDesigns } from './knownDesigns';
 
 interface DesignLibraryScreenProps extends DesignSurroundings {
   /** The design that the app wants to be open. */
@@ -48,7 +49,8 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
   const words = query.trim().toLocaleLowerCase();
   const found = entries.filter(({ title }) => title.toLocaleLowerCase().includes(words));
   if (open && Editor) {
-    const inConflict = entries.find(({ id, conflict }) => id === open.id && conflict);
+    // The list alone can't tell whether edits that began a moment ago still fit what the server has.
+    const inConflict = knownDesigns.get(app.scope)?.find(({ id, conflict }) => id === open.id && conflict);
     const conflict = inConflict ? conflictText(inConflict.isGone) : '';
     return <Editor key={openings} document={open} conflict={conflict} {...library.editor} />;
   }
