@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { serializeDesign } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
 import { type DesignNode, SceneGraph, solidPaint } from '#design/scene';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
@@ -47,4 +49,34 @@ test('the letters of a saved text follow each change of it, and aren’t set ane
     expect({ shaped, lines }, JSON.stringify(change)).toEqual(saved(new SceneGraph()));
     expect(saved(graph).shaped).toBe(shaped);
   }
+});
+
+test('a text has the lines that fit in an instance once that is saved, also where its font is missing', async () => {
+  const graph = new SceneGraph();
+  const [{ id: pageId }] = graph.getPages();
+  for (const [y, fontFamily] of ['Inter', 'Nowhere Sans'].entries()) {
+    const card = graph.createNode('COMPONENT', pageId, {
+      name: fontFamily,
+      x: 900,
+      y: 400 * y,
+      width: 90,
+      height: 90,
+    }).id;
+    const fields = { text: 'One two three four five', fontFamily, width: 90, height: 90 };
+    // As its file had set it.
+    const derivedTextGlyphs = y ? [{ commandsBlob: Uint8Array.of(0), x: 0, y: 9, fontSize: 10 }] : null;
+    graph.createNode('TEXT', card, { ...fields, derivedTextGlyphs, horizontalConstraint: 'STRETCH' });
+    const shown = graph.createInstance(card, pageId, { y: 400 * y });
+    graph.updateNode(graph.getChildren(shown?.id ?? '')[0].id, { width: 400 });
+  }
+  const saved = readDesign(await serializeDesign(graph, { runtime: textShaping(graph, drawing) })).graph;
+  const lines = [...saved.getAllNodes()]
+    .filter(({ type }) => type === 'TEXT')
+    .map(({ width, derivedTextGlyphs }) => [width, new Set(derivedTextGlyphs?.map(({ y }) => y)).size]);
+  expect(lines.sort(([a, b], [c, d]) => a - c || b - d)).toEqual([
+    [90, 1],
+    [90, 3],
+    [400, 0],
+    [400, 1],
+  ]);
 });

@@ -45,14 +45,19 @@ function layoutOf(
       windingRule: figWindingRule(windingRule),
       commandsBlob: blobIndexOf(context, commandsBlob),
     }));
-  // Texts can differ by a space at their end, which has no outline. Whoever opens the file lets go of the component's letters where words speak of them.
-  const hasOwnLetters = isSpokenOf || differs('derivedTextGlyphs') || node.text !== source?.text;
+  const isSetOtherwise = isSpokenOf || differs('derivedTextGlyphs') || isOtherText(node, source);
   return {
     ...writePlacement(written),
     ...(differs('fillGeometry') && { fillGeometry: paths('fillGeometry') }),
     ...(differs('strokeGeometry') && { strokeGeometry: paths('strokeGeometry') }),
     ...(fontDigestMap &&
-      node.derivedTextGlyphs?.length &&
-      hasOwnLetters && { derivedTextData: buildDerivedTextData(context, written, fontDigestMap) }),
+      node.type === 'TEXT' &&
+      isSetOtherwise && { derivedTextData: buildDerivedTextData(context, written, fontDigestMap) }),
   };
+}
+
+/** Whether a text can't show the letters of the one that it follows, which a file gives it otherwise: a space at its end has no outline, and other boxes break other lines. */
+function isOtherText({ text, width, height, derivedTextGlyphs }: DesignNode, source: DesignNode | undefined): boolean {
+  if (text !== source?.text) return true;
+  return !derivedTextGlyphs?.length && (width !== source.width || height !== source.height);
 }
