@@ -343,6 +343,22 @@ test('what an imported design says holds until its frames change', () => {
   expect(frame.width).toBe(30);
 });
 
+test('what lies in the frames of an imported design follows them when another one makes them wider, and goes back with them', () => {
+  const source = { ...new SceneGraph().getPages()[0].source, format: 'fig' } as const;
+  const { graph, frame, nodes } = createFrame(
+    { layoutMode: 'VERTICAL', source },
+    { type: 'FRAME', layoutMode: 'VERTICAL', layoutAlignSelf: 'STRETCH', counterAxisAlign: 'CENTER', source },
+  );
+  const picture = graph.createNode('FRAME', nodes[0].id, { x: 30, width: 40, source });
+  graph.applyDerivedLayoutDuring(() => computeAllLayouts(graph));
+  const placeAt = (width: number) => {
+    graph.updateNode(frame.id, { width });
+    computeAllLayouts(graph);
+    return picture.x;
+  };
+  expect([200, 100].map(placeAt)).toEqual([80, 30]);
+});
+
 test('a text of an instance is as wide as its letters, but as its file says where another font stands in', async () => {
   loadTestFonts(await loadDrawingLibrary());
   const graph = new SceneGraph();

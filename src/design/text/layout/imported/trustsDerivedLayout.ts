@@ -4,15 +4,17 @@ import {
   GLYPH_AFFECTING_KEYS,
   LAYOUT_AFFECTING_KEYS,
   type SceneGraph,
+  type Size,
 } from '#design/scene';
 import { flowChildren } from '../boxes/flowChildren';
+import type { LayoutBox } from '../engine/LayoutBox';
 
 /** Whether the sizes and places that the design file gives for the frame and its children still hold. */
 export function trustsDerivedLayout(graph: SceneGraph, frame: DesignNode): boolean {
   const children = flowChildren(graph, frame);
   const memory = memoryOf(graph);
   const { distrusted, edited } = memory;
-  if (frame.source.format !== 'fig' && !frame.derivedLayout && !children.some((child) => child.derivedLayout)) {
+  if (!isInFile(frame, children)) {
     // The file says nothing of it, but perhaps of what lies around.
     if (children.some((child) => hasLayoutEdit(child) || edited.has(child.id))) edited.add(frame.id);
     else edited.delete(frame.id);
@@ -25,12 +27,17 @@ export function trustsDerivedLayout(graph: SceneGraph, frame: DesignNode): boole
     return false;
   }
   const isTrusted =
+    !isResized(memory, graph, frame) &&
     ![frame, ...children].some(hasLayoutEdit) &&
     !children.some(({ id }) => edited.has(id)) &&
     !hasLeftFlow(graph, frame);
   if (isTrusted) edited.delete(frame.id);
   else edited.add(frame.id);
   return isTrusted;
+}
+
+function isInFile(frame: DesignNode, children: readonly DesignNode[]): boolean {
+  return frame.source.format === 'fig' || Boolean(frame.derivedLayout) || children.some((child) => child.derivedLayout);
 }
 
 /** Has each frame know of what was edited in those within it. `nodes` has children before their parents. */
@@ -77,9 +84,11 @@ export function recordLostTrust(graph: SceneGraph): () => (isLost: boolean) => v
 
 /** Has a copy of the design trust the same frames. */
 export function shareLayoutTrust(graph: SceneGraph, copy: SceneGraph): void {
-  const { firstChildren, distrusted, edited } = memoryOf(graph);
+  const { firstChildren, firstSizes, distrusted, edited } = memoryOf(graph);
   memories.set(copy, {
+    resized: new Set(),
     firstChildren: new Map(firstChildren),
+    firstSizes: new Map(firstSizes),
     distrusted: new Set(distrusted),
     edited: new Set(edited),
   });
@@ -88,6 +97,10 @@ export function shareLayoutTrust(graph: SceneGraph, copy: SceneGraph): void {
 interface TrustMemory {
   /** By frame, the children that it had at first. */
   readonly firstChildren: Map<string, string>;
+  /** By frame, how large it was at first. */
+  readonly firstSizes: Map<string, Size>;
+  /** The frames that get another size just now. */
+  readonly resized: Set<string>;
   readonly distrusted: Set<string>;
   readonly edited: Set<string>;
 }
@@ -97,7 +110,13 @@ const memories = new WeakMap<SceneGraph, TrustMemory>();
 function memoryOf(graph: SceneGraph): TrustMemory {
   let memory = memories.get(graph);
   if (!memory) {
-    memory = { firstChildren: new Map(), distrusted: new Set(), edited: new Set() };
+    memory = {
+      firstChildren: new Map(),
+      firstSizes: new Map(),
+      resized: new Set(),
+      distrusted: new Set(),
+      edited: new Set(),
+    };
     memories.set(graph, memory);
   }
   return memory;
@@ -114,6 +133,51 @@ function hasOtherChildren(
   if (first === undefined) firstChildren.set(frame.id, ids);
   return first !== undefined && first !== ids;
 }
+
+/**
+ * Notes which frames in a box get another size by it, for as long as layout goes on: their file gives no places for that. Answers whether it was
+ * taken at its word for one of them.
+ */
+export function noteResized(graph: SceneGraph, { children }: LayoutBox): boolean {
+  if (graph.isApplyingDerivedLayout) return false;
+  const { resized } = memoryOf(graph);
+  let wasTrusted = false;
+  for (const box of children) {
+    const { node, result } = box;
+    if (node.layoutMode === 'NONE') continue;
+    if (result && !resized.has(node.id) && isOtherSize(node, result) && isInFile(node, flowChildren(graph, node))) {
+      wasTrusted ||= trustsDerivedLayout(graph, node);
+      resized.add(node.id);
+    }
+    if (noteResized(graph, box)) wasTrusted = true;
+  }
+  return wasTrusted;
+}
+
+export function duringLayout(graph: SceneGraph, run: () => void): void {
+  try {
+    run();
+  } finally {
+    memoryOf(graph).resized.clear();
+  }
+}
+
+/** Whether the frame has, or is getting, another size than in its file. */
+function isResized({ firstSizes, resized }: TrustMemory, graph: SceneGraph, frame: DesignNode): boolean {
+  const first = firstSizes.get(frame.id);
+  if (!first || graph.isApplyingDerivedLayout) {
+    firstSizes.set(frame.id, { width: frame.width, height: frame.height });
+    return false;
+  }
+  return resized.has(frame.id) || isOtherSize(first, frame);
+}
+
+function isOtherSize(a: Size, b: Size): boolean {
+  return Math.abs(a.width - b.width) > noticeable || Math.abs(a.height - b.height) > noticeable;
+}
+
+/** Less is due to rounding. */
+const noticeable = 0.5;
 
 /** Whether the children have closed up around one that no longer takes part. */
 function hasLeftFlow(graph: SceneGraph, { id }: DesignNode): boolean {

@@ -3,14 +3,14 @@ import { buildFlexLayoutNode } from '../boxes/buildFlexLayoutNode';
 import { buildGridLayoutNode } from '../boxes/buildGridLayoutNode';
 import { resolveLayoutDirection } from '../boxes/resolveLayoutDirection';
 import { calculateLayout } from '../engine/calculateLayout';
-import { isLaidOutByFile, noteEditsInside } from '../imported/trustsDerivedLayout';
+import { duringLayout, isLaidOutByFile, noteEditsInside, noteResized } from '../imported/trustsDerivedLayout';
 import { alignHeldBack } from './alignHeldBack';
 import { applyLayoutResults } from './applyLayoutResults';
 import { correctTextWidths } from './correctTextWidths';
 
 /** Lays out one frame with auto layout. */
 export function computeLayout(graph: SceneGraph, frameId: string): void {
-  graph.withLayoutMutations(() => layOut(graph, frameId));
+  graph.withLayoutMutations(() => duringLayout(graph, () => layOut(graph, frameId)));
 }
 
 /** Lays out all frames of a part of the document, the inner ones first. */
@@ -54,8 +54,10 @@ function layOutInOrder(graph: SceneGraph, nodes: readonly DesignNode[], rootId?:
     const layOutAll = () => {
       for (const { id } of frames) layOut(graph, id);
     };
-    layOutAll();
-    if (correctTextWidths(graph, nodes)) layOutAll();
+    duringLayout(graph, () => {
+      layOutAll();
+      if (correctTextWidths(graph, nodes)) layOutAll();
+    });
   });
 }
 
@@ -63,11 +65,19 @@ function layOut(graph: SceneGraph, frameId: string): void {
   const frame = graph.getNode(frameId);
   if (!frame || frame.layoutMode === 'NONE') return;
   const build = frame.layoutMode === 'GRID' ? buildGridLayoutNode : buildFlexLayoutNode;
-  const box = build(graph, frame, resolveLayoutDirection(graph, frame));
-  calculateLayout(box);
+  const calculate = () => {
+    const box = build(graph, frame, resolveLayoutDirection(graph, frame));
+    calculateLayout(box);
+    return box;
+  };
+  let box = calculate();
+  for (let level = 0; level < mostLevels && noteResized(graph, box); level++) box = calculate();
   alignHeldBack(box);
   applyLayoutResults(graph, box, (id) => layOut(graph, id));
 }
+
+/** A frame that no longer is as in its file can make one in it larger. */
+const mostLevels = 8;
 
 function childrenFirst(graph: SceneGraph, rootId: string): DesignNode[] {
   const nodes = new Set<DesignNode>();
