@@ -138,14 +138,16 @@ function hasOtherChildren(
  * Notes which frames in a box get another size by it, for as long as layout goes on: their file gives no places for that. Answers whether it was
  * taken at its word for one of them.
  */
-export function noteResized(graph: SceneGraph, { children }: LayoutBox): boolean {
-  if (graph.isApplyingDerivedLayout) return false;
+export function noteResized(graph: SceneGraph, { node: frame, children }: LayoutBox): boolean {
+  if (graph.isApplyingDerivedLayout || !children.some(({ node }) => node.layoutMode !== 'NONE')) return false;
   const { resized } = memoryOf(graph);
+  const keepsSizes = isInFile(frame, flowChildren(graph, frame)) && trustsDerivedLayout(graph, frame);
   let wasTrusted = false;
   for (const box of children) {
     const { node, result } = box;
     if (node.layoutMode === 'NONE') continue;
-    if (result && !resized.has(node.id) && isOtherSize(node, result) && isInFile(node, flowChildren(graph, node))) {
+    const isOther = result && !keepsSizes && !resized.has(node.id) && isOtherSize(node, result);
+    if (isOther && isInFile(node, flowChildren(graph, node))) {
       wasTrusted ||= trustsDerivedLayout(graph, node);
       resized.add(node.id);
     }

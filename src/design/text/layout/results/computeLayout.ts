@@ -58,6 +58,8 @@ function layOutInOrder(graph: SceneGraph, nodes: readonly DesignNode[], rootId?:
       layOutAll();
       if (correctTextWidths(graph, nodes)) layOutAll();
     });
+    // Frames are in their file as they are when it has been opened.
+    if (graph.isApplyingDerivedLayout) noteEditsInside(graph, nodes);
   });
 }
 
