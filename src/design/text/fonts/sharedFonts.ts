@@ -1,4 +1,5 @@
 import type { FallbackKind } from './fallbacks/fallbackSpec';
+import { DEFAULT_FONT_FAMILY } from './fontKeys';
 import { createGlyphQueries } from './glyphs/createGlyphQueries';
 import { createFontManager } from './manager/createFontManager';
 import type { FontCandidate, FontDemand } from './resolving/FontDemand';
@@ -27,7 +28,12 @@ async function loadFontCandidate(
   if (source === 'registered') return fontManager.isStyleLoaded(family, style);
   if (source === 'local') return (await fontManager.loadLocalFont(family, style)) !== null;
   if (source === 'cache') return (await fontManager.loadCachedFont(family, style)) !== null;
-  if (source === 'remote') return (await fontManager.loadRemoteFont(family, style, characters)) !== null;
+  if (source === 'remote') {
+    const isFound = (await fontManager.loadRemoteFont(family, style, characters)) !== null;
+    // The letters are drawn in this one then, and look as they should only in their own weight.
+    if (!isFound) await fontManager.loadLocalFont(DEFAULT_FONT_FAMILY, style);
+    return isFound;
+  }
   const kind = family as FallbackKind;
   return ((await fontManager.ensureFallbackPack([kind], characters)).get(kind)?.length ?? 0) > 0;
 }
