@@ -10,6 +10,7 @@ export function supportsCornerRadius({ type, vectorNetwork }: DesignNode): boole
 
 const roundableTypes: ReadonlySet<DesignNodeType> = new Set([
   'RECTANGLE',
+  'ROUNDED_RECTANGLE',
   'FRAME',
   'COMPONENT',
   'COMPONENT_SET',

@@ -15,6 +15,8 @@ import { type PathCommand, smoothCornerPath } from './smoothCornerPath';
 
 test('every node that has corners takes one radius for all of them', () => {
   const change = (type: DesignNodeType, radius: number) => setUniformCornerRadius(node(type), radius);
+  // Files call most rectangles so.
+  expect(change('ROUNDED_RECTANGLE', 8)).toMatchObject({ cornerRadius: 8 });
   expect(change('STAR', 250_000)).toEqual({ cornerRadius: 100_000, independentCorners: false });
   expect(change('FRAME', Number.NaN)).toEqual({ cornerRadius: 0, independentCorners: false });
   expect([change('TEXT', 3), change('ELLIPSE', 3), change('VECTOR', 3)]).toEqual([{}, {}, {}]);

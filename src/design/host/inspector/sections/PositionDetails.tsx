@@ -132,4 +132,8 @@ const corners = [
   { field: 'bottomRightRadius', name: 'Снизу справа' },
 ] as const;
 
-const hasFourCorners: ReadonlySet<DesignNode['type']> = new Set([...CLIPPING_NODE_TYPES, 'RECTANGLE']);
+const hasFourCorners: ReadonlySet<DesignNode['type']> = new Set([
+  ...CLIPPING_NODE_TYPES,
+  'RECTANGLE',
+  'ROUNDED_RECTANGLE',
+]);
