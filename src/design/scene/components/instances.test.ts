@@ -194,6 +194,50 @@ test('a resized instance moves its layers by their constraints', () => {
   expect(layerNamed(graph, ids.other, 'Icon')).toMatchObject({ x: 120, y: 60, width: 20 });
 });
 
+test('layers of a group that follow the frame each in their own way do so in instances of other sizes, and the group goes around them', () => {
+  const { graph, ids } = createRichDocument();
+  const bubble = graph.createNode('BOOLEAN_OPERATION', ids.plain, { name: 'Bubble', y: 4, width: 100, height: 28 });
+  const add = (name: string, fields: Partial<DesignNode>) =>
+    graph.createNode('RECTANGLE', bubble.id, { name, ...fields });
+  const box = add('Box', { width: 100, height: 24, horizontalConstraint: 'STRETCH' });
+  const tip = add('Tip', { x: 46, y: 20, width: 8, height: 8, horizontalConstraint: 'CENTER' });
+  const instance = graph.getNode(ids.other);
+  if (instance) edit(graph, instance, { width: 300 });
+  const places = () => {
+    graph.syncInstances(ids.plain);
+    settleBoxes(graph);
+    return ['Bubble', 'Box', 'Tip'].map((name) => {
+      const { x, y, width } = layerNamed(graph, ids.other, name);
+      return [x, y, width];
+    });
+  };
+  expect(places()).toEqual([
+    [0, 4, 300],
+    [0, 0, 300],
+    [146, 20, 8],
+  ]);
+  graph.updateNode(bubble.id, { y: 5 });
+  graph.updateNode(tip.id, { x: 48 });
+  expect(places()).toEqual([
+    [0, 5, 300],
+    [0, 0, 300],
+    [148, 20, 8],
+  ]);
+  // The box no longer reaches to the left edge, and so the group begins elsewhere for both.
+  graph.updateNode(box.id, { horizontalConstraint: 'MAX' });
+  expect(places()).toEqual([
+    [148, 5, 152],
+    [52, 0, 100],
+    [0, 20, 8],
+  ]);
+  graph.updateNode(tip.id, { horizontalConstraint: 'MAX' });
+  expect(places()).toEqual([
+    [200, 5, 100],
+    [0, 0, 100],
+    [48, 20, 8],
+  ]);
+});
+
 test('an arc from a design file fills its place in a resized instance, and follows its component', () => {
   const { graph, ids } = createRichDocument();
   const arcData = { startingAngle: 0, endingAngle: 1, innerRadius: 0.5 };

@@ -5,8 +5,8 @@ import { writeEngineMetadata } from '../metadata/engineMetadata';
 import { NodeMetadataKeys } from '../metadata/nodeMetadataKeys';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { createSourceMetadata } from '../nodes/SourceMetadata';
-import { getConstraints } from '../resizing/getConstraints';
 import { isSlotAssigned } from '../slots/slotFrames';
+import { followedRooms } from './followedRooms';
 import { cloneInstanceOverrides, createInstanceOverrides } from './InstanceOverrides';
 import { keptFields } from './keptFields';
 import { instancesAround } from './links';
@@ -130,8 +130,8 @@ function canShow(graph: SceneGraph, instance: DesignNode, { component, links }: 
   const hasOwnLook = (child: DesignNode, source: DesignNode) => {
     const [parent, sourceParent] = [graph.parentOf(child), graph.parentOf(source)];
     if (!parent || !sourceParent) return true;
-    const constraints = getConstraints(graph, source);
-    const followed = { source, sourceParent, constraints, child, parent, kept: kept(child), values: {} };
+    const rooms = followedRooms(graph, sourceParent, parent);
+    const followed = { graph, source, rooms, child, parent, kept: kept(child), values: {} };
     return hasChanges(changesOfChild(followed));
   };
   return (

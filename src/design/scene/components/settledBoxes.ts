@@ -2,7 +2,9 @@ import type { NodeGraph } from '../document/NodeGraph';
 import { fieldsWith } from '../fields/nodeFields';
 import { agreesOn } from '../nodes/agreesOn';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
+import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 import { isDrawnByOutline } from '../nodes/isDrawnByOutline';
+import type { FollowedRooms } from './followedRooms';
 import { instancesAround, linkOf } from './links';
 import type { LayerPair } from './settledLayers';
 
@@ -55,7 +57,7 @@ export type KeptBox = Pick<DesignNode, 'x' | 'y' | 'width' | 'height' | 'rotatio
 /** The box that a layer keeps; undefined when it has to follow. An instance that lies in no other one follows its component alone. */
 export function keptBox(
   graph: NodeGraph,
-  { source, sourceParent, child, parent }: Pick<LayerPair, 'source' | 'child'> & Partial<LayerPair>,
+  { source, child, rooms }: Pick<LayerPair, 'source' | 'child'> & { readonly rooms?: FollowedRooms },
 ): KeptBox | undefined {
   const memory = memories.get(graph);
   if (!memory) return undefined;
@@ -64,15 +66,17 @@ export function keptBox(
     const old = node && before.get(node);
     return old === undefined || isAlike(node, old, fields);
   };
+  // The last one is what the layer follows, and in the others it has its place.
+  const areAsBefore = (nodes: readonly DesignNode[]) =>
+    nodes.every((node, k) => isAsBefore(node, k < nodes.length - 1 ? [...roomFields, 'x', 'y'] : roomFields));
   // Groups follow as all layers in them do.
   const isSourceAsBefore = (node: DesignNode): boolean =>
-    isAsBefore(node, sourceParent ? followedFields : sizeFields) &&
-    (node.type !== 'GROUP' || graph.getChildren(node.id).every(isSourceAsBefore));
+    isAsBefore(node, rooms ? followedFields : sizeFields) &&
+    (!GROUP_NODE_TYPES.has(node.type) || graph.getChildren(node.id).every(isSourceAsBefore));
   const keeps =
     (created.has(child) || !created.has(source)) &&
     isAsBefore(child, ownFields) &&
-    isAsBefore(parent, roomFields) &&
-    isAsBefore(sourceParent, roomFields) &&
+    [rooms?.sources ?? [], rooms?.copies ?? []].every(areAsBefore) &&
     isSourceAsBefore(source);
   if (!keeps) return undefined;
   const { x, y, width, height, rotation, flipX, flipY } = before.get(child) ?? child;

@@ -1,10 +1,11 @@
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
+import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 import { writable } from '../nodes/NodeRecord';
-import { getConstraints } from '../resizing/getConstraints';
 import { getSlotPropertyId, isSlotAssigned } from '../slots/slotFrames';
 import { copyIntoInstance, populateInstanceChildren, scaledTo, scaleInside, typeInInstance } from './copyIntoInstance';
 import { editOverrides } from './editOverrides';
+import { type FollowedRooms, followedRooms } from './followedRooms';
 import { followMainComponent } from './followMainComponent';
 import { giveOverrides } from './giveOverrides';
 import { inOwnMode } from './inOwnMode';
@@ -102,34 +103,30 @@ class InstanceSync {
     if (graph.isDescendant(parent.id, sourceParent.id)) return;
     const sources = graph.getChildren(sourceParent.id);
     const matches = this.#match(sources, sourceParent, parent, around);
+    const rooms = followedRooms(graph, sourceParent, parent);
     for (const source of sources) {
       const child = matches.get(source);
-      if (child) this.#syncChild(source, sourceParent, child, parent, around);
+      if (child) this.#syncChild(source, child, rooms, around);
     }
     this.#order(sources, parent, around);
   }
 
-  #syncChild(
-    original: DesignNode,
-    sourceParent: DesignNode,
-    child: DesignNode,
-    parent: DesignNode,
-    around: readonly DesignNode[],
-  ): void {
+  #syncChild(original: DesignNode, child: DesignNode, rooms: FollowedRooms, around: readonly DesignNode[]): void {
     const graph = this.#graph;
+    const [[sourceParent], [parent]] = [rooms.sources, rooms.copies];
     const isDetached = child.type === 'INSTANCE' && typeInInstance(original.type) !== 'INSTANCE';
     if (isDetached && !keptFields(child, around).names('componentId')) giveOverrides(graph, child, around[0]);
     this.#keepSlotFilled(child, original, around[0]);
     const kept = keptFields(child, around);
     const pair = { source: original, sourceParent, child, parent };
     // What else follows from other nodes than these: own values, those of properties, and the constraints of groups.
-    const followsPairAlone = kept.isEmpty && !original.componentPropertyReferences.length && original.type !== 'GROUP';
+    const followsGroup = GROUP_NODE_TYPES.has(original.type) || rooms.sources.length > 1;
+    const followsPairAlone = kept.isEmpty && !original.componentPropertyReferences.length && !followsGroup;
     if (!followsPairAlone || !this.#settled.has(pair)) {
       const source = scaledTo(original, scaleInside(original, sourceParent, parent));
       const values = propertyValuesOf(graph, child, original.componentPropertyReferences);
-      const constraints = getConstraints(graph, original);
-      const box = keptBox(graph, pair);
-      const followed = changesOfChild({ source, sourceParent, constraints, child, parent, kept, values, box });
+      const box = keptBox(graph, { source: original, child, rooms });
+      const followed = changesOfChild({ graph, source, rooms, child, parent, kept, values, box });
       const taken = inOwnMode(graph, child, followed, values);
       const changes = keepsOutline(graph, pair, taken) ? taken : { ...taken, ...syncedGeometry(source, child, taken) };
       if (Object.keys(changes).length) graph.updateNode(child.id, changes);

@@ -1,18 +1,16 @@
 import { isDeepEqual } from '#basics';
+import type { NodeGraph } from '../document/NodeGraph';
 import { withStyleIds } from '../document/writeNode';
 import { fieldsOfStyle, styleFieldOf } from '../fields/styleFields';
 import { agreesOn } from '../nodes/agreesOn';
 import { cloneField } from '../nodes/cloneNodeFields';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
-import { GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 import { strokeShapeFields } from '../paints/strokeShapeFields';
-import { getLockedAspectRatio } from '../resizing/aspectRatio';
-import type { Constraints } from '../resizing/getConstraints';
-import { resizeAsItLies } from '../resizing/resizeAsItLies';
-import { resizeWithConstraintsExact } from '../resizing/resizeWithConstraints';
 import { sizingModeWithParent } from '../resizing/sizingModes';
 import { placeAtTextSize } from '../text/placeAtTextSize';
+import { type ConstrainedBox, constrainedBox } from './constrainedBox';
 import { typeInInstance } from './copyIntoInstance';
+import type { FollowedRooms } from './followedRooms';
 import type { KeptFields } from './keptFields';
 import type { PropertyValues } from './propertyValues';
 import type { KeptBox } from './settledBoxes';
@@ -42,11 +40,10 @@ export function changesOfSwappedInstance(component: DesignNode, instance: Design
 }
 
 export interface FollowedChild {
+  readonly graph: NodeGraph;
   /** The child of the component, at the scale that it has in the instance. */
   readonly source: DesignNode;
-  readonly sourceParent: DesignNode;
-  /** The constraints of the source. */
-  readonly constraints: Constraints;
+  readonly rooms: FollowedRooms;
   readonly child: DesignNode;
   readonly parent: DesignNode;
   readonly kept: KeptFields;
@@ -57,12 +54,12 @@ export interface FollowedChild {
 
 /** What a layer inside an instance has to take over from the one that it follows, but for outlines: they follow from its size. */
 export function changesOfChild(followedChild: FollowedChild): NodeChanges {
-  const { source: own, sourceParent, constraints, child, parent, kept, values, box: keptBox } = followedChild;
+  const { graph, source: own, rooms, child, parent, kept, values, box: keptBox } = followedChild;
   // A swapped instance looks like its own component and takes over its place alone.
   const isSwapped = kept.names('componentId');
   const source = isSwapped ? Object.assign({ ...own }, { width: child.width, height: child.height }) : own;
   const isPlaced = parent.layoutMode === 'NONE' || source.layoutPositioning === 'ABSOLUTE';
-  const box = !keptBox && isPlaced ? constrainedBox(source, sourceParent, constraints, parent) : null;
+  const box = !keptBox && isPlaced ? constrainedBox(graph, source, rooms) : null;
   const followed = Object.assign({ ...source }, keptBox ?? (box && withoutRounding(box, child)));
   const stays = (field: NodeField): boolean => {
     if (isSwapped && componentFields.has(field)) return true;
@@ -152,26 +149,8 @@ function takeEntry<Value>(entries: Record<string, Value>, from: Readonly<Record<
   else delete entries[key];
 }
 
-/** Where the child lies when the instance has another size than its component; null when both have the same. */
-function constrainedBox(
-  source: DesignNode,
-  sourceParent: DesignNode,
-  { horizontalConstraint, verticalConstraint }: Constraints,
-  parent: DesignNode,
-): ReturnType<typeof resizeAsItLies> | null {
-  const scale = parent.componentScale / sourceParent.componentScale;
-  const oldSize = { width: sourceParent.width * scale, height: sourceParent.height * scale };
-  if (oldSize.width === parent.width && oldSize.height === parent.height) return null;
-  // A group takes everything along.
-  const isGroup = GROUP_NODE_TYPES.has(parent.type);
-  const [horizontal, vertical] = isGroup ? (['SCALE', 'SCALE'] as const) : [horizontalConstraint, verticalConstraint];
-  return resizeAsItLies(source, source, getLockedAspectRatio(source), (box, ratio) =>
-    resizeWithConstraintsExact(box, oldSize, parent, horizontal, vertical, ratio),
-  );
-}
-
 /** Files round places otherwise than `resizeWithConstraintsExact` does. What differs by that alone stays where it is. */
-function withoutRounding(box: ReturnType<typeof resizeAsItLies>, old: DesignNode) {
+function withoutRounding(box: ConstrainedBox, old: DesignNode) {
   const settled = (value: number, before: number) => (Math.abs(value - before) < 1 / 128 ? before : value);
   return {
     x: settled(box.x, old.x),

@@ -51,7 +51,7 @@ function share(after: number, before: number): number {
 }
 
 /** What a layer with this box covers in its parent. */
-function roomOf(node: TurnedNode, box: Rect): Rect {
+export function roomOf(node: TurnedNode, box: Rect): Rect {
   const { width, height } = box;
   const matrix = getLocalMatrix({ ...node, ...box });
   const corners = [0, width].flatMap((x) => [0, height].map((y) => Matrix2D.mapPoint(matrix, { x, y })));
