@@ -16,7 +16,7 @@ import { generateId, isRecord } from '#basics';
 import { translate } from '#platform';
 
 /** What a plugin may change of a layer. */
-const pluginLayerFields = [
+export const pluginLayerFields = [
   ...animatableProperties,
   'name',
   'fill',
