@@ -42,6 +42,17 @@ test('objects are released also when the work fails, and forgotten ones are coun
   forgotten.delete();
 });
 
+test('released surfaces give their pixels back', () => {
+  // More than fits into the library's memory at once.
+  for (let k = 0; k < 70; k++) {
+    const width = releasing((own) => {
+      const surface = library.MakeSurface(4096, 4096);
+      return surface && own(surface).width();
+    });
+    expect(width).toBe(4096);
+  }
+});
+
 test.each(['PNG', 'JPEG', 'WEBP'] as const)('pictures go out as %s', (format) => {
   const surface = library.MakeSurface(2, 2);
   const image = surface?.makeImageSnapshot();

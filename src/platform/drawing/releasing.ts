@@ -1,6 +1,8 @@
 /** An object of the drawing library. It lies outside the page's own memory, so nobody but its owner frees it. */
 export interface DrawingObject {
   delete(): void;
+  /** Does the same, and frees the pixels that a surface holds beside it. */
+  dispose?(): void;
 }
 
 /** Does `work`, then releases all that it gave to `own`, the last one first, also when it fails. */
@@ -14,6 +16,9 @@ export function releasing<Result>(
       return object;
     });
   } finally {
-    for (const object of owned.reverse()) object.delete();
+    for (const object of owned.reverse()) {
+      if (object.dispose) object.dispose();
+      else object.delete();
+    }
   }
 }
