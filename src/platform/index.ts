@@ -23,6 +23,7 @@ export { type ApiRequest, fetchApi } from './cloud/fetchApi';
 export { fetchFile } from './cloud/fetchFile';
 export { goneFromServerRecord } from './cloud/goneFromServerRecord';
 export { isUnknownRequest } from './cloud/isUnknownRequest';
+export { mayPass } from './cloud/mayPass';
 export type { ServerConfig } from './cloud/ServerConfig';
 export { type EditedItem, secondsInCloud } from './cloud/secondsInCloud';
 export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } from './cloud/serverOrigin';

@@ -1,4 +1,4 @@
-import { statusOf } from '#platform';
+import { mayPass, statusOf } from '#platform';
 import { askForSignIn, checkIsWanted } from './askForSignIn';
 import type { BrowserSignInServices } from './BrowserSignInServices';
 import { isBase64Url32 } from './base64Url';
@@ -48,11 +48,4 @@ function newSessionToken(answer: unknown): string | undefined {
   if (complete === false) return undefined;
   if (complete !== true || !isBase64Url32(csrfToken)) throw new Error('Invalid sign-in response');
   return csrfToken;
-}
-
-/** Whether the next request may go better: the network or the server had trouble, not the sign-in. */
-function mayPass(failure: unknown): boolean {
-  const status = statusOf(failure);
-  if (status !== undefined) return status === 0 || status === 408 || status === 429 || status >= 500;
-  return failure instanceof TypeError || (failure instanceof Error && failure.name === 'TimeoutError');
 }

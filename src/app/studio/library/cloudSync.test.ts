@@ -102,6 +102,19 @@ test('a session that ended elsewhere is noticed by the next sync', async () => {
   await vi.waitFor(() => expect(studio.state.account.user).toBeNull());
 });
 
+test('whoever comes home after their session ended hears that, and not that the cloud can’t be reached', async () => {
+  const { studio, server } = await homePage();
+  await studio.projects.openProject(star);
+  server.user = null;
+  const refused = Object.assign(new Error('Войдите в аккаунт'), { status: 401 });
+  for (const request of ['uploadCloudProject', 'fetchApi'] as const) server.failNext(request, refused);
+  const notices = new Set<string>();
+  studio.store.subscribe(({ notice }) => notices.add(notice));
+  await studio.projects.closeProject();
+  await vi.waitFor(() => expect(studio.state.signIn.error).toMatch(/^(Вход в аккаунт закончился|Сервер больше)/));
+  expect([...notices].join()).not.toContain('Облако недоступно');
+});
+
 test('two devices that edit apart from each other both keep their version', async () => {
   const { studio, server, device } = await homePage();
   await studio.projects.openProject(star);
@@ -188,8 +201,8 @@ test('a device without room shows what fits, and asks for the rest only when the
   const [first] = studio.state.projects;
   studio.cards.askToDelete(first);
   await studio.cards.confirmDeletion();
-  await vi.waitFor(() => expect(studio.state.isDeviceFull).toBe(false));
-  expect(titles(home)).toContain('333');
+  await vi.waitFor(() => expect(titles(home)).toContain('333'));
+  expect(studio.state.isDeviceFull).toBe(false);
   expect(server.projects.anna).toHaveLength(2);
 });
 

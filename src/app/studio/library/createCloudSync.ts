@@ -67,12 +67,14 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
     });
     controller = opened;
     download = () => downloads.goOn(userId, isLive);
-    const tellFailure = () => {
+    const answerFailure = (failure: unknown) => {
       if (!isLive()) return;
+      // Nobody is signed in there any more.
+      if (isRefused(failure)) return void studio.account.checkAccountActivity();
       studio.store.setState({ isCloudSilent: true });
       studio.pages.notify(cloudUnreachable);
     };
-    if (canReachNetwork()) opened.sync().then(download).catch(tellFailure);
+    if (canReachNetwork()) opened.sync().then(download).catch(answerFailure);
     return () => {
       opened.invalidate();
       controller = null;

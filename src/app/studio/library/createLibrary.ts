@@ -1,4 +1,4 @@
-import { errorWithStatus, statusOf } from '#platform';
+import { errorWithStatus, isCloudFull, mayPass, statusOf } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import { createCloudSync } from './createCloudSync';
@@ -9,6 +9,7 @@ import { createProjectSaving } from './createProjectSaving';
 import { createRenewal } from './createRenewal';
 import { createVersionQuestions } from './createVersionQuestions';
 import { isSessionKnown } from './isSessionKnown';
+import type { OwnItem } from './openItem';
 import { type CloudItem, cloudUploadKey, createUploadQueue } from './UploadQueue';
 import { uploadDesign } from './uploadDesign';
 import { uploadProject } from './uploadProject';
@@ -20,6 +21,8 @@ export function createLibrary(studio: Studio) {
   const queue = createUploadQueue();
   const questions = createVersionQuestions(studio, queue);
   const refusedStates: CloudItem['refusedStates'] = new Map();
+  /** The places in the queue of what the cloud lacks since it couldn't be reached, or failed. */
+  const unreached = new Set<string>();
   /** Whether the user knows that designs stay on the device for now. */
   let isOfflineTold = false;
 
@@ -31,8 +34,19 @@ export function createLibrary(studio: Studio) {
     return queue.add(key, async () => {
       if (!context.user || !isLive()) return;
       const upload = isDesign ? uploadDesign : uploadProject;
-      await upload(studio, { id, context, userId: context.user.id, isLive, refusedStates });
+      unreached.delete(key);
+      try {
+        await upload(studio, { id, context, userId: context.user.id, isLive, refusedStates });
+      } catch (failure) {
+        if (mayPass(failure) && !isCloudFull(failure)) unreached.add(key);
+        throw failure;
+      }
     });
+  }
+
+  /** Uploads what the last time found no cloud. What that refused waits for another edit. */
+  async function uploadUnreached({ id, context, isDesign }: OwnItem): Promise<void> {
+    if (unreached.has(cloudUploadKey(context, isDesign, id))) await queueCloudUpload(id, context, isDesign);
   }
 
   /** Uploads what was just saved on this device, and fails where that has to wait: a page that began without the cloud sends nothing until it has found it. */
@@ -45,7 +59,7 @@ export function createLibrary(studio: Studio) {
   return {
     ...createCloudSync(studio, queue),
     ...createNewestVersions(studio, questions),
-    ...createRenewal(studio, questions),
+    ...createRenewal(studio, questions, uploadUnreached),
     ...createProjectSaving(studio),
     ...createDeletion(studio, queue),
     ...createGuestWork(studio),

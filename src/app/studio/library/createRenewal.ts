@@ -3,15 +3,19 @@ import { repeat } from '../repeat';
 import type { Studio } from '../Studio';
 import { watchState } from '../watchState';
 import type { createVersionQuestions } from './createVersionQuestions';
-import { openItem } from './openItem';
+import { type OwnItem, openItem } from './openItem';
 
 const renewalIntervalMs = 25_000;
 
 /** Whoever touches a window after so long may have been at another device, though this window never heard of that. */
 const restMs = 10_000;
 
-/** Has what lies open take over what other devices have saved. */
-export function createRenewal(studio: Studio, { mayAsk, ask }: ReturnType<typeof createVersionQuestions>) {
+/** Has what lies open take over what other devices have saved, and sends what the cloud lacks since it couldn't be reached. */
+export function createRenewal(
+  studio: Studio,
+  { mayAsk, ask }: ReturnType<typeof createVersionQuestions>,
+  uploadUnreached: (item: OwnItem) => Promise<void>,
+) {
   const { clock, surroundings } = studio.services;
   const asked = new Set<string>();
 
@@ -20,7 +24,12 @@ export function createRenewal(studio: Studio, { mayAsk, ask }: ReturnType<typeof
     const item = openItem(studio.state);
     if (!item || asked.has(item.id) || !mayAsk(item.context)) return;
     asked.add(item.id);
-    await ask(item).catch(() => {}); // the next question comes soon
+    try {
+      await ask(item);
+      await uploadUnreached(item);
+    } catch {
+      // The next question comes soon.
+    }
     asked.delete(item.id);
   }
 

@@ -108,6 +108,23 @@ test.each<[string, (away: Awaited<ReturnType<typeof deviceAway>>) => unknown]>([
   expect(away.studio.state.notice).toBe('');
 });
 
+test.each([
+  ['goes up as soon as that is back', new TypeError('Failed to fetch'), 'Моя'],
+  ['goes up once another program no longer answers for it', Object.assign(new Error(), { status: 502 }), 'Моя'],
+  ['isn’t sent again where it was refused', Object.assign(new Error(), { status: 507 }), 'Звезда'],
+])('what was last edited without the server, and still lies open, %s', async (_, failure, inCloud) => {
+  const { studio, server, clock, edit, stored } = await deviceAway();
+  await studio.cards.open(star);
+  server.failNext('uploadCloudProject', failure);
+  await expect(studio.editor.onSave(edit('Моя'))).rejects.toMatchObject({ localSaved: true });
+  const asked = server.calls.length;
+  clock.pass(25_000);
+  await vi.waitFor(() => expect(server.calls.slice(asked)).toContain('listCloudProjects'));
+  await new Promise((resolve) => setTimeout(resolve, 20)); // what isn't to be sent would be by then
+  await vi.waitFor(async () => expect((await stored())?.dirty).toBe(inCloud === 'Звезда'));
+  expect(server.projects.anna).toMatchObject([{ project: { title: inCloud } }]);
+});
+
 test('what the user has in the hand is saved before a newer version counts, and is then a conflict', async () => {
   const away = await deviceAway();
   const { studio, events, clock } = away;
