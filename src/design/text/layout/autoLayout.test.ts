@@ -359,19 +359,28 @@ test('what lies in the frames of an imported design follows them when another on
   expect([200, 100].map(placeAt)).toEqual([80, 30]);
 });
 
-test('a text of an instance is as wide as its letters, but as its file says where another font stands in', async () => {
+test('a text of an instance is as wide as its letters, but as its file says where that has the letters or another font stands in', async () => {
   loadTestFonts(await loadDrawingLibrary());
   const graph = new SceneGraph();
   const [page] = graph.getPages();
   const size = { width: 90, height: 20 };
-  const texts = ['Inter', 'Nobody’s'].map((fontFamily) => {
-    const fields = { ...abc, ...size, fontFamily, textAutoResize: 'WIDTH_AND_HEIGHT', derivedLayout: size } as const;
+  const kinds: Partial<DesignNode>[] = [
+    { fontFamily: 'Inter' },
+    { fontFamily: 'Nobody’s' },
+    { derivedTextGlyphs: [{ commandsBlob: new Uint8Array(), x: 0, y: 15 }] },
+  ];
+  const texts = kinds.map((own) => {
+    const fields = { ...abc, ...size, ...own, textAutoResize: 'WIDTH_AND_HEIGHT', derivedLayout: size } as const;
     const followed = graph.createNode('TEXT', page.id, { ...fields, source: { ...page.source, format: 'fig' } });
     return graph.createNode('TEXT', page.id, { ...fields, componentId: followed.id });
   });
-  await vi.waitFor(() => expect(texts.map((text) => missingFonts(text).length)).toEqual([0, 1]));
+  await vi.waitFor(() => expect(texts.map((text) => missingFonts(text).length)).toEqual([0, 1, 0]));
   withTextMeasurer(measure, () => computeAllLayouts(graph));
-  expect(texts.map(({ width }) => width)).toEqual([60, 90]);
+  expect(texts.map(({ width, derivedTextGlyphs }) => [width, derivedTextGlyphs?.length])).toEqual([
+    [60, undefined],
+    [90, undefined],
+    [90, 1],
+  ]);
 });
 
 test.each<[string, Partial<DesignNode>, Partial<DesignNode>, readonly string[], number]>([

@@ -77,8 +77,10 @@ const smallestExcess = 1.5;
 const largestExcess = 8;
 
 function hasComponentWidth(graph: SceneGraph, text: DesignNode): boolean {
-  const { type, source, componentId, derivedLayout, textAutoResize, width, height } = text;
+  const { type, source, componentId, derivedLayout, derivedTextGlyphs, textAutoResize, width, height } = text;
   if (type !== 'TEXT' || source.format === 'fig' || !componentId || hasGivenWidth(graph, text)) return false;
+  // Where a file brings the letters themselves, it also knows how wide they are.
+  if (derivedTextGlyphs?.length) return false;
   if (derivedLayout?.width !== width || derivedLayout.height !== height) return false;
   const chain = componentChain(graph, text);
   const origin = chain.at(-1);
