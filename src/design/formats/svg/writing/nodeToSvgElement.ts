@@ -12,6 +12,7 @@ import {
   type Paint,
   type Point,
   roundTo,
+  type Stroke,
   solidPaint,
   WHITE,
   withEvenBorder,
@@ -164,6 +165,16 @@ function outlinedText(context: SvgExportContext, node: DesignNode): readonly Svg
 
 /** The whole text for each of its fills, as letters have only one. */
 function liveText(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
+  const stroke = node.strokes.find(({ visible }) => visible);
+  if (stroke?.align === 'INSIDE' && !context.layers) {
+    // One twice as wide, of which the letters show half.
+    const wide: Stroke = { ...stroke, weight: 2 * stroke.weight, align: 'CENTER' };
+    const letters = { ...node, strokes: [] };
+    const id = nextSvgDefId(context, 'clip');
+    context.defs.push(makeSvgElement('clipPath', { id }, svgTextElement(context, letters)));
+    const inside = svgTextElement(context, { ...node, fills: [], strokes: [wide] });
+    return [...liveText(context, letters), makeSvgElement('g', { 'clip-path': `url(#${id})` }, inside)];
+  }
   const fills = shownFills(node);
   if (fills.length < 2) return [svgTextElement(context, { ...node, fills })];
   return fills.map((fill) => svgTextElement(context, { ...node, fills: [fill] }));

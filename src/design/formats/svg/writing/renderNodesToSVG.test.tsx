@@ -276,6 +276,22 @@ test.each<[string, Layer, [x: number, y: number, color: string][]]>([
       [50, 34, 'none'],
     ],
   ],
+  [
+    'a stroke within letters leaves their edge where it is',
+    [
+      'FRAME',
+      box,
+      [
+        'TEXT',
+        { x: 20, y: 20, width: 80, height: 80, text: '█', fontSize: 60, fills: [red], strokes: [stroke(12, 'INSIDE')] },
+      ],
+    ],
+    [
+      [14, 50, 'none'],
+      [24, 50, '300'],
+      [38, 50, '500'],
+    ],
+  ],
 ])('drawn by the browser: %s', async (_, layer, expected) => {
   const colors = await svgPixels(svgOf(layer), ...expected.map(([x, y]): [number, number] => [x, y]));
   expect(colors).toEqual(expected.map(([, , color]) => color));
