@@ -14,17 +14,18 @@ import type { SvgImportText, SvgTextPiece, SvgTextRun } from '../reading/Prepare
 export function createSvgTextNodes(
   graph: SceneGraph,
   parentId: string,
-  { pieces, matrix, elements }: SvgImportText,
+  { pieces, strokes, matrix, elements }: SvgImportText,
   look: Partial<DesignNode>,
 ): string[] {
   const name = elements.at(-1)?.name;
   if (pieces.length === 1) {
-    createTextLine(graph, parentId, pieces, matrix, { ...look, ...(name && { name }) });
+    createTextLine(graph, parentId, pieces, matrix, { ...look, strokes: [...strokes], ...(name && { name }) });
     return [];
   }
   const { id } = graph.createNode('GROUP', parentId, { name: name ?? 'Group', ...look, x: 0, y: 0 });
   const starts = [...pieces.keys()].filter((k) => !k || !pieces[k].isBehind);
-  for (const [k, start] of starts.entries()) createTextLine(graph, id, pieces.slice(start, starts[k + 1]), matrix, {});
+  for (const [k, start] of starts.entries())
+    createTextLine(graph, id, pieces.slice(start, starts[k + 1]), matrix, { strokes: [...strokes] });
   return [id];
 }
 

@@ -30,6 +30,7 @@ export interface SvgImportPath extends SvgPlace {
 
 export interface SvgImportText extends SvgPlace {
   readonly pieces: readonly SvgTextPiece[];
+  readonly strokes: readonly Stroke[];
   /** From the text's own coordinates to the drawing's box. */
   readonly matrix: Matrix;
   /** How many paths lie below it. */

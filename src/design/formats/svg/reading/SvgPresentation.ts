@@ -17,6 +17,7 @@ export const initialPresentation = {
   'clip-rule': 'nonzero',
   'fill-opacity': '1',
   'stroke-opacity': '1',
+  'paint-order': 'normal',
   'font-family': '',
   'font-size': '',
   'font-weight': 'normal',

@@ -1,5 +1,12 @@
 import type { Matrix } from '#basics';
-import { DEFAULT_FONT_FAMILY, mergeBounds, type Paint, type Rect, vectorNetworkBounds } from '#design/scene';
+import {
+  DEFAULT_FONT_FAMILY,
+  mergeBounds,
+  type Paint,
+  type Rect,
+  type Stroke,
+  vectorNetworkBounds,
+} from '#design/scene';
 import { fontStyleName } from '#design/text';
 import { withPlainLengths } from '#svg';
 import { contoursToVectorNetwork, isWithinReach } from '../vectors/pathDataToVectorNetwork';
@@ -58,18 +65,31 @@ export function prepareSVGImport(
     ];
   }
 
-  function importText({ element, presentation, transform, clips, elements }: ShownElement): SvgImportText[] {
+  function importText(shown: ShownElement): SvgImportText[] {
+    const { element, presentation, transform, clips, elements } = shown;
+    const strokes = textStrokes(shown);
     const fillsOf = (fill: string | null, opacity: number): Paint[] => [
       paints.solidPaint({ presentation }, fill ?? 'currentColor', opacity),
     ];
     const pieces = readSvgTextPieces(element, presentation).map((piece) => ({
       ...piece,
-      runs: piece.runs.map((run) => ({ ...run, fills: fillsOf(run.fill, run.fillOpacity) })),
+      runs: piece.runs.map((run) => {
+        const isLined = run.fill === null && strokes.length > 0;
+        return { ...run, fills: isLined ? [] : fillsOf(run.fill, run.fillOpacity) };
+      }),
     }));
     if (!pieces.length || !isWithinReach(...transform)) return [];
     const [a, b, c, d, e, f] = transform;
     const matrix: Matrix = [a, c, e, b, d, f, 0, 0, 1];
-    return [{ pieces, matrix, pathIndex: paths.length, ...(clips.length && { clips }), elements }];
+    return [{ pieces, strokes, matrix, pathIndex: paths.length, ...(clips.length && { clips }), elements }];
+  }
+
+  /** Of one that lies behind the letters only what is around them shows. */
+  function textStrokes(text: ShownElement): Stroke[] {
+    const stroke = paints.strokeOf(text, { x: 0, y: 0, width: 0, height: 0 });
+    if (!stroke) return [];
+    const isBehind = /^\s*stroke/i.test(text.presentation['paint-order']);
+    return [isBehind ? { ...stroke, weight: stroke.weight / 2, align: 'OUTSIDE' } : stroke];
   }
 }
 

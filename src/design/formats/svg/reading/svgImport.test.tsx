@@ -217,6 +217,22 @@ test('texts keep their places, styles and fonts', () => {
   ]);
 });
 
+test.each([
+  [
+    'along the letters',
+    'fill="none" stroke="red" stroke-width="4"',
+    { fills: [], strokes: [{ weight: 4, align: 'CENTER' }] },
+  ],
+  [
+    'behind the letters',
+    'fill="#00f" stroke="red" stroke-width="4" paint-order="stroke"',
+    { fills: [{ color: { b: 1 } }], strokes: [{ weight: 2, align: 'OUTSIDE' }] },
+  ],
+])('a text has its stroke %s', (_, look, layer) => {
+  const { graph, node } = importSvg(svg(`<text y="20" ${look}>a</text>`));
+  expect(graph.getChildren(node?.id ?? '')).toMatchObject([layer]);
+});
+
 test('texts that are moved by shares of their size stand where a browser has them', () => {
   const { graph, node } = importSvg(
     svg(`<text x="10" y="20" dy="0.5em" font-size="20" letter-spacing="0.1em">m<tspan dy="-.5em" font-size="10">2</tspan></text>
