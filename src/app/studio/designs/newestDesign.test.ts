@@ -111,3 +111,11 @@ test('an open design takes over what another device has saved, after all that wa
   clock.pass(25_000);
   await vi.waitFor(async () => expect(await stored()).toMatchObject({ document: { title: 'Моё' }, conflict: true }));
 });
+
+test('what the cloud lacks of an open design goes up within 25 seconds, though nobody edits it', async () => {
+  const { studio, saved, edit, clock } = await deviceWithDesign();
+  studio.store.setState({ page: 'design', activeDesignId: logo.id });
+  await edit('Моё');
+  clock.pass(25_000);
+  await vi.waitFor(() => expect(saved.get(logo.id)?.document.title).toBe('Моё'));
+});

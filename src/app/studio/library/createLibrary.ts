@@ -21,8 +21,8 @@ export function createLibrary(studio: Studio) {
   const queue = createUploadQueue();
   const questions = createVersionQuestions(studio, queue);
   const refusedStates: CloudItem['refusedStates'] = new Map();
-  /** The places in the queue of what the cloud lacks since it couldn't be reached, or failed. */
-  const unreached = new Set<string>();
+  /** The places in the queue of what the cloud didn't take, and wouldn't take the next time. */
+  const refused = new Set<string>();
   /** Whether the user knows that designs stay on the device for now. */
   let isOfflineTold = false;
 
@@ -34,19 +34,26 @@ export function createLibrary(studio: Studio) {
     return queue.add(key, async () => {
       if (!context.user || !isLive()) return;
       const upload = isDesign ? uploadDesign : uploadProject;
-      unreached.delete(key);
+      refused.delete(key);
       try {
         await upload(studio, { id, context, userId: context.user.id, isLive, refusedStates });
       } catch (failure) {
-        if (mayPass(failure) && !isCloudFull(failure)) unreached.add(key);
+        const hasOther = statusOf(failure) === 409;
+        if (isCloudFull(failure) || !(mayPass(failure) || hasOther)) refused.add(key);
         throw failure;
       }
     });
   }
 
-  /** Uploads what the last time found no cloud. What that refused waits for another edit. */
-  async function uploadUnreached({ id, context, isDesign }: OwnItem): Promise<void> {
-    if (unreached.has(cloudUploadKey(context, isDesign, id))) await queueCloudUpload(id, context, isDesign);
+  /** Uploads what the cloud lacks although nobody edits it: it couldn't be reached the last time, or came back from a backup. */
+  async function uploadLacking({ id, context, isDesign }: OwnItem): Promise<void> {
+    if (refused.has(cloudUploadKey(context, isDesign, id))) return;
+    const { scope } = context;
+    const kept = isDesign
+      ? await (await studio.rooms.load('designLibrary')).listDesigns(scope)
+      : await studio.services.device.listProjectSummaries(scope);
+    if (kept.some((item) => item.id === id && item.dirty && !item.conflict))
+      await queueCloudUpload(id, context, isDesign);
   }
 
   /** Uploads what was just saved on this device, and fails where that has to wait: a page that began without the cloud sends nothing until it has found it. */
@@ -59,7 +66,7 @@ export function createLibrary(studio: Studio) {
   return {
     ...createCloudSync(studio, queue),
     ...createNewestVersions(studio, questions),
-    ...createRenewal(studio, questions, uploadUnreached),
+    ...createRenewal(studio, questions, uploadLacking),
     ...createProjectSaving(studio),
     ...createDeletion(studio, queue),
     ...createGuestWork(studio),

@@ -10,11 +10,11 @@ const renewalIntervalMs = 25_000;
 /** Whoever touches a window after so long may have been at another device, though this window never heard of that. */
 const restMs = 10_000;
 
-/** Has what lies open take over what other devices have saved, and sends what the cloud lacks since it couldn't be reached. */
+/** Has what lies open take over what other devices have saved, and sends what the cloud lacks of it. */
 export function createRenewal(
   studio: Studio,
   { mayAsk, ask }: ReturnType<typeof createVersionQuestions>,
-  uploadUnreached: (item: OwnItem) => Promise<void>,
+  uploadLacking: (item: OwnItem) => Promise<void>,
 ) {
   const { clock, surroundings } = studio.services;
   const asked = new Set<string>();
@@ -26,7 +26,7 @@ export function createRenewal(
     asked.add(item.id);
     try {
       await ask(item);
-      await uploadUnreached(item);
+      await uploadLacking(item);
     } catch {
       // The next question comes soon.
     }

@@ -125,6 +125,16 @@ test.each([
   expect(server.projects.anna).toMatchObject([{ project: { title: inCloud } }]);
 });
 
+test('what the server lost with a backup comes back from where it lies open', async () => {
+  const { studio, server, clock, edit } = await deviceAway();
+  const backup = server.projects.anna;
+  await studio.cards.open(star);
+  await studio.editor.onSave(edit('Моя'));
+  server.projects.anna = backup;
+  clock.pass(25_000);
+  await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Моя' } }]));
+});
+
 test('what the user has in the hand is saved before a newer version counts, and is then a conflict', async () => {
   const away = await deviceAway();
   const { studio, events, clock } = away;
