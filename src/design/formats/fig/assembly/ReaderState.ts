@@ -2,6 +2,7 @@ import { type DesignNode, defaultIdGenerator, NodeMetadataKeys, SceneGraph } fro
 import type { ExpansionOptions } from '../instances/ExpansionOptions';
 import { readPluginData } from '../reading/readPluginData';
 import { readRecordMetadata } from '../reading/readRecordMetadata';
+import { readSourceMetadata } from '../reading/source/readSourceMetadata';
 import type { FigReader } from '../records/indexFigRecords';
 import type { BindingDiagnostic } from '../records/resolveAssetReferences';
 import type { NodeChange } from '../schema/FigRecords';
@@ -61,11 +62,8 @@ export function createReaderState(reader: FigReader, options: ReadingOptions): R
 export function applyDocumentRecord(graph: SceneGraph, record: NodeChange | undefined): void {
   const root: DesignNode | undefined = graph.getNode(graph.rootId);
   if (!root || !record) return;
-  const { strokeJoin, strokeWeight, documentColorProfile } = record;
-  const rawNodeFields = {
-    ...(strokeJoin !== undefined && { strokeJoin }),
-    ...(strokeWeight !== undefined && { strokeWeight }),
-  };
+  const { documentColorProfile, ...kept } = record;
+  const { rawNodeFields } = readSourceMetadata(kept, []).fig;
   const source = { ...root.source, format: 'fig' as const, fig: { ...root.source.fig, rawNodeFields } };
   graph.updateNode(root.id, { source, pluginData: readPluginData(record) });
   if (documentColorProfile === 'DISPLAY_P3') graph.documentColorSpace = 'display-p3';

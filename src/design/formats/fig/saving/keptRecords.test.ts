@@ -294,7 +294,11 @@ const records = createFigRecords(
 /** Saved documents have this name. */
 const documentGuid = { sessionID: 0, localID: 0 };
 for (const record of records)
-  if (record.type === 'DOCUMENT') record.guid = documentGuid;
+  if (record.type === 'DOCUMENT')
+    Object.assign(record, {
+      guid: documentGuid,
+      annotationCategories: { version: 3, items: [{ id: guid(1), preset: 'INTERACTION' }] },
+    });
   else if (record.type === 'CANVAS')
     Object.assign(record, {
       parentIndex: { guid: documentGuid, position: '!' },
