@@ -27,15 +27,23 @@ export async function askForProject(studio: Studio, question: Question, list: Cl
     if (isOpen()) await studio.projects.saveAtRest();
   };
   let isWanted = true;
+  /** What was deleted elsewhere stays for as long as somebody looks at it. What the cloud lost with a backup goes up again. */
+  const noteMissing = (unknown: unknown) => {
+    isWanted = !isOpen() || (Array.isArray(unknown) && unknown.includes(id));
+  };
   const shelf: CloudShelf = {
     ...cloud,
+    async findMissing(states) {
+      const missing = await cloud.findMissing(states);
+      if (missing) noteMissing(missing.unknown);
+      return missing;
+    },
     async list(...copies) {
       const answer = await list(...copies);
       await untilSent();
       const listed = findListed(answer, id);
-      // What was deleted elsewhere stays for as long as somebody looks at it.
       if (!listed) {
-        isWanted = !isOpen();
+        noteMissing(Object(answer).unknown);
         expectNewer();
       }
       if (listed?.project) await letUserFinish();

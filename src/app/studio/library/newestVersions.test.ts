@@ -125,12 +125,21 @@ test.each([
   expect(server.projects.anna).toMatchObject([{ project: { title: inCloud } }]);
 });
 
-test('what the server lost with a backup comes back from where it lies open', async () => {
+test.each([
+  ['its last version', 1],
+  ['all of it', 0],
+])('what lies open goes up again when a backup came back without %s', async (_, left) => {
   const { studio, server, clock, edit } = await deviceAway();
-  const backup = server.projects.anna;
+  const backup = server.projects.anna.slice(0, left);
   await studio.cards.open(star);
   await studio.editor.onSave(edit('Моя'));
   server.projects.anna = backup;
+  server.findMissingProjects = async (states) => ({ unknown: Object.keys(states), present: [] });
+  const { listCloudProjects } = server;
+  server.listCloudProjects = async (userId, known = {}, ...asked) => ({
+    ...Object(await listCloudProjects(userId, known, ...asked)),
+    unknown: Object.keys(known).slice(left),
+  });
   clock.pass(25_000);
   await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Моя' } }]));
 });
