@@ -9,6 +9,7 @@ import {
   type SceneGraph,
   type Stroke,
   type StrokeCap,
+  type TextGlyph,
 } from '#design/scene';
 import { packPath, solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
@@ -821,7 +822,34 @@ test('so does a text in an instance', async () => {
   const instance = graph.createInstance(component.id, page.id, { y: 30 });
   // It is drawn before its component.
   graph.insertChildAt(instance?.id ?? '', page.id, 0);
-  const { graph: opened } = readDesign(await exportFigFile(graph, { runtime: await exportTextShaping(graph) }));
+  const saved = async (each: SceneGraph) =>
+    readDesign(await exportFigFile(each, { runtime: await exportTextShaping(each) })).graph;
+  const opened = await saved(graph);
   const draw = (each: SceneGraph) => drawDesign(drawing, each, 60, 50).bytes;
   expect(Buffer.compare(draw(opened), draw(graph))).toBe(0);
+
+  // Whole pixels can be rounded otherwise, and the text of a detached instance has no record of its own.
+  const all = [...opened.getAllNodes()];
+  for (const { id, derivedTextGlyphs } of all.filter(({ type }) => type === 'TEXT'))
+    opened.updateNode(id, { derivedTextGlyphs: higher(derivedTextGlyphs) });
+  opened.detachInstance(all.find(({ type }) => type === 'INSTANCE')?.id ?? '');
+  expect(Buffer.compare(draw(opened), draw(graph))).toBe(0);
+  expect(Buffer.compare(draw(await saved(opened)), draw(graph))).toBe(0);
 });
+
+test('letters that another program set stay where it set them once they are saved, also without its record', async () => {
+  const saved = async (each: SceneGraph) =>
+    readDesign(await exportFigFile(each, { runtime: await exportTextShaping(each) })).graph;
+  const text = { type: 'TEXT', text: 'Kaufen', fontSize: 13, width: 60, height: 20 } as const;
+  const draw = (each: SceneGraph) => drawDesign(drawing, each, 60, 20).bytes;
+  const written = createDesign([text]);
+  const letters = [...(await saved(written)).getAllNodes()].find(({ type }) => type === 'TEXT')?.derivedTextGlyphs;
+  // Another version of the font lies a little higher.
+  const brought = createDesign([{ ...text, derivedTextGlyphs: higher(letters) }]);
+  expect(Buffer.compare(draw(brought), draw(written))).not.toBe(0);
+  expect(Buffer.compare(draw(await saved(brought)), draw(brought))).toBe(0);
+});
+
+function higher(letters: readonly TextGlyph[] | null | undefined): TextGlyph[] | null {
+  return letters?.map((letter) => ({ ...letter, y: letter.y - 1 })) ?? null;
+}

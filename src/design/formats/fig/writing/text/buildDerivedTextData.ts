@@ -11,6 +11,7 @@ import { blobIndexOf, type FigWriteContext } from '../FigWriteContext';
 import type { ShapedGlyph, ShapedText } from './FigWriteRuntime';
 import { fontsOfText } from './fontDigests';
 import { figFontName } from './fontFields';
+import { hasFontsOfLetters } from './hasFontsOfLetters';
 import { collectRunStyles } from './runStyles';
 import { storedGlyphBaselines } from './storedGlyphBaselines';
 
@@ -25,11 +26,16 @@ export function buildDerivedTextData(
   return {
     layoutSize: { x: node.width, y: node.height },
     ...writeLetters(context, node),
-    fontMetaData: fontMetaDataOf(node, digests),
+    // Letters that came from elsewhere keep their own look: with the digests of the fonts here, they would be set anew.
+    fontMetaData: fontMetaDataOf(node, isSetHere(context, node) ? digests : new Map()),
     derivedLines: [{ directionality: 'LTR' }],
     truncationStartIndex: -1,
     truncatedHeight: -1,
   };
+}
+
+function isSetHere({ graph }: FigWriteContext, node: DesignNode): boolean {
+  return !node.derivedTextGlyphs?.length || hasFontsOfLetters(graph, node);
 }
 
 function writeLetters(context: FigWriteContext, node: DesignNode): Fig.DerivedTextData {
