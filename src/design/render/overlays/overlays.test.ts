@@ -106,6 +106,21 @@ test('while a design is played, the rulers say nothing of a selection', () => {
   expect(rulerAt(null)).not.toBe('242424ff');
 });
 
+test('the rulers say both ends of a layer, however small it is', () => {
+  const plateOf = (width: number) => {
+    const layer = { name: 'A', x: 150, y: 100, width, height: 100 };
+    const pixels = readSurface(
+      drawing,
+      show([layer], ({ A }) => ({ selectedIds: new Set([A]), showRulers: true })).surface,
+    );
+    const row = Array.from({ length: 300 }, (_, x) => pixels.at(x, 4));
+    return row.filter((pixel) => pixel === row[140]).length;
+  };
+  const wide = plateOf(100);
+  expect(wide).toBeGreaterThan(30);
+  expect(Math.abs(plateOf(4) - wide)).toBeLessThan(5);
+});
+
 test('people who point at a design have names on their colour, programs on white with a star', () => {
   const cursor = { name: 'Ada', color: { r: 1, g: 0, b: 0, a: 1 }, x: 100 };
   const renderer = show([{ name: 'A', x: 300, y: 50, width: 40, height: 40 }], ({ A }) => ({

@@ -77,10 +77,15 @@ function drawRuler(context: OverlayContext, axis: 'x' | 'y', { length, theme, sp
     }
   }
 
-  for (const end of span ?? []) {
-    const at = Math.max(RULER_SIZE, end);
+  const ends = (span ?? []).map((end) => {
     const text = `${Math.round(toCanvas(end))}`;
-    const half = (context.texts.measure(text, { color: selection.foreground, size: 10 }).width + 6) / 2;
+    const { width } = context.texts.measure(text, { color: selection.foreground, size: 10 });
+    return { at: Math.max(RULER_SIZE, end), text, half: (width + 6) / 2 };
+  });
+  // The numbers of a small layer stand side by side.
+  const missing = ends.length ? Math.max(0, ends[0].half + 1 + ends[1].half - (ends[1].at - ends[0].at)) : 0;
+  for (const [k, { at: end, text, half }] of ends.entries()) {
+    const at = end + (k ? missing / 2 : -missing / 2);
     const badge: Box = axis === 'x' ? [at - half, 3, at + half, 17] : [3, at - half, 17, at + half];
     canvas.drawRRect(roundBox(badge, 2), fillWith(context, selection.plate ?? selection.color));
     drawText(context, axis, text, axis === 'x' ? at - half + 3 : at + half - 5, selection.foreground);
