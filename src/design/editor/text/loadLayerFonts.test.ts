@@ -29,11 +29,11 @@ test('the fonts of new texts come, and those that can’t be had are named', asy
 
 test('a font that can’t be had is replaced in its own weight', async () => {
   const { editor, graph, ids } = openRichEditor();
-  const { id } = graph.createNode('TEXT', ids.pageId, { text: 'Hi', fontFamily: 'Lost', fontWeight: 800 });
+  const { id } = graph.createNode('TEXT', ids.pageId, { text: 'Hi', fontFamily: 'Lost', fontWeight: 100 });
   fontManager.setHostFontLoader(async (family) => (family === 'Inter' ? new Uint8Array([1]) : null));
-  expect(fontManager.isStyleLoaded('Inter', 'ExtraBold')).toBe(false);
-  expect(await editor.loadFontsForNodes([id])).toEqual([['Lost', 'ExtraBold']]);
-  expect(fontManager.isStyleLoaded('Inter', 'ExtraBold')).toBe(true);
+  expect(fontManager.isStyleLoaded('Inter', 'Thin')).toBe(false);
+  expect(await editor.loadFontsForNodes([id])).toEqual([['Lost', 'Thin']]);
+  expect(fontManager.isStyleLoaded('Inter', 'Thin')).toBe(true);
 });
 
 test('a page tells which fonts it waits for, and shows without those that take long', async () => {
