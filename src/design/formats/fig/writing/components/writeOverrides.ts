@@ -2,17 +2,11 @@ import {
   type DesignNode,
   instancesAround,
   isSlotAssigned,
-  type NodeField,
   NodeMetadataKeys,
   overridesOf,
-  removeEngineMetadata,
   type SceneGraph,
 } from '#design/scene';
-import { FIG_OVERRIDE_PROPERTIES, type OverrideField, overrideFieldsFor } from '../../components/overrideProperties';
-import { convertComponentPropertyAssignments } from '../../components/readComponentProperties';
 import { figFieldRows } from '../../fields/figFields';
-import type { Occurrence } from '../../instances/Occurrence';
-import { scaledRecord } from '../../instances/scaleOccurrences';
 import { readRecordMetadata } from '../../reading/readRecordMetadata';
 import { typedText } from '../../reading/text/laidOutText';
 import { mergeConsumptionMaps } from '../../reading/variableBindings';
@@ -20,21 +14,17 @@ import { pickFields } from '../../records/recordFields';
 import type * as Fig from '../../schema/FigRecords';
 import type { FigWriteContext } from '../FigWriteContext';
 import { guidPathKey, instanceGuidPath, overrideTargetGuid } from '../identity/instanceAddresses';
-import { strokePaintsWithBindings } from '../look/figPaints';
-import { resolveNodeForWrite } from '../resolveNodeForWrite';
 import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
-import { inFileNames, saysTheSame } from '../source/layerInFile';
 import { recordFieldsOf } from '../source/staleFields';
 import { ShownLayers } from '../unfolding/ShownLayers';
 import type { WrittenLayers } from '../unfolding/WrittenLayers';
-import { writePluginData } from '../writePluginData';
 import { type Override, overriddenFields } from './overriddenFields';
 import { overriddenPluginData } from './overriddenPluginData';
-import { atSizeInComponent, createNodeFields, uniformScaleOf } from './overrideNodeFields';
-import { isPlaceField } from './ownPlace';
+import { createNodeFields } from './overrideNodeFields';
 import { writeAssignments } from './writeAssignments';
 import { writeLayout } from './writeLayout';
 import type { WriteTree } from './writeSlotContent';
+import { type ShownLayer, wrongWords } from './wrongWords';
 
 /**
  * An instance's record with all that it says of the layers that it shows. The words that it came with stay as far as the file, once it is opened, shows
@@ -132,8 +122,18 @@ class InstanceWords {
     for (const [occurrence, target] of shown.pairs) {
       const key = keys.get(target) ?? this.#keyOf(target);
       if (key === undefined) continue;
-      const layer = { shown, occurrence, target, key, told: told.get(target) ?? none };
-      if (this.#correctLayer(layer)) isCorrected = true;
+      const layer = {
+        instance: this.#instance,
+        target,
+        shown,
+        occurrence,
+        told: told.get(target) ?? none,
+        own: this.#ownFields(target),
+        word: this.#records.get(key) ?? {},
+        written: this.#written.get(key) ?? none,
+        fieldsOf: this.#fieldsOf,
+      };
+      if (this.#correctLayer(key, layer)) isCorrected = true;
     }
     return isCorrected;
   }
@@ -143,87 +143,15 @@ class InstanceWords {
     return guids && guidPathKey(guids);
   }
 
-  #correctLayer(layer: ShownLayer): boolean {
-    const { shown, occurrence, target, key, told } = layer;
-    const own = this.#ownFields(target);
-    const surplus = this.#surplusFields(key, told, own);
-    const wrong = new Set(
-      surplus.flatMap(
-        (field) => FIG_OVERRIDE_PROPERTIES[field]?.scene.filter((each) => own.has(each)) ?? [],
-      ) as string[],
-    );
-    const isSwapped = occurrence.choices.includes('symbolData');
-    if (!shown.hasSameComponent(occurrence, target)) {
-      if (target.type !== 'INSTANCE') return false;
-      if (own.has('componentId') || !this.#records.get(key)?.overriddenSymbolID) wrong.add('componentId');
-      else surplus.push('overriddenSymbolID');
-    } else {
-      if (own.has('componentId') && !isSwapped) wrong.add('componentId');
-      if (isSwapped && !own.has('componentId') && this.#records.get(key)?.overriddenSymbolID)
-        surplus.push('overriddenSymbolID');
-      const differing = this.#differingFields(layer, own);
-      // What only the studio knows is said of a layer as a whole, also what follows the component.
-      const isDataOld =
-        this.#records.get(key)?.pluginData !== undefined &&
-        differing.some(isInPluginData) &&
-        !this.#written.get(key)?.has('pluginData');
-      if (isDataOld) wrong.add('pluginData');
-      for (const field of differing) if (!isDataOld || own.has(field) || !isInPluginData(field)) wrong.add(field);
-      for (const field of own.keys()) if (!isTold(layer, this.#instance, field)) wrong.add(field);
-    }
-    const fields = [...wrong].filter((field) => this.#notesOnce(key, field));
+  #correctLayer(key: string, layer: ShownLayer): boolean {
+    const { fields, surplus, hasOtherChoices } = wrongWords(this.#context, layer);
+    const wrong = [...fields].filter((field) => this.#notesOnce(key, field));
     const left = surplus.filter((field) => this.#notesOnce(key, `-${field}`));
-    const choosesAnew =
-      target !== this.#instance &&
-      target.type === 'INSTANCE' &&
-      !wrong.has('componentId') &&
-      this.#hasOtherChoices(layer) &&
-      this.#notesOnce(key, 'choices');
-    if (!fields.length && !left.length && !choosesAnew) return false;
-    if (choosesAnew) this.#choose(target, key);
-    this.#rewrite(layer, fields, left, own);
+    const choosesAnew = hasOtherChoices && this.#notesOnce(key, 'choices');
+    if (!wrong.length && !left.length && !choosesAnew) return false;
+    if (choosesAnew) this.#choose(layer.target, key);
+    this.#rewrite(key, layer, wrong, left);
     return true;
-  }
-
-  /** What is said of a layer and is no change of it any more, unless it was written just now. */
-  #surplusFields(key: string, told: ReadonlySet<string>, own: ReadonlyMap<string, unknown>): OverrideField[] {
-    const word = this.#records.get(key);
-    if (!word) return [];
-    const surplus = new Set([...told].filter((field) => !own.has(field)).flatMap(recordFieldsSaying));
-    const written = this.#written.get(key);
-    return [...surplus].filter((field) => field in word && !written?.has(field));
-  }
-  #differingFields({ shown, occurrence, target }: ShownLayer, own: ReadonlyMap<string, unknown>): readonly string[] {
-    const read = shown.read(occurrence, target);
-    const now = resolveNodeForWrite(this.#context, target);
-    const differing = comparedFields.filter((field) => !saysTheSame(field, said(read, field), said(now, field)));
-    const bound = new Set([...Object.keys(read.boundVariables), ...Object.keys(now.boundVariables)]);
-    const bindings = [...bound].filter((field) => read.boundVariables[field] !== now.boundVariables[field]);
-    const sizes = (['width', 'height'] as const).filter(
-      (field) => own.has(field) && !saysTheSame(field, read[field], now[field]),
-    );
-    if (!differing.length) return [...bindings.map((field) => `boundVariables/${field}`), ...sizes];
-    // Files can say the same in other ways.
-    const record = scaledRecord(
-      {
-        ...this.#fieldsOf(target),
-        strokePaints: strokePaintsWithBindings(this.#context, now),
-        ...writePluginData(this.#context, atSizeInComponent(now, this.#instance)),
-      },
-      uniformScaleOf(this.#instance),
-    );
-    const anew = shown.readRecord(record, target);
-    const wrong = differing.filter((field) => !saysTheSame(field, said(read, field), said(anew, field)));
-    return [...wrong, ...bindings.map((field) => `boundVariables/${field}`), ...sizes];
-  }
-
-  #hasOtherChoices({ occurrence, target }: ShownLayer): boolean {
-    const { componentPropertyAssignments } = inFileNames(this.#context.graph, target);
-    return !saysTheSame(
-      'componentPropertyAssignments',
-      convertComponentPropertyAssignments(occurrence.properties),
-      componentPropertyAssignments,
-    );
   }
 
   /** Each thing is written anew once: what comes out otherwise again, files can't say. */
@@ -235,12 +163,7 @@ class InstanceWords {
     return true;
   }
 
-  #rewrite(
-    { target, key }: ShownLayer,
-    fields: readonly string[],
-    left: readonly string[],
-    own: ReadonlyMap<string, unknown>,
-  ): void {
+  #rewrite(key: string, { target, own }: ShownLayer, fields: readonly string[], left: readonly string[]): void {
     const context = this.#context;
     const instance = this.#instance;
     const guids =
@@ -302,39 +225,11 @@ class InstanceWords {
   }
 }
 
+const none: ReadonlySet<string> = new Set();
+
 function keyOf({ guidPath }: Fig.NodeChange): string {
   return guidPathKey(guidPath?.guids ?? []);
 }
-
-interface ShownLayer {
-  readonly shown: ShownLayers;
-  readonly occurrence: Occurrence;
-  readonly target: DesignNode;
-  /** The way to it. */
-  readonly key: string;
-  /** What the file will count as changed of it. */
-  readonly told: ReadonlySet<string>;
-}
-
-const none: ReadonlySet<string> = new Set();
-
-/** What the layers of an instance take from their component or have of their own, but for where they lie. */
-const comparedFields = figFieldRows
-  .filter(
-    ([field, { changed }]) =>
-      (changed !== null && field !== 'width' && field !== 'height') ||
-      isPlaceField(field) ||
-      field === 'exportSettings' ||
-      field === 'pluginData',
-  )
-  .map(([field]) => field);
-
-/** What the studio says in plugin data of other fields is compared with these. */
-function said(node: DesignNode, field: NodeField): unknown {
-  return field === 'pluginData' ? removeEngineMetadata(node.pluginData, ofOtherFields) : node[field];
-}
-
-const ofOtherFields = Object.values(NodeMetadataKeys).filter(({ role }) => role !== 'content');
 
 const textFields: ReadonlySet<string> = new Set(
   figFieldRows.flatMap(([field, { part }]) => (part === 'text' ? [field] : [])),
@@ -343,38 +238,6 @@ const isOfText = (field: string) => textFields.has(field);
 const textRecordFields: ReadonlySet<string> = new Set([...textFields].flatMap(recordFieldsOf));
 const speaksOfText = (word: Fig.NodeChange) =>
   Object.keys(word).some((field) => field !== 'pluginData' && textRecordFields.has(field));
-
-const isInPluginData = (field: string) => recordFieldsOf(field).includes('pluginData');
-
-const layoutFields: readonly string[] = FIG_OVERRIDE_PROPERTIES.stackMode.scene;
-
-/** Whether the file says that a layer keeps this field, be it by other words than an override. */
-function isTold({ occurrence, target, told }: ShownLayer, instance: DesignNode, field: string): boolean {
-  const isSwapped = occurrence.choices.includes('symbolData');
-  switch (field) {
-    // Files know by the way to a layer which one it follows.
-    case 'sourceComponentId':
-      return true;
-    case 'componentId':
-      return isSwapped;
-    case 'visible':
-      return told.has(field) || occurrence.choices.includes('visible');
-    case 'width':
-    case 'height':
-      return told.has(field) || isSwapped;
-    default:
-      return told.has(field) || (target === instance && layoutFields.includes(field));
-  }
-}
-
-/** The fields of an instance's words by which it keeps a layer's field. */
-function recordFieldsSaying(field: string): readonly OverrideField[] {
-  const [, binding] = /^boundVariables\/(.+)$/.exec(field) ?? [];
-  if (!binding) return overrideFieldsFor(field);
-  if (binding.startsWith('fills/')) return ['fillPaints'];
-  if (binding.startsWith('strokes/')) return ['strokePaints'];
-  return ['parameterConsumptionMap', 'variableConsumptionMap'];
-}
 
 function holdsSlotContent(graph: SceneGraph, { id }: DesignNode): boolean {
   const visit = (nodeId: string): boolean =>
