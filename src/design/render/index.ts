@@ -57,7 +57,15 @@ export {
 } from './export/pageBackgrounds';
 export { renderFigThumbnail } from './export/renderFigThumbnail';
 export { renderNodesToImage } from './export/renderNodesToImage';
-export { booleanBounds, canFlattenTree, flattenPath, hasStrokeInTree, outlineStrokePath } from './outlines/flattenPath';
+export {
+  booleanBounds,
+  canFlattenTree,
+  flattenPath,
+  hasStrokeInTree,
+  layerOfSharedStrokes,
+  outlineStrokePath,
+  partPath,
+} from './outlines/flattenPath';
 export { editableSvgOutlines, svgOutlines } from './outlines/svgOutlines';
 export { type GuideHit, hitTestGuide } from './overlays/guides/guideSegments';
 export { measureGuideRedline } from './overlays/measurements/measureGuideRedline';

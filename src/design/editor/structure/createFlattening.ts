@@ -6,14 +6,16 @@ import {
   flattenPath,
   hasStrokeInTree,
   joinPaths,
+  layerOfSharedStrokes,
   outlineStrokePath,
+  partPath,
 } from '#design/render';
 import { type DesignNode, getLocalMatrix, type Rect, type WindingRule } from '#design/scene';
 import { drawPath, releasing } from '#platform/drawing';
 import type { EditorContext } from '../core/EditorContext';
 import { commonParent, inDrawingOrder, outermostNodes, placeInLayout, wrapNodes } from './containers';
 import { fitGroupsAround } from './fitGroupsAround';
-import { paintsOfLines, paintsOfShape } from './paintsOfShape';
+import { paintsOfLines, paintsOfShape, strokesOfArea } from './paintsOfShape';
 
 type OutlineOf = typeof flattenPath;
 
@@ -37,18 +39,21 @@ export function createFlattening(context: EditorContext) {
     if (!renderer || !nodes.length || !nodes.every((node) => canTake(renderer, node))) return null;
     return recordStep(label, () => {
       const parent = commonParent(context, nodes);
-      const outline = parent && outlineFields(context, renderer, inDrawingOrder(nodes, parent), outlineOf);
+      const stroked = outlineOf === flattenPath ? layerOfSharedStrokes(graph, nodes) : null;
+      const shapeOf = stroked ? partPath : outlineOf;
+      const outline = parent && outlineFields(context, renderer, inDrawingOrder(nodes, parent), shapeOf);
       if (!parent || !outline) return null;
       const index = Math.min(...nodes.map(({ id }) => parent.childIds.indexOf(id)));
-      const paints = (outlineOf === outlineStrokePath ? paintsOfLines : paintsOfShape)(graph, nodes[0], {
-        parent,
-        box: outline,
-      });
+      const place = { parent, box: outline };
+      const paints = (outlineOf === outlineStrokePath ? paintsOfLines : paintsOfShape)(graph, nodes[0], place);
+      const strokes = stroked && strokesOfArea(graph, stroked, place);
       const { id } = graph.createNode('VECTOR', parent.id, {
         name: label,
         strokes: [],
         ...(nodes.length === 1 && lookBeyondShape(nodes[0])),
         ...paints,
+        ...strokes,
+        boundVariables: { ...paints.boundVariables, ...strokes?.boundVariables },
         ...placeInLayout(nodes, parent),
         ...outline,
       });

@@ -13,6 +13,8 @@ import {
 /** Fills with the variables that they follow. */
 export type FollowedFills = Pick<DesignNode, 'fills' | 'boundVariables'>;
 
+type PaintList = 'fills' | 'strokes';
+
 /** Where the new shape lies. */
 export interface ShapePlace {
   readonly parent: DesignNode;
@@ -29,11 +31,27 @@ export function paintsOfLines(graph: SceneGraph, node: DesignNode, place: ShapeP
   return shownPaints(graph, node, 'strokes', place) ?? asFills(graph, node, 'fills', place);
 }
 
+/** The strokes that a shape made of the node's area goes on having. */
+export function strokesOfArea(graph: SceneGraph, node: DesignNode, place: ShapePlace): Partial<DesignNode> {
+  const { strokeWeight, strokeAlign, strokeCap, strokeJoin, strokeMiterLimit, dashPattern } = node;
+  const strokes = boundPaintColors(graph, node).strokes ?? node.strokes;
+  return {
+    strokes: strokes.map((stroke) => keepGradient(graph, node, stroke, place)),
+    strokeWeight,
+    strokeAlign,
+    strokeCap,
+    strokeJoin,
+    strokeMiterLimit,
+    dashPattern,
+    boundVariables: followedColors(graph, node, ['strokes', 'strokes'], place),
+  };
+}
+
 /** The node's own, or those of the first layer in it that has some. */
 function shownPaints(
   graph: SceneGraph,
   node: DesignNode,
-  list: 'fills' | 'strokes',
+  list: PaintList,
   place: ShapePlace,
 ): FollowedFills | undefined {
   if (node[list].some(({ visible }) => visible)) return asFills(graph, node, list, place);
@@ -44,21 +62,37 @@ function shownPaints(
   return undefined;
 }
 
-/** In the colours that show. A variable that says something else in the new place is left behind. */
-function asFills(graph: SceneGraph, node: DesignNode, list: 'fills' | 'strokes', place: ShapePlace): FollowedFills {
+function asFills(graph: SceneGraph, node: DesignNode, list: PaintList, place: ShapePlace): FollowedFills {
+  const paints: readonly (Paint & Partial<Stroke>)[] = boundPaintColors(graph, node)[list] ?? node[list];
+  return {
+    fills: paints.map(withoutLine).map((paint) => keepGradient(graph, node, paint, place)),
+    boundVariables: followedColors(graph, node, [list, 'fills'], place),
+  };
+}
+
+/** The variables of a list's colours, by their names in the new one. One that says something else in the new place is left behind. */
+function followedColors(
+  graph: SceneGraph,
+  node: DesignNode,
+  [list, newList]: readonly [PaintList, PaintList],
+  { parent }: ShapePlace,
+): DesignNode['boundVariables'] {
   const colorOf = ({ id }: DesignNode, variableId: string) => graph.resolveColorVariableForNode(id, variableId);
-  const paints = boundPaintColors(graph, node)[list] ?? node[list];
-  const bindings = paints.flatMap((_, k) => {
+  const bindings = node[list].flatMap((_, k) => {
     const variableId = node.boundVariables[`${list}/${k}/color`];
-    const isSame = variableId && isDeepEqual(colorOf(node, variableId), colorOf(place.parent, variableId));
-    return isSame ? [[`fills/${k}/color`, variableId]] : [];
+    const isSame = variableId && isDeepEqual(colorOf(node, variableId), colorOf(parent, variableId));
+    return isSame ? [[`${newList}/${k}/color`, variableId]] : [];
   });
-  const fills = paints.map(withoutLine).map((paint) => keepGradient(graph, node, paint, place));
-  return { fills, boundVariables: Object.fromEntries(bindings) };
+  return Object.fromEntries(bindings);
 }
 
 /** The new shape isn't turned. A gradient goes on running as it did on one that was. */
-function keepGradient(graph: SceneGraph, node: DesignNode, paint: Paint, { parent, box }: ShapePlace): Paint {
+function keepGradient<Kind extends Paint>(
+  graph: SceneGraph,
+  node: DesignNode,
+  paint: Kind,
+  { parent, box }: ShapePlace,
+): Kind {
   const toParent = Matrix2D.invert(getWorldMatrix(parent, graph)) ?? Matrix2D.identity();
   const [a, b, x, c, d, y] = Matrix2D.multiply(toParent, getWorldMatrix(node, graph));
   const isTurned = Math.hypot(a - 1, b, c, d - 1) > 1e-6;

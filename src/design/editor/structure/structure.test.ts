@@ -1,9 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
-import { type Constraint, type DesignNode, getGradientParameters, type SceneGraph } from '#design/scene';
+import { type Constraint, type DesignNode, getGradientParameters, type SceneGraph, type Stroke } from '#design/scene';
 import { layerNamed, packPath, solid } from '#design/scene/testing';
+import { drawPixels } from '#platform/drawing/testing';
 import type { Editor } from '../core/createEditor';
+import { createTestRenderer } from '../testing/createTestRenderer';
 import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
 
 /** Three boxes on the page, each a little further on. */
@@ -12,6 +14,15 @@ function addBoxes({ graph, ids }: CommandScene, changes: Partial<DesignNode> = {
     (k) => graph.createNode('RECTANGLE', ids.pageId, { x: k * 50, width: 80, height: 80, ...changes }).id,
   );
 }
+
+const blueLine: Stroke = { ...solid(0, 0, 1), weight: 4, align: 'OUTSIDE' };
+const evenBorder = {
+  independentStrokeWeights: true,
+  borderTopWeight: 4,
+  borderRightWeight: 4,
+  borderBottomWeight: 4,
+  borderLeftWeight: 4,
+};
 
 const select = (scene: CommandScene, ...ids: string[]) => scene.editor.select(ids);
 
@@ -406,6 +417,34 @@ test('a shape made of lines has their colour', () => {
   graph.updateNode(ids.row, { strokes: [stroke] });
   editor.select([ids.row]);
   expect(colorOf(editor.outlineStrokeSelected())).toEqual(color);
+});
+
+test.each<[string, 1 | 2, Partial<DesignNode>]>([
+  ['one shape', 1, {}],
+  ['shapes with the same strokes', 2, {}],
+  ['a turned shape', 1, { rotation: 30 }],
+  ['a box whose even border has a weight of its own', 1, { ...evenBorder, strokes: [{ ...blueLine, weight: 1 }] }],
+])('as one outline, what is filled and stroked looks as before: %s', async (_, count, fields) => {
+  const { editor, graph, otherPageId } = openRichEditor();
+  const renderer = await createTestRenderer();
+  const picture = () =>
+    drawPixels(renderer.drawing, 100, 80, (canvas) => renderer.renderSceneToCanvas(canvas, graph, otherPageId));
+  const box = { x: 20, y: 20, width: 30, height: 40, fills: [solid(1, 0, 0)], strokes: [blueLine], ...fields };
+  const boxes = [box, { ...box, x: 60 }].slice(0, count);
+  editor.select(boxes.map((each) => graph.createNode('RECTANGLE', otherPageId, each).id));
+  const before = picture();
+  editor.flattenSelected();
+  const after = picture();
+  expect(after.bytes.filter((byte, k) => Math.abs(byte - before.bytes[k]) > 32)).toHaveLength(0);
+});
+
+test('shapes of which only some are stroked become one outline of all that they covered', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const box = { width: 40, height: 40, fills: [solid(1, 0, 0)] };
+  editor.select(
+    [{}, { strokes: [blueLine] }].map((fields) => graph.createNode('RECTANGLE', ids.pageId, { ...box, ...fields }).id),
+  );
+  expect(graph.getNode(editor.flattenSelected() ?? '')).toMatchObject({ x: -4, width: 48, strokes: [] });
 });
 
 test.each([

@@ -1,5 +1,7 @@
 import type { Path } from 'canvaskit-wasm';
+import { isDeepEqual } from '#basics';
 import {
+  boundPaintColors,
   type DesignNode,
   type DesignNodeType,
   getLocalMatrix,
@@ -8,6 +10,7 @@ import {
   hasOutlineOfFile,
   type Rect,
   type SceneGraph,
+  withEvenBorder,
 } from '#design/scene';
 import { drawPath, releasing } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
@@ -40,8 +43,30 @@ export function flattenPath(renderer: CanvasRenderer, node: DesignNode, graph: S
   });
 }
 
+/**
+ * The layer whose strokes one shape made of the nodes goes on having: the first, where all that they show are areas with the same strokes around
+ * them. null where something else shows, which only an outline of everything can have.
+ */
+export function layerOfSharedStrokes(graph: SceneGraph, nodes: readonly DesignNode[]): DesignNode | null {
+  const shapes = nodes.flatMap((node) => paintedLayers(graph, node)).map(withEvenBorder);
+  const [first] = shapes;
+  const isAlike = (node: DesignNode) =>
+    coversItsArea(node) &&
+    hasInside(node) &&
+    !node.independentStrokeWeights &&
+    isDeepEqual(boundPaintColors(graph, node).strokes ?? node.strokes, first.strokes);
+  return first && hasVisibleStroke(first) && shapes.every(isAlike) ? first : null;
+}
+
+function paintedLayers(graph: SceneGraph, node: DesignNode): DesignNode[] {
+  const isContainer = containers.has(node.type);
+  const isPainted = !isContainer || hasVisibleFill(node) || hasVisibleStroke(node);
+  const inside = isContainer ? shownChildren(graph, node).flatMap((child) => paintedLayers(graph, child)) : [];
+  return isPainted ? [node, ...inside] : inside;
+}
+
 /** With what a layer counts in a boolean shape: its area, or that of its strokes where it has these and no fill. null for nothing. The caller frees it. */
-function partPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
+export function partPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
   return releasing((own) => {
     const parts: Path[] = [];
     const isBoolean = node.type === 'BOOLEAN_OPERATION';
