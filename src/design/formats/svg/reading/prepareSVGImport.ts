@@ -1,4 +1,4 @@
-import type { Matrix } from '#basics';
+import { isDeepEqual, type Matrix } from '#basics';
 import {
   DEFAULT_FONT_FAMILY,
   mergeBounds,
@@ -11,7 +11,7 @@ import { fontStyleName } from '#design/text';
 import { withPlainLengths } from '#svg';
 import { contoursToVectorNetwork, isWithinReach } from '../vectors/pathDataToVectorNetwork';
 import { createSvgPaintReader } from './createSvgPaintReader';
-import type { PreparedSvgImport, SvgImportPath, SvgImportText } from './PreparedSvgImport';
+import type { PreparedSvgImport, SvgElementRecord, SvgImportPath, SvgImportText } from './PreparedSvgImport';
 import { parseSvgMarkup } from './parseSvgMarkup';
 import { readSvgTextPieces } from './readSvgTextPieces';
 import { readSvgViewport } from './svgViewport';
@@ -37,7 +37,7 @@ export function prepareSVGImport(
   const texts: SvgImportText[] = [];
   const boxes: Rect[] = [];
   for (const shown of walk.shown) {
-    if (shown.element.tag === 'text') texts.push(...importText(shown));
+    if (shown.element.tag === 'text') addText(shown);
     else for (const path of importPaths(shown)) paths.push(path);
   }
   const contentBounds = mergeBounds(boxes) ?? { x: 0, y: 0, width: 0, height: 0 };
@@ -65,7 +65,7 @@ export function prepareSVGImport(
     ];
   }
 
-  function importText(shown: ShownElement): SvgImportText[] {
+  function addText(shown: ShownElement): void {
     const { element, presentation, transform, clips, elements } = shown;
     const strokes = textStrokes(shown);
     const fillsOf = (fill: string | null, opacity: number): Paint[] => [
@@ -78,19 +78,51 @@ export function prepareSVGImport(
         return { ...run, fills: isLined ? [] : fillsOf(run.fill, run.fillOpacity) };
       }),
     }));
-    if (!pieces.length || !isWithinReach(...transform)) return [];
+    if (!pieces.length || !isWithinReach(...transform)) return;
     const [a, b, c, d, e, f] = transform;
     const matrix: Matrix = [a, c, e, b, d, f, 0, 0, 1];
-    return [{ pieces, strokes, matrix, pathIndex: paths.length, ...(clips.length && { clips }), elements }];
+    const text = { pieces, strokes, matrix, pathIndex: paths.length, ...(clips.length && { clips }), elements };
+    const below = texts.at(-1);
+    if (below && isStrokeOf(text, below)) texts[texts.length - 1] = { ...below, strokes };
+    else texts.push(text);
   }
 
-  /** Of one that lies behind the letters only what is around them shows. */
+  /** Of one that lies behind the letters only what is around them shows, and of one that they cut out what is in them. */
   function textStrokes(text: ShownElement): Stroke[] {
     const stroke = paints.strokeOf(text, { x: 0, y: 0, width: 0, height: 0 });
     if (!stroke) return [];
     const isBehind = /^\s*stroke/i.test(text.presentation['paint-order']);
-    return [isBehind ? { ...stroke, weight: stroke.weight / 2, align: 'OUTSIDE' } : stroke];
+    const align = isCutOutByItself(text) ? 'INSIDE' : isBehind ? 'OUTSIDE' : null;
+    return [align ? { ...stroke, weight: stroke.weight / 2, align } : stroke];
   }
+}
+
+function isCutOutByItself(text: ShownElement): boolean {
+  const lettersOf = ({ element, presentation, transform }: ShownElement) => [
+    transform,
+    withoutPaints(readSvgTextPieces(element, presentation)),
+  ];
+  const [clip, ...others] = text.clippingTexts;
+  return clip !== undefined && !others.length && isDeepEqual(lettersOf(clip), lettersOf(text));
+}
+
+/** Whether a text is nothing but the stroke within the letters of the one below it. */
+function isStrokeOf(text: SvgImportText, below: SvgImportText): boolean {
+  const isPlain = ({ opacity, visible, blendMode }: SvgElementRecord) =>
+    opacity === 1 && visible && blendMode === 'PASS_THROUGH';
+  return (
+    text.strokes.some(({ align }) => align === 'INSIDE') &&
+    text.pieces.every(({ runs }) => runs.every(({ fill }) => fill === null)) &&
+    !below.strokes.length &&
+    text.pathIndex === below.pathIndex &&
+    text.elements.slice(below.elements.length - 1).every(isPlain) &&
+    isDeepEqual([text.matrix, withoutPaints(text.pieces)], [below.matrix, withoutPaints(below.pieces)])
+  );
+}
+
+function withoutPaints(pieces: readonly { readonly runs: readonly object[] }[]) {
+  const unpainted = { fill: null, fillOpacity: 1, fills: [] };
+  return pieces.map((piece) => ({ ...piece, runs: piece.runs.map((run) => ({ ...run, ...unpainted })) }));
 }
 
 /** The fonts that its texts name, each with the characters that it has to draw. */

@@ -233,6 +233,21 @@ test.each([
   expect(graph.getChildren(node?.id ?? '')).toMatchObject([layer]);
 });
 
+test.each<[string, 'INSIDE' | 'CENTER' | 'OUTSIDE']>([
+  ['within the letters', 'INSIDE'],
+  ['along the letters', 'CENTER'],
+  ['around the letters', 'OUTSIDE'],
+])('a text that comes back from an exported SVG has its stroke %s', (_, align) => {
+  const source = new SceneGraph();
+  const [page] = source.getPages();
+  const look = { fills: [solid(1, 0, 0)], strokes: [{ ...solid(0, 0, 1), weight: 3, align }] };
+  const text = { text: 'Hi', width: 40, height: 20, fontFamily: 'Inter', fontSize: 16, ...look };
+  const { id } = source.createNode('TEXT', page.id, text);
+  const { graph, node } = importSvg(renderNodesToSVG(source, [id]) ?? '');
+  const texts = graph.flattenTree(node?.id ?? '').filter((each) => each.node.type === 'TEXT');
+  expect(texts.map((each) => each.node)).toMatchObject([{ text: 'Hi', ...look }]);
+});
+
 test('texts that are moved by shares of their size stand where a browser has them', () => {
   const { graph, node } = importSvg(
     svg(`<text x="10" y="20" dy="0.5em" font-size="20" letter-spacing="0.1em">m<tspan dy="-.5em" font-size="10">2</tspan></text>

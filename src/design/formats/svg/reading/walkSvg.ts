@@ -33,6 +33,8 @@ export interface ShownElement {
   /** From its own coordinates to the drawing's box. */
   readonly transform: Affine;
   readonly clips: readonly SvgClip[];
+  /** What the innermost of these has of texts, whose letters no layer cuts out. */
+  readonly clippingTexts: readonly ShownElement[];
   readonly elements: readonly SvgElementRecord[];
 }
 
@@ -73,12 +75,13 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
       clip: clip ? around.clips.length : null,
     };
     const clips = clip ? [...around.clips, clip.clip] : around.clips;
+    const clippingTexts = clip ? clip.texts : around.clippingTexts;
     const first = shown.length;
     if (isShape) {
       const contours = around.isReferenced ? knownContours(element) : readContours(element);
       countPoints(contours);
       const elements = [...around.elements, record];
-      shown.push({ element, contours, presentation, transform: placed, clips, elements });
+      shown.push({ element, contours, presentation, transform: placed, clips, clippingTexts, elements });
     } else {
       const isLevel =
         element.tag === 'g' || clip !== undefined || record.opacity !== 1 || record.blendMode !== 'PASS_THROUGH';
@@ -87,6 +90,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
         presentation,
         transform: placed,
         clips,
+        clippingTexts,
         isTarget: false,
         ...(isLevel ? { elements: [...around.elements, record], isHidden: false } : { isHidden }),
       };
@@ -123,17 +127,20 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     if (!path || open.includes(path)) return undefined;
     const isOfBox = (path.attrs.clipPathUnits ?? path.attrs.maskContentUnits) === 'objectBoundingBox';
     const presentation = presentationOf(path, initialPresentation);
+    const texts: ShownElement[] = [];
     const shapesIn = (space: Affine) => {
       const shown: ShownElement[] = [];
       const around = { ...outermost, presentation, open: [...open, path], isReferenced: true };
       for (const child of childElements(path)) visit(child, { ...around, transform: placeElement(path, space) }, shown);
       const areas = clippingAreas(path, shown);
+      texts.push(...shown.filter(({ element }) => element.tag === 'text'));
       if (path.tag === 'mask' && shown.length && !areas.length) omitted.add('masks');
       return areas;
     };
     const clip = { id: path.attrs.id, shapes: isOfBox ? [] : shapesIn(transform) };
     return {
       clip,
+      texts,
       fitTo(shown: readonly ShownElement[]) {
         if (!isOfBox) return;
         for (const { contours } of shown) countPoints(contours);
@@ -153,6 +160,7 @@ interface Surroundings {
   readonly presentation: SvgPresentation;
   readonly transform: Affine;
   readonly clips: readonly SvgClip[];
+  readonly clippingTexts: readonly ShownElement[];
   readonly elements: readonly SvgElementRecord[];
   /** What references lead to around it. */
   readonly open: readonly PreservedSvgElement[];
@@ -164,6 +172,7 @@ interface Surroundings {
 const outermost: Omit<Surroundings, 'transform'> = {
   presentation: initialPresentation,
   clips: [],
+  clippingTexts: [],
   elements: [],
   open: [],
   isTarget: false,
