@@ -10,18 +10,17 @@ import {
   watchStoredChanges,
   withTexts,
 } from '#platform';
-import { loadDrawingLibrary } from '#platform/drawing';
 import { maxCloudDesignBytes } from '../designs/checkDesign';
-import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
+import type { DesignDocument } from '../designs/DesignDocument';
 import { getDesignPicture, saveWithPicture } from '../designs/designPictures';
-import { getDesign, getOriginalDesign, listDesigns, saveDesign } from '../designs/designStore';
+import { getOriginalDesign, listDesigns, saveDesign } from '../designs/designStore';
 import { giveUpDesign } from '../designs/giveUpDesign';
 import { keepDesignFiles } from '../designs/keepDesignFiles';
 import { copyOfDesign, newDesign } from '../designs/newDesign';
-import type { DesignEditorShell } from '../shell/DesignEditorShell';
 import type { FlushDesign } from '../shell/DesignShellState';
 import { shownTheme } from '../shell/shownTheme';
 import { createOpenDesign } from './createOpenDesign';
+import { createOpening, warmUp } from './createOpening';
 import type { DesignLibraryState, DesignSurroundings } from './DesignLibraryState';
 import { knownDesigns } from './knownDesigns';
 import { type DesignEntry, listDesignEntries } from './listDesignEntries';
@@ -48,17 +47,17 @@ export function createDesignLibrary(given: DesignSurroundings) {
   let life = new AbortController();
   const isCurrent = () => !life.signal.aborted && app.isCurrent();
   const isServed = () => app.userId !== undefined && app.online;
-  /** Stand for the list and the opening that count; older ones come too late. */
+  /** Stands for the reading of the list that counts; older ones come too late. */
   let latestList: object = {};
-  let latestOpening: object = {};
-  let isOpening = false;
   let flush: FlushDesign | null = null;
-  const openDesign = createOpenDesign({
+  const library = {
     store,
     app: () => app,
     isCurrent,
-    flush: async (afterDrag) => flush?.(afterDrag),
-  });
+    flush: async (afterDrag?: boolean) => flush?.(afterDrag),
+  };
+  const openDesign = createOpenDesign(library);
+  const opening = createOpening({ ...library, refresh, fail });
 
   async function refresh(): Promise<void> {
     const thisList = {};
@@ -69,22 +68,9 @@ export function createDesignLibrary(given: DesignSurroundings) {
     store.setState({ entries: listDesignEntries(app.scope, local, app.cloud), isListed: true });
   }
 
-  /** The design as it is now, here or on the server. While that is asked, `prepare` has time for what is here. */
-  async function load(
-    id: string,
-    prepare = async (_: DesignDocument): Promise<unknown> => undefined,
-  ): Promise<DesignDocument> {
-    const stored = await getDesign(id, app.scope);
-    await Promise.all([app.getNewest(id, stored), stored && prepare(stored.document)]);
-    const newest = (await getDesign(id, app.scope))?.document;
-    if (!newest) throw new Error(stored ? 'Дизайн удалён.' : 'Дизайн недоступен на устройстве. Подключитесь к облаку.');
-    const isSame = stored && sameDesignSummary(designSummaryOf(stored.document), designSummaryOf(newest));
-    return isSame ? stored.document : newest;
-  }
-
   /** Keeps a copy of a design. Where its versions had gone apart, that has this device's edits from then on, and the design itself is the server's. */
   async function keepCopy(id: string): Promise<DesignDocument> {
-    const original = await load(id);
+    const original = await opening.load(id);
     const copy = copyOfDesign(original);
     const picture = await getDesignPicture(id, app.scope);
     await saveWithPicture(copy.id, app.scope, picture, () => saveDesign(copy, app.scope));
@@ -116,17 +102,6 @@ export function createDesignLibrary(given: DesignSurroundings) {
     store.setState({ isBusy: false, coming: null });
   }
 
-  /** Shows a design that has just been made, unless the user has gone back to the list meanwhile. */
-  async function show(document: DesignDocument): Promise<void> {
-    if (!isCurrent()) return;
-    app.onPersist(document.id);
-    refresh().catch(fail);
-    const Editor = await loadEditor();
-    if (!isCurrent() || store.getState().coming === null) return;
-    showEditor(document, Editor);
-    app.onActiveId(document.id);
-  }
-
   /** Makes designs of .fig files. A single one opens. */
   function importFiles(...files: File[]): Promise<void> {
     return act(async () => {
@@ -134,7 +109,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
       if (!isCurrent()) return;
       if (designs.length === 1) {
         store.setState({ coming: designs[0].title });
-        await show(designs[0]);
+        await opening.showNew(designs[0]);
       } else {
         for (const { id } of designs) app.onPersist(id);
         await refresh();
@@ -142,16 +117,6 @@ export function createDesignLibrary(given: DesignSurroundings) {
       }
       if (failures) throw new Error(failures);
     });
-  }
-
-  function showEditor(open: DesignDocument, Editor: typeof DesignEditorShell): void {
-    store.setState(({ openings }) => ({ open, Editor, openings: openings + 1, closedId: null }));
-  }
-
-  async function showList(): Promise<void> {
-    const { open } = store.getState();
-    store.setState({ open: null, closedId: open?.id ?? null });
-    await refresh();
   }
 
   async function saveFile({ title, bytes }: DesignDocument, ending: string): Promise<void> {
@@ -173,7 +138,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
         clearTimeout(warming);
         endWatch();
         life.abort();
-        latestOpening = {};
+        opening.cancel();
         app.registerFlush(null);
       };
     },
@@ -187,34 +152,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
 
     refresh: () => refresh().catch(fail),
 
-    /** Opens the design that the app names, or none. */
-    async openActive(id: string | null): Promise<void> {
-      const thisOpening = {};
-      latestOpening = thisOpening;
-      const { open } = store.getState();
-      if (id === (open?.id ?? null)) {
-        // Whoever goes back while a design is on its way has the list again.
-        if (isOpening) store.setState({ isBusy: false });
-        isOpening = false;
-        return;
-      }
-      if (id) store.setState({ isBusy: true, closedId: id });
-      isOpening = id !== null;
-      const answer = id ? await Promise.all([load(id, readAhead), loadEditor()]).catch(failureMessage) : null;
-      // What was edited meanwhile is saved, too, and what can't be saved stays open.
-      const unsaved = await flush?.().then(() => '', failureMessage);
-      if (latestOpening !== thisOpening || !isCurrent()) return;
-      isOpening = false;
-      store.setState({ isBusy: false });
-      if (open && unsaved) {
-        app.notify(translate(unsaved));
-        return app.onActiveId(open.id);
-      }
-      if (!answer) return showList().catch(fail);
-      store.setState({ error: typeof answer === 'string' ? answer : '' });
-      if (typeof answer === 'string') app.onActiveId(null);
-      else showEditor(...answer);
-    },
+    openActive: opening.openActive,
 
     create: () =>
       act(async () => {
@@ -223,7 +161,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
         const { createDesignBytes } = await withTexts(import('#design/formats'));
         const made = newDesign(coming, await createDesignBytes(shownTheme()));
         await saveDesign(made, app.scope);
-        await show(made);
+        await opening.showNew(made);
       }),
 
     /** The new design that is on its way will be in the list. */
@@ -269,7 +207,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
         if (isCurrent()) await refresh();
       }),
 
-    download: ({ id }: DesignEntry) => act(async () => saveFile(await load(id), '.fig')),
+    download: ({ id }: DesignEntry) => act(async () => saveFile(await opening.load(id), '.fig')),
 
     /** Saves the file from which the design was imported. */
     downloadOriginal: ({ id }: DesignEntry) =>
@@ -323,7 +261,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
           await flush?.();
           if (!isCurrent()) return;
           app.registerFlush(null);
-          showList().catch(fail);
+          opening.showList().catch(fail);
           app.onActiveId(null);
         }),
       registerFlush(next: FlushDesign | null): void {
@@ -332,28 +270,4 @@ export function createDesignLibrary(given: DesignSurroundings) {
       },
     },
   };
-}
-
-/** What is wrong with it, its editor tells. */
-async function readAhead({ bytes }: DesignDocument): Promise<void> {
-  const { readDesignAhead } = await withTexts(import('#design/formats'));
-  await readDesignAhead(bytes).catch(() => {});
-}
-
-async function loadEditor(): Promise<typeof DesignEditorShell> {
-  try {
-    return (await import('../shell/DesignEditorShell')).DesignEditorShell;
-  } catch (cause) {
-    throw new Error('Редактор не загрузился. Проверьте подключение и откройте дизайн ещё раз.', { cause });
-  }
-}
-
-/** Loads what every design needs while people look at the list, so that the one they choose opens at once. */
-async function warmUp(): Promise<void> {
-  const [{ prepareTexts }] = await Promise.all([
-    import('../shell/prepareTexts'),
-    loadEditor(),
-    withTexts(import('#design/formats')),
-  ]);
-  await Promise.all([loadDrawingLibrary(), prepareTexts()]);
 }

@@ -11,7 +11,7 @@ import { readPictureAhead } from '../designs/useDesignPicture';
 import type { FlushDesign } from '../shell/DesignShellState';
 import type { DesignLibraryState, DesignSurroundings } from './DesignLibraryState';
 
-interface Library {
+export interface OpenLibrary {
   readonly store: StoreApi<DesignLibraryState>;
   app(): DesignSurroundings;
   isCurrent(): boolean;
@@ -20,7 +20,7 @@ interface Library {
 }
 
 /** Keeps the open design on the device, where other windows may have the same one open. */
-export function createOpenDesign({ store, app, isCurrent, flush }: Library) {
+export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) {
   /** When this window saved it. */
   const ownStates = new Set<string>();
 
