@@ -21,9 +21,9 @@
  * The way there: the editor's `onSave`, `saveProject` (`studio/library/createProjectSaving.ts`), the device, and one upload after the other for each
  * project. Other devices ask for the revision, and then for a list that leaves out what they have (`createCloudSync.ts`). Whole projects come one by one
  * (`createCloudDownloads.ts`); what somebody opens (`createNewestVersions.ts`) or has open (`createRenewal.ts`) is asked for by itself, and the
- * editor saves before a newer version takes its place. None of it ever fills the device: `fillSpaceReserve` keeps some room, which the user's next save gets when there is no
- * other. A page that ends puts what is open aside in one request, and the next page saves it (`createUnsavedStore`). Designs go the same way:
- * `saveEditedDesign` refuses what was made from another state, and `createDesignLibrary` keeps that as a copy.
+ * editor saves before a newer version takes its place. None of it ever fills the device: `fillSpaceReserve` keeps some room, which the user's next save
+ * gets when there is no other. A page that ends puts what is open aside in one request, and the next page saves it (`createUnsavedStore`). Designs go
+ * the same way: `saveEditedDesign` refuses what was made from another state, and `createOpenDesign` keeps that as a copy.
  */
 
 import type { AnimationProject } from '#animation/document';

@@ -1,7 +1,7 @@
 import type { CloudShelf } from '../../device/mergeRemoteProjects';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
-import { cloudShelf } from './cloudShelf';
+import { cloudShelf, designShelf } from './cloudShelf';
 import { compareDesigns } from './compareDesigns';
 
 /** One project or design whose newest version is wanted here. */
@@ -69,7 +69,6 @@ function findListed(answer: unknown, id: string): { project?: unknown } | undefi
 /** The same for a design. */
 export async function askForDesign(studio: Studio, question: Question): Promise<void> {
   const { id, context, userId, isCurrent, isOpen, expectNewer } = question;
-  const { server } = studio.services;
   const compared = await compareDesigns(studio, question, id);
   const listed = compared?.designs.find((design) => design.id === id);
   const stored = compared?.local.find((design) => design.id === id);
@@ -80,10 +79,8 @@ export async function askForDesign(studio: Studio, question: Question): Promise<
   await letUserFinish();
   expectNewer();
   const designs = await studio.rooms.load('designLibrary');
-  const newest = await designs.downloadDesign(id, undefined, userId);
+  const shelf = designShelf(studio.services.server, designs, userId);
+  const newest = await shelf.download(id);
   await letUserFinish();
-  if (!isCurrent()) return;
-  await designs.takeUnderEdits(context.scope, newest, (_, from) =>
-    server.secondsInCloud({ kind: 'design', id, from }, userId),
-  );
+  if (isCurrent()) await designs.takeUnderEdits(context.scope, newest, shelf.age);
 }

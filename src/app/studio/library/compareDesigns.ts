@@ -2,6 +2,7 @@ import type { KnownDesign } from '#design/host';
 import type { AccountContext } from '../AccountContext';
 import type { OtherRooms } from '../otherRooms';
 import type { Studio } from '../Studio';
+import { designShelf } from './cloudShelf';
 
 interface Comparison {
   context: AccountContext;
@@ -21,10 +22,7 @@ export async function compareDesigns(
 ): ReturnType<OtherRooms['designLibrary']['mergeDesignLibrary']> {
   const { scope, epoch } = context;
   const library = await studio.rooms.load('designLibrary');
-  const cloud = {
-    download: (id: string) => library.downloadDesign(id, undefined, userId),
-    age: (id: string, from: string) => studio.services.server.secondsInCloud({ kind: 'design', id, from }, userId),
-  };
+  const cloud = designShelf(studio.services.server, library, userId);
   const fetchList = async () => {
     const list = await library.fetchDesignList(undefined, userId);
     await untilSent?.();

@@ -70,6 +70,7 @@ export function createLibrary(studio: Studio) {
     ...createProjectSaving(studio),
     ...createDeletion(studio, queue),
     ...createGuestWork(studio),
+    mayAsk: questions.mayAsk,
     queueCloudUpload,
     uploadSaved,
     /** Waits until no upload is on its way, however they end. */

@@ -78,7 +78,6 @@ export function createNewestVersions(studio: Studio, { mayAsk, ask }: ReturnType
   }
 
   return {
-    mayAsk,
     getNewest,
     /** A project as it is now, here or in the cloud. */
     async readNewestProject(id: string, context: AccountContext): Promise<LocalProjectRecord> {
