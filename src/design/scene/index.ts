@@ -140,6 +140,7 @@ export {
   TEXT_CONTENT_KEYS,
   TEXT_STYLE_KEYS,
 } from './document/fieldSets';
+export { formerText } from './document/formerLetters';
 export { getImpactRootIds, type MutationImpact } from './document/mutationImpact';
 export type { NodeEvents } from './document/NodeEvents';
 export { SceneGraph } from './document/SceneGraph';

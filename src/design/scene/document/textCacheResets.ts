@@ -1,15 +1,20 @@
 import { isDeepEqual } from '#basics';
 import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { GLYPH_AFFECTING_KEYS, TEXT_AUTOSIZE_KEYS, TEXT_PICTURE_KEYS } from './fieldSets';
+import { formerText, rememberLetters } from './formerLetters';
 
-/** What was worked out from a text and no longer holds after the changes, set to null. */
+/** What was worked out from a text and no longer holds after the changes, set to null; and the letters of its file, if they hold again. */
 export function textCacheResets(node: DesignNode, changes: NodeChanges): NodeChanges {
   if (node.type !== 'TEXT') return {};
   const changed = changedFields(node, changes);
+  const hasLetters = Boolean(node.derivedTextGlyphs?.length);
+  const former = !hasLetters && changed.some(asksForMeasuring) ? formerText(node, changes) : undefined;
+  if (hasLetters && losesLetters(node, changes)) rememberLetters(node);
   return {
     ...(node.textPicture && changed.some((field) => TEXT_PICTURE_KEYS.has(field)) && { textPicture: null }),
     ...(changed.some(asksForMeasuring) && !('derivedLayout' in changes) && { derivedLayout: null }),
     ...(node.derivedTextGlyphs && losesLetters(node, changes) && { derivedTextGlyphs: null, textPathData: null }),
+    ...(former && { derivedTextGlyphs: former.derivedTextGlyphs, textPathData: former.textPathData }),
   };
 }
 

@@ -22,6 +22,7 @@ import {
   missingFonts,
   recomputeTextAutoSize,
   withLayout,
+  withTextLayout,
   withTextMeasurer,
 } from '..';
 import { loadTestFonts } from '../testing';
@@ -402,6 +403,29 @@ test.each<[string, Partial<DesignNode>, Partial<DesignNode>, readonly string[], 
   markInstanceOverrides(graph, nodes[0].id, kept);
   withTextMeasurer(measure, () => computeAllLayouts(graph));
   expect(nodes[0].width).toBe(width);
+});
+
+test.each<[string, 'frame' | 'text', NodeChanges, NodeChanges]>([
+  ['its frame was wider', 'frame', { width: 150 }, { width: 90 }],
+  ['it said something else', 'text', { text: 'abc' }, { text: 'abcdef' }],
+])('a text has the letters and the size of its file again after %s', (_, changed, there, back) => {
+  const derivedTextGlyphs = [{ commandsBlob: new Uint8Array(), x: 0, y: 15 }];
+  const text = { ...abc, layoutAlignSelf: 'STRETCH', textAutoResize: 'HEIGHT', derivedTextGlyphs } as const;
+  const { graph, frame, nodes } = createFrame(
+    { layoutMode: 'VERTICAL', width: 90 },
+    { ...text, width: 90, height: 27 },
+    {},
+  );
+  const [label, below] = nodes;
+  const after = (changes: NodeChanges) => {
+    const node = changed === 'frame' ? frame : label;
+    withTextMeasurer(measure, () =>
+      withLayout(graph, () => graph.updateNode(node.id, withTextLayout(graph, node, changes))),
+    );
+    return [label.height, below.y, label.derivedTextGlyphs];
+  };
+  expect(after(there)).toEqual([20, 20, null]);
+  expect(after(back)).toEqual([27, 27, derivedTextGlyphs]);
 });
 
 test.each<[string, (graph: SceneGraph, instance: DesignNode) => void, number]>([

@@ -1,4 +1,4 @@
-import { type DesignNode, GLYPH_AFFECTING_KEYS, type Size } from '#design/scene';
+import { type DesignNode, formerText, GLYPH_AFFECTING_KEYS, type Size } from '#design/scene';
 import { missingFonts } from '../../prepared/missingFonts';
 import type { LayoutBox } from '../engine/LayoutBox';
 import { estimateTextSize } from '../measuring/estimateTextSize';
@@ -87,6 +87,11 @@ function remembered(measurer: TextMeasurer, text: DesignNode): MeasureText {
   const hasFileLetters = !source.editedFields.some((field) => GLYPH_AFFECTING_KEYS.has(field));
   const sizes = new Map<number | undefined, Size>();
   const sizeFor = (maxWidth?: number): Size => {
+    const former =
+      maxWidth === undefined
+        ? formerText(text, {}, ['width', 'height'])
+        : formerText(text, { width: maxWidth }, ['height']);
+    if (former) return { width: former.width, height: former.height };
     const measured = measurer(text, maxWidth);
     const isSameWidth = isSized && (maxWidth ?? width) === width;
     const isKept = isSameWidth && (!measured || (hasFileLetters && missingFonts(text).length > 0));

@@ -1,4 +1,11 @@
-import { type DesignNode, type NodeChanges, type NodeField, placeAtTextSize, TEXT_CONTENT_KEYS } from '#design/scene';
+import {
+  type DesignNode,
+  formerText,
+  type NodeChanges,
+  type NodeField,
+  placeAtTextSize,
+  TEXT_CONTENT_KEYS,
+} from '#design/scene';
 import { estimateTextSize } from './estimateTextSize';
 import { getTextMeasurer } from './textMeasurer';
 
@@ -9,13 +16,14 @@ export function recomputeTextAutoSize(node: DesignNode, changes: NodeChanges): N
   const changed: DesignNode = Object.assign({ ...node }, changes);
   if (changed.textAutoResize !== 'HEIGHT' && changed.textAutoResize !== 'WIDTH_AND_HEIGHT') return {};
   const maxWidth = changed.textAutoResize === 'HEIGHT' ? changed.width : undefined;
-  const { width, height } = getTextMeasurer()?.(changed, maxWidth) ?? estimateTextSize(changed, maxWidth);
+  const former = formerText(node, changes, maxWidth === undefined ? ['width', 'height'] : ['height']);
+  const { width, height } = former ?? getTextMeasurer()?.(changed, maxWidth) ?? estimateTextSize(changed, maxWidth);
   const size = {
     ...(maxWidth === undefined && touches(widthFields) && width > 0 && { width }),
     ...(height > 0 && { height }),
   };
   const place = size.width === undefined ? {} : placeAtTextSize(changed, size);
-  return { derivedLayout: null, derivedTextGlyphs: null, ...place, ...size };
+  return { derivedLayout: null, derivedTextGlyphs: former?.derivedTextGlyphs ?? null, ...place, ...size };
 }
 
 const widthFields: ReadonlySet<string> = new Set<NodeField>([...TEXT_CONTENT_KEYS, 'textCase', 'textAutoResize']);
