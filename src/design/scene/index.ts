@@ -31,6 +31,7 @@ export {
   resolveDocumentColor,
   strokeColorForNode,
 } from './colors/resolveColor';
+export { bindingName, boundFieldOf, namesBindings } from './components/bindingNames';
 export * from './components/ComponentProperty';
 export { cloneTree } from './components/cloneTree';
 export {

@@ -4,6 +4,7 @@ import { withStyleIds } from '../document/writeNode';
 import { cloneField } from '../nodes/cloneNodeFields';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { isSlotAssigned } from '../slots/slotFrames';
+import { boundFieldOf } from './bindingNames';
 import { editOverrides } from './editOverrides';
 import { aroundChildrenOf, sourceNameOf } from './links';
 import { definitionHolders } from './mainComponent';
@@ -90,8 +91,7 @@ function keptValues(layer: DesignNode, heir: DesignNode, names: ReadonlySet<stri
 }
 
 function keptBindings(layer: DesignNode, heir: DesignNode, names: ReadonlySet<string>): NodeChanges {
-  const prefix = 'boundVariables/';
-  const named = [...names].filter((name) => name.startsWith(prefix)).map((name) => name.slice(prefix.length));
+  const named = [...names].flatMap((name) => boundFieldOf(name) ?? []);
   const isKept = (field: string) => (named.length ? named.includes(field) : names.has('boundVariables'));
   const merge = <Value>(own: Readonly<Record<string, Value>>, others: Readonly<Record<string, Value>>) =>
     Object.fromEntries([

@@ -1,6 +1,7 @@
 import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode } from '../nodes/DesignNode';
 import { findSlotFrames, isSlotAssigned } from '../slots/slotFrames';
+import { boundFieldOf, namesBindings } from './bindingNames';
 import { editOverrides } from './editOverrides';
 import { choiceInInstance } from './hasOwnValue';
 import { layersBelow } from './layersBelow';
@@ -128,11 +129,9 @@ function takeFields(
   });
 }
 
-const namesBindings = (names: Iterable<string>) => [...names].some((name) => name.startsWith('boundVariables/'));
-
 /** Whether the instances around the layer gave it a value where this names a variable, or the other way round. */
 function isChosenOtherwise(graph: SceneGraph, layer: DesignNode, name: string): boolean {
-  const field = name.replace(/^boundVariables\//, '');
+  const field = boundFieldOf(name) ?? name;
   const choice = choiceInInstance(graph, layer, field);
   return choice !== undefined && choice !== (field === name ? 'value' : 'variable');
 }

@@ -1,5 +1,6 @@
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode } from '../nodes/DesignNode';
+import { bindingName } from './bindingNames';
 import { instancesAround, linkOf } from './links';
 import { overridesOf } from './overrides';
 
@@ -25,7 +26,7 @@ export function choiceInInstance(graph: NodeGraph, node: DesignNode, field: stri
   for (const instance of node.type === 'INSTANCE' ? [node, ...around] : around) {
     const fields = overridesOf(instance.instanceOverrides, instance.id, node.id);
     // Whoever sets a value by hand takes the variable away.
-    if (fields?.get(`boundVariables/${field}`)) return 'variable';
+    if (fields?.get(bindingName(field))) return 'variable';
     if (fields?.has(field)) return 'value';
   }
   return undefined;

@@ -1,4 +1,5 @@
 import type { DesignNode } from '../nodes/DesignNode';
+import { bindingName, namesBindings } from './bindingNames';
 
 /** What a node inside an instance keeps when its component changes. */
 export interface KeptFields {
@@ -15,8 +16,8 @@ export function keptFields(node: DesignNode, around: readonly DesignNode[]): Kep
   const add = (fields: ReadonlyMap<string, unknown> | undefined) => {
     if (!fields?.size) return;
     const keys = [...fields.keys()];
-    const namesBindings = keys.some((key) => key.startsWith('boundVariables/'));
-    for (const key of keys) if (key !== 'boundVariables' || !namesBindings) names.add(key);
+    const areNamed = namesBindings(keys);
+    for (const key of keys) if (key !== 'boundVariables' || !areNamed) names.add(key);
   };
   for (const { instanceOverrides } of around) add(instanceOverrides.descendants.get(node.id));
   if (node.type === 'INSTANCE') add(node.instanceOverrides.self);
@@ -26,8 +27,7 @@ export function keptFields(node: DesignNode, around: readonly DesignNode[]): Kep
     names: (name) => names.has(name),
     has: (field) =>
       names.has(field) ||
-      (Object.hasOwn(node.boundVariables, field) &&
-        (names.has('boundVariables') || names.has(`boundVariables/${field}`))),
+      (Object.hasOwn(node.boundVariables, field) && (names.has('boundVariables') || names.has(bindingName(field)))),
   };
 }
 

@@ -2,6 +2,7 @@ import type { SceneGraph } from '../document/SceneGraph';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { assignedSlots, placeSlotContents } from '../slots/carrySlotContents';
 import { paintOfBinding } from '../variables/bindingFields';
+import { boundFieldOf } from './bindingNames';
 import { carryOverrides } from './carryOverrides';
 import { canInstantiateInto } from './componentCycles';
 import { populateInstanceChildren, scaledTo } from './copyIntoInstance';
@@ -95,7 +96,7 @@ function returningBindings(
 ): Record<string, string> {
   const bindings: Record<string, string> = {};
   for (const [name, id] of instanceOverrides.self) {
-    const [, field = ''] = /^boundVariables\/(.+)$/.exec(name) ?? [];
+    const field = boundFieldOf(name) ?? '';
     const paint = paintOfBinding(field);
     if (!paint || boundVariables[field] || typeof id !== 'string' || !graph.variables.has(id)) continue;
     if (component[paint.list][paint.index]) bindings[field] = id;

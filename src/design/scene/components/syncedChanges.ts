@@ -8,6 +8,7 @@ import type { DesignNode, NodeChanges, NodeField } from '../nodes/DesignNode';
 import { strokeShapeFields } from '../paints/strokeShapeFields';
 import { sizingModeWithParent } from '../resizing/sizingModes';
 import { placeAtTextSize } from '../text/placeAtTextSize';
+import { bindingName } from './bindingNames';
 import { type ConstrainedBox, constrainedBox } from './constrainedBox';
 import { typeInInstance } from './copyIntoInstance';
 import type { FollowedRooms } from './followedRooms';
@@ -134,7 +135,7 @@ function changedBindings(source: DesignNode, target: DesignNode, kept: KeptField
     [source.boundVariables, target.boundVariables, target.variableBindingScales].flatMap(Object.keys),
   );
   for (const field of fields) {
-    if (!kept.names(`boundVariables/${field}`)) continue;
+    if (!kept.names(bindingName(field))) continue;
     takeEntry(boundVariables, target.boundVariables, field);
     takeEntry(variableBindingScales, target.variableBindingScales, field);
   }

@@ -1,4 +1,5 @@
 import { isDeepEqual } from '#basics';
+import { boundFieldOf } from '../components/bindingNames';
 import type { ComponentPropertyDefinition } from '../components/ComponentProperty';
 import type { InstanceOverrides } from '../components/InstanceOverrides';
 import type { FieldWith } from '../fields/nodeFields';
@@ -120,7 +121,7 @@ function remapOverrides(
 export function overrideReference(field: string, value: unknown): { kind: 'node' | 'variable'; id: string } | null {
   if (typeof value !== 'string' || !value) return null;
   if (field === 'componentId' || field === 'sourceComponentId') return { kind: 'node', id: value };
-  return field.startsWith('boundVariables/') ? { kind: 'variable', id: value } : null;
+  return boundFieldOf(field) ? { kind: 'variable', id: value } : null;
 }
 
 function mapEntries(

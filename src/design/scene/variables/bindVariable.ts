@@ -1,4 +1,5 @@
 import { isDeepEqual } from '#basics';
+import { bindingName } from '../components/bindingNames';
 import { editOverrides } from '../components/editOverrides';
 import { keepShownChoices } from '../components/keepShownChoices';
 import { keptFields } from '../components/keptFields';
@@ -148,8 +149,7 @@ function recordBindingOverride(graph: NodeGraph, node: DesignNode, field: string
   for (const instance of new Set([nearest, outermost])) {
     editOverrides(graph, instance, (overrides) => {
       setOverrideFlag(overrides, instance.id, node.id, 'boundVariables');
-      const path = `boundVariables/${field}`;
-      setOverrideFlag(overrides, instance.id, node.id, path, node.boundVariables[field] ?? null);
+      setOverrideFlag(overrides, instance.id, node.id, bindingName(field), node.boundVariables[field] ?? null);
       // The last one counts: a variable takes the place of what was set by hand.
       if (!valueFields.has(field) || !node.boundVariables[field]) return;
       if (node === instance) overrides.self.delete(field);

@@ -1,4 +1,4 @@
-import { type DesignNode, type NodeField, NodeMetadataKeys, type SceneGraph } from '#design/scene';
+import { bindingName, type DesignNode, type NodeField, NodeMetadataKeys, type SceneGraph } from '#design/scene';
 import { FIG_OVERRIDE_PROPERTIES, type OverrideProperty, overrideClaimCounts } from '../components/overrideProperties';
 import type { Occurrence } from '../instances/Occurrence';
 import { followPath, isFound } from '../instances/occurrencePaths';
@@ -68,6 +68,6 @@ function keepBindings(properties: NodeChange, target: DesignNode, keep: Keep): v
 }
 
 function keepBinding(field: string, { boundVariables }: DesignNode, keep: Keep): void {
-  keep(`boundVariables/${field}`, boundVariables[field] ?? null);
+  keep(bindingName(field), boundVariables[field] ?? null);
   keep('boundVariables');
 }

@@ -1,9 +1,12 @@
 import { isDeepEqual } from '#basics';
 import {
+  bindingName,
+  boundFieldOf,
   type DesignNode,
   getSizingMode,
   isRowOrColumn,
   type LayoutAxis,
+  namesBindings,
   overridesOf,
   paintOfBinding,
   strokeShapeFields,
@@ -50,7 +53,7 @@ export function overriddenFields(override: Override, field: string): Fig.NodeCha
       target.type === 'INSTANCE' && target.componentId ? nodeGuidForWrite(context, target.componentId) : undefined;
     return guid && guids.length ? { overriddenSymbolID: guid } : undefined;
   }
-  const [, binding] = /^boundVariables\/(.+)$/.exec(field) ?? [];
+  const binding = boundFieldOf(field);
   if (binding) {
     const paint = paintOfBinding(binding);
     // The component that the instance shows now may lack the paint. No paints at all would be a choice of its own.
@@ -89,9 +92,9 @@ function strokeShape(override: Override): readonly string[] {
 function allBindings(override: Override): Fig.NodeChange | undefined {
   const { holder, target } = override;
   const kept = overridesOf(holder.instanceOverrides, holder.id, target.id) ?? new Map();
-  if ([...kept.keys()].some((field) => field.startsWith('boundVariables/'))) return undefined;
+  if (namesBindings(kept.keys())) return undefined;
   const bound = new Set([target, modelOf(override)].flatMap((node) => Object.keys(node?.boundVariables ?? {})));
-  const records = [...bound].map((field) => overriddenFields(override, `boundVariables/${field}`) ?? {});
+  const records = [...bound].map((field) => overriddenFields(override, bindingName(field)) ?? {});
   const entries = records.flatMap(({ parameterConsumptionMap }) => parameterConsumptionMap?.entries ?? []);
   return Object.assign({}, ...records, entries.length > 0 && { parameterConsumptionMap: { entries } });
 }

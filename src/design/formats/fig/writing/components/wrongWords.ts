@@ -1,4 +1,12 @@
-import { type DesignNode, type NodeField, NodeMetadataKeys, paintOfBinding, removeEngineMetadata } from '#design/scene';
+import {
+  bindingName,
+  boundFieldOf,
+  type DesignNode,
+  type NodeField,
+  NodeMetadataKeys,
+  paintOfBinding,
+  removeEngineMetadata,
+} from '#design/scene';
 import { FIG_OVERRIDE_PROPERTIES, type OverrideField, overrideFieldsFor } from '../../components/overrideProperties';
 import { convertComponentPropertyAssignments } from '../../components/readComponentProperties';
 import { figFieldRows } from '../../fields/figFields';
@@ -84,11 +92,13 @@ function differingFields(context: FigWriteContext, layer: ShownLayer): readonly 
   const now = resolveNodeForWrite(context, target);
   const differing = comparedFields.filter((field) => !saysTheSame(field, said(read, field), said(now, field)));
   const bound = new Set([...Object.keys(read.boundVariables), ...Object.keys(now.boundVariables)]);
-  const bindings = [...bound].filter((field) => read.boundVariables[field] !== now.boundVariables[field]);
+  const bindings = [...bound]
+    .filter((field) => read.boundVariables[field] !== now.boundVariables[field])
+    .map(bindingName);
   const sizes = (['width', 'height'] as const).filter(
     (field) => own.has(field) && !saysTheSame(field, read[field], now[field]),
   );
-  if (!differing.length) return [...bindings.map((field) => `boundVariables/${field}`), ...sizes];
+  if (!differing.length) return [...bindings, ...sizes];
   // Files can say the same in other ways.
   const record = scaledRecord(
     {
@@ -100,7 +110,7 @@ function differingFields(context: FigWriteContext, layer: ShownLayer): readonly 
   );
   const anew = shown.readRecord(record, target);
   const wrong = differing.filter((field) => !saysTheSame(field, said(read, field), said(anew, field)));
-  return [...wrong, ...bindings.map((field) => `boundVariables/${field}`), ...sizes];
+  return [...wrong, ...bindings, ...sizes];
 }
 
 function choosesOtherwise({ graph }: FigWriteContext, { occurrence, target }: ShownLayer): boolean {
@@ -155,7 +165,7 @@ function isTold({ instance, target, occurrence, told }: ShownLayer, field: strin
 
 /** The fields of an instance's words by which it keeps a layer's field. */
 function recordFieldsSaying(field: string): readonly OverrideField[] {
-  const [, binding] = /^boundVariables\/(.+)$/.exec(field) ?? [];
+  const binding = boundFieldOf(field);
   if (!binding) return overrideFieldsFor(field);
   const paint = paintOfBinding(binding);
   if (paint) return [paint.list === 'fills' ? 'fillPaints' : 'strokePaints'];
