@@ -1,12 +1,11 @@
 import { designLimits } from '#design/scene';
-import { guidToString, parseGuid, referenceToString } from '../identifiers/figGuid';
-import { resolveImportedNodeType } from '../reading/nodeTypes';
-import { mergeConsumptionMaps, readOverrideBindingScales } from '../reading/variableBindings';
-import { parentIdOf, type SourceIndex } from '../records/SourceIndex';
-import type { ComponentPropAssignment, NodeChange } from '../schema/FigRecords';
+import { guidToString } from '../identifiers/figGuid';
+import type { SourceIndex } from '../records/SourceIndex';
+import type { NodeChange } from '../schema/FigRecords';
 import { chooseComponent, isSwapped, type ShownComponent, withChosenInstance } from './chooseComponent';
+import { type Body, choicesOf, createOccurrence } from './createOccurrence';
 import { diagnosticOf, type ExpansionOptions, InstancePathError, type SegmentFailure } from './ExpansionOptions';
-import type { Occurrence, PropertyClaim } from './Occurrence';
+import type { Occurrence } from './Occurrence';
 import { OverrideClaims } from './OverrideClaims';
 import { type OverrideEntry, type OverrideOwner, splitSymbolOverrides } from './OverrideEntry';
 import {
@@ -15,12 +14,9 @@ import {
   defaultPropertyValues,
   mergeAssignments,
   noValues,
-  type PropertyField,
   type PropertyValues,
 } from './propertyReferences';
 import { findRecordsBelow, mainComponentOf, startsIn } from './recordPaths';
-import { uniformScaleOf } from './scaleOccurrences';
-import { withoutRepeated } from './withoutRepeated';
 
 const expectations = { INSTANCE: 'an instance', SYMBOL: 'a component', CANVAS: 'a page' } as const;
 
@@ -41,8 +37,6 @@ export const tooManyLayers = 'В дизайне больше 10 000 слоёв �
 /** Each level is a layer, or the component behind one. */
 const maxLevels = 256;
 
-const noClaims: PropertyClaim[] = [];
-
 interface Place {
   readonly id: string;
   /** What the properties of the component around it say. */
@@ -57,13 +51,6 @@ interface Place {
 const noOverrides: ReturnType<typeof splitSymbolOverrides> = { structural: [], claims: [] };
 
 const none: readonly never[] = [];
-
-interface Body {
-  readonly children: readonly Occurrence[];
-  /** The component as this instance shows it. */
-  readonly base?: Occurrence;
-  readonly isDangling?: boolean;
-}
 
 class Expansion {
   readonly #index: SourceIndex;
@@ -109,7 +96,15 @@ class Expansion {
       );
       const slotContentId = this.#slotContentOf(source, applied);
       const body = this.#expandBody({ record, values, owner, applied, shown, slotContentId, holderRank });
-      const occurrence = this.#createOccurrence({ source, record, applied, shown, body, slotContentId, holderRank });
+      const occurrence = createOccurrence(this.#index, this.#claims, {
+        source,
+        record,
+        applied,
+        shown,
+        body,
+        slotContentId,
+        holderRank,
+      });
       this.#claims.settle(occurrence, record, claims, body, rank);
       for (const diagnostic of owner.unresolved)
         this.#options.onUnresolvedAssignment?.({ ...diagnostic, mainComponentId: occurrence.mainComponentId });
@@ -249,89 +244,6 @@ class Expansion {
     if (!this.#options.onUnresolvedAssignment) throw new InstancePathError(diagnostic, failure);
     owner.unresolved.push({ ...diagnostic, assignments });
   }
-
-  #createOccurrence(request: OccurrenceRequest): Occurrence {
-    const { source, record, applied, shown, body, slotContentId, holderRank } = request;
-    const { base } = body;
-    const { current, replaced, swap } = shown;
-    const sourceId = source.guid ? guidToString(source.guid) : '';
-    const sourceComponentId = referenceToString(source.symbolData?.symbolID);
-    const inheritsName = base !== undefined && this.#index.sources.get(base.sourceId)?.type === 'INSTANCE';
-    const scales = readOverrideBindingScales(record, current ? uniformScaleOf(record) : 1);
-    const occurrence: Occurrence = {
-      sourceId,
-      sourceComponentId,
-      sourceComponentOverrideKey: this.#overrideKeyOf(sourceComponentId),
-      mainComponentId: base ? (base.mainComponentId ?? base.sourceId) : null,
-      mainComponentOverrideKey: base?.mainComponentOverrideKey ?? base?.overrideKey,
-      // Only instances get some.
-      propertyClaims: record.symbolData ? [...(base?.propertyClaims ?? none)] : noClaims,
-      variableBindingScales: base ? { ...base.variableBindingScales, ...scales } : scales,
-      hasOwnName: inheritsName && base.hasOwnName,
-      record: holderRank === undefined ? source : undefined,
-      choices: choicesOf(applied, swap, holderRank),
-      overrideKey: referenceToString(source.overrideKey),
-      properties: {
-        ...this.#propertiesOf(this.#withoutReplaced(source, record, replaced), base, shown),
-        ...(record.type === 'INSTANCE' && {
-          componentPropAssignments: this.#assignmentsOf(shown, holderRank),
-        }),
-      },
-      children: body.children,
-      defaultInstanceName: this.#defaultInstanceName(source),
-    };
-    if (slotContentId !== undefined) occurrence.slotContentId = slotContentId;
-    if (base?.layoutScale !== undefined) occurrence.layoutScale = base.layoutScale;
-    const bound = applied.flatMap(({ field, entry: { origin, rank } }): [PropertyField, number][] =>
-      origin === 'assignment' && rank !== undefined ? [[field, rank]] : [],
-    );
-    if (swap || bound.length || replaced.size)
-      this.#claims.note(occurrence, { swapRank: swap?.rank, boundFields: new Map(bound), replaced: base && replaced });
-    if (base && replaced.size) {
-      const name = base.defaultInstanceName ?? base.properties.name;
-      if (!occurrence.hasOwnName && name !== undefined) occurrence.properties = { ...occurrence.properties, name };
-    }
-    return occurrence;
-  }
-
-  #overrideKeyOf(id: string | undefined): string | undefined {
-    return id === undefined ? undefined : referenceToString(this.#index.sources.get(id)?.overrideKey);
-  }
-
-  /** Variants are called like their set. */
-  #defaultInstanceName(source: NodeChange): string | undefined {
-    const parent = source.type === 'INSTANCE' ? undefined : this.#index.sources.get(parentIdOf(source) ?? '');
-    return parent && resolveImportedNodeType(parent) === 'COMPONENT_SET' ? parent.name : source.name;
-  }
-
-  /** The record without the fields that an instance merely repeats from a component that was replaced since: they are no changes of its own. */
-  #withoutReplaced({ symbolData }: NodeChange, record: NodeChange, replaced: ReadonlySet<string>): NodeChange {
-    const declared = referenceToString(symbolData?.symbolID);
-    if (!declared || !replaced.has(declared)) return record;
-    const component = this.#index.sources.get(mainComponentOf(this.#index, declared));
-    return component ? withoutRepeated(record, component) : record;
-  }
-
-  #propertiesOf(record: NodeChange, base: Occurrence | undefined, { current }: ShownComponent): NodeChange {
-    if (!base && record.type !== 'INSTANCE') return record;
-    const inherited = base ? inheritedProperties(base.properties) : {};
-    return {
-      ...inherited,
-      ...record,
-      ...(current && { symbolData: { ...record.symbolData, symbolID: parseGuid(current) } }),
-      ...(base && mergeConsumptionMaps(inherited, record)),
-    };
-  }
-
-  #assignmentsOf({ groups }: ShownComponent, holderRank: number | undefined): ComponentPropAssignment[] {
-    const own = groups
-      .filter(({ rank }) => isChosenInPlace(rank, holderRank))
-      .flatMap(({ assignments }) => assignments);
-    return own.filter(({ varValue }) => {
-      const slotContentId = referenceToString(varValue?.value?.slotContentIdValue?.guid);
-      return slotContentId === undefined || this.#index.sources.has(slotContentId);
-    });
-  }
 }
 
 function slotContentIn(applied: readonly AppliedReference[]): string | undefined {
@@ -347,55 +259,8 @@ interface BodyRequest extends Pick<Place, 'holderRank'> {
   readonly slotContentId: string | undefined;
 }
 
-interface OccurrenceRequest extends Pick<Place, 'holderRank'> {
-  readonly source: NodeChange;
-  readonly record: NodeChange;
-  readonly applied: readonly AppliedReference[];
-  readonly shown: ShownComponent;
-  readonly body: Body;
-  readonly slotContentId: string | undefined;
-}
-
-/** A copy leaves to its model in the component what that, or an instance around that, has chosen. */
-function isChosenInPlace(rank: number, holderRank = rank): boolean {
-  return rank <= holderRank;
-}
-
-function choicesOf(
-  applied: readonly AppliedReference[],
-  swap: OverrideOwner | undefined,
-  holderRank: number | undefined,
-): readonly PropertyField[] {
-  if (!applied.length && !swap) return none;
-  const assigned = applied.filter(
-    ({ entry: { origin, rank = 0 } }) => origin === 'assignment' && isChosenInPlace(rank, holderRank),
-  );
-  const fields = assigned.map(({ field }) => field);
-  return swap && isChosenInPlace(swap.rank, holderRank) ? [...fields, 'symbolData'] : fields;
-}
-
 /** An instance as it is said to be, and not what it says about its layers, nor where these came to lie. */
 function withoutChangesInside({ symbolData, derivedSymbolData: _layout, ...record }: NodeChange): NodeChange {
   const { symbolOverrides: _overrides, ...shown } = symbolData ?? {};
   return { ...record, symbolData: shown };
-}
-
-/** What an instance takes from its component: it isn't published like that, and says itself how it stands in the auto layout around it. */
-export function inheritedProperties(properties: NodeChange): NodeChange {
-  const {
-    componentKey: _componentKey,
-    sourceLibraryKey: _sourceLibraryKey,
-    publishID: _publishID,
-    publishedVersion: _publishedVersion,
-    sharedSymbolVersion: _sharedSymbolVersion,
-    isSymbolPublishable: _isSymbolPublishable,
-    variantPropSpecs: _variantPropSpecs,
-    componentPropDefs: _componentPropDefs,
-    overrideKey: _overrideKey,
-    stackChildPrimaryGrow: _stackChildPrimaryGrow,
-    stackChildAlignSelf: _stackChildAlignSelf,
-    stackPositioning: _stackPositioning,
-    ...rest
-  } = properties;
-  return rest;
 }

@@ -10,7 +10,7 @@ import {
 } from '#design/scene';
 import { figFieldRows } from '../../fields/figFields';
 import { guidToString, parseGuid } from '../../identifiers/figGuid';
-import { inheritedProperties } from '../../instances/expandSource';
+import { inheritedProperties } from '../../instances/createOccurrence';
 import { scaledRecord } from '../../instances/scaleOccurrences';
 import { convertNodeChange } from '../../reading/convertNodeChange';
 import { unwrapFigBlobs } from '../../reading/source/wrapFigBlobs';
