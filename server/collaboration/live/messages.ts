@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { isCollaborationId, rememberedOperations } from '#collaboration/document';
 import type { PresenceState } from '#collaboration/session';
 
 /** The first message of a connection. */
@@ -48,7 +49,14 @@ const presence = z.custom<PresenceState>(
 
 /** What may follow. */
 export const pageMessage = z.discriminatedUnion('type', [
-  z.object({ type: z.literal('operation'), operation: z.unknown() }),
+  z.object({
+    type: z.literal('operation'),
+    operation: z.unknown(),
+    /** It stands for these, too, which the server has lost with a backup. */
+    lostIds: z.array(z.string().refine(isCollaborationId)).max(rememberedOperations).optional(),
+  }),
   z.object({ type: z.literal('presence'), state: presence }),
   z.object({ type: z.literal('pong') }),
 ]);
+
+export type OperationMessage = Extract<z.infer<typeof pageMessage>, { type: 'operation' }>;

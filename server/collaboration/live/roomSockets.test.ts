@@ -32,6 +32,23 @@ test('an operation goes to everybody as the next revision, and one that is known
   expect(await back.next('ready')).toMatchObject({ room: { revision: 2 }, acknowledgedOperationIds: ['first'] });
 });
 
+test('what a backup lacks comes back as one operation that stands for all that were lost, unless somebody has gone on', async () => {
+  const { anna, path, connect } = await openTestRoom(star);
+  const one = await connect(anna);
+  one.send({ type: 'operation', operation: move('third', 5), lostIds: ['first', 'second'] });
+  expect(await one.next('operation')).toMatchObject({ operation: { id: 'third' }, revision: 3 });
+  const back = await connect(anna, ['first', 'second', 'fourth']);
+  expect(await back.next('ready')).toMatchObject({
+    room: { revision: 3, operationId: 'third', earlierOperationIds: ['first', 'second'] },
+    acknowledgedOperationIds: ['first', 'second'],
+  });
+  const { history } = (await anna.ask(`GET ${path}/history`)).body;
+  expect(history.map(({ id }: { id: string }) => id)).toEqual(['third']);
+
+  one.send({ type: 'operation', operation: move('other', 7), lostIds: [] });
+  expect(await one.next('error')).toMatchObject({ status: 409, operationId: 'other' });
+});
+
 test('an operation that the project has no room for any more is a conflict, and one that never fitted is refused', async () => {
   const { anna, connect } = await openTestRoom(star);
   const one = await connect(anna);

@@ -12,7 +12,7 @@ import { Connection, closeCodes } from './Connection';
 import { colorFor } from './colorFor';
 import { hearGreeting } from './hearGreeting';
 import { LiveRoom } from './LiveRoom';
-import { greeting, pageMessage } from './messages';
+import { greeting, type OperationMessage, pageMessage } from './messages';
 import type { Tickets } from './tickets';
 
 export interface RoomSockets {
@@ -128,18 +128,20 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
     if (leaving.has(connection) || !hasAccess(connection)) return;
     const message = readMessage(text);
     if (!message) connection.close('unreadable');
-    else if (message.type === 'operation') takeOperation(connection, message.operation);
+    else if (message.type === 'operation') takeOperation(connection, message);
     else if (message.type === 'presence') {
       connection.state = message.state;
       room.showViews();
     } else if (connection.hasAnswered()) room.showViews();
   }
 
-  function takeOperation(connection: Connection, operation: unknown): void {
+  function takeOperation(connection: Connection, { operation, lostIds }: OperationMessage): void {
     const { roomId, userId } = connection.admission;
     try {
       memberships.check(roomId, userId, 'editor');
-      const receipt = projects.apply(roomId, userId, operation);
+      const receipt = lostIds
+        ? projects.takeBack(roomId, userId, operation, lostIds)
+        : projects.apply(roomId, userId, operation);
       if (receipt.isKnown) connection.send(JSON.stringify(messageOf(receipt)));
       else tellOperation(roomId, receipt);
     } catch (failure) {

@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import type { CollaborationChange, CollaborationOperation } from '#collaboration/document';
+import { type CollaborationChange, type CollaborationOperation, rememberedOperations } from '#collaboration/document';
 import { packText, packTextSync, unpackText } from '../../answers/packedText';
 import type { Database } from '../../database/openDatabase';
 
@@ -23,6 +23,8 @@ export interface ProjectLog {
   find(roomId: string, operationId: string): number | undefined;
   /** The id of the operation that made the revision. */
   operationAt(roomId: string, revision: number): string | undefined;
+  /** The ids of the operations before a revision, the oldest first, as far back as pages remember them. */
+  operationsBefore(roomId: string, revision: number): string[];
   /** Writes down an operation and gives the length of its text. Belongs into a transaction, as does `writeSnapshot`. */
   add(roomId: string, entry: LogEntry, title: string): number;
   writeSnapshot(roomId: string, revision: number, project: AnimationProject): void;
@@ -31,6 +33,9 @@ export interface ProjectLog {
   /** Writes a snapshot that is packed beside other work. `onWritten` belongs to the same transaction. */
   shorten(roomId: string, revision: number, project: AnimationProject, onWritten: () => void): Promise<void>;
 }
+
+/** What the history calls operations of which only the ids came back after a backup. It doesn't show them. */
+export const lostLabel = '';
 
 /** Operations, and letters of their changes, after which the whole project is written anew. */
 const longestLog = 50;
@@ -64,6 +69,11 @@ export function createProjectLog(database: Database): ProjectLog {
     .pluck();
   const findId = database
     .prepare<[string, number], string>('SELECT id FROM roomOperations WHERE roomId = ? AND revision = ?')
+    .pluck();
+  const listIds = database
+    .prepare<[string, number], string>(
+      `SELECT id FROM roomOperations WHERE roomId = ? AND revision < ? ORDER BY revision DESC LIMIT ${rememberedOperations}`,
+    )
     .pluck();
   const add = database.prepare(`
     INSERT INTO roomOperations (roomId, revision, id, authorId, createdAt, label, undoOf, changes)
@@ -100,6 +110,7 @@ export function createProjectLog(database: Database): ProjectLog {
     },
     find: (roomId, operationId) => find.get(roomId, operationId),
     operationAt: (roomId, revision) => findId.get(roomId, revision),
+    operationsBefore: (roomId, revision) => listIds.all(roomId, revision).reverse(),
     add(roomId, { changes: list, ...entry }, title) {
       const createdAt = new Date().toISOString();
       const changes = list ? JSON.stringify(list) : null;

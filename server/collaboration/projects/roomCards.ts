@@ -54,7 +54,7 @@ export function createRoomCards(database: Database, memberships: Memberships, pr
       return {
         id: roomId,
         revision,
-        ...(operationId && { operationId }),
+        ...(operationId && { operationId, earlierOperationIds: projects.operationsBefore(roomId, revision) }),
         role,
         archived: memberships.isArchived(roomId),
         members: memberships.list(roomId),

@@ -1,11 +1,17 @@
 import { randomUUID } from 'node:crypto';
 import { type AnimationProject, listAllLayers } from '#animation/document';
-import { applyChanges, type CollaborationOperation, reapplyChanges, validateOperation } from '#collaboration/document';
+import {
+  applyChanges,
+  CollaborationConflict,
+  type CollaborationOperation,
+  reapplyChanges,
+  validateOperation,
+} from '#collaboration/document';
 import type { Database } from '../../database/openDatabase';
 import type { PictureStore } from '../pictures/pictureStore';
 import { createProjectEncoder } from './encodeProject';
 import { OpenProjects, type SharedProject } from './OpenProjects';
-import { createProjectLog } from './projectLog';
+import { createProjectLog, lostLabel } from './projectLog';
 
 export type { SharedProject };
 
@@ -24,10 +30,17 @@ export interface SharedProjects {
   encoded(roomId: string): { revision: number; project: AnimationProject; hashes: string[] };
   /** Makes the next revision, or gives the receipt of an operation that is known. Throws what doesn't fit; nothing changes then. */
   apply(roomId: string, authorId: string, operation: unknown): Receipt;
+  /**
+   * Takes back what the data lack since they came from a backup: one operation that does all that `lostIds`, the oldest first, and the last one did.
+   * Refuses where anybody has gone on from the backup.
+   */
+  takeBack(roomId: string, authorId: string, operation: unknown, lostIds: readonly string[]): Receipt;
   /** Makes the next revision of a project that is too different for an operation. */
   replace(roomId: string, authorId: string, label: string, project: AnimationProject): void;
   /** The id of the operation that made the revision. */
   operationAt(roomId: string, revision: number): string | undefined;
+  /** The ids of the operations before a revision, the oldest first, as far back as pages remember them. */
+  operationsBefore(roomId: string, revision: number): string[];
   /** Which of the operations were accepted. */
   knownOperations(roomId: string, ids: readonly string[]): string[];
 }
@@ -78,6 +91,30 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
     }
   }
 
+  function apply(roomId: string, authorId: string, sent: unknown, lostIds: readonly string[] = []): Receipt {
+    const operation = validateOperation(sent);
+    const known = log.find(roomId, operation.id);
+    if (known !== undefined) return { operation, revision: known, isKnown: true };
+    const before = read(roomId);
+    const applyTo = operation.baseRevision < before.revision ? reapplyChanges : applyChanges;
+    const project = applyTo(before.project, pictures.withPictures(roomId, operation.changes));
+    const revision = before.revision + lostIds.length + 1;
+    const write = database.transaction(() => {
+      for (const [k, id] of lostIds.entries())
+        log.add(
+          roomId,
+          { id, authorId, revision: before.revision + k + 1, label: lostLabel, changes: [] },
+          project.title,
+        );
+      const { document } = pictures.withReferences(roomId, operation);
+      return { document, length: log.add(roomId, { ...document, authorId, revision }, project.title) };
+    });
+    const { document, length } = write.immediate();
+    open.set(roomId, { revision, project, size: before.size + length });
+    shortenLog(roomId);
+    return { operation: document, revision, isKnown: false };
+  }
+
   return {
     create(ownerId, project) {
       const id = randomUUID();
@@ -93,22 +130,10 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
     },
     read,
     encoded,
-    apply(roomId, authorId, sent) {
-      const operation = validateOperation(sent);
-      const known = log.find(roomId, operation.id);
-      if (known !== undefined) return { operation, revision: known, isKnown: true };
-      const before = read(roomId);
-      const apply = operation.baseRevision < before.revision ? reapplyChanges : applyChanges;
-      const project = apply(before.project, pictures.withPictures(roomId, operation.changes));
-      const revision = before.revision + 1;
-      const write = database.transaction(() => {
-        const { document } = pictures.withReferences(roomId, operation);
-        return { document, length: log.add(roomId, { ...document, authorId, revision }, project.title) };
-      });
-      const { document, length } = write.immediate();
-      open.set(roomId, { revision, project, size: before.size + length });
-      shortenLog(roomId);
-      return { operation: document, revision, isKnown: false };
+    apply: (roomId, authorId, operation) => apply(roomId, authorId, operation),
+    takeBack(roomId, authorId, operation, lostIds) {
+      if (Object(operation).baseRevision !== read(roomId).revision) throw new CollaborationConflict();
+      return apply(roomId, authorId, operation, lostIds);
     },
     replace(roomId, authorId, label, project) {
       const { revision: earlier, size } = read(roomId);
@@ -122,6 +147,7 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
       open.set(roomId, { revision, project, size });
     },
     operationAt: log.operationAt,
+    operationsBefore: log.operationsBefore,
     knownOperations: (roomId, ids) => ids.filter((id) => log.find(roomId, id) !== undefined),
   };
 }

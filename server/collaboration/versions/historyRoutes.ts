@@ -2,6 +2,7 @@ import { z } from 'zod';
 import type { Database } from '../../database/openDatabase';
 import { type AuthorRow, authorColumns, withAuthor } from '../members/authors';
 import type { ForMembers } from '../members/forMembers';
+import { lostLabel } from '../projects/projectLog';
 
 interface Row extends AuthorRow {
   id: string;
@@ -19,7 +20,7 @@ export function historyRoutes(forMembers: ForMembers, database: Database) {
   const list = database.prepare<[object], Row>(`
     SELECT roomOperations.id, ${authorColumns}, roomOperations.createdAt, roomOperations.revision, label, undoOf, isUndone
     FROM roomOperations LEFT JOIN users ON users.id = authorId
-    WHERE roomId = @roomId AND roomOperations.revision < @before AND (@author = '' OR iif(users.id IS NULL, 'deleted', authorId) = @author)
+    WHERE roomId = @roomId AND label <> '${lostLabel}' AND roomOperations.revision < @before AND (@author = '' OR iif(users.id IS NULL, 'deleted', authorId) = @author)
     ORDER BY roomOperations.revision DESC LIMIT ${pageSize + 1}`);
 
   return [

@@ -39,6 +39,7 @@ export {
   pictureTypes,
 } from './pictures/pictureReferences';
 export { replacePictures } from './pictures/replacePictures';
+export { rememberedOperations } from './rememberedOperations';
 export { type VariantScope, variantInPlace } from './variants/variantInPlace';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.

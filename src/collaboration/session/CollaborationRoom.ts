@@ -29,6 +29,8 @@ export interface CollaborationRoom extends RoomMembership {
   readonly revision: number;
   /** The operation that made this revision; none for the first. */
   readonly operationId?: string;
+  /** Those before it, the oldest first, as far back as anybody remembers them. */
+  readonly earlierOperationIds?: readonly string[];
   readonly project: AnimationProject;
   readonly updatedAt: string;
 }

@@ -5,6 +5,7 @@ import {
   CollaborationConflict,
   diffProjects,
   normaliseCollaborationProject,
+  rememberedOperations,
   validateOperation,
 } from '#collaboration/document';
 import { askThrough, failureMessage, statusOf } from '#platform';
@@ -14,6 +15,7 @@ import { collaborationCacheKey, hasWork } from './device/collaborationCache';
 import { DeviceRecord } from './device/DeviceRecord';
 import { SharedEdits } from './edits/SharedEdits';
 import { isRetryableError } from './isRetryableError';
+import { lostSince, operationIdsOf } from './lostSince';
 import type { SharedMediaOptions, SharedMediaProgress } from './media/SharedMedia';
 import { SharedView } from './presence/SharedView';
 import { firstStage, type SessionEvent, stageAfter, statusAt } from './SessionStage';
@@ -56,6 +58,10 @@ export class CollaborationSession {
   #room: CollaborationRoom;
   /** The project as an earlier page had it, until the server has told whether it still knows of that. */
   #kept: CollaborationRoom | undefined;
+  /** What a server that came back from a backup is given back. */
+  #bringingBack: ReturnType<typeof lostSince>;
+  /** The last operation that it didn't take back. */
+  #refusedId: unknown;
   /** What other windows knew beyond this one, where the server was asked about it. */
   readonly #askedStates = new Set<string>();
   #stage = firstStage;
@@ -552,18 +558,39 @@ export class CollaborationSession {
     this.#kept = undefined;
     const isUnknown =
       decoded.revision < known.revision || (known.operationId && knownOperationId !== known.operationId);
-    if (isUnknown && this.#fits && !sameJson(project, latest)) this.#enterConflict(new Error(serverWentBack), latest);
+    const lost = isUnknown && this.#fits ? lostSince({ ...decoded, project }, known) : undefined;
+    const isRefused = lost && this.#refusedId === lost.operation.id;
+    this.#bringingBack = isRefused ? undefined : lost;
+    if (this.#bringingBack) this.#sending = this.#bringingBack.operation.id;
+    else if (isUnknown && this.#fits && !sameJson(project, latest))
+      this.#enterConflict(new Error(serverWentBack), latest);
     else if (isUnknown && !this.#fits && !sameJson(project, known.project)) await this.#keepForLater(known);
     if (!this.#isOpen()) return;
-    this.#room = { ...decoded, project };
-    this.#edits.confirm(project);
+    const { role, archived, members } = decoded;
+    this.#room = this.#bringingBack ? { ...known, role, archived, members } : { ...decoded, project };
+    this.#edits.confirm(this.#bringingBack ? normaliseCollaborationProject(known.project) : project);
     this.#view.meet(presence);
     this.#checkRights();
     await this.#keepConfirmed();
     if (!this.#isOpen()) return;
     this.#view.send();
+    await this.#bringBack();
     await this.#sendRest();
     this.#takeOverLeft();
+  }
+
+  /** Gives the server what it lost, before anything else goes there. */
+  async #bringBack(): Promise<void> {
+    const lost = this.#bringingBack;
+    if (!lost) return;
+    try {
+      const operation = await this.#services.encodeOperation(lost.operation, this.#mediaOptions());
+      if (this.#bringingBack !== lost) return;
+      if (this.#connection.send({ type: 'operation', operation, lostIds: lost.ids })) this.#connection.expectAnswer();
+    } catch (failure) {
+      if (!isRetryableError(failure)) this.#refusedId = lost.operation.id;
+      this.#connection.reconnect();
+    }
   }
 
   /** What only this window still knows of waits beside its record until the conflict that the user sees has ended, and is the next one. */
@@ -585,9 +612,15 @@ export class CollaborationSession {
     }
     if (revision === this.#room.revision + 1) {
       this.#edits.confirmOperation(operation);
-      this.#room = { ...this.#room, revision, operationId: operation.id, project: this.#edits.confirmed };
+      this.#room = {
+        ...this.#room,
+        revision,
+        operationId: operation.id,
+        earlierOperationIds: operationIdsOf(this.#room).slice(-rememberedOperations),
+        project: this.#edits.confirmed,
+      };
     }
-    if (this.#edits.pending[0]?.operation.id === operation.id) {
+    if (this.#sending === operation.id || this.#edits.pending[0]?.operation.id === operation.id) {
       this.#edits.acknowledge(new Set([operation.id]));
       this.#sending = undefined;
       this.#connection.answerCame();
@@ -655,6 +688,12 @@ export class CollaborationSession {
 
   #hearRefusal({ message, status, operationId }: Readonly<Record<string, unknown>>): void {
     const isRightsMatter = status === 401 || status === 403;
+    if (operationId && operationId === this.#bringingBack?.operation.id && !isRightsMatter) {
+      // Somebody has gone on from the backup, or the server has no room for it. The next connection asks the user.
+      this.#refusedId = operationId;
+      this.#connection.reconnect();
+      return;
+    }
     if (operationId && !isRightsMatter && !this.#edits.pending.some(({ operation }) => operation.id === operationId)) {
       // The user gave it up for the server's version while it was on its way there.
       if (!this.#sending) this.#connection.answerCame();

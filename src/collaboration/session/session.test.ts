@@ -424,11 +424,73 @@ test('whoever was made a viewer with unsent edits and an editor again goes on wi
 });
 
 test.each([
-  ['is open', false, 0],
-  ['is open, and others have gone on since', false, 3],
-  ['was closed', true, 0],
-  ['was closed, and others have gone on since', true, 3],
-])('what the server lost with an older backup is kept for a copy where the project %s', async (_, isClosed, later) => {
+  ['is open', false],
+  ['was closed', true],
+])('what the server lost with an older backup comes back from a window where the project %s', async (_, isClosed) => {
+  const { room, anna, boris } = await twoPeople();
+  const window = isClosed ? () => room.join('anna', { device: anna.device }) : () => anna;
+  for (const x of [1, 2]) {
+    anna.edit(move('star', { x }));
+    await room.settle();
+  }
+  await boris.session.close();
+  anna.edit(move('star', { x: 3 }));
+  await room.settle();
+  if (isClosed) await anna.session.close();
+  room.goBackTo(1);
+  const vera = room.join('vera');
+  await vera.session.start();
+  await room.settle();
+  expect(vera.project().layers[0].x).toBe(1);
+  const back = window();
+  await back.session.start();
+  back.clock.pass(2000);
+  await room.settle();
+  back.edit(move('box', { x: 5 }));
+  await room.settle();
+  // Whoever knew only a part of it finds all.
+  const again = room.join('boris', { device: boris.device });
+  await again.session.start();
+  vera.clock.pass(2000);
+  await room.settle();
+  for (const { session } of [back, vera, again])
+    expect(session.getSnapshot()).toMatchObject({
+      status: 'synced',
+      room: { revision: 4 },
+      project: { layers: [{ x: 3 }, { x: 5 }, {}] },
+    });
+});
+
+test('what was done after one backup and what after another one are two versions, of which none is lost', async () => {
+  const { room, anna, boris } = await twoPeople();
+  await boris.session.close();
+  for (const x of [1, 2]) {
+    anna.edit(move('star', { x }));
+    await room.settle();
+  }
+  await anna.session.close();
+  room.goBackTo(0);
+  const vera = room.join('vera');
+  await vera.session.start();
+  for (const y of [1, 2, 3]) {
+    await room.settle();
+    vera.edit(move('box', { y }));
+  }
+  await room.settle();
+  room.goBackTo(0);
+  vera.clock.pass(2000);
+  await room.settle();
+  expect(room.project().layers).toMatchObject([{}, { y: 3 }, {}]);
+  const again = room.join('anna', { device: anna.device });
+  await again.session.start();
+  await room.settle();
+  expect(again.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 2 }, {}, {}] } });
+});
+
+test.each([
+  ['is open', false],
+  ['was closed', true],
+])('what the server lost is kept for a copy where others have gone on and the project %s', async (_, isClosed) => {
   const { room, anna, boris } = await twoPeople();
   for (const x of [1, 2]) {
     anna.edit(move('star', { x }));
@@ -439,7 +501,7 @@ test.each([
   room.goBackTo(1);
   const vera = room.join('vera');
   await vera.session.start();
-  for (let y = 0; y < later; y++) {
+  for (const y of [0, 1, 2]) {
     await room.settle();
     vera.edit(move('box', { y }));
   }
@@ -457,7 +519,7 @@ test.each([
   expect(window.session.getSnapshot()).toMatchObject({ status: 'synced', project: { layers: [{ x: 1 }, {}, {}] } });
 });
 
-test('what the server lost with an older backup is kept together with what was done since without it', async () => {
+test('what the server lost with an older backup comes back together with what was done since without it', async () => {
   const { room, anna } = await twoPeople();
   anna.edit(move('star', { x: 1 }));
   await room.settle();
@@ -470,10 +532,8 @@ test('what the server lost with an older backup is kept together with what was d
   room.server.isReachable = true;
   again.events.dispatchEvent(new Event('online'));
   await room.settle();
-  expect(again.session.getSnapshot()).toMatchObject({
-    status: 'conflict',
-    recovery: { layers: [{ x: 1 }, { y: 2 }, {}] },
-  });
+  expect(again.status()).toBe('synced');
+  expect(room.project()).toMatchObject({ layers: [{ x: 1 }, { y: 2 }, {}] });
 });
 
 /** The device's record is as old as the first window, which was closed. What has been done since only the second one knows. */
@@ -490,16 +550,16 @@ async function secondWindow() {
   return { room, device, second };
 }
 
-test('what only a second window knew is kept, too, when the server’s data come back from an older backup', async () => {
+test('what only a second window knew comes back, too, when the server’s data are those of an older backup', async () => {
   const { room, device, second } = await secondWindow();
   await second.session.close();
   room.goBackTo(0);
   const next = room.join('anna', { device });
   await next.session.start();
+  next.clock.pass(2000);
   await room.settle();
-  expect(next.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 10 }, {}, {}] } });
-  await next.session.acceptServer();
-  await room.settle();
+  expect(next.status()).toBe('synced');
+  expect(room.project()).toMatchObject({ layers: [{ x: 10 }, {}, {}] });
   await next.session.close();
   const last = room.join('anna', { device });
   await last.session.start();
@@ -539,39 +599,32 @@ test.each([
 test.each([
   ['knew more', {}],
   ['knew more and left an unsent edit', { y: 5 }],
-])(
-  'a window that was cut off while another one %s keeps that, too, when an older backup comes back',
-  async (_, unsent) => {
-    const room = createTestRoom(sharedStar());
-    const first = room.join('anna');
-    await first.session.start();
-    await room.settle();
-    first.hang();
-    const second = room.join('anna', { device: first.device });
-    await second.session.start();
-    await room.settle();
-    second.edit(move('star', { x: 10 }));
-    await room.settle();
-    second.hang();
-    second.edit(move('box', unsent));
-    await second.session.close();
-    room.goBackTo(0);
-    first.events.dispatchEvent(new Event('online'));
-    await room.settle();
+])('a window that was cut off while another one %s brings that back, too, after an older backup', async (_, unsent) => {
+  const room = createTestRoom(sharedStar());
+  const first = room.join('anna');
+  await first.session.start();
+  await room.settle();
+  first.hang();
+  const second = room.join('anna', { device: first.device });
+  await second.session.start();
+  await room.settle();
+  second.edit(move('star', { x: 10 }));
+  await room.settle();
+  second.hang();
+  second.edit(move('box', unsent));
+  await second.session.close();
+  room.goBackTo(0);
+  first.events.dispatchEvent(new Event('online'));
+  await room.settle();
+  for (let k = 0; k < 4; k++) {
     first.clock.pass(60_000);
     await room.settle();
-    expect(first.session.getSnapshot()).toMatchObject({
-      status: 'conflict',
-      recovery: { layers: [{ x: 10 }, {}, {}] },
-    });
-    await first.session.acceptServer();
-    for (let k = 0; k < 3; k++) {
-      await room.settle();
-      first.clock.pass(2000);
-    }
-    expect(first.session.getSnapshot()).toMatchObject({ status: 'synced', project: { layers: [{}, unsent, {}] } });
-  },
-);
+  }
+  expect(first.session.getSnapshot()).toMatchObject({
+    status: 'synced',
+    project: { layers: [{ x: 10 }, unsent, {}] },
+  });
+});
 
 test('what came while a conflict waited is kept for a copy of its own when an older backup comes back', async () => {
   const { room, anna, boris } = await twoPeople();

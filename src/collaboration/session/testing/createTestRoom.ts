@@ -1,5 +1,10 @@
 import type { AnimationProject } from '#animation/document';
-import { applyChanges, type CollaborationOperation, normaliseCollaborationProject } from '#collaboration/document';
+import {
+  applyChanges,
+  CollaborationConflict,
+  type CollaborationOperation,
+  normaliseCollaborationProject,
+} from '#collaboration/document';
 import { createTestClock } from '#platform/testing';
 import type { CollaborationRoom, RoomRole } from '../CollaborationRoom';
 import { CollaborationSession } from '../CollaborationSession';
@@ -34,7 +39,10 @@ export function createTestRoom(start: AnimationProject) {
   const roomOf = (userId: string): CollaborationRoom => ({
     id: 'room',
     revision: receipts.length,
-    ...(receipts.length > 0 && { operationId: receipts[receipts.length - 1].operation.id }),
+    ...(receipts.length > 0 && {
+      operationId: receipts[receipts.length - 1].operation.id,
+      earlierOperationIds: receipts.slice(0, -1).map(({ operation }) => operation.id),
+    }),
     role: roles.get(userId) ?? 'editor',
     archived: false,
     members: [],
@@ -63,20 +71,28 @@ export function createTestRoom(start: AnimationProject) {
       const room = roomOf(socket.userId);
       tell(socket, { type: 'ready', room, acknowledgedOperationIds, knownOperationId, presence: [] });
       socket.isReady = !server.losesAnswers;
-    } else if (message.type === 'operation') takeOperation(socket, message.operation);
+    } else if (message.type === 'operation') takeOperation(socket, message);
   }
 
-  function takeOperation(socket: TestSocket, operation: CollaborationOperation): void {
+  function takeOperation(
+    socket: TestSocket,
+    { operation, lostIds }: { operation: CollaborationOperation; lostIds?: readonly string[] },
+  ): void {
     const known = receipts.find((each) => each.operation.id === operation.id);
     if (known) {
       tell(socket, { type: 'operation', ...known });
       return;
     }
     try {
+      if (lostIds && operation.baseRevision !== receipts.length) throw new CollaborationConflict();
       project = applyChanges(project, operation.changes);
     } catch (failure) {
       tell(socket, { type: 'error', message: (failure as Error).message, status: 409, operationId: operation.id });
       return;
+    }
+    for (const id of lostIds ?? []) {
+      receipts.push({ operation: { ...operation, id, changes: [] }, revision: receipts.length + 1 });
+      states.push(project);
     }
     const receipt = { operation, revision: receipts.length + 1 };
     receipts.push(receipt);

@@ -1,0 +1,29 @@
+import { type CollaborationOperation, describeChanges, diffProjects, validateOperation } from '#collaboration/document';
+import type { CollaborationRoom } from './CollaborationRoom';
+
+/** The last operations that made the project what it is, the oldest first. */
+export function operationIdsOf({ operationId, earlierOperationIds = [] }: CollaborationRoom): readonly string[] {
+  return operationId ? [...earlierOperationIds, operationId] : [];
+}
+
+/**
+ * What a server that came back from a backup has lost of the project that is known here, as one operation in the place of the last one,
+ * with the ids of those before it. Nothing where others have gone on from the backup, or where it is too much.
+ */
+export function lostSince(
+  server: CollaborationRoom,
+  known: CollaborationRoom,
+): { operation: CollaborationOperation; ids: readonly string[] } | undefined {
+  const ids = operationIdsOf(known);
+  const firstLost = ids.length - (known.revision - server.revision);
+  const isEarlier = firstLost >= 0 && firstLost < ids.length && ids[firstLost - 1] === server.operationId;
+  if (!isEarlier || server.role === 'viewer' || server.archived) return undefined;
+  try {
+    const changes = diffProjects(server.project, known.project);
+    const label = describeChanges(changes);
+    const operation = validateOperation({ id: known.operationId, baseRevision: server.revision, changes, label });
+    return { operation, ids: ids.slice(firstLost, -1) };
+  } catch {
+    return undefined;
+  }
+}
