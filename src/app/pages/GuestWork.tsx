@@ -1,15 +1,8 @@
-import { translate } from '#platform';
-import { Button } from '#platform/ui';
 import { useStudio } from '../studio/useStudio';
-import styles from './GuestWork.module.css';
+import { ListNotice } from './ListNotice';
 
-/** Above a list: what somebody made here before they signed in can come along. */
+/** What somebody made here before they signed in can come along. */
 export function GuestWork({ text }: { text: string }) {
   const { library } = useStudio();
-  return (
-    <div className={styles.guestWork}>
-      <p>{translate(text)}</p>
-      <Button onClick={library.takeGuestWork}>{translate('Перенести в аккаунт')}</Button>
-    </div>
-  );
+  return <ListNotice text={text} action="Перенести в аккаунт" onAct={library.takeGuestWork} />;
 }

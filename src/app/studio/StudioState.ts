@@ -30,6 +30,8 @@ export interface StudioState {
   serverConfig: ServerConfig;
   /** The sign-in that is running, why the last one failed, and whether the user wanted something that takes an account. */
   signIn: { provider: SignInProvider | null; error: string; isNeeded?: boolean };
+  /** Why somebody is no longer signed in who didn't sign out; "" when nobody is missing. */
+  endedSession: string;
   /** The user is leaving the account or entering one here. */
   isAccountChanging: boolean;
   /** What stands in the settings' address field. */

@@ -2,6 +2,7 @@ import { preferencesKey } from '#platform';
 import { accountScope } from '../device/LocalProjectRecord';
 import { accountOrigin } from './account/accountOrigin';
 import { readCachedProfile } from './account/cachedProfile';
+import { readEndedSession } from './account/endedSession';
 import { welcomeKey } from './account/welcomeKey';
 import { isFigmaBridgeSaved } from './addons/figmaBridge';
 import { entryIn, isOpenWork } from './pages/HistoryEntry';
@@ -26,6 +27,7 @@ export function initialState(services: StudioServices): StudioState {
     isCloudReachable: false,
     serverConfig: unreachableServerConfig,
     signIn: { provider: null, error: '' },
+    endedSession: readEndedSession(services.storage),
     isAccountChanging: false,
     serverAddress: services.server.serverOrigin(),
     isConnecting: false,

@@ -3,6 +3,7 @@ import { translate } from '#platform';
 import { identityOf } from '../../studio/AccountContext';
 import { shownCloudDesigns } from '../../studio/designs/shownCloudDesigns';
 import { useStudio } from '../../studio/useStudio';
+import { EndedSession } from '../EndedSession';
 import { GuestWork } from '../GuestWork';
 import { Loaded } from '../Loaded';
 import { PageBody } from '../PageBody';
@@ -34,6 +35,7 @@ export function DesignPage() {
             activeId={activeDesignId}
             {...callbacks}
           >
+            <EndedSession />
             {hasGuestDesigns && <GuestWork text="На этом устройстве есть дизайны, созданные до входа." />}
           </DesignLibraryScreen>
         )}

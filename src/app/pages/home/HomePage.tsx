@@ -4,6 +4,7 @@ import { newestFirst, translate } from '#platform';
 import { Button, KeptPlace, PageHead, Tabs } from '#platform/ui';
 import type { HomeTab } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
+import { EndedSession } from '../EndedSession';
 import { PageBody } from '../PageBody';
 import { OwnWorks } from '../works/OwnWorks';
 import { followHomeGestures } from './followHomeGestures';
@@ -60,6 +61,7 @@ export function HomePage() {
           onChoose={showTab}
         />
       </PageHead>
+      <EndedSession />
       <div ref={content}>
         {tab === 'recent' ? <RecentProjects /> : <OwnWorks list={tab === 'saved' ? 'saved' : 'yours'} />}
       </div>

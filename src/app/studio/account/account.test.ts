@@ -136,6 +136,15 @@ test('whoever has an account that the server doesn’t know any more is told how
   await studio.account.refreshAccount();
   await vi.waitFor(() => expect(studio.state.signIn.error).toMatch(/^Сервер больше не знает этот аккаунт/));
   expect(studio.state.overlays).toEqual({ welcome: true });
+
+  // Whoever closes that reads it above the lists, also after a reload, until they have signed in.
+  studio.account.closeWelcome();
+  const { storage, surroundings } = studio.services;
+  const next = createTestStudio(null, { storage, surroundings });
+  for (const { state } of [studio, next.studio]) expect(state.endedSession).toMatch(/^Сервер больше не знает/);
+  next.server.user = anna;
+  await next.studio.account.refreshAccount();
+  expect(createTestStudio(null, { storage, surroundings }).studio.state.endedSession).toBe('');
 });
 
 test('work of an account that the server has lost comes back to whoever signs up again with its address, and to nobody else', async () => {

@@ -1,6 +1,7 @@
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
 import { isAccountThere } from './accountDeletion';
+import { noteEndedSession } from './endedSession';
 import { forgetPlace, rememberPlace } from './signInPlace';
 
 /**
@@ -19,5 +20,6 @@ export async function askToReturn(studio: Studio, before: StudioState, userId: s
         'Сервер больше не знает этот аккаунт. Создайте его снова с той же почтой, и ваши работы вернутся.'
       : 'Вход в аккаунт закончился. Войдите снова, чтобы продолжить.';
   store.setState({ signIn: { provider: null, error } });
+  noteEndedSession(studio, error);
   pages.openOverlay('welcome');
 }

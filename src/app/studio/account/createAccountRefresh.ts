@@ -8,6 +8,7 @@ import { finishDeletion } from './accountDeletion';
 import { accountOrigin } from './accountOrigin';
 import { askToReturn } from './askToReturn';
 import { readCachedProfile, writeCachedProfile } from './cachedProfile';
+import { noteEndedSession } from './endedSession';
 import { returnLostWork } from './returnLostWork';
 import { switchAccount } from './switchAccount';
 
@@ -44,6 +45,7 @@ export const createAccountRefresh = (studio: Studio) => ({
 
     if (hasSession) {
       writeCachedProfile(services.storage, origin, user);
+      if (user && studio.state.endedSession) noteEndedSession(studio, '');
       await finishDeletion(studio);
       if (!isLatest()) return;
     }

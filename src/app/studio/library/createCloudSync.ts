@@ -12,6 +12,7 @@ import type { StudioState } from '../StudioState';
 import { watchState } from '../watchState';
 import { type CloudDownloads, createCloudDownloads } from './createCloudDownloads';
 import { cloudUnreachable } from './Deletion';
+import { isRefused } from './isRefused';
 import { isSessionKnown } from './isSessionKnown';
 import { refreshLibrary } from './refreshLibrary';
 import type { UploadQueue } from './UploadQueue';
@@ -163,9 +164,4 @@ function waitsForSync(state: StudioState): boolean {
 function isQuiet({ account, openWork, page, activeDesignId, overlays }: StudioState): boolean {
   const isDesignOpen = page === 'design' && activeDesignId !== null;
   return Boolean(account.user) && !openWork && !isDesignOpen && !overlays.templatePublish && !overlays.deleteTarget;
-}
-
-function isRefused(failure: unknown): boolean {
-  const { status } = (failure ?? {}) as { status?: unknown };
-  return status === 401 || status === 403;
 }

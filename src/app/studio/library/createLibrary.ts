@@ -8,6 +8,7 @@ import { createNewestVersions } from './createNewestVersions';
 import { createProjectSaving } from './createProjectSaving';
 import { createRenewal } from './createRenewal';
 import { createVersionQuestions } from './createVersionQuestions';
+import { isRefused } from './isRefused';
 import { isSessionKnown } from './isSessionKnown';
 import type { OwnItem } from './openItem';
 import { type CloudItem, cloudUploadKey, createUploadQueue } from './UploadQueue';
@@ -38,6 +39,8 @@ export function createLibrary(studio: Studio) {
       try {
         await upload(studio, { id, context, userId: context.user.id, isLive, refusedStates });
       } catch (failure) {
+        // Whoever goes on with what is open has to know that their session has ended.
+        if (isRefused(failure)) studio.account.checkAccountActivity();
         const hasOther = statusOf(failure) === 409;
         if (isCloudFull(failure) || !(mayPass(failure) || hasOther)) refused.add(key);
         throw failure;

@@ -3,6 +3,7 @@ import { repeat } from '../repeat';
 import type { Studio } from '../Studio';
 import { watchState } from '../watchState';
 import type { createVersionQuestions } from './createVersionQuestions';
+import { isRefused } from './isRefused';
 import { type OwnItem, openItem } from './openItem';
 
 const renewalIntervalMs = 25_000;
@@ -27,8 +28,9 @@ export function createRenewal(
     try {
       await ask(item);
       await uploadLacking(item);
-    } catch {
-      // The next question comes soon.
+    } catch (failure) {
+      // Other failures pass by themselves, and the next question comes soon.
+      if (isRefused(failure)) studio.account.checkAccountActivity();
     }
     asked.delete(item.id);
   }

@@ -144,6 +144,23 @@ test.each([
   await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Моя' } }]));
 });
 
+test.each<[string, (away: Awaited<ReturnType<typeof deviceAway>>) => unknown]>([
+  ['with the next edit', ({ studio, edit }) => studio.editor.onSave(edit('Моя')).catch(() => {})],
+  ['without an edit', ({ clock }) => clock.pass(25_000)],
+])(
+  'whoever has a project open when the server no longer knows their session is asked to sign in %s',
+  async (_, goOn) => {
+    const away = await deviceAway();
+    const { studio, server, clock } = away;
+    await studio.cards.open(star);
+    clock.pass(2000);
+    server.user = null;
+    goOn(away);
+    await vi.waitFor(() => expect(studio.state.overlays.welcome).toBeTruthy());
+    expect(studio.state.signIn.error).toMatch(/Войдите снова/);
+  },
+);
+
 test('what the user has in the hand is saved before a newer version counts, and is then a conflict', async () => {
   const away = await deviceAway();
   const { studio, events, clock } = away;

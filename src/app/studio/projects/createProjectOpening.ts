@@ -93,6 +93,7 @@ export const createProjectOpening = (studio: Studio) => ({
           try {
             return await services.server.fetchApi(path, request);
           } catch (failure) {
+            if (statusOf(failure) === 401) studio.account.checkAccountActivity();
             if (statusOf(failure) !== 403) throw failure;
             // A page that began without the server is refused until it has asked who is signed in. The regular check may be at it, and not done yet.
             const signedIn = await services.server.loadSessionUser();
