@@ -107,13 +107,13 @@ export function createFlattening(context: EditorContext) {
 
 /** What else a layer keeps as an outline. That isn't turned, so shadows fall where they fell before. */
 function lookBeyondShape(node: DesignNode): Partial<DesignNode> {
-  const { opacity, blendMode, horizontalConstraint, verticalConstraint } = node;
+  const { opacity, blendMode, isMask, maskType, maskIsOutline, horizontalConstraint, verticalConstraint } = node;
   const [a, b, , c, d] = getLocalMatrix(node);
   const effects = node.effects.map((effect) => {
     const { x, y } = effect.offset;
     return { ...effect, offset: { x: a * x + b * y, y: c * x + d * y } };
   });
-  return { opacity, blendMode, horizontalConstraint, verticalConstraint, effects };
+  return { opacity, blendMode, isMask, maskType, maskIsOutline, horizontalConstraint, verticalConstraint, effects };
 }
 
 /** The box and shape of all outlines together; null when one of the nodes has none. */

@@ -392,10 +392,10 @@ test('one outline has all areas of a shape, also those whose line ends before it
   expect(graph.getNode(editor.flattenSelected() ?? '')?.vectorNetwork?.regions[0].loops).toHaveLength(2);
 });
 
-test('one outline is as transparent as its shape was, and its shadow falls to the same side', () => {
+test('one outline is as transparent as its shape was and cuts out the same layers, and its shadow falls to the same side', () => {
   const { editor, graph, ids } = openRichEditor();
   const shadow = { type: 'DROP_SHADOW', color: solid(0, 0, 0).color, radius: 4, spread: 0, visible: true } as const;
-  const look = { opacity: 0.4, blendMode: 'MULTIPLY', horizontalConstraint: 'MAX' } as const;
+  const look = { opacity: 0.4, blendMode: 'MULTIPLY', horizontalConstraint: 'MAX', isMask: true } as const;
   const effects = [{ ...shadow, offset: { x: 10, y: 0 } }];
   const shape = { ...look, effects, width: 40, height: 40, rotation: 90, fills: [solid(1, 0, 0)] };
   editor.select([graph.createNode('RECTANGLE', ids.pageId, shape).id]);
