@@ -27,8 +27,7 @@
 
 import './texts';
 
-export { applyOpacityToColor, crc32 } from '#basics';
-export { readSvgDocument, readSvgStyleDeclarations, writeSvgDocument } from '#svg';
+export { readSvgDocument, writeSvgDocument } from '#svg';
 export { importVideo } from './clips/importVideo';
 export { openPicture, openVideo } from './clips/openMedia';
 export { importLottie } from './lottieImport/importLottie';
@@ -40,8 +39,8 @@ export { importSvg } from './svg/importSvg';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 
-export { applyOpacityToColor as colorWithOpacity } from '#basics';
-export { readSvgStyleDeclarations as parseSvgStyleAttribute } from '#svg';
+export { applyOpacityToColor, applyOpacityToColor as colorWithOpacity, crc32 } from '#basics';
+export { readSvgStyleDeclarations, readSvgStyleDeclarations as parseSvgStyleAttribute } from '#svg';
 export { convertAepComposition } from './aep/conversion/convertAepComposition';
 export { inspectAep } from './aep/conversion/inspectAep';
 export { parseAep } from './aep/project/parseAep';

@@ -9,24 +9,23 @@ import {
   isOpaque,
   isTurned,
   maskingLayer,
-  type Paint,
   type Point,
   roundTo,
-  type Stroke,
   solidPaint,
   WHITE,
   withEvenBorder,
 } from '#design/scene';
-import { alignedStrokes, shapesWithStrokes, withStrokes } from './alignedStrokes';
+import { alignedStrokes, shapesWithStrokes } from './alignedStrokes';
 import { arrowElements } from './arrowElements';
 import { holdsItsContent } from './holdsItsContent';
 import { makeSvgElement, type SvgAttributes, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext, svgLayerId, svgOpacity } from './SvgExportContext';
 import { castsStrokes, hasShadowsOfFills } from './shadowGrowth';
 import { svgEffectFilter } from './svgEffectFilter';
-import { blendStyle, pictureElement, svgFill, svgStroke } from './svgPaints';
+import { blendStyle, pictureElement, svgStroke } from './svgPaints';
 import { boxElement, svgFillElements, svgShapeElements } from './svgShapes';
-import { isCutOff, svgTextElement } from './svgText';
+import { isCutOff } from './svgText';
+import { textElements } from './textElements';
 
 /** A layer with all that it holds; nothing for what can't be seen. `placement` is from the layer's own box to the document, when its parent isn't there. */
 export function nodeToSvgElement(
@@ -39,8 +38,8 @@ export function nodeToSvgElement(
   const group = groupAttributes(context, node, placement);
   const picture = context.outlines?.picture?.(node);
   if (node.type === 'TEXT') {
-    const letters = picture ? [pictureElement(picture)] : outlinedText(context, node);
-    const shown = withOwnShadows(context, node, letters ?? liveText(context, node));
+    const letters = picture ? [pictureElement(picture)] : textElements(context, node);
+    const shown = withOwnShadows(context, node, letters);
     const attrs = { ...group, filter: groupFilter(context, node) };
     return makeSvgElement('g', attrs, ...(isCutOff(context, node) ? clippedElements(context, node, shown) : shown));
   }
@@ -136,54 +135,12 @@ function withOwnShadows(
 }
 
 function fillElements(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
-  if (node.type !== 'TEXT') return svgFillElements(context, node, {});
-  return outlinedText(context, node) ?? liveText(context, node);
+  return node.type === 'TEXT' ? textElements(context, node) : svgFillElements(context, node, {});
 }
 
 function filterAttribute(context: SvgExportContext, node: DesignNode, isWithLayer = true): string | undefined {
   const filter = svgEffectFilter(context, node, isWithLayer);
   return filter && `url(#${filter})`;
-}
-
-/** A path for each colour of the letters. */
-function outlinedText(context: SvgExportContext, node: DesignNode): readonly SvgElement[] | undefined {
-  const areas = context.outlines?.text?.(node);
-  // A browser has letters for a text that the canvas found no font for.
-  if (!areas?.some(({ d }) => d)) return undefined;
-  const strokes = alignedStrokes(context, node);
-  const letters = areas.flatMap(({ d, fills }) => {
-    // Only whole texts can be filled with anything but a colour.
-    const ownColor = fills?.find(({ type, visible }) => type === 'SOLID' && visible);
-    const shown = ownColor ? [ownColor] : shownFills(node);
-    return (shown.length ? shown : [undefined]).map((fill, k) => {
-      const stroke = !strokes && k >= shown.length - 1 ? svgStroke(context, node) : {};
-      return makeSvgElement('path', { d, fill: 'none', ...svgFill(context, fill, node), ...stroke });
-    });
-  });
-  return strokes ? withStrokes(context, node, strokes, letters) : letters;
-}
-
-/** The whole text for each of its fills, as letters have only one. */
-function liveText(context: SvgExportContext, node: DesignNode): readonly SvgElement[] {
-  const stroke = node.strokes.find(({ visible }) => visible);
-  if (stroke?.align === 'INSIDE' && !context.layers) {
-    // One twice as wide, of which the letters show half.
-    const wide: Stroke = { ...stroke, weight: 2 * stroke.weight, align: 'CENTER' };
-    const letters = { ...node, strokes: [] };
-    const id = nextSvgDefId(context, 'clip');
-    context.defs.push(makeSvgElement('clipPath', { id }, svgTextElement(context, letters)));
-    const inside = svgTextElement(context, { ...node, fills: [], strokes: [wide] });
-    return [...liveText(context, letters), makeSvgElement('g', { 'clip-path': `url(#${id})` }, inside)];
-  }
-  const fills = shownFills(node);
-  if (fills.length < 2) return [svgTextElement(context, { ...node, fills })];
-  return fills.map((fill) => svgTextElement(context, { ...node, fills: [fill] }));
-}
-
-/** Without those that lie below an opaque one. */
-function shownFills({ fills }: DesignNode): readonly Paint[] {
-  const shown = fills.filter(({ visible }) => visible);
-  return shown.slice(Math.max(0, shown.findLastIndex(isOpaque)));
 }
 
 function saysNothing(attrs: SvgAttributes): boolean {

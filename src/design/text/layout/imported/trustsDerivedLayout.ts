@@ -53,8 +53,8 @@ export function isLaidOutByFile(graph: SceneGraph, instance: DesignNode): boolea
   const children = flowChildren(graph, instance);
   if (memory.distrusted.has(instance.id) || hasOtherChildren(memory, graph, instance, children)) return false;
   const isEdited = (child: DesignNode) => hasLayoutEdit(child) || memory.edited.has(child.id);
-  const isResized = instance.source.editedFields.some((field) => sizingFields.has(field));
-  return !isResized && !children.some(isEdited) && !hasLeftFlow(graph, instance);
+  const hasSizeEdit = instance.source.editedFields.some((field) => sizingFields.has(field));
+  return !hasSizeEdit && !children.some(isEdited) && !hasLeftFlow(graph, instance);
 }
 
 const sizingFields: ReadonlySet<string> = new Set(fieldsWith('layout', 'size', 'flow'));
