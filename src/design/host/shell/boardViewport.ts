@@ -8,7 +8,7 @@ export function boardViewport({ clientWidth: width, clientHeight }: HTMLElement,
   if (matchMedia('(width >= 900px)').matches) return { width, height: clientHeight - 64 };
   const between = { width, top: 64, height: clientHeight - 72 - 64 };
   if (!isCovered) return between;
-  return matchMedia('(height < 480px)').matches
+  return matchMedia('(width >= 480px) and (height < 480px)').matches
     ? { ...between, width: width / 2 }
     : { ...between, height: clientHeight / 2 - 64 };
 }
