@@ -8,6 +8,7 @@ import { ColorField, remembered } from '#platform/ui';
 import { SidePanel } from '../panels/SidePanel';
 import { showGrowth } from '../panels/showGrowth';
 import type { DesignShell } from '../shell/createDesignShell';
+import { isPhoneLayout } from '../shell/phoneLayout';
 import { useEditorRefresh } from '../shell/useEditorRefresh';
 import { createLayerEdits } from './createLayerEdits';
 import { FrameCreator, type FrameRequest } from './FrameCreator';
@@ -47,7 +48,7 @@ export const PropertiesPanel = remembered((panel: PropertiesPanelProps) => {
   }
 
   const layers = inspectLayers(editor, shell.act, edits);
-  const isShown = isOpen || matchMedia('(width >= 900px)').matches;
+  const isShown = isOpen || !isPhoneLayout();
   return (
     <SidePanel
       label={translate('Свойства')}

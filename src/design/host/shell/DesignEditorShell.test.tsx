@@ -196,3 +196,22 @@ test('what another window has saved shows where the user was', async () => {
   await expect.element(designTitle).toBeEnabled();
   await expect.poll(redPixels).toBe(larger);
 });
+
+test.each([
+  ['below the board on a phone', 390, 844, 0, 0.5],
+  ['also while its keyboard is open', 360, 420, 0, 0.5],
+  ['beside the board on a phone that lies on its side', 667, 375, 0.5, 0],
+  ['also on the largest one', 932, 430, 0.5, 0],
+])('the properties lie %s', async (_, width, height, left, top) => {
+  await openDesignShell();
+  await page.viewport(width, height);
+  await button('Свойства').click();
+  const close = page.getByRole('button', { name: 'Закрыть панель' });
+  const board = page.getByLabelText('Холст дизайна').element().getBoundingClientRect();
+  const panel = () => close.element().closest('aside')?.getBoundingClientRect();
+  await vi.waitFor(() => {
+    expect(panel()?.left).toBeCloseTo(board.left + board.width * left, 0);
+    expect(panel()?.top).toBeCloseTo(board.top + board.height * top, 0);
+  });
+  expect(close.element().getBoundingClientRect().right).toBeLessThan(width);
+});

@@ -4,6 +4,7 @@ import type { Editor } from '#design/editor';
 import { boundsInNodeSpace, type Rect } from '#design/scene';
 import { listen } from '#platform';
 import type { DesignShell } from './createDesignShell';
+import { isPhoneLayout } from './phoneLayout';
 
 /** Pixels around it. */
 const room = 24;
@@ -14,7 +15,7 @@ const room = 24;
  */
 export function useSheetOverBoard(shell: DesignShell, editor: Editor | null, isPanelOpen: boolean): void {
   useEffect(() => {
-    const isCovered = isPanelOpen && matchMedia('(width < 900px)').matches;
+    const isCovered = isPanelOpen && isPhoneLayout();
     shell.coverBoard(isCovered);
     if (!editor || !isCovered) return;
     const before = editor.state;
