@@ -1,6 +1,7 @@
 import { followClipboard } from './clipboard/followClipboard';
 import { followKeyboard } from './commands/followKeyboard';
 import type { Editor } from './Editor';
+import { keepTimeLeft } from './playback/keepTimeLeft';
 import { runPlayback } from './playback/runPlayback';
 import { answerWindow } from './saving/answerWindow';
 import { autosave } from './saving/autosave';
@@ -12,6 +13,7 @@ export function startEditor(editor: Editor): () => void {
   services.snapshotRef.current = state.project;
   const endings = [
     runPlayback(editor),
+    ...(state.isEmbedded ? [] : [keepTimeLeft(editor)]),
     // Before the saves, which find nothing in the user's hand any more when the window loses the focus.
     answerWindow(editor),
     autosave(editor),

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { createTestStorage } from '#platform/testing';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 
@@ -67,4 +68,19 @@ test('the way to the next key passes over the one at the playhead', () => {
   expect(editor.state).toMatchObject({ time: 1, selectedKeys: [{ layerId: 'a', property: 'x', id: 'last' }] });
   editor.playback.jumpToAdjacentKey('next');
   expect(editor.state.time).toBe(1);
+});
+
+test('a page that a phone has ended while it was hidden comes back to its frame, and a closed project begins at its start', () => {
+  vi.stubGlobal('sessionStorage', createTestStorage());
+  const project = keyedProject();
+  const hidden = createTestEditor(project);
+  hidden.editor.playback.seekTime(2);
+  hidden.page.isVisible = false;
+  hidden.events.dispatchEvent(new Event('visibilitychange'));
+  expect(createTestEditor().editor.state.time).toBe(0);
+  const { editor, stop } = createTestEditor(project);
+  expect(editor.state.time).toBe(2);
+  stop();
+  expect(createTestEditor(project).editor.state.time).toBe(0);
+  vi.unstubAllGlobals();
 });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
@@ -9,7 +9,7 @@ const { layer, refs } = toggleKeyframesAt(createLayer('star', createProject()), 
 const asked = vi.fn();
 const time = { now: () => 1, subscribe: () => () => {} };
 
-function Owner() {
+function Owner(change: Partial<ComponentProps<typeof KeyframeDock>>) {
   const [group, onGroup] = useState<KeyframeGroup>('position');
   return (
     <KeyframeDock
@@ -23,6 +23,7 @@ function Owner() {
       onEase={asked}
       onOpenGraph={asked}
       onJump={asked}
+      {...change}
     />
   );
 }
@@ -42,4 +43,15 @@ test('the arrow keys go from group to group, and a ready-made curve goes to all 
   await userEvent.click(toggle);
   await userEvent.click(curve);
   expect(asked.mock.calls).toEqual([[refs, { easing: 'linear', bezier: [0.34, 1.56, 0.64, 1] }]]);
+});
+
+test('the curve editor opens for the coordinate that moves', async () => {
+  const keyed = [0, 1].reduce((layer, time) => toggleKeyframesAt(layer, 'position', time, 60).layer, layer);
+  const { y = [] } = keyed.tracks;
+  const leaping = { ...keyed, tracks: { ...keyed.tracks, y: y.map((key, k) => ({ ...key, value: k })) } };
+  const opened = vi.fn();
+  const page = await render(<Owner layer={leaping} onOpenGraph={opened} />);
+  await userEvent.click(page.getByRole('button', { name: 'Кривая' }));
+  await userEvent.click(page.getByRole('button', { name: 'Редактор кривых' }));
+  expect(opened.mock.calls).toEqual([['y']]);
 });

@@ -11,6 +11,7 @@ import {
   keyframeGroupProperties,
   type Layer,
   layerPoseAt,
+  type Track,
 } from '#animation/document';
 import { translate } from '#platform';
 import { Button, classNames, IconButton } from '#platform/ui';
@@ -69,7 +70,7 @@ export function KeyframeDock({
             canHold={!isArrival}
             isDisabled={isDisabled}
             onEase={(curve) => onEase(references, curve)}
-            onOpenGraph={() => onOpenGraph(properties[0])}
+            onOpenGraph={() => onOpenGraph(properties.find((name) => isMoving(layer.tracks[name])) ?? properties[0])}
           />
         )}
         <div className={styles.keys}>
@@ -113,6 +114,11 @@ export function KeyframeDock({
       </div>
     </section>
   );
+}
+
+/** A curve says nothing where all keys have the same value, as those of X in a leap upwards. */
+function isMoving(track: Track = []): boolean {
+  return track.some(({ value }) => value !== track[0].value);
 }
 
 function ValueText({ layer, group, time }: Pick<KeyframeDockProps, 'layer' | 'group' | 'time'>) {

@@ -215,3 +215,15 @@ test.each([
   });
   expect(close.element().getBoundingClientRect().right).toBeLessThan(width);
 });
+
+test('a phone that ends the hidden page leaves the place in the design behind', async () => {
+  await openDesignShell();
+  await expect.element(button('Экран')).toBeVisible();
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+  hidden.mockRestore();
+  expect(JSON.parse(sessionStorage.getItem('frestovane-design-places') ?? '[]')).toMatchObject([
+    ['a', { pageIndex: 0 }],
+  ]);
+  sessionStorage.clear();
+});

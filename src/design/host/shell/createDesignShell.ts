@@ -85,7 +85,7 @@ export function createDesignShell(host: DesignShellHost) {
     }
   }
 
-  /** A reload leads back to it. */
+  /** A reload leads back to it, as does a phone that has ended the hidden page meanwhile. */
   function keepPlace(): void {
     const { editor, isOpening } = store.getState();
     if (editor && !isOpening) storePlaceLeft(host.document.id, placeIn(editor));
@@ -171,7 +171,12 @@ export function createDesignShell(host: DesignShellHost) {
     start(): () => void {
       life = new AbortController();
       const endSaving = saving.start();
-      const endWatch = listen(document, { visibilitychange: waitForPicture });
+      const endWatch = listen(document, {
+        visibilitychange() {
+          waitForPicture();
+          if (document.hidden) keepPlace();
+        },
+      });
       const { expectNewerCopy } = transfers;
       const endListening = listen(window, {
         blur: expectNewerCopy,
