@@ -58,13 +58,14 @@ export {
 export { renderFigThumbnail } from './export/renderFigThumbnail';
 export { renderNodesToImage } from './export/renderNodesToImage';
 export {
+  areaPath,
   booleanBounds,
   canFlattenTree,
   flattenPath,
   hasStrokeInTree,
   layerOfSharedStrokes,
   outlineStrokePath,
-  partPath,
+  seenLayers,
 } from './outlines/flattenPath';
 export { editableSvgOutlines, svgOutlines } from './outlines/svgOutlines';
 export { type GuideHit, hitTestGuide } from './overlays/guides/guideSegments';

@@ -1,6 +1,7 @@
 import type { Path } from 'canvaskit-wasm';
 import { pathDataToVectorNetwork } from '#design/formats';
 import {
+  areaPath,
   type CanvasRenderer,
   canFlattenTree,
   flattenPath,
@@ -8,7 +9,7 @@ import {
   joinPaths,
   layerOfSharedStrokes,
   outlineStrokePath,
-  partPath,
+  seenLayers,
 } from '#design/render';
 import { type DesignNode, getLocalMatrix, type Rect, type WindingRule } from '#design/scene';
 import { drawPath, releasing } from '#platform/drawing';
@@ -40,12 +41,13 @@ export function createFlattening(context: EditorContext) {
     return recordStep(label, () => {
       const parent = commonParent(context, nodes);
       const stroked = outlineOf === flattenPath ? layerOfSharedStrokes(graph, nodes) : null;
-      const shapeOf = stroked ? partPath : outlineOf;
-      const outline = parent && outlineFields(context, renderer, inDrawingOrder(nodes, parent), shapeOf);
+      const shapeOf = stroked ? areaPath : outlineOf;
+      const seen = seenLayers(graph, nodes);
+      const outline = parent && outlineFields(context, renderer, inDrawingOrder(seen, parent), shapeOf);
       if (!parent || !outline) return null;
       const index = Math.min(...nodes.map(({ id }) => parent.childIds.indexOf(id)));
       const place = { parent, box: outline };
-      const paints = (outlineOf === outlineStrokePath ? paintsOfLines : paintsOfShape)(graph, nodes[0], place);
+      const paints = (outlineOf === outlineStrokePath ? paintsOfLines : paintsOfShape)(graph, seen[0], place);
       const strokes = stroked && strokesOfArea(graph, stroked, place);
       const { id } = graph.createNode('VECTOR', parent.id, {
         name: label,
@@ -73,7 +75,7 @@ export function createFlattening(context: EditorContext) {
       return recordStep(name, () => {
         const parent = commonParent(context, nodes);
         if (!parent) return null;
-        const ordered = inDrawingOrder(nodes, parent);
+        const ordered = inDrawingOrder(seenLayers(graph, nodes), parent);
         const painted = ordered[booleanOperation === 'SUBTRACT' ? 0 : ordered.length - 1];
         const id = wrapNodes(graph, 'BOOLEAN_OPERATION', nodes, parent, {
           name,

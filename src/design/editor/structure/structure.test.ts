@@ -372,6 +372,19 @@ test('a turned shape and a hole in one are the same picture as one outline', () 
   expect(flat?.vectorNetwork?.regions[0].loops).toHaveLength(2);
 });
 
+test.each([
+  ['as one outline', 20, (editor: Editor) => editor.flattenSelected()],
+  ['joined', 60, (editor: Editor) => editor.booleanOperationSelected('UNION')],
+])('an icon in a box that shows nothing can be seen when both are %s', (_, width, join) => {
+  const { editor, graph, ids } = openRichEditor();
+  const layers = [
+    { width: 20, height: 20, fills: [solid(1, 0, 0)] },
+    { width: 60, height: 60 },
+  ];
+  editor.select(layers.map((fields) => graph.createNode('RECTANGLE', ids.pageId, fields).id));
+  expect(graph.getNode(join(editor) ?? '')).toMatchObject({ width, fills: [{ color: { r: 1 } }] });
+});
+
 test('one outline has all areas of a shape, also those whose line ends before it closes', () => {
   const { editor, graph, ids } = openRichEditor();
   const area = (y: number) =>

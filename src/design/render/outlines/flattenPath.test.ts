@@ -70,6 +70,14 @@ const backwards: TestLayer = {
   strokes: [{ ...inner, align: 'CENTER', weight: 20 }],
   arcData: { startingAngle: Math.PI / 2, endingAngle: -Math.PI / 2, innerRadius: 0 },
 };
+/** Many icons have such a box, as large as all of them. */
+const besideUnseenBox: TestLayer = {
+  type: 'GROUP',
+  children: [
+    { width: 20, height: 20, fills: red },
+    { width: 60, height: 60 },
+  ],
+};
 const twoBoxes: TestLayer = { type: 'GROUP', width: 60, height: 60, children: [roundBelow, { ...roundBelow, x: 30 }] };
 
 test.each([
@@ -85,6 +93,7 @@ test.each([
     'KKKKKK K....K K....K K....K K....K KKKKKK',
   ],
   ['of two shapes with strokes inside', flattenPath, twoStroked, 'KKKK.. KKKK.. KKKKKK KKKKKK KKKKKK KKKKKK'],
+  ['beside a box that shows nothing', flattenPath, besideUnseenBox, 'KK.... KK.... ...... ...... ...... ......'],
   ['drawn against the clock', flattenPath, backwards, '..KKKK ..KKKK ..KKKK ..KKKK ..KKKK ..KKKK'],
 ])('a layer %s covers what it showed', (_, flatten, layer, picture) => {
   const graph = createDesign([layer]);

@@ -23,6 +23,15 @@ import { hasVisibleStroke, strokeOutlinePath } from './strokeOutlinePath';
 
 /** Everything that a node and what it holds cover, as one path in its own coordinates; null when some of it has none. Of texts only what has an outline is there. The caller frees it. */
 export function flattenPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
+  return coveredPath(renderer, node, graph, true);
+}
+
+/** The same without the strokes. */
+export function areaPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
+  return coveredPath(renderer, node, graph, false);
+}
+
+function coveredPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph, withStrokes: boolean): Path | null {
   const isBoolean = node.type === 'BOOLEAN_OPERATION';
   if (!isBoolean && !isFlattenable(node)) return null;
   return releasing((own) => {
@@ -30,12 +39,15 @@ export function flattenPath(renderer: CanvasRenderer, node: DesignNode, graph: S
     if (!outline) return null;
     own(outline);
     const parts = coversItsArea(node) ? [outline] : [];
-    if (hasVisibleStroke(node)) {
+    if (withStrokes && hasVisibleStroke(node)) {
       const course = isBoolean ? booleanStrokePath(renderer, node, graph) : null;
       parts.push(own(strokeOutlinePath(renderer, node, course ? own(course) : outline)));
     }
-    for (const child of containers.has(node.type) ? shownChildren(graph, node) : []) {
-      const path = placed(renderer, child, flattenPath(renderer, child, graph));
+    const children = containers.has(node.type) ? shownChildren(graph, node) : [];
+    for (const child of isPainted(node)
+      ? children.filter((each) => isSeen(graph, each))
+      : seenLayers(graph, children)) {
+      const path = placed(renderer, child, coveredPath(renderer, child, graph, withStrokes));
       if (!path) return null;
       parts.push(own(path));
     }
@@ -59,14 +71,27 @@ export function layerOfSharedStrokes(graph: SceneGraph, nodes: readonly DesignNo
 }
 
 function paintedLayers(graph: SceneGraph, node: DesignNode): DesignNode[] {
-  const isContainer = containers.has(node.type);
-  const isPainted = !isContainer || hasVisibleFill(node) || hasVisibleStroke(node);
-  const inside = isContainer ? shownChildren(graph, node).flatMap((child) => paintedLayers(graph, child)) : [];
-  return isPainted ? [node, ...inside] : inside;
+  const children = containers.has(node.type) ? shownChildren(graph, node) : [];
+  const inside = children.flatMap((child) => paintedLayers(graph, child));
+  return isPainted(node) ? [node, ...inside] : inside;
+}
+
+/** Those of the layers that one can see, or all where there are none. Many icons have a box around them that shows nothing. */
+export function seenLayers(graph: SceneGraph, layers: readonly DesignNode[]): readonly DesignNode[] {
+  const seen = layers.filter((layer) => isSeen(graph, layer));
+  return seen.length ? seen : layers;
+}
+
+function isSeen(graph: SceneGraph, node: DesignNode): boolean {
+  return paintedLayers(graph, node).length > 0;
+}
+
+function isPainted(node: DesignNode): boolean {
+  return hasVisibleFill(node) || hasVisibleStroke(node);
 }
 
 /** With what a layer counts in a boolean shape: its area, or that of its strokes where it has these and no fill. null for nothing. The caller frees it. */
-export function partPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
+function partPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
   return releasing((own) => {
     const parts: Path[] = [];
     const isBoolean = node.type === 'BOOLEAN_OPERATION';
