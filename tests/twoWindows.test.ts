@@ -29,7 +29,7 @@ test('two windows on one project go on from each other’s edits, with their pan
   for (const name of ['Звезда 1', 'Сердце 2']) await layer(first, name).waitFor();
 });
 
-test('a drag in one window is done before what another one saves comes in, and is kept as a copy with a word', async () => {
+test('a drag in one window is done before what another one saves comes in, and both stay', async () => {
   const first = await studio.openPage();
   for (const name of ['Начать без входа', 'Создать анимацию', 'Создать проект', 'Фигуры', 'Звезда'])
     await press(first, name);
@@ -60,10 +60,12 @@ test('a drag in one window is done before what another one saves comes in, and i
   await expect.poll(() => x.inputValue()).not.toBe(dragged);
   const moved = await x.inputValue();
   await first.mouse.up();
-  await first.getByText('Ваши правки открыты здесь как копия.').waitFor();
-  await layer(first, 'Звезда 1').click();
-  await expect.poll(() => x.inputValue()).toBe(moved);
-  expect(await layer(second, 'Сердце 2').count()).toBe(1);
+  await layer(first, 'Сердце 2').waitFor();
+  for (const page of [first, third]) {
+    await layer(page, 'Звезда 1').click();
+    await expect.poll(() => page.getByLabel('Позиция X', { exact: true }).inputValue()).toBe(moved);
+  }
+  expect(await first.getByText('как копия').count()).toBe(0);
 });
 
 test('two windows on one design go on from each other’s edits, and one that is deleted elsewhere lives on as a copy', async () => {
@@ -85,6 +87,10 @@ test('two windows on one design go on from each other’s edits, and one that is
   await second.locator('[aria-current=page]', { hasText: 'Страница 2' }).waitFor();
   await title(second).fill('Витрина');
   await expect.poll(() => title(first).inputValue(), inTime).toBe('Витрина');
+  // Neither has heard of the other one's edit.
+  await Promise.all([press(first, 'Новая страница'), title(second).fill('Киоск')]);
+  await expect.poll(() => title(first).inputValue(), inTime).toBe('Киоск');
+  await second.getByRole('button', { name: 'Страница 3' }).waitFor();
 
   await press(first, 'Назад к дизайнам');
   await press(first, 'Удалить дизайн');

@@ -112,9 +112,9 @@ export default {
     },
 
   'Проект удалён': { en: 'Project deleted', uk: 'Проєкт видалено' },
-  'Проект изменён и в другом окне. Ваши правки открыты здесь как копия.': {
-    en: 'The project was also changed in another window. Your edits are open here as a copy.',
-    uk: 'Проєкт змінено й в іншому вікні. Ваші правки відкрито тут як копію.',
+  'Проект изменён и в другом месте. Ваши правки открыты здесь как копия.': {
+    en: 'The project was also changed elsewhere. Your edits are open here as a copy.',
+    uk: 'Проєкт змінено й в іншому місці. Ваші правки відкрито тут як копію.',
   },
   'Проект удалён в другом окне. Здесь открыта его копия.': {
     en: 'The project was deleted in another window. This is a copy of it.',

@@ -5,7 +5,7 @@ import { copyProject } from '../../device/copyProject';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import { stateOf } from '../../device/projectRecordRules';
 import { stateName } from '../../device/stateName';
-import { isFromCloud, withEditsOnTop } from '../../device/takeUnderEdits';
+import { withEditsOnTop } from '../../device/takeUnderEdits';
 import { listProject } from '../library/listProject';
 import type { Studio } from '../Studio';
 import type { OpenWork } from '../StudioState';
@@ -66,8 +66,8 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
   }
 
   /**
-   * Another window or device was here. Without edits of its own this window goes on with what that left. Otherwise they go on top of another
-   * device's work, to which the user had come back a moment ago, and into a copy beside that of another window.
+   * Another window or device was here. Without edits of its own this window goes on with what that left. Otherwise they go on top of it: they were
+   * made a moment ago, before this window had heard of it. Where they don't fit there, they go into a copy.
    */
   async function part(edited?: AnimationProject): Promise<void> {
     for (;;) {
@@ -79,8 +79,7 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
         return listProject(studio, stored.project);
       }
       const latest = current ?? edited;
-      const isElsewhere = stored && isFromCloud(stateOf(stored));
-      const joined = isElsewhere && latest && (await withEditsOnTop(base, latest, stored.project));
+      const joined = stored && latest && (await withEditsOnTop(base, latest, stored.project));
       if (!joined) return moveToCopy(stored, edited);
       if (!(await device.saveEditedProject(joined, scope, stateOf(stored)))) continue;
       build(latest);
@@ -112,7 +111,7 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
   }
 
   return {
-    /** Saves an edit. False when it went into a copy, because another window had changed the project. */
+    /** Saves an edit. False when the project had changed elsewhere, and the edit went on top of that or into a copy. */
     save: (project: AnimationProject): Promise<boolean> =>
       inTurn(async () => {
         const state = stateName(project);
@@ -140,5 +139,5 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
   };
 }
 
-const changedElsewhere = 'Проект изменён и в другом окне. Ваши правки открыты здесь как копия.';
+const changedElsewhere = 'Проект изменён и в другом месте. Ваши правки открыты здесь как копия.';
 const deletedElsewhere = 'Проект удалён в другом окне. Здесь открыта его копия.';

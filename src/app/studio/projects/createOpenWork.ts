@@ -99,7 +99,7 @@ export function createOpenWork(studio: Studio) {
     });
   }
 
-  /** Saves an edit of the open project on the device. False when it went into a copy, because another window had changed the project. */
+  /** Saves an edit of the open project on the device. False when that had changed elsewhere, and the edit went on top of it or into a copy. */
   async function saveOpenProject(project: AnimationProject): Promise<boolean> {
     return !deviceCopy || (!replaced.has(project) && deviceCopy.save(project));
   }

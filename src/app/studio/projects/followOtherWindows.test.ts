@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { type AnimationProject, createProject } from '#animation/document';
+import { type AnimationProject, createLayer, createProject, projectLimits } from '#animation/document';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
 let star: AnimationProject;
@@ -23,8 +23,8 @@ async function openWindow() {
     ...test,
     title: () => studio.projects.snapshotRef.current?.title,
     /** Changes the title as the editor does. Clocks may differ: `time` is what this window's clock shows. */
-    edit(title: string, time = '2030-01-01T00:00:00.000Z') {
-      const project = { ...(studio.projects.snapshotRef.current ?? star), title, updatedAt: time };
+    edit(changes: Partial<AnimationProject>, time = '2030-01-01T00:00:00.000Z') {
+      const project = { ...(studio.projects.snapshotRef.current ?? star), ...changes, updatedAt: time };
       studio.projects.snapshotRef.current = project;
       return project;
     },
@@ -32,7 +32,8 @@ async function openWindow() {
   };
 }
 
-const titles = async () => (await device.listLocalProjects('guest')).map(({ project }) => project.title).sort();
+const stored = () => device.listLocalProjectDocuments('guest');
+const titles = async () => (await stored()).map(({ title }) => title).sort();
 
 test('what one window saves shows in the other at once, whatever their clocks say, and both go on from there', async () => {
   const [first, second] = [await openWindow(), await openWindow()];
@@ -41,7 +42,7 @@ test('what one window saves shows in the other at once, whatever their clocks sa
     [second, first, 'Второе окно', '2030-01-01T00:00:00.000Z'],
     [first, second, 'Снова первое', '2029-01-01T00:00:00.000Z'],
   ] as const) {
-    here.edit(title, time);
+    here.edit({ title }, time);
     await here.save();
     await vi.waitFor(() => expect(there.title()).toBe(title));
   }
@@ -54,7 +55,7 @@ test('what another window saves waits until the user lets go, and is then the ne
   const asked = vi.fn((event: Event) => isHeld && event.preventDefault());
   second.events.addEventListener('frestovane-takeover', asked);
   for (const title of ['Сердце', 'Солнце']) {
-    first.edit(title);
+    first.edit({ title });
     await first.save();
     await vi.waitFor(() => expect(asked).toHaveBeenCalled());
     asked.mockClear();
@@ -68,11 +69,11 @@ test('what another window saves waits until the user lets go, and is then the ne
 test('whoever leaves a project doesn’t wait for what is in the hand', async () => {
   const [first, second] = [await openWindow(), await openWindow()];
   second.events.addEventListener('frestovane-takeover', (event) => event.preventDefault());
-  first.edit('Сердце');
-  second.edit('Солнце');
+  first.edit({ title: 'Сердце' });
+  second.edit({ width: 99 });
   await first.save();
   await second.studio.projects.closeProject();
-  expect(await titles()).toEqual(['Сердце', 'Солнце · копия']);
+  expect(await stored()).toMatchObject([{ title: 'Сердце', width: 99 }]);
 });
 
 test('a page that heard nothing while it slept is in step as soon as the user comes back', async () => {
@@ -80,7 +81,7 @@ test('a page that heard nothing while it slept is in step as soon as the user co
   const asleep = createTestStudio(null, { device: Object.assign(device, { watchLocalProjects: () => () => {} }) });
   asleep.studio.start();
   await asleep.studio.projects.openProject(star, { fromStore: true });
-  awake.edit('Новое имя');
+  awake.edit({ title: 'Новое имя' });
   await awake.save();
   asleep.events.dispatchEvent(new Event('focus'));
   await vi.waitFor(() => expect(asleep.studio.state.openWork?.project.title).toBe('Новое имя'));
@@ -89,19 +90,38 @@ test('a page that heard nothing while it slept is in step as soon as the user co
 test.each([
   ['goes on editing', false],
   ['closes its project', true],
-])('when two windows edit at the same time, the one that saves later gets a copy and %s', async (_, isClosing) => {
+])(
+  'when two windows edit at the same time, the project has both edits, and the one that saves later %s',
+  async (_, isClosing) => {
+    const [first, second] = [await openWindow(), await openWindow()];
+    first.edit({ title: 'Сердце', height: 77 });
+    const edited = second.edit({ title: 'Солнце', width: 99 });
+    await Promise.all([first.save(), second.save(), second.save()]);
+    if (isClosing) {
+      // As the editor does, which knows nothing of the other edit yet.
+      await second.studio.editor.onSave(edited).catch(() => {});
+      second.studio.editor.onClose();
+    }
+    const both = { title: 'Солнце', height: 77, width: 99 };
+    expect(await stored()).toMatchObject([both]);
+    await vi.waitFor(() => expect(first.studio.projects.snapshotRef.current).toMatchObject(both));
+    if (!isClosing) await vi.waitFor(() => expect(second.studio.projects.snapshotRef.current).toMatchObject(both));
+    expect([first.studio.state.notice, second.studio.state.notice]).toEqual(['', '']);
+  },
+);
+
+test('an edit that doesn’t fit what another window has made of the project goes on as a copy, with a word', async () => {
   const [first, second] = [await openWindow(), await openWindow()];
-  first.edit('Сердце');
-  const edited = second.edit('Солнце');
-  await Promise.all([first.save(), second.save(), second.save()]);
-  if (isClosing) {
-    // As the editor does, which knows nothing of the copy yet.
-    await second.studio.editor.onSave(edited).catch(() => {});
-    second.studio.editor.onClose();
-  }
-  expect(await titles()).toEqual(['Сердце', 'Солнце · копия']);
-  expect(second.studio.state.notice).toBe('Проект изменён и в другом окне. Ваши правки открыты здесь как копия.');
-  expect([first.title(), second.title()]).toEqual(['Сердце', isClosing ? undefined : 'Солнце · копия']);
+  // Each is no longer than a project may be, and both together have too many layers.
+  const layers = (name: string) =>
+    Array.from({ length: 0.6 * projectLimits.layers }, (_, k) => createLayer('ellipse', star, { id: `${name}${k}` }));
+  first.edit({ layers: layers('a') });
+  second.edit({ title: 'Солнце', layers: layers('b') });
+  vi.spyOn(console, 'warn').mockImplementationOnce(() => {}); // it tells why
+  await Promise.all([first.save(), second.save()]);
+  expect(await titles()).toEqual(['Звезда', 'Солнце · копия']);
+  expect(second.studio.state.notice).toBe('Проект изменён и в другом месте. Ваши правки открыты здесь как копия.');
+  expect([first.title(), second.title()]).toEqual(['Звезда', 'Солнце · копия']);
 });
 
 test('a guest’s project that another window took into an account is closed with a word, and leaves no copy', async () => {

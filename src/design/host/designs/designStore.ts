@@ -86,14 +86,19 @@ export async function saveImportedDesign(document: DesignDocument, scope = 'gues
 export async function mergeRemoteDesign(document: DesignDocument, scope: string, version: number): Promise<void> {
   checkDesignVersion(version);
   const copy = checkedDesignCopy(document);
+  await updateFromCloud(copy.id, scope, (stored) => remoteDesignRecord(copy, scope, version, stored));
+}
+
+/** Changes a record by what came from the cloud. */
+export async function updateFromCloud(...[id, scope, change]: RecordUpdate): Promise<void> {
   let isReplaced = false;
-  await updateDesignRecord(copy.id, scope, (stored) => {
-    const merged = remoteDesignRecord(copy, scope, version, stored);
-    isReplaced = stored !== undefined && merged.document.updatedAt !== stored.document.updatedAt;
-    return merged;
+  await updateDesignRecord(id, scope, (stored) => {
+    const changed = change(stored);
+    isReplaced = Boolean(stored && changed && changed.document.updatedAt !== stored.document.updatedAt);
+    return changed;
   });
-  // It shows what was here before. The editor makes a new one.
-  if (isReplaced) await keepDesignPicture(copy.id, scope);
+  // Its picture shows what was here before. The editor makes a new one.
+  if (isReplaced) await keepDesignPicture(id, scope);
 }
 
 /** Notes that the server confirmed `document` as its `version`. */

@@ -1,18 +1,10 @@
 import type { SceneGraph } from '#design/scene';
 import { withTexts } from '#platform';
 import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
-import type { DesignDocument, DesignState } from './DesignDocument';
-import { updateDesignRecord } from './designDatabase';
-import { keepDesignPicture } from './designPictures';
+import type { DesignDocument, DesignRecord } from './DesignDocument';
 import { designRecordKey } from './designRecordKey';
 import { localDesignRecord, remoteDesignRecord } from './designRecordRules';
-import { getDesign, lastInStep, listDesigns } from './designStore';
-
-/** By their dates, the states that this page has from the cloud, with what the user had just done on top where that was so. */
-const cloudStates = new Set<string>();
-
-/** Whether a state of a design came from another device, and not from another window of this one. */
-export const isFromCloud = ({ updatedAt }: DesignDocument): boolean => cloudStates.has(updatedAt);
+import { lastInStep, listDesigns, updateFromCloud } from './designStore';
 
 /** How the cloud is asked for a design, and for how many seconds it has had its version, if it also had the one with the date `from`. */
 export interface CloudDesigns {
@@ -20,38 +12,25 @@ export interface CloudDesigns {
   age(id: string, from: string): Promise<number | undefined>;
 }
 
-/**
- * Keeps the cloud's version of a design, unless that would be a conflict with edits that the user has begun only since it
- * was there: they came back and went on before this device had it, and it is taken under them.
- */
-export async function takeUnderEdits(
+/** Keeps the cloud's version of a design; under edits that the user has begun only since it was there, where it would be in conflict with them. */
+export function takeUnderEdits(
   scope: string,
   { document, version }: Awaited<ReturnType<CloudDesigns['download']>>,
   age: CloudDesigns['age'],
 ): Promise<void> {
   const { id } = document;
-  const key = designRecordKey(scope, id);
-  cloudStates.add(document.updatedAt);
-  for (let isOvertaken = true; isOvertaken; ) {
-    const stored = await getDesign(id, scope);
-    const isParted = stored && remoteDesignRecord(document, scope, version, stored).conflict;
-    const before = isParted && (await findInStep(scope, stored, id, age));
-    const joined = before && (await withEditsOnTop(before.document, stored.document, document));
-    await updateDesignRecord(id, scope, (now) => {
-      isOvertaken = now?.document.updatedAt !== stored?.document.updatedAt;
-      if (isOvertaken) return;
-      if (!now || !joined) return remoteDesignRecord(document, scope, version, now);
-      const taken = remoteDesignRecord(document, scope, version, { ...now, dirty: false });
-      lastInStep.noteEdit(key, taken);
-      return localDesignRecord(joined, scope, taken);
-    });
-    // It shows what was here before. The editor makes a new one.
-    if (!isOvertaken && stored && (joined || !stored.dirty)) await keepDesignPicture(id, scope);
-  }
+  return lastInStep.takeUnderEdits({
+    key: designRecordKey(scope, id),
+    askAge: (inStep) => age(id, inStep.document.updatedAt),
+    update: (change) => updateFromCloud(id, scope, (stored) => change(stored) ?? undefined),
+    stateOf: (stored) => stored.document.updatedAt,
+    take: (stored) => remoteDesignRecord(document, scope, version, stored),
+    async join(inStep, edited) {
+      const joined = await withEditsOnTop(inStep.document, edited.document, document);
+      return joined && ((taken) => localDesignRecord(joined, scope, taken));
+    },
+  });
 }
-
-const findInStep = (scope: string, copy: DesignState, id: string, age: CloudDesigns['age']) =>
-  lastInStep.find(designRecordKey(scope, id), copy, ({ document }) => age(id, document.updatedAt));
 
 /** The same for whatever the cloud's list has in a newer version than somebody has just edited. */
 export async function takeListedUnderEdits(
@@ -61,9 +40,11 @@ export async function takeListedUnderEdits(
 ): Promise<void> {
   const versions = new Map(listed.map(({ id, version }) => [id, version]));
   for (const design of await listDesigns(scope)) {
-    const isNewer = (versions.get(design.id) ?? 0) > (design.baseVersion ?? 0);
-    if (isNewer && (await findInStep(scope, design, design.id, age)))
-      await takeUnderEdits(scope, await download(design.id), age);
+    const { id, baseVersion = 0 } = design;
+    const askAge = (inStep: DesignRecord) => age(id, inStep.document.updatedAt);
+    const isNewer = (versions.get(id) ?? 0) > baseVersion;
+    if (isNewer && (await lastInStep.find(designRecordKey(scope, id), design, askAge)))
+      await takeUnderEdits(scope, await download(id), age);
   }
 }
 
@@ -86,9 +67,7 @@ export async function withEditsOnTop(
     const { designWithEdits } = await withTexts(import('#design/formats'));
     const bytes = await designWithEdits(base.bytes, edited.bytes, newer.bytes, readyTexts);
     const title = edited.title === base.title ? newer.title : edited.title;
-    const joined = { ...newer, bytes, title, updatedAt: new Date().toISOString() };
-    cloudStates.add(joined.updatedAt);
-    return joined;
+    return { ...newer, bytes, title, updatedAt: new Date().toISOString() };
   } catch (failure) {
     console.warn('The edits stay a version of their own:', failure);
   }

@@ -5,7 +5,7 @@ import { keepDesignPicture } from '../designs/designPictures';
 import { designRecordKey } from '../designs/designRecordKey';
 import { getDesign, saveDesign, saveEditedDesign } from '../designs/designStore';
 import { copyOfDesign } from '../designs/newDesign';
-import { isFromCloud, withEditsOnTop } from '../designs/takeUnderEdits';
+import { withEditsOnTop } from '../designs/takeUnderEdits';
 import { keepUnsavedDesign } from '../designs/unsavedDesigns';
 import { readPictureAhead } from '../designs/useDesignPicture';
 import type { FlushDesign } from '../shell/DesignShellState';
@@ -24,19 +24,19 @@ export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) 
   /** When this window saved it. */
   const ownStates = new Set<string>();
 
-  /** Puts edits on top of what came from another device since `open`. False where it was another window, or they don't fit. */
+  /** Puts edits on top of what another window or device has made of `open` since. False where they don't fit there, or nothing is left of it. */
   async function putOnTop(open: DesignDocument, edited: DesignDocument): Promise<boolean> {
     const { scope } = app();
     for (;;) {
       const stored = (await getDesign(edited.id, scope))?.document;
-      const joined = stored && isFromCloud(stored) && (await withEditsOnTop(open, edited, stored));
+      const joined = stored && (await withEditsOnTop(open, edited, stored));
       if (!joined) return false;
       // The editor shows it as soon as the device tells of it.
       if (await saveEditedDesign(joined, scope, stored)) return true;
     }
   }
 
-  /** Keeps the edits of a design that another window changed or deleted. */
+  /** Keeps the edits where they fit no more, or the design was deleted. */
   async function moveToCopy(edited: DesignDocument): Promise<DesignDocument> {
     const { scope } = app();
     const copy = copyOfDesign(edited);
@@ -119,5 +119,5 @@ function editedDesign(open: DesignDocument, bytes: Uint8Array, title: string): D
   return { ...open, bytes, title, updatedAt: new Date().toISOString() };
 }
 
-const changedElsewhere = 'Дизайн изменён и в другом окне. Ваши правки открыты здесь как копия.';
+const changedElsewhere = 'Дизайн изменён и в другом месте. Ваши правки открыты здесь как копия.';
 const deletedElsewhere = 'Дизайн удалён в другом окне. Здесь открыта его копия.';

@@ -34,9 +34,9 @@ export default {
       uk: 'Фрейми, текст, вектори, компоненти й авторозмітка. Виберіть елементи й натисніть «Анімувати», щоб продовжити з ними в анімації.',
     },
   'Открываем редактор дизайна…': { en: 'Opening the design editor…', uk: 'Відкриваємо редактор дизайну…' },
-  'Дизайн изменён и в другом окне. Ваши правки открыты здесь как копия.': {
-    en: 'The design was also changed in another window. Your edits are open here as a copy.',
-    uk: 'Дизайн змінено й в іншому вікні. Ваші правки відкрито тут як копію.',
+  'Дизайн изменён и в другом месте. Ваши правки открыты здесь как копия.': {
+    en: 'The design was also changed elsewhere. Your edits are open here as a copy.',
+    uk: 'Дизайн змінено й в іншому місці. Ваші правки відкрито тут як копію.',
   },
   'Дизайн изменён на другом устройстве. Выберите снова, что анимировать.': {
     en: 'This design was changed on another device. Select again what to animate.',
