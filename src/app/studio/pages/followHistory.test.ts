@@ -207,3 +207,13 @@ test('what kills the page as soon as it opens doesn’t open by itself again', a
   const third = await reload(second, { isKilled: true });
   expect([second.shown, third.shown]).toEqual(['Звезда', null]);
 });
+
+test('what a phone ends while another app shows opens again, however soon that was', async () => {
+  const first = await openStudio();
+  await first.studio.projects.openProject(createProject('Звезда'));
+  const second = await reload(first, { isKilled: true });
+  const isVisible = vi.spyOn(second.studio.services.surroundings, 'isVisible').mockReturnValue(false);
+  second.events.dispatchEvent(new Event('visibilitychange'));
+  isVisible.mockRestore();
+  expect((await reload(second, { isKilled: true })).shown).toBe('Звезда');
+});

@@ -42,7 +42,10 @@ export function onceReopenable(studio: Studio, reopen: () => Promise<void>, give
       return false; // without a way to tell, the first screen is the safe one
     }
     const forget = () => keepClosed(studio, false);
-    endings.push(clock.after(provingMs, forget), listen(surroundings.events, { pagehide: forget }));
+    // A phone may end a hidden page without a word, whatever was open.
+    const leave = () => surroundings.isVisible() || forget();
+    const { events } = surroundings;
+    endings.push(clock.after(provingMs, forget), listen(events, { pagehide: forget, visibilitychange: leave }));
     return true;
   }
 
