@@ -23,7 +23,13 @@ export type {
   RoomRole,
 } from './CollaborationRoom';
 export { CollaborationSession } from './CollaborationSession';
-export { clearCollaborationCache, listCachedRooms, listUnsentRooms, readCachedRoom } from './device/collaborationCache';
+export {
+  clearCollaborationCache,
+  listCachedRooms,
+  listUnsentRooms,
+  moveCollaborationCache,
+  readCachedRoom,
+} from './device/collaborationCache';
 export { isRetryableError } from './isRetryableError';
 export { downloadSharedMedia } from './media/downloadSharedMedia';
 export type { SharedMediaOptions } from './media/SharedMedia';

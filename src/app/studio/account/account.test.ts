@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
 import { anna, boris, createTestStudio } from '../testing/createTestStudio';
 
@@ -152,6 +152,8 @@ test('work of an account that the server has lost comes back to whoever signs up
     { ...anna, emailHash: 'anna’s' },
     { rooms: { designLibrary: () => import('#design/host') } },
   );
+  const moveShared = vi.spyOn(await studio.rooms.load('collaboration'), 'moveCollaborationCache');
+  onTestFinished(() => moveShared.mockRestore());
   studio.start();
   await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
   const { scope } = studio.state.account;
@@ -170,6 +172,7 @@ test('work of an account that the server has lost comes back to whoever signs up
   const next = await signUp('anna again', 'anna’s');
   await vi.waitFor(() => expect(studio.state.notice).toBe('Ваши прежние работы снова в аккаунте'));
   expect(studio.state.projects).toMatchObject([{ title: 'Звезда' }]);
+  expect(moveShared.mock.calls).toEqual([[studio.state.account.origin, anna.id, 'anna again']]);
   expect([await listDesigns(next), await listDesigns(scope)]).toMatchObject([[{}], []]);
   await vi.waitFor(() => expect(server.projects['anna again']).toMatchObject([{ project: { title: 'Звезда' } }]));
 });

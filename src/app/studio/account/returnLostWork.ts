@@ -9,7 +9,7 @@ import { isAccountThere } from './accountDeletion';
  * may have come back from an older backup. The same e-mail address tells that it is theirs; the device notes a hash of it for each account.
  */
 export async function returnLostWork(studio: Studio): Promise<void> {
-  const { account, library, pages, services } = studio;
+  const { account, library, pages, rooms, services } = studio;
   const context = studio.state.account;
   const { origin, user } = context;
   if (!user?.emailHash) return;
@@ -22,10 +22,13 @@ export async function returnLostWork(studio: Studio): Promise<void> {
     if (isSameAccount(earlier, own) || earlier.origin !== origin || earlier.emailHash !== own.emailHash) continue;
     const isThere = await isAccountThere(services, earlier.userId);
     if (isThere !== false || !account.isAccountCurrent(context)) continue;
+    const { moveCollaborationCache } = await rooms.load('collaboration');
+    const hasShared = await moveCollaborationCache(origin, earlier.userId, user.id);
     const hasWork = await library.takeWork(accountScope(origin, earlier.userId), context);
     const others = readAccounts(services.storage).filter((each) => !isSameAccount(each, earlier));
     noteAccounts(services.storage, others);
-    if (hasWork && account.isAccountCurrent(context)) pages.notify('Ваши прежние работы снова в аккаунте');
+    if ((hasWork || hasShared) && account.isAccountCurrent(context))
+      pages.notify('Ваши прежние работы снова в аккаунте');
   }
 }
 

@@ -155,6 +155,7 @@ function createCollaboration() {
     readCachedRoom: async () => roomOf({ ...star, title: 'С устройства' }),
     clearCollaborationCache: clear,
     clearSharedMediaScope: clear,
+    moveCollaborationCache: async () => false,
   };
   return { log, services, downloadSharedMedia, rooms: { collaboration: async () => room } };
 }

@@ -1,4 +1,5 @@
 import type { DBSchema } from 'idb';
+import { generateId } from '#basics';
 import { isCollaborationId, isPlainRecord } from '#collaboration/document';
 import { connectDatabase, createUnsavedStore } from '#platform';
 import { type CollaborationRoom, type CollaborationRoomSummary, roomRoles } from '../CollaborationRoom';
@@ -159,6 +160,22 @@ export async function clearCollaborationCache(origin: string, userId: string): P
   const transaction = (await openWhole()).transaction(stores, 'readwrite');
   const range = IDBKeyRange.bound(prefix, `${prefix}\uffff`);
   await Promise.all([...stores.map((store) => transaction.objectStore(store).delete(range)), transaction.done]);
+}
+
+/** Gives all shared projects that this device has of an account to another one of the same person. Tells whether there were any. */
+export async function moveCollaborationCache(origin: string, fromUserId: string, toUserId: string): Promise<boolean> {
+  const [from, to] = [accountPrefix(origin, fromUserId), accountPrefix(origin, toUserId)];
+  const database = await openWhole();
+  const keys = await database.getAllKeys('sessions', IDBKeyRange.bound(from, `${from}\uffff`));
+  for (const key of keys) {
+    const record = await database.get('sessions', key);
+    const place = to + key.slice(from.length);
+    // What the account has already of the project stays, and takes this over like the edits of another window.
+    const isTaken = (await database.getKey('sessions', place)) !== undefined;
+    if (record) await writeCache(isTaken ? place + windowMark + generateId() : place, record.value);
+  }
+  await clearCollaborationCache(origin, fromUserId);
+  return keys.length > 0;
 }
 
 /** The shared projects that can be opened without the server, last used first. */

@@ -11,6 +11,8 @@ import {
   forgetRecords,
   leaveCache,
   listCachedRooms,
+  listUnsentRooms,
+  moveCollaborationCache,
   readCachedRoom,
   readCollaborationCache,
   writeCache,
@@ -56,6 +58,20 @@ test('rooms that an earlier version kept are listed, and one account’s are rem
   await clearCollaborationCache(origin, 'anna');
   expect(await readCollaborationCache(key)).toBeUndefined();
   expect(await listCachedRooms(origin, 'anna2')).toHaveLength(1);
+});
+
+test('shared projects of an account that is lost go to the next one of the same person, beside what that has already', async () => {
+  const keyOf = (userId: string, id: string) => collaborationCacheKey(origin, userId, id);
+  await writeCache(keyOf('vera', 'alone'), { ...entryOf('alone'), conflict: 'Нет доступа' });
+  await writeCache(keyOf('vera', 'both'), { ...entryOf('both'), conflict: 'Нет доступа' });
+  await writeCache(keyOf('vera 2', 'both'), entryOf('both', { revision: 5 }));
+  expect(await moveCollaborationCache(origin, 'vera', 'vera 2')).toBe(true);
+  expect(await moveCollaborationCache(origin, 'vera', 'vera 2')).toBe(false);
+  expect(await listCachedRooms(origin, 'vera')).toEqual([]);
+  const unsent = (await listUnsentRooms(origin, 'vera 2')).map(({ id }) => id);
+  expect(unsent.sort()).toEqual(['alone', 'both']);
+  expect((await readCachedRoom(origin, 'vera 2', 'both'))?.revision).toBe(5);
+  expect(await readCachedRoom(origin, 'vera 2', 'alone')).toMatchObject({ id: 'alone' });
 });
 
 test('what changes at the moment when all was written is written, too', async () => {
