@@ -3,6 +3,14 @@ import type { AnimationProject } from '#animation/document';
 
 export type History = ReturnType<typeof createHistory>;
 
+/** For each version that was made by joining others those others, whoever has them in their history. */
+const joined = new Map<string, readonly string[]>();
+
+/** Notes that a version has the work of all these in it. */
+export function recordJoined(project: AnimationProject, sources: readonly AnimationProject[]): void {
+  joined.set(nameOf(project), sources.map(nameOf));
+}
+
 /** Remembers which version of a project was made from which, to tell whether any work got lost. */
 export function createHistory() {
   /** For each version those from which it was made. */
@@ -20,7 +28,7 @@ export function createHistory() {
     for (let name = open.pop(); name; name = open.pop()) {
       if (found.has(name)) continue;
       found.add(name);
-      open.push(...(sources.get(name) ?? []));
+      open.push(...(sources.get(name) ?? []), ...(joined.get(name) ?? []));
     }
     return found;
   }

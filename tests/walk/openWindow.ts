@@ -124,7 +124,7 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
         watchLocalProjects: app.watchLocalProjects,
         fillSpaceReserve: async () => true,
       },
-      server: { ...requests.whileOpen(server, overNetwork), serverOrigin: () => '' },
+      server: { ...requests.whileOpen(server, overNetwork), serverOrigin: () => '', expectUser: server.expectUser },
       surroundings: {
         events,
         origin: () => browser.origin,

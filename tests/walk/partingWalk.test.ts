@@ -5,6 +5,7 @@ import { createChance } from '#platform/testing';
 import { answerTo, openSession } from '../../server/collaboration/testing/openSession';
 import { signIn } from '../../server/testing/killableServer';
 import { startServer } from './startServer';
+import { walkFailure } from './walkFailure';
 
 const seed = Number(process.env.WALK_SEED ?? 1);
 const steps = Number(process.env.WALK_STEPS ?? 150);
@@ -273,7 +274,7 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
       if (made > mostLayers * rooms.length) await acts.archive(owner);
     }
   } catch (failure) {
-    throw new Error(`WALK_SEED=${seed}, step ${log.length}, after\n${log.slice(-40).join('\n')}`, { cause: failure });
+    throw walkFailure(seed, log, failure);
   }
   const all = people.reduce((sum, { kept }) => sum + kept.size, 0);
   const copied = people.reduce((sum, person) => sum + person.copied.size, 0);

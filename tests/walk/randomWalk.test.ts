@@ -5,9 +5,22 @@ import type { Editor } from '#animation/editor';
 import { checkEditor, takeStep, type Walker } from '#animation/editor/testing';
 import { checkCommunity } from './checkCommunity';
 import { compareCopies, findCopies } from './compareCopies';
+import { recordJoined } from './History';
 import type { StudioWindow } from './openWindow';
 import { openWorlds, type World } from './openWorlds';
+import { walkFailure } from './walkFailure';
 import { windowActs } from './windowActs';
+
+// The device puts edits on top of another device's version by itself.
+vi.mock('#collaboration/document', async (importOriginal) => {
+  const room = await importOriginal<typeof import('#collaboration/document')>();
+  const editsOnTop: typeof room.editsOnTop = (base, edited, newer) => {
+    const project = room.editsOnTop(base, edited, newer);
+    recordJoined(project, [edited, newer]);
+    return project;
+  };
+  return { ...room, editsOnTop };
+});
 
 const seed = Number(process.env.WALK_SEED ?? 1);
 const steps = Number(process.env.WALK_STEPS ?? 150);
@@ -94,7 +107,7 @@ test('whatever happens around them, projects that were saved are never lost', { 
       if (k % 75 === 0 || k === steps) await meet();
     }
   } catch (failure) {
-    throw new Error(`WALK_SEED=${seed}, step ${log.length}, after ${log.slice(-12).join(', ')}`, { cause: failure });
+    throw walkFailure(seed, log, failure);
   }
   console.log(
     `WALK_SEED=${seed}: ${steps} steps, ${changes} changed a project, ${conflicts} conflicts, ${works} works`,

@@ -6,6 +6,7 @@ import { createChance } from '#platform/testing';
 import { answerTo, openSession } from '../../server/collaboration/testing/openSession';
 import { signIn } from '../../server/testing/killableServer';
 import { startServer } from './startServer';
+import { walkFailure } from './walkFailure';
 
 const seed = Number(process.env.WALK_SEED ?? 1);
 const steps = Number(process.env.WALK_STEPS ?? 150);
@@ -120,7 +121,7 @@ test('two people who work on one project see the same in the end, whatever happe
       if (k % 50 === 0 || k === steps) await meet();
     }
   } catch (failure) {
-    throw new Error(`WALK_SEED=${seed}, step ${log.length}, after ${log.slice(-12).join(', ')}`, { cause: failure });
+    throw walkFailure(seed, log, failure);
   }
   const { revision } = (await answerTo(anna, path)).room;
   console.log(`WALK_SEED=${seed}: ${steps} steps, ${revision} revisions, ${conflicts} conflicts`);

@@ -3,6 +3,7 @@ import { chromium } from 'playwright';
 import { onTestFinished, test } from 'vitest';
 import { createChance } from '#platform/testing';
 import { startServer } from '../startServer';
+import { walkFailure } from '../walkFailure';
 import { checkNotices } from './checkNotices';
 import { installCopyPlugin } from './copyPlugin';
 import { createWords } from './createWords';
@@ -129,7 +130,7 @@ test('whatever happens around people in their browsers, nothing is lost that the
       await page.screenshot({ path: `dist/walk-${seed}-${name}.png` }).catch(() => {});
     }
     await writeFile(`dist/walk-${seed}.log`, log.join('\n'));
-    throw new Error(`WALK_SEED=${seed}, step ${log.length}, after\n${log.slice(-25).join('\n')}`, { cause: failure });
+    throw walkFailure(seed, log, failure);
   }
   const conflicts = log.filter((text) => text.includes('conflict')).length;
   const words = annas.saved().size + boris.saved().size;
