@@ -1,6 +1,10 @@
+import { randomBytes } from 'node:crypto';
 import { gunzipSync } from 'node:zlib';
 import type { Page } from 'playwright';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { serializeDesign } from '#design/formats';
+import { SceneGraph } from '#design/scene';
+import { solid } from '#design/scene/testing';
 import { enterStudio } from './enterStudio';
 import { exportFile } from './exportFile';
 import { openStudio, type Studio } from './openStudio';
@@ -55,13 +59,7 @@ test.each<[string, (page: Page) => Promise<unknown>]>([
   ],
   ['a closed tab', (page) => Promise.all([page.waitForEvent('close'), page.close({ runBeforeUnload: true })])],
   ['another address', (page) => page.goto('about:blank')],
-  [
-    'a phone that ends the page unasked',
-    async (page) => {
-      await page.evaluate(() => addEventListener('beforeunload', (event) => event.stopImmediatePropagation(), true));
-      await page.reload();
-    },
-  ],
+  ['a phone that ends the page unasked', endUnasked],
 ])('%s right after an edit of a design loses nothing', async (_, leave) => {
   const page = await studio.openPage();
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -79,6 +77,28 @@ test.each<[string, (page: Page) => Promise<unknown>]>([
   await next.getByRole('button', { name: 'Фрейм', exact: true }).nth(1).waitFor();
   await next.context().close();
 });
+
+test('a phone that ends the page after a long pause and an edit loses nothing of a large design', async () => {
+  const graph = new SceneGraph();
+  const photo = 'ab'.repeat(20);
+  graph.images.set(photo, randomBytes(4_500_000));
+  const fills = [{ ...solid(0, 0, 0), type: 'IMAGE', imageHash: photo } as const];
+  graph.createNode('RECTANGLE', graph.getPages()[0].id, { width: 100, height: 100, fills });
+  const page = await studio.openPage();
+  await page.getByRole('button', { name: 'Начать без входа' }).click();
+  await openDesigns(page);
+  const buffer = Buffer.from(await serializeDesign(graph));
+  await page.getByLabel('Импорт .fig').setInputFiles({ name: 'Фото.fig', mimeType: '', buffer });
+  const title = page.getByRole('textbox', { name: 'Название дизайна', disabled: false });
+  await title.waitFor();
+  // For half a minute after the last save browsers know how much room there is.
+  await page.waitForTimeout(35_000);
+  await title.fill('Вывеска');
+  // Nobody is quicker, and it isn't saved before a second is over.
+  await page.waitForTimeout(300);
+  await endUnasked(page);
+  await expect.poll(() => title.inputValue(), inTime).toBe('Вывеска');
+}, 240_000);
 
 test('a design reaches the second device, and when both change it neither version is lost', async () => {
   const laptop = await studio.openPage();
@@ -108,6 +128,11 @@ test('a design reaches the second device, and when both change it neither versio
 });
 
 const inTime = { timeout: 60_000 };
+
+async function endUnasked(page: Page): Promise<void> {
+  await page.evaluate(() => addEventListener('beforeunload', (event) => event.stopImmediatePropagation(), true));
+  await page.reload();
+}
 
 async function rename(page: Page, title: string): Promise<void> {
   await page.getByLabel('Название дизайна').fill(title);

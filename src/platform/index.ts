@@ -39,7 +39,7 @@ export { createUnsavedStore } from './device/createUnsavedStore';
 export { inTransaction, isDeviceFull, type StoreFailureTexts } from './device/inTransaction';
 export { losesLateRequests } from './device/losesLateRequests';
 export { announceChange, type StoredChange, watchStoredChanges } from './device/otherWindows';
-export { fillSpaceReserve, withSpaceReserve } from './device/spaceReserve';
+export { fillSpaceReserve, lookForRoom, withSpaceReserve } from './device/spaceReserve';
 export { readStoredText } from './device/storedText';
 export { failureMessage, isAbort } from './failureMessage';
 export { type FileKind, fileKindByName } from './files/fileKinds';

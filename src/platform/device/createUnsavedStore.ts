@@ -34,7 +34,7 @@ export function createUnsavedStore<Left extends { readonly key: string }>(
     // This holds at most some megabytes.
     if (storeText(textPrefix + left.key, JSON.stringify(left))) return;
     forgetText(textPrefix + left.key);
-    // Of anything larger the editors leave nothing unsaved there.
+    // There the editors save anything larger at once, and only what they are just saving is lost.
     if (losesLateRequests()) throw new Error('The device has no room for what this page leaves.');
     const transaction = (await open()).transaction(name, 'readwrite');
     const request = transaction.store.put(left);

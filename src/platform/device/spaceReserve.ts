@@ -1,9 +1,10 @@
 import type { DBSchema } from 'idb';
 import { connectDatabase } from './connectDatabase';
 import { isDeviceFull } from './inTransaction';
+import { losesLateRequests } from './losesLateRequests';
 
 interface ReserveSchema extends DBSchema {
-  reserve: { key: string; value: Blob };
+  reserve: { key: string; value: Blob | '' };
 }
 
 /**
@@ -23,6 +24,23 @@ export async function fillSpaceReserve(): Promise<boolean> {
     return !isDeviceFull(failure);
   }
 }
+
+/**
+ * For editors that have something unsaved. Before it takes anything large, Chromium looks how much room there is, unless the studio has written
+ * something within half a minute; what comes from a page that has ended by then is lost. So it looks while the page is still there.
+ */
+export async function lookForRoom(): Promise<void> {
+  if (losesLateRequests() || Date.now() < lookAgainAt) return;
+  lookAgainAt = Date.now() + 10_000;
+  try {
+    const { store, done } = (await open()).transaction('reserve', 'readwrite');
+    await Promise.all([store.put('', 'mark'), store.delete('mark'), done]);
+  } catch {
+    // Whoever saves hears of it.
+  }
+}
+
+let lookAgainAt = 0;
 
 /** Saves what the user made, and once more with the reserve's room where the device has none for it. */
 export async function withSpaceReserve<Result>(save: () => Promise<Result>): Promise<Result> {

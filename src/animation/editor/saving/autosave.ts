@@ -1,4 +1,4 @@
-import { failureMessage, listen, losesLateRequests, translate } from '#platform';
+import { failureMessage, listen, lookForRoom, losesLateRequests, translate } from '#platform';
 import { memoryHeldBy } from '../document/undo/memoryHeldBy';
 import type { Editor } from '../Editor';
 import { notOnDevice, saveStatusAfter, saveStatusAfterUpload } from './saveOutcome';
@@ -22,6 +22,7 @@ export function autosave(editor: Editor): () => void {
   const saveNow = () => cancelWait && save();
   const wait = () => {
     cancel();
+    lookForRoom();
     const isSafe = !losesLateRequests() || memoryHeldBy(editor.state.project, new Set()) < mostPutAside;
     cancelWait = services.clock.after(isSafe ? pauseMs : 0, save);
   };

@@ -1,6 +1,6 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { Editor } from '#design/editor';
-import { failureMessage, listen, losesLateRequests, translate, untilLetGo, watchHand } from '#platform';
+import { failureMessage, listen, lookForRoom, losesLateRequests, translate, untilLetGo, watchHand } from '#platform';
 import { handOverTyped } from '#platform/ui';
 import { designPicture, savedDesign, savedDesignAtOnce } from '../files/designFile';
 import type { DesignShellHost, DesignShellState } from './DesignShellState';
@@ -38,6 +38,7 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
     changes++;
     clearTimeout(rest);
     store.setState({ saveStatus: 'dirty' });
+    lookForRoom();
     saveSoon();
   }
 
