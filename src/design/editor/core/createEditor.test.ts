@@ -1,5 +1,8 @@
 import { beforeAll, expect, test, vi } from 'vitest';
+import { serializeDesign } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
 import { DEFAULT_FRAME_FILL, type DesignNode, SceneGraph } from '#design/scene';
+import { layerNamed } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { createTestRenderer } from '../testing/createTestRenderer';
 import { createEditor, type Editor } from './createEditor';
@@ -176,6 +179,21 @@ test('each page is shown as it was left, and only the last one asked for', async
   expect(editor.state.currentPageId).toBe(third);
   await editor.switchPage(page.id);
   expect(editor.state).toMatchObject({ currentPageId: page.id, panX: 30 });
+});
+
+test('a page that opens before its canvas is there stays as it was saved: only the canvas can lay it out', async () => {
+  const graph = new SceneGraph();
+  const [{ id: pageId }] = graph.getPages();
+  const row = graph.createNode('FRAME', pageId, { layoutMode: 'HORIZONTAL', width: 300, height: 100 });
+  graph.createNode('RECTANGLE', row.id, { name: 'Label', x: 70 });
+  const { graph: opened } = readDesign(await serializeDesign(graph));
+  const editor = createEditor({ graph: opened });
+  const [page] = opened.getPages();
+  await editor.switchPage(page.id);
+  expect(layerNamed(opened, page.id, 'Label').x).toBe(70);
+  editor.attachCanvasRenderer(renderer);
+  await editor.switchPage(page.id);
+  expect(layerNamed(opened, page.id, 'Label').x).toBe(0);
 });
 
 test('a deleted page gives way to its neighbour at once, and the last one stays', async () => {

@@ -66,9 +66,10 @@ export function createPages(
     if (!isPopulated && isFigPagePending(graph, pageId)) loadFigPage(graph, pageId);
   }
 
+  /** Without a canvas, nobody knows how large texts are: a page that opens before it comes stays as it was saved. */
   function layOut(pageId: string): void {
-    const { graph } = context;
-    graph.applyDerivedLayoutDuring(() => computeAllLayouts(graph, pageId));
+    const { graph, renderer } = context;
+    if (renderer) graph.applyDerivedLayoutDuring(() => computeAllLayouts(graph, pageId));
   }
 
   /** Texts whose fonts take longer are laid out again when those come. */
