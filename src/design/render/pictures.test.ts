@@ -5,6 +5,7 @@ import {
   type DesignNode,
   type Effect,
   GeometryBlobWriter,
+  markInstanceOverrides,
   type Point,
   type SceneGraph,
   type Stroke,
@@ -822,8 +823,6 @@ test('so does a text in an instance', async () => {
   const instance = graph.createInstance(component.id, page.id, { y: 30 });
   // It is drawn before its component.
   graph.insertChildAt(instance?.id ?? '', page.id, 0);
-  const saved = async (each: SceneGraph) =>
-    readDesign(await exportFigFile(each, { runtime: await exportTextShaping(each) })).graph;
   const opened = await saved(graph);
   const draw = (each: SceneGraph) => drawDesign(drawing, each, 60, 50).bytes;
   expect(Buffer.compare(draw(opened), draw(graph))).toBe(0);
@@ -838,17 +837,45 @@ test('so does a text in an instance', async () => {
 });
 
 test('letters that another program set stay where it set them once they are saved, also without its record', async () => {
-  const saved = async (each: SceneGraph) =>
-    readDesign(await exportFigFile(each, { runtime: await exportTextShaping(each) })).graph;
-  const text = { type: 'TEXT', text: 'Kaufen', fontSize: 13, width: 60, height: 20 } as const;
-  const draw = (each: SceneGraph) => drawDesign(drawing, each, 60, 20).bytes;
-  const written = createDesign([text]);
-  const letters = [...(await saved(written)).getAllNodes()].find(({ type }) => type === 'TEXT')?.derivedTextGlyphs;
+  const written = createDesign([buy]);
   // Another version of the font lies a little higher.
-  const brought = createDesign([{ ...text, derivedTextGlyphs: higher(letters) }]);
+  const brought = createDesign([{ ...buy, derivedTextGlyphs: await lettersFromElsewhere() }]);
+  const draw = (each: SceneGraph) => drawDesign(drawing, each, 60, 20).bytes;
   expect(Buffer.compare(draw(brought), draw(written))).not.toBe(0);
   expect(Buffer.compare(draw(await saved(brought)), draw(brought))).toBe(0);
 });
+
+test('a text that is set anew in an instance looks the same once it is saved, though its component has letters from elsewhere', async () => {
+  const graph = createDesign([]);
+  const [page] = graph.getPages();
+  const shape = { width: 60, height: 20 };
+  const button = graph.createNode('COMPONENT', page.id, shape);
+  graph.createNode('TEXT', button.id, { ...buy, derivedTextGlyphs: await lettersFromElsewhere() });
+  const card = graph.createNode('COMPONENT', page.id, { ...shape, y: 30 });
+  graph.createInstance(button.id, card.id);
+  graph.createInstance(button.id, page.id, { y: 60 });
+  graph.createInstance(card.id, page.id, { y: 90 });
+  const texts = [...graph.getAllNodes()].filter(({ type }) => type === 'TEXT');
+  for (const [k, { id }] of texts.slice(1).entries()) {
+    graph.updateNode(id, { text: `Sparen ${k}` });
+    markInstanceOverrides(graph, id, ['text']);
+  }
+  const draw = (each: SceneGraph) => drawDesign(drawing, each, 60, 110).bytes;
+  const opened = await saved(graph);
+  expect(Buffer.compare(draw(opened), draw(graph))).toBe(0);
+  expect(Buffer.compare(draw(await saved(opened)), draw(graph))).toBe(0);
+});
+
+const buy = { type: 'TEXT', text: 'Kaufen', fontSize: 13, width: 60, height: 20, fills: blue } as const;
+
+async function saved(graph: SceneGraph): Promise<SceneGraph> {
+  return readDesign(await exportFigFile(graph, { runtime: await exportTextShaping(graph) })).graph;
+}
+
+async function lettersFromElsewhere(): Promise<TextGlyph[] | null> {
+  const text = [...(await saved(createDesign([buy]))).getAllNodes()].find(({ type }) => type === 'TEXT');
+  return higher(text?.derivedTextGlyphs)?.map(({ fonts: _here, ...letter }) => letter) ?? null;
+}
 
 function higher(letters: readonly TextGlyph[] | null | undefined): TextGlyph[] | null {
   return letters?.map((letter) => ({ ...letter, y: letter.y - 1 })) ?? null;

@@ -14,8 +14,7 @@ export function isSetAlike(scene: TextScene, node: DesignNode, look?: TextLook):
   const generation = fontManager.generation();
   const known = answers.get(derivedTextGlyphs);
   if (known?.generation === generation) return known.isAlike;
-  const isAlike =
-    hasFontsOfLetters(scene.graph, node) && hasSamePlaces(derivedTextGlyphs, placesOfLetters(scene, node, look));
+  const isAlike = hasFontsOfLetters(node) && hasSamePlaces(derivedTextGlyphs, placesOfLetters(scene, node, look));
   answers.set(derivedTextGlyphs, { generation, isAlike });
   return isAlike;
 }

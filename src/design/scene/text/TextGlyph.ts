@@ -13,4 +13,6 @@ export interface TextGlyph {
   readonly rotation?: number;
   readonly firstCharacter?: number;
   readonly advance?: number;
+  /** The fonts with which its whole text was set, as the file names them. They go wherever the letters go: into instances, copies and other variants. */
+  readonly fonts?: readonly unknown[];
 }

@@ -21,7 +21,8 @@ export function outlinedGlyphs(
   textData: Fig.TextData,
 ): readonly TextGlyph[] {
   const isEmoji = emojiTest(textData);
-  return shownGlyphs(layout).flatMap((glyph) => readGlyph(glyph, blobs, isEmoji(glyph)));
+  const { fontMetaData } = layout;
+  return shownGlyphs(layout).flatMap((glyph) => readGlyph(glyph, blobs, fontMetaData, isEmoji(glyph)));
 }
 
 function shownGlyphs({ glyphs = [], truncationStartIndex = -1 }: Fig.DerivedTextData): readonly Fig.Glyph[] {
@@ -43,7 +44,12 @@ function emojiTest({ characterStyleIDs = [], styleOverrideTable = [] }: Fig.Text
     emojiCodePoints.length > 0 || styles.has(styleID || characterStyleIDs[firstCharacter]);
 }
 
-function readGlyph(glyph: Fig.Glyph, blobs: readonly Uint8Array[], isEmoji: boolean): readonly TextGlyph[] {
+function readGlyph(
+  glyph: Fig.Glyph,
+  blobs: readonly Uint8Array[],
+  fonts: readonly Fig.FontMetaData[] | undefined,
+  isEmoji: boolean,
+): readonly TextGlyph[] {
   const { commandsBlob: index = -1, position, fontSize = 0, firstCharacter, rotation = 0 } = glyph;
   const commandsBlob = blobs[index];
   // In place of an emoji, files have a plain square. Along a path, the other letters matter more.
@@ -58,6 +64,7 @@ function readGlyph(glyph: Fig.Glyph, blobs: readonly Uint8Array[], isEmoji: bool
       rotation,
       ...(firstCharacter !== undefined && { firstCharacter }),
       ...(Number.isFinite(advance) && { advance }),
+      ...(fonts && { fonts }),
     },
   ];
 }

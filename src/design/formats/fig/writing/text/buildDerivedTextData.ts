@@ -9,9 +9,8 @@ import {
 import type * as Fig from '../../schema/FigRecords';
 import { blobIndexOf, type FigWriteContext } from '../FigWriteContext';
 import type { ShapedGlyph, ShapedText } from './FigWriteRuntime';
-import { fontsOfText } from './fontDigests';
+import { fontsOfLetters, fontsOfText } from './fontDigests';
 import { figFontName } from './fontFields';
-import { hasFontsOfLetters } from './hasFontsOfLetters';
 import { collectRunStyles } from './runStyles';
 import { storedGlyphBaselines } from './storedGlyphBaselines';
 
@@ -26,16 +25,17 @@ export function buildDerivedTextData(
   return {
     layoutSize: { x: node.width, y: node.height },
     ...writeLetters(context, node),
-    // Letters that came from elsewhere keep their own look: with the digests of the fonts here, they would be set anew.
-    fontMetaData: fontMetaDataOf(node, isSetHere(context, node) ? digests : new Map()),
+    fontMetaData: usedFonts(node, digests),
     derivedLines: [{ directionality: 'LTR' }],
     truncationStartIndex: -1,
     truncatedHeight: -1,
   };
 }
 
-function isSetHere({ graph }: FigWriteContext, node: DesignNode): boolean {
-  return !node.derivedTextGlyphs?.length || hasFontsOfLetters(graph, node);
+/** Letters that came from elsewhere keep their own look: with the digests of the fonts here, they would be set anew. */
+function usedFonts(node: DesignNode, digests: Digests): Fig.FontMetaData[] {
+  if (!node.derivedTextGlyphs?.length) return fontMetaDataOf(node, digests);
+  return [...(fontsOfLetters(node) ?? fontMetaDataOf(node, new Map()))];
 }
 
 function writeLetters(context: FigWriteContext, node: DesignNode): Fig.DerivedTextData {

@@ -1,5 +1,6 @@
 import { type DesignNode, hashBytes, type SceneGraph } from '#design/scene';
 import { fontManager } from '#design/text';
+import type * as Fig from '../../schema/FigRecords';
 import { type FontOfText, fontFaceKey } from './fontFields';
 
 /** By which other programs tell whether they have the same fonts, for all that are loaded here. */
@@ -28,6 +29,11 @@ export function fontsOfText(node: DesignNode): ReadonlyMap<string, FontOfText> {
     if (!fonts.has(key)) fonts.set(key, font);
   }
   return fonts;
+}
+
+/** The fonts with which the letters were set that a text brought from its file, if that says so. */
+export function fontsOfLetters({ derivedTextGlyphs }: DesignNode): readonly Fig.FontMetaData[] | undefined {
+  return derivedTextGlyphs?.[0]?.fonts as readonly Fig.FontMetaData[] | undefined; // kept as they were read
 }
 
 /** Fonts are large, and designs are saved every few seconds. */
