@@ -1,8 +1,9 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { render } from 'vitest-browser-react';
+import { cleanup, render } from 'vitest-browser-react';
 import { withPngNotes } from '#basics';
 import { parseDesignBytes, serializeDesign } from '#design/formats';
+import { createFigFile, createFigRecords, layer } from '#design/formats/testing';
 import { SceneGraph } from '#design/scene';
 import { keepDesignPicture } from '../designs/designPictures';
 import { readPictureAhead } from '../designs/useDesignPicture';
@@ -226,4 +227,30 @@ test('a phone that ends the hidden page leaves the place in the design behind', 
     ['a', { pageIndex: 0 }],
   ]);
   sessionStorage.clear();
+});
+
+test('what the design lacks of its file is told also after it was saved and the page loaded anew', async () => {
+  const guidOf = (localID: number) => ({ sessionID: 1, localID });
+  const symbolOverrides = [{ guidPath: { guids: [guidOf(9)] }, name: 'Lost' }];
+  const file = createFigFile(
+    createFigRecords(
+      layer('SYMBOL', 2, 1, { name: 'Карточка' }),
+      layer('INSTANCE', 3, 1, { name: 'Копия', symbolData: { symbolID: guidOf(2), symbolOverrides } }),
+    ),
+  );
+  const document_ = { id: 'a', title: 'Лого', createdAt: '', updatedAt: '', bytes: file };
+  const { onSave } = await openDesignShell({ document: document_ });
+  const notes = page.getByText('Особенности импортированного файла · 1');
+  await expect.element(notes).toBeVisible();
+  await designTitle.fill('Вывеска');
+  await vi.waitFor(() => expect(onSave).toHaveBeenCalled(), patiently);
+  const [bytes] = onSave.mock.calls[0];
+  window.dispatchEvent(new PageTransitionEvent('pagehide'));
+  await cleanup();
+  const [[, place]] = JSON.parse(sessionStorage.getItem('frestovane-design-places') ?? '[]');
+  sessionStorage.clear();
+  placesLeft.set('a', place);
+  await openDesignShell({ document: { ...document_, bytes } });
+  await expect.element(button('Копия')).toBeVisible();
+  await expect.element(notes).toBeVisible();
 });

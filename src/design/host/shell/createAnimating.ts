@@ -37,7 +37,7 @@ export function createAnimating({ host, store, isCurrent, editExclusively, follo
             .map((warning) => translate(warning))
             .join(' '),
         );
-      placesLeft.set(host.document.id, placeIn(editor));
+      placesLeft.set(host.document.id, placeIn(editor, store.getState().warnings));
       await host.onAnimate(project);
     });
     return isNewest;

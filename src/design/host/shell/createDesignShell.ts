@@ -18,6 +18,8 @@ export type DesignShell = ReturnType<typeof createDesignShell>;
 
 /** One open design: it is read, edited and saved, a second after the last change and whenever the host asks. */
 export function createDesignShell(host: DesignShellHost) {
+  /** Where the user was before another window's edits came, or before they went on with an animation. */
+  let formerPlace = placesLeft.get(host.document.id);
   const store: StoreApi<DesignShellState> = createStore(() => ({
     editor: null,
     isOpening: true,
@@ -26,14 +28,12 @@ export function createDesignShell(host: DesignShellHost) {
     isBusy: false,
     failure: '',
     reason: '',
-    warnings: [],
+    warnings: formerPlace?.warnings ?? [],
     palette: null,
     isRenaming: false,
     menu: null,
   }));
   let life = new AbortController();
-  /** Where the user was before another window's edits came, or before they went on with an animation. */
-  let formerPlace = placesLeft.get(host.document.id);
   const isCurrent = () => !life.signal.aborted && host.isCurrent();
   const saving = createDesignSaving({ host, store, isCurrent, importing: () => transfers.importing() });
   const { flush, markChanged } = saving;
@@ -79,7 +79,8 @@ export function createDesignShell(host: DesignShellHost) {
         if (!seenPages.has(id)) editor.zoomToFit();
         seenPages.add(id);
       });
-      store.setState({ editor, warnings: getDesignImportWarnings(graph) });
+      const warnings = new Set([...store.getState().warnings, ...getDesignImportWarnings(graph)]);
+      store.setState({ editor, warnings: [...warnings] });
     } catch (failure) {
       if (isLatest() && !isAbort(failure)) showFailure(failure);
     }
@@ -87,15 +88,15 @@ export function createDesignShell(host: DesignShellHost) {
 
   /** A reload leads back to it, as does a phone that has ended the hidden page meanwhile. */
   function keepPlace(): void {
-    const { editor, isOpening } = store.getState();
-    if (editor && !isOpening) storePlaceLeft(host.document.id, placeIn(editor));
+    const { editor, isOpening, warnings } = store.getState();
+    if (editor && !isOpening) storePlaceLeft(host.document.id, placeIn(editor, warnings));
   }
 
   /** Goes on with what another window made of the design, where the user is. Nothing is unsaved here. */
   function follow({ bytes, title }: DesignDocument): void {
     if (!saving.takeOver(bytes)) return;
-    const { editor } = store.getState();
-    if (editor) formerPlace = placeIn(editor);
+    const { editor, warnings } = store.getState();
+    if (editor) formerPlace = placeIn(editor, warnings);
     store.setState({ title });
     open();
   }

@@ -7,6 +7,8 @@ export interface DesignPlace {
   view: CanvasView & ViewSettings;
   /** The part of this page that the design's picture shows, if it shows it. */
   pictured: Bounds | null;
+  /** What the design lacks of its file. Once it is saved, nothing else tells that. */
+  warnings?: readonly string[];
 }
 
 /** What shows around the design, and what layers snap to. */
