@@ -19,6 +19,11 @@ export function isSetAlike(scene: TextScene, node: DesignNode, look?: TextLook):
   return isAlike;
 }
 
+/** Whether a text is drawn with the outlines that it brought from its file. */
+export function showsStoredLetters(scene: TextScene, node: DesignNode): boolean {
+  return Boolean(node.derivedTextGlyphs?.length) && !isSetAlike(scene, node);
+}
+
 const answers = new WeakMap<readonly TextGlyph[], { generation: number; isAlike: boolean }>();
 
 type Place = Required<Pick<TextGlyph, 'x' | 'y' | 'fontSize'>>;

@@ -1,10 +1,14 @@
 import type { Canvas } from 'canvaskit-wasm';
 import { expect, test } from 'vitest';
+import { exportFigFile } from '#design/formats';
+import { readDesign } from '#design/formats/testing';
+import type { SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary, releasing } from '#platform/drawing';
 import { drawPixels } from '#platform/drawing/testing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
+import { exportTextShaping } from '../export/exportTextShaping';
 import { createDesign, type TestLayer } from '../testing/sketchLayers';
 import { textAreas } from './textAreas';
 
@@ -33,12 +37,18 @@ test.each<[string, TestLayer]>([
   ['of several sizes', { fontSize: 15, styleRuns: [run(0, 19), run(4, 21)] }],
   ['in the middle', { fontSize: 17, textAlignVertical: 'CENTER' }],
   ['half a pixel further down', { fontSize: 24, lineHeight: 30, textAlignVertical: 'CENTER' }],
-])('a text %s has its outline where its letters are drawn', (_, fields) => {
+])('a text %s has its outline where its letters are drawn, also once it is saved', async (_, fields) => {
   const text: TestLayer = { type: 'TEXT', text: 'HHH\nHHH\nHHH', width: 90, height: 155, fills: [solid(0, 0, 0)] };
-  const graph = createDesign([{ ...text, ...fields }]);
+  const written = createDesign([{ ...text, ...fields }]);
+  const { graph: opened } = readDesign(await exportFigFile(written, { runtime: await exportTextShaping(written) }));
+  const [before, after] = [written, opened].map(outlineBesideLetters);
+  expect(after).toEqual(before);
+});
+
+function outlineBesideLetters(graph: SceneGraph): readonly string[] {
   const [page] = graph.getPages();
   const [node] = graph.getChildren(page.id);
-  releasing((own) => {
+  return releasing((own) => {
     const surface = drawing.MakeSurface(1, 1) ?? expect.fail();
     const renderer = new CanvasRenderer(drawing, surface);
     const areas = textAreas({ renderer, graph }, node) ?? [];
@@ -52,5 +62,6 @@ test.each<[string, TestLayer]>([
     expect(drawn).toHaveLength(3);
     expect(outlined).toHaveLength(3);
     for (const [line, end] of outlined.entries()) expect(Math.abs(end - drawn[line])).toBeLessThanOrEqual(0.25);
+    return areas.map(({ d }) => d);
   });
-});
+}

@@ -7,6 +7,7 @@ import type { TextScene } from '../core/DrawContext';
 import { drawCommands } from '../shapes/drawCommands';
 import { addDecoration } from './addDecoration';
 import { coveredOutline } from './coveredOutline';
+import { showsStoredLetters } from './isSetAlike';
 import { type PlacedText, placeText } from './placeText';
 import { storedDecorations, storedGlyphs, storedGlyphsCarryColors } from './storedGlyphs';
 import { hasWholeTextOutline } from './textOutline';
@@ -25,7 +26,7 @@ export function textAreas(context: TextScene, node: DesignNode): readonly TextAr
     const outline = coveredOutline(context, node);
     return outline ? [areaOf(undefined, (path) => path.addPath(outline))] : undefined;
   }
-  const text = showsStoredGlyphs(node) ? null : placeText(context, node);
+  const text = showsStoredGlyphs(context, node) ? null : placeText(context, node);
   return Array.from(drawingsByFills(context, node, text), ([fills, drawings]) =>
     areaOf(fills, (path) => {
       for (const draw of drawings) draw(path);
@@ -34,8 +35,8 @@ export function textAreas(context: TextScene, node: DesignNode): readonly TextAr
 }
 
 /** Whether the letters show whose outlines lie in the node. Along a path they do even where they can't have colours of their own. */
-function showsStoredGlyphs(node: DesignNode): boolean {
-  return Boolean(node.derivedTextGlyphs?.length) && (node.textPathData !== null || storedGlyphsCarryColors(node));
+function showsStoredGlyphs(context: TextScene, node: DesignNode): boolean {
+  return showsStoredLetters(context, node) && (node.textPathData !== null || storedGlyphsCarryColors(node));
 }
 
 type Drawing = (path: PathBuilder) => void;

@@ -5,6 +5,7 @@ import { drawPath } from '#platform/drawing';
 import type { TextScene } from '../core/DrawContext';
 import { drawCommands } from '../shapes/drawCommands';
 import { addDecoration } from './addDecoration';
+import { showsStoredLetters } from './isSetAlike';
 import { placeText } from './placeText';
 import { storedDecorations, storedGlyphs } from './storedGlyphs';
 
@@ -13,7 +14,7 @@ export function textOutline(context: TextScene, node: DesignNode): Path | null {
   const { drawing, textPathCache } = context.renderer;
   const remember = (key: string, source: unknown, make: () => Path) =>
     textPathCache.get(key, source, () => [make()])[0];
-  if (node.derivedTextGlyphs?.length) {
+  if (showsStoredLetters(context, node)) {
     return remember(node.id, node.derivedTextGlyphs, () =>
       drawPath(drawing, (path) => {
         for (const glyph of storedGlyphs(context.renderer, node)) path.addPath(glyph.path, ...glyph.matrix);
@@ -36,7 +37,7 @@ export function textOutline(context: TextScene, node: DesignNode): Path | null {
 
 /** Whether `textOutline` has every letter. */
 export function hasWholeTextOutline(context: TextScene, node: DesignNode): boolean {
-  if (node.derivedTextGlyphs?.length) return true;
+  if (showsStoredLetters(context, node)) return true;
   const text = placeText(context, node);
   return text !== null && hasWholeOutline(node, layoutGlyphs(node, text.layout, displayedText(node), 0) ?? []);
 }
