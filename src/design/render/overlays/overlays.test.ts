@@ -45,6 +45,7 @@ test('names are hit where their letters stand, whatever the zoom and however the
       { type: 'FRAME', name: 'Locked', x: 400, y: 100, width: 200, height: 50, locked: true },
       { type: 'FRAME', name: 'Turned', x: 100, y: 300, width: 200, height: 50, rotation: 90 },
       { type: 'SECTION', name: 'Area', x: 400, y: 300, width: 200, height: 200 },
+      { type: 'SECTION', name: 'Narrow', x: 650, y: 300, width: 30, height: 200 },
     ],
     () => ({ zoom: 0.5 }),
   );
@@ -56,8 +57,10 @@ test('names are hit where their letters stand, whatever the zoom and however the
     // The left side of the turned frame shows at its top.
     [180, 205],
     [410, 250],
+    // Its name has no room.
+    [655, 250],
   ].map(([x, y]) => renderer.hitTestLabel({ x, y })?.name);
-  expect(hits).toEqual(['Home', undefined, undefined, undefined, 'Turned', 'Area']);
+  expect(hits).toEqual(['Home', undefined, undefined, undefined, 'Turned', 'Area', undefined]);
 });
 
 /** The colour of the pixels in a row of the screen that differ most from white. */

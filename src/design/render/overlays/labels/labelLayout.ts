@@ -27,7 +27,11 @@ export function labelLayout(kind: LabelKind, width: number, isNested: boolean, t
     return width > 14 ? { bounds, text: { x: 14, y: -17 }, maxTextWidth: width - 14 } : null;
   }
   const [x, y] = isNested ? [6, 6] : [0, -30];
-  if (width <= x) return null;
+  const maxTextWidth = width - x - 12;
+  if (maxTextWidth < narrowestText) return null;
   const bounds = { x, y, width: Math.min(textWidth + 12, width - x), height: 24 };
-  return { bounds, text: { x: x + 6, y: y + (24 - textHeight) / 2 }, maxTextWidth: Math.max(1, width - x - 12) };
+  return { bounds, text: { x: x + 6, y: y + (24 - textHeight) / 2 }, maxTextWidth };
 }
+
+/** A plate with less room would be empty. */
+const narrowestText = 8;
