@@ -49,6 +49,15 @@ const copy =
     graph.createNode('RECTANGLE', parentId ?? '', { ...fields, name });
   };
 
+const move =
+  (name: string, into: string): Edit =>
+  (each) =>
+    each.reparentNode(find(each, name).id, find(each, into).id);
+const remove =
+  (name: string): Edit =>
+  (each) =>
+    each.deleteNode(find(each, name).id);
+
 const graph = new SceneGraph();
 const [page] = graph.getPages();
 const card = graph.createNode('COMPONENT', page.id, { name: 'Card' });
@@ -69,12 +78,9 @@ test.each<[string, Edit, Edit, Record<string, Partial<DesignNode>>]>([
   ],
   ['a new layer in the same frame', add('Own'), add('Other'), { Own: {}, Other: {}, Box: {} }],
   ['a copy that got the same identifier', copy('Own'), copy('Other'), { Own: {}, Other: {}, Box: {} }],
-  [
-    'the end of what it lies in',
-    set('Box', { x: 3 }),
-    (each) => each.deleteNode(find(each, 'Row').id),
-    { Row: {}, Box: { x: 3 } },
-  ],
+  ['the end of what it lies in', set('Box', { x: 3 }), remove('Row'), { Row: {}, Box: { x: 3 } }],
+  ['a new layer in what it deletes', remove('Row'), add('Other'), { 'Row/Other': {} }],
+  ['a move into what it deletes', remove('Row'), move('Card', 'Row'), { 'Row/Card/Back': {} }],
   [
     'another layer in the same instance',
     inCard('Back', { opacity: 0.5 }),
@@ -84,6 +90,16 @@ test.each<[string, Edit, Edit, Record<string, Partial<DesignNode>>]>([
 ])('an edit that began before %s had come stands on top of that', async (_, own, other, expected) => {
   const { graph: both } = await joined(saved, own, other);
   for (const [name, fields] of Object.entries(expected)) expect(find(both, name)).toMatchObject(fields);
+});
+
+const showCard: Edit = (each) => each.createInstance(find(each, 'Card').id, find(each, 'Row').id);
+
+test.each([
+  ['a new instance of a component', 'its deletion', showCard, remove('Card')],
+  ['the deletion of a component', 'a new instance of it', remove('Card'), showCard],
+  ['a move into a frame', 'the move of that into what was moved', move('Card', 'Row'), move('Row', 'Card')],
+])('%s and %s stay two versions, of which none loses what was made', async (_, __, own, other) => {
+  await expect(joined(saved, own, other)).rejects.toThrow();
 });
 
 test('frames in which both have changed something have yet to be laid out', async () => {

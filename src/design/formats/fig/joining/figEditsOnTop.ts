@@ -15,7 +15,8 @@ export interface JoinedFile {
 
 /**
  * `newer` with the edits that made `edited` of `base`, for somebody who went on at one device before it had what they did at another. Records are
- * compared, and those that both have changed field by field; of the same field the edit counts.
+ * compared, and those that both have changed field by field; of the same field the edit counts. Throws where something that was made would have no
+ * place.
  */
 export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8Array): JoinedFile {
   const [from, own, other] = [base, edited, newer].map(openFile);
@@ -23,17 +24,19 @@ export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8
   const joined = new Map<string, Fig.NodeChange>();
   const [editedIn, newerIn] = [new Set<string>(), new Set<string>()];
   for (const guid of new Set([...other.records.keys(), ...ownRecords.keys()])) {
-    const versions = [from.records, ownRecords, other.records].map((records) => records.get(guid));
-    const [before, mine, theirs] = versions;
+    const known = [from.records, ownRecords, other.records].map((records) => records.get(guid));
+    const [before, mine, theirs] = known;
     const { record, isEdited, isNewer } = joinRecords(before, mine, theirs);
     if (record) joined.set(guid, record);
-    for (const { parentIndex } of versions.flatMap((version) => version ?? [])) {
+    for (const { parentIndex } of known.flatMap((version) => version ?? [])) {
       if (!parentIndex) continue;
       if (isEdited) editedIn.add(guidToString(parentIndex.guid));
       if (isNewer) newerIn.add(guidToString(parentIndex.guid));
     }
   }
-  restoreParents(joined, ownRecords);
+  const versions = [ownRecords, other.records];
+  restoreParents(joined, versions);
+  checkPlaces(joined, versions);
   const isLaidOut = (guid: string) => !['NONE', undefined].includes(joined.get(guid)?.stackMode);
   return {
     bytes: writeFile([...joined.values()], other.archive, own.archive),
@@ -93,12 +96,31 @@ function withFreeGuids(own: Records, from: Records, other: Records): Records {
   );
 }
 
-/** Whoever changes a layer keeps what it lies in, though that was deleted elsewhere. */
-function restoreParents(joined: Map<string, Fig.NodeChange>, own: Records): void {
-  for (const { parentIndex } of joined.values()) {
-    const guid = parentIndex && guidToString(parentIndex.guid);
-    const parent = guid && !joined.has(guid) && own.get(guid);
+/** Whoever changes or adds a layer keeps what it lies in, though that was deleted elsewhere. */
+function restoreParents(joined: Map<string, Fig.NodeChange>, versions: readonly Records[]): void {
+  for (const record of joined.values()) {
+    const guid = parentOf(record);
+    if (!guid || joined.has(guid)) continue;
+    const parent = versions.map((records) => records.get(guid)).find(Boolean);
     // The loop comes to it, too.
     if (parent) joined.set(guid, parent);
   }
 }
+
+/** Refuses what would vanish: new instances of a component that was deleted elsewhere, and layers that were moved into each other. */
+function checkPlaces(joined: Records, versions: readonly Records[]): void {
+  const placed = new Set<string>();
+  for (const [guid, { symbolData }] of joined) {
+    const component = symbolData?.symbolID && guidToString(symbolData.symbolID);
+    if (component && !joined.has(component) && versions.some((records) => records.has(component)))
+      throw new Error('An instance lacks the component that it shows');
+    const way = new Set<string>();
+    for (let at: string | undefined = guid; at && !placed.has(at); at = parentOf(joined.get(at))) {
+      if (way.has(at)) throw new Error('Layers lie in each other');
+      way.add(at);
+    }
+    for (const each of way) placed.add(each);
+  }
+}
+
+const parentOf = (record?: Fig.NodeChange) => record?.parentIndex && guidToString(record.parentIndex.guid);
