@@ -6,6 +6,8 @@ export async function prepareTexts(): Promise<void> {
   fontManager.setBundledFontLocator((file) => `./design-assets/${file}`);
   fontManager.setOnlineFontProviders({});
   fontManager.setWebFontFetch(() => Promise.reject(new Error('Remote fonts are disabled')));
+  // What couldn't be fetched is fetched then.
+  addEventListener('online', fontManager.forgetFamilyFaces);
   // Names and values on the canvas are written in these, and texts whose own font is missing.
   const fonts = ['Regular', 'SemiBold'].map((style) => fontManager.loadFont('Inter', style));
   await Promise.all([loadLayoutEngine(), ...fonts, readAllowedFonts()]);

@@ -159,6 +159,14 @@ test.each([
   expect(fetched).toHaveBeenCalledOnce();
 });
 
+test('a font that didn’t come while the page was offline comes later', async () => {
+  const manager = createFontManager(new WebFontCatalog());
+  const fetched = vi.fn(async () => new Response(inter)).mockRejectedValueOnce(new TypeError('Failed to fetch'));
+  vi.stubGlobal('fetch', fetched);
+  const findEmoji = async () => (await manager.ensureFallbackPack(['emoji'], '👋')).get('emoji')?.length;
+  expect([await findEmoji(), await findEmoji()]).toEqual([0, 1]);
+});
+
 test('fonts of the device arrive as soon as the user allows it', async () => {
   const manager = createFontManager(new WebFontCatalog());
   const load = vi.fn(async () => (await manager.loadLocalFont('Corporate')) !== null);

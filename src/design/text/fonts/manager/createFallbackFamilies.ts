@@ -1,4 +1,5 @@
 import { type FallbackKind, fallbackSpec } from '../fallbacks/fallbackSpec';
+import { BUILT_IN_FONT_FILES } from './builtInFonts';
 import type { FontSources } from './createFontSources';
 import type { LoadedFonts } from './createLoadedFonts';
 import type { LocalFonts } from './LocalFonts';
@@ -13,7 +14,7 @@ export function createFallbackFamilies(
   /** Also those with emoji and other signs. */
   const cjk: string[] = [];
   const searches = new Map<FallbackKind, Promise<readonly string[]>>();
-  /** Families that the device doesn't have. */
+  /** Families that the device doesn't have. The studio's own can always come yet: a page that was offline for a moment asks once more. */
   const absent = new Set<string>();
   let userAgent = '';
 
@@ -32,7 +33,7 @@ export function createFallbackFamilies(
           (await readBundledFont(family, 'Regular')));
       if (file) markLoaded(family, 'Regular', file, 'fallback');
       if (isStyleLoaded(family, 'Regular')) addOnce(list, family);
-      else absent.add(family);
+      else if (!(`${family}|Regular` in BUILT_IN_FONT_FILES)) absent.add(family);
     }
     if (list.length && !characters) return list;
     const loads = remoteFamilies.map((family) => loadRemoteFont(family, 'Regular', characters, signal));

@@ -1,7 +1,7 @@
 import { fontKeysOfNodes } from '../fontKeys';
 import { createFallbackFamilies } from './createFallbackFamilies';
 import { createFontFamilies } from './createFontFamilies';
-import { createFontSources } from './createFontSources';
+import { type BundledFontLocator, createFontSources } from './createFontSources';
 import { createLoadedFonts } from './createLoadedFonts';
 import { LocalFonts } from './LocalFonts';
 import type { FontFetch, WebFonts } from './WebFonts';
@@ -22,6 +22,11 @@ export function createFontManager(webFonts: WebFonts) {
     ...families,
     ...fallbacks,
     collectFontKeys: fontKeysOfNodes,
+    /** Where the fonts that come with the studio lie, by the names of their files. Texts that lacked them get them now. */
+    setBundledFontLocator(locate: BundledFontLocator | null): void {
+      sources.setBundledFontLocator(locate);
+      families.forgetFamilyFaces();
+    },
     setWebFontFetch: (fetch: FontFetch | null) => webFonts.setRemoteFetch(fetch),
     resetWebFontFailures: (family?: string, style?: string) => webFonts.resetFailures(family, style),
 

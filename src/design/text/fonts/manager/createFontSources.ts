@@ -8,6 +8,8 @@ import type { FontFile } from './FontFile';
 import type { LocalFonts } from './LocalFonts';
 import type { WebFonts } from './WebFonts';
 
+export type BundledFontLocator = (file: string) => string;
+
 export type FontSources = ReturnType<typeof createFontSources>;
 
 /** Keeps what was downloaded, so that it needn't be again. */
@@ -150,8 +152,7 @@ export function createFontSources(loaded: LoadedFonts, localFonts: LocalFonts, w
     setHostFontLoader(load: typeof loadFromHost): void {
       loadFromHost = load;
     },
-    /** Where the fonts that come with the studio lie, by the names of their files. */
-    setBundledFontLocator(locate: ((file: string) => string) | null): void {
+    setBundledFontLocator(locate: BundledFontLocator | null): void {
       bundledAddress = locate ?? defaultAddress;
     },
   };
