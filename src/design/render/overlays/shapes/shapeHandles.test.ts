@@ -20,7 +20,7 @@ test('handles of corners stand inside the shape, on the arc of large ones, and s
     return handle && [handle.handle, Math.round(handle.point.x * 10) / 10, Math.round(handle.point.y * 10) / 10];
   };
   expect(first(shape('RECTANGLE'))).toEqual(['topLeft', 12.5, 12.5]);
-  expect(first(shape('RECTANGLE', { cornerRadius: 40 }))).toEqual(['topLeft', 40, 40]);
+  expect(first(shape('ROUNDED_RECTANGLE', { cornerRadius: 40 }))).toEqual(['topLeft', 40, 40]);
   expect(first(shape('RECTANGLE'), 0.5)).toBeUndefined();
   expect(first(shape('STAR'))?.[0]).toBe('point');
 });

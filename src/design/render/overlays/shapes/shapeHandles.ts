@@ -63,8 +63,8 @@ export function shapeHandlePositions(node: DesignNode, space: NodeSpace, view: C
 }
 
 export function cornerHandleGeometry(node: DesignNode): CornerHandleGeometry[] {
-  const { type, width, height } = node;
-  if (type === 'RECTANGLE') {
+  const { width, height } = node;
+  if (isRectangle(node)) {
     const max = Math.min(width, height) / 2;
     const radii = cornerRadii(node);
     return rectCorners.map((corner, k) => {
@@ -101,6 +101,11 @@ function shapeParameterHandles(node: DesignNode): { handle: ShapeHandle; point: 
   ];
 }
 
+/** Files have two types of them. */
+function isRectangle({ type }: DesignNode): boolean {
+  return type === 'RECTANGLE' || type === 'ROUNDED_RECTANGLE';
+}
+
 function isPointed({ type }: DesignNode): boolean {
   return type === 'POLYGON' || type === 'STAR';
 }
@@ -126,7 +131,7 @@ export function isCornerHandle(handle: ShapeHandle): handle is CornerHandle {
 
 /** Whether a drag changes one corner alone. `alternate` turns that around. */
 export function editsSingleCorner(node: DesignNode, alternate: boolean): boolean {
-  if (node.type !== 'RECTANGLE') return false;
+  if (!isRectangle(node)) return false;
   const hasOwnCorners = new Set(cornerRadii(node)).size > 1;
   return hasOwnCorners !== alternate;
 }
