@@ -16,13 +16,18 @@ export interface LayersInInstance {
   readonly around: readonly DesignNode[];
 }
 
-/** Brings what was changed in some layers of an instance to those that take their place: of the same path of names and the same type. */
+/**
+ * Brings what was changed in some layers of an instance to those that take their place: of the same path of names and the same type. Texts are often
+ * called by their words, so the only one among its neighbours takes the place of the only one there, whatever they are called.
+ */
 export function carryOverrides(graph: SceneGraph, from: LayersInInstance, to: LayersInInstance): void {
   const free = new Set(to.layers);
+  const [text, newText] = [onlyText(from.layers), onlyText(to.layers)];
   for (const layer of from.layers) {
     const name = sourceNameOf(graph, layer, from.around);
     const namesakes = [...free].filter((each) => sourceNameOf(graph, each, to.around) === name);
-    const heir = namesakes.find(({ type }) => type === layer.type) ?? namesakes[0];
+    const standIn = layer === text && newText && free.has(newText) ? newText : namesakes[0];
+    const heir = namesakes.find(({ type }) => type === layer.type) ?? standIn;
     if (!heir) continue;
     free.delete(heir);
     if (heir.type === layer.type) carryLayer(graph, layer, from.around, heir, to.around);
@@ -30,6 +35,11 @@ export function carryOverrides(graph: SceneGraph, from: LayersInInstance, to: La
     if (isSlotAssigned(graph, layer)) continue;
     carryOverrides(graph, layersIn(graph, layer, from.around), layersIn(graph, heir, to.around));
   }
+}
+
+function onlyText(layers: readonly DesignNode[]): DesignNode | undefined {
+  const [text, ...others] = layers.filter(({ type }) => type === 'TEXT');
+  return others.length ? undefined : text;
 }
 
 function layersIn(graph: SceneGraph, node: DesignNode, around: readonly DesignNode[]): LayersInInstance {

@@ -362,6 +362,22 @@ test('another variant takes over what was changed, and the way back leads to the
   expect(graphFaults(graph)).toEqual([]);
 });
 
+test('own words go along into a variant whose only text has another name', () => {
+  const { graph, ids } = createRichDocument();
+  graph.updateNode(layerNamed(graph, ids.bold, 'Label').id, { name: 'Buy now' });
+  edit(graph, layerNamed(graph, ids.other, 'Label'), { text: 'Mine' });
+  graph.swapInstanceComponent(ids.other, ids.bold);
+  expect(layerNamed(graph, ids.other, 'Buy now').text).toBe('Mine');
+  graph.swapInstanceComponent(ids.other, ids.plain);
+  expect(layerNamed(graph, ids.other, 'Label').text).toBe('Mine');
+  // Of two texts, nobody knows which was meant.
+  graph.createNode('TEXT', ids.bold, { name: 'Price', text: '5' });
+  edit(graph, layerNamed(graph, ids.button, 'Label'), { text: 'Mine' });
+  graph.swapInstanceComponent(ids.button, ids.bold);
+  expect(layerNamed(graph, ids.button, 'Price').text).toBe('5');
+  expect(layerNamed(graph, ids.button, 'Buy now').text).toBe(layerNamed(graph, ids.bold, 'Buy now').text);
+});
+
 test('a variable bound in an instance counts in another variant, too, where the component around had set a value', () => {
   const { graph, ids, variables } = createRichDocument();
   const card = graph.createNode('COMPONENT', ids.pageId).id;
