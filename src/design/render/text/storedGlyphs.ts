@@ -8,7 +8,7 @@ import {
   splitLines,
   type TextGlyph,
 } from '#design/scene';
-import { type DecorationRect, decorationRects, inkSpanOfGeometryBlob, styleAt } from '#design/text';
+import { type DecorationRect, decorationRects, fontManager, inkSpanOfGeometryBlob, styleAt } from '#design/text';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 
 /** A letter as its design file drew it. */
@@ -50,7 +50,8 @@ export function storedGlyphsCarryColors({ derivedTextGlyphs, fills, styleRuns, t
 export function storedDecorations(node: DesignNode): readonly DecorationRect[] {
   const glyphs = node.derivedTextGlyphs ?? [];
   if (isTurnedText(glyphs)) return [];
-  const inputs = [node.text, node.styleRuns, ...decorationFields.map((field) => node[field])];
+  // Where the lines lie and how thick they are, the font says, which may come later than the letters.
+  const inputs = [fontManager.generation(), node.text, node.styleRuns, ...decorationFields.map((field) => node[field])];
   const known = decorations.get(glyphs);
   if (known?.inputs.every((input, k) => input === inputs[k])) return known.rects;
   const inked = glyphs.map((glyph) => ({

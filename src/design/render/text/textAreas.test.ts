@@ -4,12 +4,14 @@ import { exportFigFile } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
 import type { SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
-import { loadTestFonts } from '#design/text/testing';
+import { fontManager } from '#design/text';
+import { loadTestFonts, readTestFont } from '#design/text/testing';
 import { loadDrawingLibrary, releasing } from '#platform/drawing';
 import { drawPixels } from '#platform/drawing/testing';
 import { CanvasRenderer } from '../core/CanvasRenderer';
 import { exportTextShaping } from '../export/exportTextShaping';
 import { createDesign, type TestLayer } from '../testing/sketchLayers';
+import { storedDecorations } from './storedGlyphs';
 import { textAreas } from './textAreas';
 
 const drawing = await loadDrawingLibrary();
@@ -65,3 +67,27 @@ function outlineBesideLetters(graph: SceneGraph): readonly string[] {
     return areas.map(({ d }) => d);
   });
 }
+
+test('the line under letters that came with their file lies where their font says, also when that comes later', () => {
+  const graph = createDesign([
+    {
+      type: 'TEXT',
+      text: 'H',
+      fontFamily: 'Late',
+      textDecoration: 'UNDERLINE',
+      derivedTextGlyphs: [
+        { commandsBlob: new Uint8Array([0]), x: 0, y: 100, fontSize: 100, advance: 70, firstCharacter: 0 },
+      ],
+    },
+  ]);
+  const [text] = graph.getChildren(graph.getPages()[0].id);
+  const [guessed] = storedDecorations(text);
+  fontManager.markLoaded(
+    'Late',
+    'Regular',
+    readTestFont('noto-naskh-arabic/400Regular/NotoNaskhArabic_400Regular.ttf'),
+  );
+  const [line] = storedDecorations(text);
+  expect(line.y).not.toBe(guessed.y);
+  expect(storedDecorations(text)[0]).toBe(line);
+});
