@@ -40,6 +40,8 @@ test('of ten thousand layers only those in view are in the page, and any can be 
   });
   await expect.element(button('Экран 99')).toBeVisible();
   expect(rows().length).toBeLessThan(60);
+  const left = (name: string) => button(name).element().getBoundingClientRect().left;
+  const edge = left('Экран 99');
   // Chosen on the canvas, it shows in the list, whose layers are closed at first.
   const deep = [...graph.getAllNodes()].find(({ name }) => name === 'Слой 3-50');
   editor.select([deep?.id ?? '']);
@@ -49,6 +51,8 @@ test('of ten thousand layers only those in view are in the page, and any can be 
   await page.getByRole('searchbox').fill('слой 42-7');
   await vi.waitFor(() => expect(shown()).toHaveLength(11));
   expect(shown()[0]).toBe('Слой 42-79');
+  // However deep it lies, its name has the whole row.
+  expect(left('Слой 42-79')).toBe(edge);
 });
 
 test('the layers of an instance are listed once it is opened, or one of them is selected', async () => {

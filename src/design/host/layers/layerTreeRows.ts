@@ -5,7 +5,10 @@ export interface LayerTreeRow {
   readonly depth: number;
 }
 
-/** The layers of a page as its list shows them, the front one first. A search finds them in closed ones, too. */
+/**
+ * The layers of a page as its list shows them, the front one first. A search finds them in closed ones, too, and lists them without
+ * what they lie in: their names have the whole row.
+ */
 export function layerTreeRows(
   graph: SceneGraph,
   pageId: string,
@@ -18,7 +21,7 @@ export function layerTreeRows(
     for (let k = ids.length - 1; k >= 0; k--) {
       const node = graph.getNode(ids[k]);
       if (!node) continue;
-      if (!words || node.name.toLocaleLowerCase().includes(words)) rows.push({ node, depth });
+      if (!words || node.name.toLocaleLowerCase().includes(words)) rows.push({ node, depth: words ? 0 : depth });
       if (depth < deepest && (words || !isClosed(node))) list(node.childIds, depth + 1);
     }
   };
