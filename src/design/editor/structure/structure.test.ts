@@ -385,6 +385,19 @@ test.each([
   expect(graph.getNode(join(editor) ?? '')).toMatchObject({ width, fills: [{ color: { r: 1 } }] });
 });
 
+test('icons that are joined count without the boxes in them that show nothing', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const icons = [0, 100].map((x) => {
+    const icon = graph.createNode('FRAME', ids.pageId, { x, width: 60, height: 60, fills: [] }).id;
+    graph.createNode('RECTANGLE', icon, { width: 60, height: 60, fills: [] });
+    graph.createNode('RECTANGLE', icon, { x: 20, y: 20, width: 20, height: 20, fills: [solid(1, 0, 0)] });
+    return icon;
+  });
+  editor.select(icons);
+  const joined = graph.getNode(editor.booleanOperationSelected('UNION') ?? '');
+  expect(joined).toMatchObject({ x: 20, y: 20, width: 120, height: 20 });
+});
+
 test('one outline has all areas of a shape, also those whose line ends before it closes', () => {
   const { editor, graph, ids } = openRichEditor();
   const area = (y: number) =>

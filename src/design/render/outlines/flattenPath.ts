@@ -90,7 +90,10 @@ function isPainted(node: DesignNode): boolean {
   return hasVisibleFill(node) || hasVisibleStroke(node);
 }
 
-/** With what a layer counts in a boolean shape: its area, or that of its strokes where it has these and no fill. null for nothing. The caller frees it. */
+/**
+ * With what a layer counts in a boolean shape: its area, or that of its strokes where it has these and no fill. Of groups and frames only what can be
+ * seen counts, if anything can. null for nothing. The caller frees it.
+ */
 function partPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph): Path | null {
   return releasing((own) => {
     const parts: Path[] = [];
@@ -101,7 +104,7 @@ function partPath(renderer: CanvasRenderer, node: DesignNode, graph: SceneGraph)
       if (coversItsArea(node)) parts.push(outline);
       else if (hasVisibleStroke(node)) parts.push(own(strokeOutlinePath(renderer, node, outline)));
     }
-    for (const child of containers.has(node.type) ? shownChildren(graph, node) : []) {
+    for (const child of containers.has(node.type) ? seenLayers(graph, shownChildren(graph, node)) : []) {
       const path = placed(renderer, child, partPath(renderer, child, graph));
       if (path) parts.push(own(path));
     }
