@@ -54,7 +54,7 @@ export function createDesignLibrary(given: DesignSurroundings) {
     store,
     app: () => app,
     isCurrent,
-    flush: async (afterDrag?: boolean) => flush?.(afterDrag),
+    flush: async (...wish: Parameters<FlushDesign>) => flush?.(...wish),
   };
   const openDesign = createOpenDesign(library);
   const opening = createOpening({ ...library, refresh, fail });

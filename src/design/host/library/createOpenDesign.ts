@@ -23,6 +23,7 @@ export interface OpenLibrary {
 export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) {
   /** When this window saved it. */
   const ownStates = new Set<string>();
+  let lastFollowing: Promise<unknown> = Promise.resolve();
 
   /** Puts edits on top of what another window or device has made of `open` since. False where they don't fit there, or nothing is left of it. */
   async function putOnTop(open: DesignDocument, edited: DesignDocument): Promise<boolean> {
@@ -47,18 +48,25 @@ export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) 
   }
 
   /** Goes on with what the device holds by now. Edits of this window are saved before, on top of that or as a copy. */
-  async function follow(): Promise<void> {
+  function follow(): Promise<void> {
+    const following = lastFollowing.then(takeOver);
+    lastFollowing = following.catch(() => {}); // whoever waits for it hears of its failure
+    return following;
+  }
+
+  async function takeOver(): Promise<void> {
     for (;;) {
+      await flush(true);
       const { open } = store.getState();
       if (!open) return;
-      await flush(true);
       const stored = (await getDesign(open.id, app().scope))?.document;
-      // What was edited meanwhile.
-      await flush(true);
-      if (!isCurrent() || !stored) return;
+      if (!isCurrent() || !stored || stored.updatedAt === open.updatedAt) return;
+      // With what is edited meanwhile.
+      await flush(true, stored);
+      if (!isCurrent()) return;
       // A save may have left something else there.
       if (store.getState().open !== open) continue;
-      if (stored.updatedAt !== open.updatedAt) store.setState({ open: stored });
+      store.setState({ open: stored });
       return;
     }
   }

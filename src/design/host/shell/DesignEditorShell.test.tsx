@@ -198,6 +198,18 @@ test('what another window has saved shows where the user was', async () => {
   await expect.poll(redPixels).toBe(larger);
 });
 
+test('whoever is typing while another window’s state takes the place of the design goes on in it', async () => {
+  const host = await openDesignShell();
+  await expect.element(designTitle).toBeEnabled();
+  await designTitle.click();
+  const coming = { ...host.document, title: 'Знак', bytes: await designBytes() };
+  await host.registerFlush.mock.lastCall?.[0](true, coming);
+  await host.follow(coming);
+  await userEvent.keyboard('{End} и печать');
+  await expect.element(designTitle).toHaveValue('Знак и печать');
+  await vi.waitFor(() => expect(host.onSave).toHaveBeenCalledWith(expect.anything(), 'Знак и печать'));
+});
+
 test.each([
   ['below the board on a phone', 390, 844, 0, 0.5],
   ['also while its keyboard is open', 360, 420, 0, 0.5],

@@ -4,8 +4,11 @@ import type { Point } from '#design/scene';
 import type { PaletteMode } from '#platform';
 import type { DesignDocument } from '../designs/DesignDocument';
 
-/** Saves what was done. With `afterDrag`, what somebody has in the hand or is typing is done first; otherwise it is as good as done. */
-export type FlushDesign = (afterDrag?: boolean) => Promise<void>;
+/**
+ * Saves what was done. With `afterDrag`, what somebody has in the hand or is typing is done first; otherwise it is as good as done. `coming` is to take
+ * the place of the design right after that, and is read before.
+ */
+export type FlushDesign = (afterDrag?: boolean, coming?: DesignDocument) => Promise<void>;
 
 /** What the host does for the editor of one design. */
 export interface DesignShellHost {

@@ -2,6 +2,7 @@ import type { StoreApi } from 'zustand/vanilla';
 import type { Editor } from '#design/editor';
 import { failureMessage, listen, lookForRoom, losesLateRequests, translate, untilLetGo, watchHand } from '#platform';
 import { handOverTyped } from '#platform/ui';
+import type { DesignDocument } from '../designs/DesignDocument';
 import { designPicture, savedDesign, savedDesignAtOnce } from '../files/designFile';
 import type { DesignShellHost, DesignShellState } from './DesignShellState';
 
@@ -11,10 +12,12 @@ interface SavedDesign {
   isCurrent(): boolean;
   /** Files that are on their way into the design. */
   importing(): Promise<void> | undefined;
+  /** Readies what is shown next. */
+  readAhead(coming: DesignDocument): Promise<void>;
 }
 
 /** Keeps the open design: a second after its last change, whenever the host asks, and when the page ends. */
-export function createDesignSaving({ host, store, isCurrent, importing }: SavedDesign) {
+export function createDesignSaving({ host, store, isCurrent, importing, readAhead }: SavedDesign) {
   /** As it was last read or saved here. */
   let { bytes: knownBytes } = host.document;
   /** The host may come back with a save when the next one is already under way. */
@@ -180,10 +183,16 @@ export function createDesignSaving({ host, store, isCurrent, importing }: SavedD
         const isWriting = editor?.state.editingTextId != null && document.hasFocus();
         return isWriting || hand.isBusy() || editor?.isInteractiveEditing() === true;
       };
-      host.registerFlush(async (afterDrag) => {
-        if (afterDrag) await untilLetGo(() => isCurrent() && isHeld());
-        leavePen();
-        return leave();
+      host.registerFlush(async (afterDrag, coming) => {
+        if (coming) await readAhead(coming);
+        const isAtWork = () => isCurrent() && isHeld();
+        const isBehind = () => isCurrent() && store.getState().editor !== null && changes > saved;
+        do {
+          if (afterDrag) await untilLetGo(isAtWork);
+          leavePen();
+          await leave();
+          // What the user has begun meanwhile would end with the design that gives way.
+        } while (coming && (isAtWork() || isBehind()));
       });
       const endings = [
         listen(window, { beforeunload: warnOfLoss, pagehide: leaveToNextPage }),

@@ -14,6 +14,11 @@ import { placesLeft, storePlaceLeft } from './placesLeft';
 import { prepareTexts } from './prepareTexts';
 import { shownTheme } from './shownTheme';
 
+interface OpenedFile {
+  readonly editor: Editor;
+  readonly warnings: readonly string[];
+}
+
 export type DesignShell = ReturnType<typeof createDesignShell>;
 
 /** One open design: it is read, edited and saved, a second after the last change and whenever the host asks. */
@@ -35,16 +40,19 @@ export function createDesignShell(host: DesignShellHost) {
   }));
   let life = new AbortController();
   const isCurrent = () => !life.signal.aborted && host.isCurrent();
-  const saving = createDesignSaving({ host, store, isCurrent, importing: () => transfers.importing() });
+  const saving = createDesignSaving({ host, store, isCurrent, importing: () => transfers.importing(), readAhead });
   const { flush, markChanged } = saving;
   const isDragging = () => isCurrent() && store.getState().editor?.isInteractiveEditing() === true;
   /** Stands for the opening that counts; older ones come too late. */
   let latestOpening: object = {};
+  /** The next file that is opened. */
+  let ahead: { readonly file: Uint8Array; readonly read: Promise<OpenedFile> } | undefined;
   let patience: ReturnType<typeof setTimeout> | undefined;
   let board: HTMLCanvasElement | undefined;
   let isBoardCovered = false;
   const getViewportSize = () => (board ? boardViewport(board, isBoardCovered) : { width: 0, height: 0 });
 
+  /** Shows the file as it was last read or saved. */
   async function open(): Promise<void> {
     const { signal } = life;
     const thisOpening = {};
@@ -55,35 +63,58 @@ export function createDesignShell(host: DesignShellHost) {
     if (former) release(former);
     waitForPicture();
     try {
-      const { getDesignImportWarnings, parseDesignBytes } = await withTexts(import('#design/formats'));
-      const [graph] = await Promise.all([parseDesignBytes(saving.bytes(), signal), prepareTexts()]);
-      if (!isLatest() || !host.isCurrent()) return;
-      const editor = createEditor({ graph, state: { theme: shownTheme() }, icons: noIcons, getViewportSize });
+      const file = saving.bytes();
+      const isRead = ahead?.file === file;
+      const { editor, warnings } = await (isRead && ahead ? ahead.read : readFile(file, signal));
+      if (isRead) ahead = undefined;
+      if (formerPlace) await showPage(editor, formerPlace.pageIndex);
+      if (!isLatest() || !host.isCurrent()) return release(editor);
+      // Everything lies on a frame in the end.
+      if (!editor.getChildren(editor.state.currentPageId).length) editor.setTool('FRAME');
       // A page is laid out when it shows, which is no change of the user's either.
       const noteChange = () => editor.graph.isApplyingDerivedLayout || markChanged();
       for (const event of changeEvents) editor.onEditorEvent(event, noteChange);
-      editor.onEditorEvent('clipboard:images-missing', () =>
-        host.notify(translate('Вставлено без части картинок: другая программа их не передала.')),
-      );
-      editor.onEditorEvent('svg:simplified', (omitted) => {
-        const parts = Array.from(omitted, (part) => translate(svgParts[part])).join(', ');
-        host.notify(translate('Не перенесено из SVG: {parts}.', { parts }));
-      });
-      const page = formerPlace && graph.getPages()[formerPlace.pageIndex];
-      if (page) await editor.switchPage(page.id);
-      if (!isLatest()) return release(editor);
-      // Everything lies on a frame in the end.
-      if (!editor.getChildren(editor.state.currentPageId).length) editor.setTool('FRAME');
       const seenPages = new Set([editor.state.currentPageId]);
       editor.onEditorEvent('page:changed', (id) => {
         if (!seenPages.has(id)) editor.zoomToFit();
         seenPages.add(id);
       });
-      const warnings = new Set([...store.getState().warnings, ...getDesignImportWarnings(graph)]);
-      store.setState({ editor, warnings: [...warnings] });
+      store.setState({ editor, warnings: [...new Set([...store.getState().warnings, ...warnings])] });
     } catch (failure) {
       if (isLatest() && !isAbort(failure)) showFailure(failure);
     }
+  }
+
+  async function readFile(file: Uint8Array, signal: AbortSignal): Promise<OpenedFile> {
+    const { getDesignImportWarnings, parseDesignBytes } = await withTexts(import('#design/formats'));
+    const [graph] = await Promise.all([parseDesignBytes(file, signal), prepareTexts()]);
+    const editor = createEditor({ graph, state: { theme: shownTheme() }, icons: noIcons, getViewportSize });
+    editor.onEditorEvent('clipboard:images-missing', () =>
+      host.notify(translate('Вставлено без части картинок: другая программа их не передала.')),
+    );
+    editor.onEditorEvent('svg:simplified', (omitted) => {
+      const parts = Array.from(omitted, (part) => translate(svgParts[part])).join(', ');
+      host.notify(translate('Не перенесено из SVG: {parts}.', { parts }));
+    });
+    return { editor, warnings: getDesignImportWarnings(graph) };
+  }
+
+  /** Reads what another window made of the design while the user still goes on, who then sees it at once. */
+  async function readAhead({ bytes }: DesignDocument): Promise<void> {
+    dropAhead();
+    const { editor } = store.getState();
+    const read = readFile(bytes, life.signal).then(async (opened) => {
+      if (editor) await showPage(opened.editor, placeIn(editor, []).pageIndex);
+      return opened;
+    });
+    ahead = { file: bytes, read };
+    // Whoever opens it tells of a failure.
+    await read.catch(() => {});
+  }
+
+  function dropAhead(): void {
+    ahead?.read.then(({ editor }) => release(editor)).catch(() => {});
+    ahead = undefined;
   }
 
   /** A reload leads back to it, as does a phone that has ended the hidden page meanwhile. */
@@ -188,6 +219,7 @@ export function createDesignShell(host: DesignShellHost) {
       open();
       return () => {
         life.abort();
+        dropAhead();
         endSaving();
         clearTimeout(patience);
         endWatch();
@@ -261,6 +293,11 @@ export function createDesignShell(host: DesignShellHost) {
 }
 
 const svgParts = { masks: 'плавные маски', patterns: 'паттерны', filters: 'фильтры' } as const;
+
+async function showPage(editor: Editor, index: number): Promise<void> {
+  const page = editor.getPages()[index];
+  if (page && page.id !== editor.state.currentPageId) await editor.switchPage(page.id);
+}
 
 function release(editor: Editor): void {
   editor.releaseGraphResources();

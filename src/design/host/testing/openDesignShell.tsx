@@ -5,6 +5,7 @@ import type { AnimationProject } from '#animation/document';
 import { serializeDesign } from '#design/formats';
 import { SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
+import type { DesignDocument } from '../designs/DesignDocument';
 import { DesignEditorShell } from '../shell/DesignEditorShell';
 import type { DesignShellHost } from '../shell/DesignShellState';
 
@@ -39,8 +40,11 @@ export async function openDesignShell(change: Partial<DesignShellHost> = {}) {
     registerFlush: vi.fn(),
     notify: vi.fn(),
   };
-  await render(<DesignEditorShell {...host} {...change} />);
-  return host;
+  const { rerender } = await render(<DesignEditorShell {...host} {...change} />);
+  /** Shows what another window has made of it. */
+  const follow = (document: DesignDocument) =>
+    rerender(<DesignEditorShell {...host} {...change} document={document} />);
+  return { ...host, follow };
 }
 
 export const button = (name: string) => page.getByRole('button', { name, exact: true });
