@@ -3,6 +3,7 @@ import { sameJson } from '#basics';
 import {
   archivedReason,
   CollaborationConflict,
+  type CollaborationOperation,
   diffProjects,
   normaliseCollaborationProject,
   rememberedOperations,
@@ -60,8 +61,8 @@ export class CollaborationSession {
   #kept: CollaborationRoom | undefined;
   /** What a server that came back from a backup is given back. */
   #bringingBack: ReturnType<typeof lostSince>;
-  /** The last operation that it didn't take back. */
-  #refusedId: unknown;
+  /** The last operation that it didn't take back, and the revision that it had then. Since then it may have got a part of it from somebody else. */
+  #refused: Pick<CollaborationOperation, 'id' | 'baseRevision'> | undefined;
   /** What other windows knew beyond this one, where the server was asked about it. */
   readonly #askedStates = new Set<string>();
   #stage = firstStage;
@@ -559,7 +560,8 @@ export class CollaborationSession {
     const isUnknown =
       decoded.revision < known.revision || (known.operationId && knownOperationId !== known.operationId);
     const lost = isUnknown && this.#fits ? lostSince({ ...decoded, project }, known) : undefined;
-    const isRefused = lost && this.#refusedId === lost.operation.id;
+    const refusedFrom = lost?.operation.id === this.#refused?.id ? this.#refused?.baseRevision : undefined;
+    const isRefused = lost && refusedFrom !== undefined && lost.operation.baseRevision <= refusedFrom;
     this.#bringingBack = isRefused ? undefined : lost;
     if (this.#bringingBack) this.#sending = this.#bringingBack.operation.id;
     else if (isUnknown && this.#fits && !sameJson(project, latest))
@@ -588,7 +590,7 @@ export class CollaborationSession {
       if (this.#bringingBack !== lost) return;
       if (this.#connection.send({ type: 'operation', operation, lostIds: lost.ids })) this.#connection.expectAnswer();
     } catch (failure) {
-      if (!isRetryableError(failure)) this.#refusedId = lost.operation.id;
+      if (!isRetryableError(failure)) this.#refused = lost.operation;
       this.#connection.reconnect();
     }
   }
@@ -605,11 +607,14 @@ export class CollaborationSession {
     const { operation: encoded, revision } = operationMessage(message);
     const operation = validateOperation(await this.#services.decodeOperation(encoded, this.#mediaOptions()));
     if (!isCurrent()) return;
-    if (revision > this.#room.revision + 1) {
-      // Something is missing. The next connection brings the whole project.
+    const lost = this.#bringingBack?.operation;
+    const isOvertaken = lost && lost.id !== operation.id && revision > lost.baseRevision;
+    if (revision > this.#room.revision + 1 || isOvertaken) {
+      // Something is missing, here or there. The next connection brings the whole project.
       this.#connection.reconnect();
       return;
     }
+    if (lost?.id === operation.id) this.#bringingBack = undefined;
     if (revision === this.#room.revision + 1) {
       this.#edits.confirmOperation(operation);
       this.#room = {
@@ -689,8 +694,8 @@ export class CollaborationSession {
   #hearRefusal({ message, status, operationId }: Readonly<Record<string, unknown>>): void {
     const isRightsMatter = status === 401 || status === 403;
     if (operationId && operationId === this.#bringingBack?.operation.id && !isRightsMatter) {
-      // Somebody has gone on from the backup, or the server has no room for it. The next connection asks the user.
-      this.#refusedId = operationId;
+      // Somebody was faster, or the server has no room for it. The next connection gives it what is still missing, or asks the user.
+      this.#refused = this.#bringingBack.operation;
       this.#connection.reconnect();
       return;
     }

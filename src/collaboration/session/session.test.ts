@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { type AnimationProject, createLayer } from '#animation/document';
-import { archivedReason, diffProjects } from '#collaboration/document';
+import { archivedReason, type CollaborationOperation, diffProjects } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { createChance } from '#platform/testing';
 import { hasWork } from './device/collaborationCache';
@@ -459,6 +459,55 @@ test.each([
       room: { revision: 4 },
       project: { layers: [{ x: 3 }, { x: 5 }, {}] },
     });
+});
+
+test('everybody who comes back to an older backup at once finds what the one of them had who knew most', async () => {
+  const { room, anna, boris } = await twoPeople();
+  anna.edit(move('star', { x: 1 }));
+  await room.settle();
+  await boris.session.close();
+  anna.edit(move('star', { x: 2 }));
+  await room.settle();
+  await anna.session.close();
+  room.goBackTo(0);
+  // Both see the backup before either has said what it lacks.
+  const people = [boris, anna].map(({ device, session: { userId } }) => room.join(userId, { device }));
+  await Promise.all(people.map(({ session }) => session.start()));
+  for (let k = 0; k < 3; k++) {
+    await room.settle();
+    for (const { clock } of people) clock.pass(2000);
+  }
+  await room.settle();
+  for (const { session } of people)
+    expect(session.getSnapshot()).toMatchObject({ status: 'synced', project: { layers: [{ x: 2 }, {}, {}] } });
+});
+
+test('while somebody still sends what a backup lacks, others may go on from it; then there are two versions', async () => {
+  const { room, anna, boris } = await twoPeople();
+  await boris.session.close();
+  anna.edit(move('star', { x: 1 }));
+  await room.settle();
+  await anna.session.close();
+  room.goBackTo(0);
+  let upload = () => {};
+  const uploaded = new Promise<void>((resolve) => {
+    upload = resolve;
+  });
+  const encodeOperation = (operation: CollaborationOperation) => uploaded.then(() => operation);
+  const back = room.join('anna', { device: anna.device, encodeOperation });
+  const vera = room.join('vera');
+  for (const { session } of [back, vera]) await session.start();
+  await room.settle();
+  for (const change of [{ x: 5 }, { y: 5 }]) {
+    vera.edit(move('box', change));
+    await room.settle();
+  }
+  upload();
+  for (let k = 0; k < 3; k++) {
+    await room.settle();
+    back.clock.pass(2000);
+  }
+  expect(back.session.getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 1 }, {}, {}] } });
 });
 
 test('what was done after one backup and what after another one are two versions, of which none is lost', async () => {
