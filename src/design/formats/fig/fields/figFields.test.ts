@@ -103,3 +103,12 @@ test('a property that was taken from a set of an old file stays away', async () 
   graph.updateNode(layerNamed(graph, graph.rootId, 'Set').id, { componentPropertyDefinitions: [] });
   expect(definitionsOf(readDesign(await serializeDesign(graph)).graph)).toEqual([]);
 });
+
+test('a variant of an old file stands for the same once its name no longer says what', async () => {
+  const stateGroupPropertyValueOrders = [{ property: 'Size', values: ['S', 'M'] }];
+  const set = layer('FRAME', 10, 1, { name: 'Set', isStateGroup: true, stateGroupPropertyValueOrders });
+  const { graph } = readDesign(createFigFile(createFigRecords(set, layer('SYMBOL', 11, 10, { name: 'Size=M' }))));
+  graph.updateNode(layerNamed(graph, graph.rootId, 'Size=M').id, { name: 'Wide' });
+  const saved = readDesign(await serializeDesign(graph)).graph;
+  expect(layerNamed(saved, saved.rootId, 'Wide').componentPropertyValues).toEqual({ Size: 'M' });
+});

@@ -112,6 +112,8 @@ export function addCompanions(stale: Set<string>): void {
 
 /** What is never read, because it repeats another field or means something only beside it. It stays or goes with that. */
 const companions: readonly (readonly [RecordField, readonly RecordField[]])[] = [
+  // Where older files have no list of its values, the name of a variant says them.
+  ['name', ['variantPropSpecs']],
   // A variable can give the style of a font.
   ['fontName', ['fontVersion', 'semanticWeight', 'semanticItalic', ...consumptionMaps]],
   ['letterSpacing', ['textTracking']],
