@@ -21,7 +21,7 @@ export function EffectsSection({ layers }: { layers: InspectedLayers }) {
   const list = inspectList<Effect>(layers, {
     listsOf: (node) => [node.effects],
     changesFor: (node, change) => ({ effects: change(node.effects) }),
-    isAlike: (a, b) => a.type === b.type,
+    isAlike: (a, b) => shownType(a) === shownType(b),
   });
   const castNone = layers.nodes.every(({ type }) => NODES_WITHOUT_SHADOWS.has(type));
   if (castNone && !list.entries?.length) return null;
@@ -60,7 +60,7 @@ interface EffectEditorProps {
 
 function EffectEditor({ label, effects, edit, onRemove }: EffectEditorProps) {
   const [isOpen, setOpen] = useState(false);
-  const [{ type }] = effects;
+  const type = shownType(effects[0]);
   const visible = effects.some((effect) => effect.visible);
   const shared = <Value,>(read: (effect: Effect) => Value) => sharedValue(effects, read);
   const isShadow = type === 'DROP_SHADOW' || type === 'INNER_SHADOW';
@@ -126,6 +126,11 @@ function EffectEditor({ label, effects, edit, onRemove }: EffectEditorProps) {
       )}
     </PaintRow>
   );
+}
+
+/** Files have another name for the blur of a layer. */
+function shownType({ type }: Effect): Effect['type'] {
+  return type === 'FOREGROUND_BLUR' ? 'LAYER_BLUR' : type;
 }
 
 const effectTypes = [
