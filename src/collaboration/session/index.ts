@@ -6,7 +6,7 @@
  * its hash.
  *
  * Each operation has an id, and everybody who has a project remembers the last of them. So a server whose data came back from a backup gets back what
- * it lost from the first who knows it (`lostSince.ts`), and whoever knew only a part of that has nothing to add.
+ * it lost from the first who knows it (`lostSince.ts`). Whoever knew more adds the rest, and whoever knew less has nothing to add.
  *
  * With every answer of the server the editor gets a new record, also where nothing changed in it, so whatever takes long compares the project with
  * the one it began with by `sameJson`. Tests have a whole room with a server of its own (`testing/createTestRoom.ts`).
