@@ -148,12 +148,15 @@ test('a section, which casts no shadow, is offered none, and has those of its fi
   await expect.element(offer).not.toBeInTheDocument();
 });
 
-test('the blur of a layer is called the same when it comes from a file', async () => {
+test('effects that come from a file have their names, and the blur of a layer the same as here', async () => {
   const { editor, frame, box } = await openPanel(({ frame, box }) => [frame, box]);
   const blur = { color: solid(0, 0, 0).color, offset: { x: 0, y: 0 }, radius: 4, spread: 0, visible: true };
   editor.updateNodeWithUndo(frame.id, { effects: [{ ...blur, type: 'FOREGROUND_BLUR' }] });
   editor.updateNodeWithUndo(box.id, { effects: [{ ...blur, type: 'LAYER_BLUR' }] });
   await expect.element(page.getByRole('button', { name: 'Размытие слоя' })).toBeVisible();
+  editor.select([box.id]);
+  editor.updateNodeWithUndo(box.id, { effects: [{ ...blur, type: 'GLASS' }] });
+  await expect.element(page.getByRole('button', { name: 'Стекло' })).toBeVisible();
 });
 
 test('locked layers stay where and as they are', async () => {

@@ -9,8 +9,3 @@ interface Choice<Id extends string> {
 export function translated<Id extends string>(choices: readonly Choice<Id>[]): Choice<Id>[] {
   return choices.map(({ id, name }) => ({ id, name: translate(name) }));
 }
-
-/** The choices and, as long as it is the value, one that only files bring along. */
-export function withShown<Id extends string>(choices: readonly Choice<Id>[], value: Id): Choice<Id>[] {
-  return choices.some(({ id }) => id === value) ? [...choices] : [...choices, { id: value, name: value }];
-}

@@ -163,6 +163,12 @@ export default {
   Тень: { en: 'Shadow', uk: 'Тінь' },
   'Размытие слоя': { en: 'Layer blur', uk: 'Розмиття шару' },
   'Размытие фона': { en: 'Background blur', uk: 'Розмиття фону' },
+  Повторение: { en: 'Repetition', uk: 'Повторення' },
+  Симметрия: { en: 'Symmetry', uk: 'Симетрія' },
+  Зерно: { en: 'Grain', uk: 'Зерно' },
+  Шум: { en: 'Noise', uk: 'Шум' },
+  Стекло: { en: 'Glass', uk: 'Скло' },
+  'Особый эффект': { en: 'Custom effect', uk: 'Особливий ефект' },
   Расширение: { en: 'Spread', uk: 'Розширення' },
   'Цвет эффекта': { en: 'Effect color', uk: 'Колір ефекту' },
 

@@ -1,7 +1,7 @@
 import { DropHalfIcon } from '@phosphor-icons/react/dist/csr/DropHalf';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useState } from 'react';
-import { type Effect, NODES_WITHOUT_SHADOWS } from '#design/scene';
+import { type Effect, type EffectType, NODES_WITHOUT_SHADOWS } from '#design/scene';
 import { numberText, translate } from '#platform';
 import { IconButton, SelectField } from '#platform/ui';
 import { type EntryChange, inspectList } from '../fields/inspectList';
@@ -14,14 +14,14 @@ import paintStyles from '../paints/PaintEditor.module.css';
 import { PaintRow } from '../paints/PaintRow';
 import { Section } from '../Section';
 import { sharedValue } from '../sharedValue';
-import { translated, withShown } from '../translated';
+import { translated } from '../translated';
 
 /** Shadows and blurs. */
 export function EffectsSection({ layers }: { layers: InspectedLayers }) {
   const list = inspectList<Effect>(layers, {
     listsOf: (node) => [node.effects],
     changesFor: (node, change) => ({ effects: change(node.effects) }),
-    isAlike: (a, b) => shownType(a) === shownType(b),
+    isAlike: (a, b) => kindOf(a) === kindOf(b),
   });
   const castNone = layers.nodes.every(({ type }) => NODES_WITHOUT_SHADOWS.has(type));
   if (castNone && !list.entries?.length) return null;
@@ -60,12 +60,12 @@ interface EffectEditorProps {
 
 function EffectEditor({ label, effects, edit, onRemove }: EffectEditorProps) {
   const [isOpen, setOpen] = useState(false);
-  const type = shownType(effects[0]);
+  const kind = kindOf(effects[0]);
   const visible = effects.some((effect) => effect.visible);
   const shared = <Value,>(read: (effect: Effect) => Value) => sharedValue(effects, read);
-  const isShadow = type === 'DROP_SHADOW' || type === 'INNER_SHADOW';
+  const isShadow = kind === 'DROP_SHADOW' || kind === 'INNER_SHADOW';
   const figures = shared(({ offset, radius }) => (isShadow ? [offset.x, offset.y, radius] : [radius]));
-  const options = withShown(translated(effectTypes), type);
+  const options = translated(effectKinds.filter(({ id, isOffered }) => isOffered || id === kind));
   return (
     <PaintRow
       label={label}
@@ -75,7 +75,7 @@ function EffectEditor({ label, effects, edit, onRemove }: EffectEditorProps) {
       value={
         <button type="button" aria-expanded={isOpen} className={paintStyles.name} onClick={() => setOpen(!isOpen)}>
           <DropHalfIcon size={16} />
-          <span>{options.find(({ id }) => id === type)?.name}</span>
+          <span>{options.find(({ id }) => id === kind)?.name}</span>
           <span className={paintStyles.figures}>
             {figures?.map((figure) => numberText(figure, 1)).join(', ') ?? translate('Разные')}
           </span>
@@ -87,7 +87,7 @@ function EffectEditor({ label, effects, edit, onRemove }: EffectEditorProps) {
           <SelectField
             aria-label={translate('Тип эффекта')}
             options={options}
-            value={type}
+            value={kind}
             onChange={(next) => edit.set({ type: next })}
           />
           <div className={styles.pair}>
@@ -128,17 +128,26 @@ function EffectEditor({ label, effects, edit, onRemove }: EffectEditorProps) {
   );
 }
 
-/** Files have another name for the blur of a layer. */
-function shownType({ type }: Effect): Effect['type'] {
+type EffectKind = Exclude<EffectType, 'FOREGROUND_BLUR'>;
+
+/** Files have a name of their own for the blur of a layer. */
+function kindOf({ type }: Effect): EffectKind {
   return type === 'FOREGROUND_BLUR' ? 'LAYER_BLUR' : type;
 }
 
-const effectTypes = [
-  { id: 'DROP_SHADOW', name: 'Тень' },
-  { id: 'INNER_SHADOW', name: 'Внутренняя тень' },
-  { id: 'LAYER_BLUR', name: 'Размытие слоя' },
-  { id: 'BACKGROUND_BLUR', name: 'Размытие фона' },
-] as const satisfies readonly { id: Effect['type']; name: string }[];
+/** Those that aren't offered come with files. */
+const effectKinds: readonly { id: EffectKind; name: string; isOffered?: boolean }[] = [
+  { id: 'DROP_SHADOW', name: 'Тень', isOffered: true },
+  { id: 'INNER_SHADOW', name: 'Внутренняя тень', isOffered: true },
+  { id: 'LAYER_BLUR', name: 'Размытие слоя', isOffered: true },
+  { id: 'BACKGROUND_BLUR', name: 'Размытие фона', isOffered: true },
+  { id: 'REPEAT', name: 'Повторение' },
+  { id: 'SYMMETRY', name: 'Симметрия' },
+  { id: 'GRAIN', name: 'Зерно' },
+  { id: 'NOISE', name: 'Шум' },
+  { id: 'GLASS', name: 'Стекло' },
+  { id: 'CUSTOM', name: 'Особый эффект' },
+];
 
 const newEffect: Effect = {
   type: 'DROP_SHADOW',
