@@ -229,16 +229,46 @@ test.each([
   expect(close.element().getBoundingClientRect().right).toBeLessThan(width);
 });
 
-test('a phone that ends the hidden page leaves the place in the design behind', async () => {
+const storedPlaces = () => JSON.parse(sessionStorage.getItem('frestovane-design-places') ?? '[]');
+
+test.each([
+  [
+    'the hidden page',
+    async () => {
+      const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+      document.dispatchEvent(new Event('visibilitychange'));
+      hidden.mockRestore();
+    },
+  ],
+  ['the page without a word after a save', () => designTitle.fill('Вывеска')],
+])('a phone that ends %s leaves the place in the design behind', async (_, act) => {
   await openDesignShell();
   await expect.element(button('Экран')).toBeVisible();
-  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
-  document.dispatchEvent(new Event('visibilitychange'));
-  hidden.mockRestore();
-  expect(JSON.parse(sessionStorage.getItem('frestovane-design-places') ?? '[]')).toMatchObject([
-    ['a', { pageIndex: 0 }],
-  ]);
-  sessionStorage.clear();
+  await act();
+  await expect.poll(storedPlaces, { timeout: patiently }).toMatchObject([['a', { pageIndex: 0 }]]);
+  // Once it is closed, it opens as a whole.
+  await cleanup();
+  expect(storedPlaces()).toEqual([]);
+});
+
+test('on a phone, a page that was chosen in the layers has all of the board once these are closed', async () => {
+  const graph = new SceneGraph();
+  const [{ id }] = graph.getPages();
+  graph.createNode('FRAME', id, { name: 'Экран', width: 200, height: 100 });
+  graph.createNode('FRAME', graph.addPage('Плакаты').id, { name: 'Плакат', width: 1000, height: 4000 });
+  const bytes = await serializeDesign(graph);
+  await openDesignShell({ document: { id: 'a', title: 'Лого', createdAt: '', updatedAt: '', bytes } });
+  await page.viewport(390, 844);
+  const zoom = () => {
+    window.dispatchEvent(new PageTransitionEvent('pagehide'));
+    return storedPlaces()[0][1].view.zoom;
+  };
+  await button('Слои').click();
+  await button('Плакаты').click();
+  await expect.element(button('Плакат')).toBeVisible();
+  const above = zoom();
+  await button('Закрыть панель').click();
+  await expect.poll(zoom).toBeGreaterThan(above * 1.5);
 });
 
 test('what the design lacks of its file is told also after it was saved and the page loaded anew', async () => {
@@ -258,9 +288,8 @@ test('what the design lacks of its file is told also after it was saved and the 
   await vi.waitFor(() => expect(onSave).toHaveBeenCalled(), patiently);
   const [bytes] = onSave.mock.calls[0];
   window.dispatchEvent(new PageTransitionEvent('pagehide'));
+  const [[, place]] = storedPlaces();
   await cleanup();
-  const [[, place]] = JSON.parse(sessionStorage.getItem('frestovane-design-places') ?? '[]');
-  sessionStorage.clear();
   placesLeft.set('a', place);
   await openDesignShell({ document: { ...document_, bytes } });
   await expect.element(button('Копия')).toBeVisible();

@@ -1,5 +1,6 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { createEditor, type Editor } from '#design/editor';
+import type { CanvasView } from '#design/scene';
 import { failureMessage, isAbort, listen, type PaletteMode, translate, withTexts } from '#platform';
 import type { DesignDocument } from '../designs/DesignDocument';
 import type { FrameRequest } from '../inspector/FrameCreator';
@@ -10,7 +11,7 @@ import { createDesignTransfers } from './createDesignTransfers';
 import type { DesignShellHost, DesignShellState, LayerMenuPlace } from './DesignShellState';
 import { noIcons } from './noIcons';
 import { placeIn } from './placeIn';
-import { placesLeft, storePlaceLeft } from './placesLeft';
+import { forgetPlaceLeft, placesLeft, storePlaceLeft } from './placesLeft';
 import { prepareTexts } from './prepareTexts';
 import { shownTheme } from './shownTheme';
 
@@ -50,6 +51,8 @@ export function createDesignShell(host: DesignShellHost) {
   let patience: ReturnType<typeof setTimeout> | undefined;
   let board: HTMLCanvasElement | undefined;
   let isBoardCovered = false;
+  /** The view that shows all of a page above the panel in which it was chosen. */
+  let fittedAbovePanel: CanvasView | undefined;
   const getViewportSize = () => (board ? boardViewport(board, isBoardCovered) : { width: 0, height: 0 });
 
   /** Shows the file as it was last read or saved. */
@@ -76,7 +79,10 @@ export function createDesignShell(host: DesignShellHost) {
       for (const event of changeEvents) editor.onEditorEvent(event, noteChange);
       const seenPages = new Set([editor.state.currentPageId]);
       editor.onEditorEvent('page:changed', (id) => {
-        if (!seenPages.has(id)) editor.zoomToFit();
+        if (!seenPages.has(id)) {
+          editor.zoomToFit();
+          if (isBoardCovered) fittedAbovePanel = editor.state;
+        }
         seenPages.add(id);
       });
       store.setState({ editor, warnings: [...new Set([...store.getState().warnings, ...warnings])] });
@@ -117,7 +123,7 @@ export function createDesignShell(host: DesignShellHost) {
     ahead = undefined;
   }
 
-  /** A reload leads back to it, as does a phone that has ended the hidden page meanwhile. */
+  /** A reload leads back to it, as does a phone that has ended the page, with or without a word. */
   function keepPlace(): void {
     const { editor, isOpening, warnings } = store.getState();
     if (editor && !isOpening) storePlaceLeft(host.document.id, placeIn(editor, warnings));
@@ -216,6 +222,9 @@ export function createDesignShell(host: DesignShellHost) {
         cut: expectNewerCopy,
         pagehide: keepPlace,
       });
+      const endKeeping = store.subscribe(({ saveStatus }, former) => {
+        if (saveStatus === 'saved' && former.saveStatus !== 'saved') keepPlace();
+      });
       open();
       return () => {
         life.abort();
@@ -224,6 +233,8 @@ export function createDesignShell(host: DesignShellHost) {
         clearTimeout(patience);
         endWatch();
         endListening();
+        endKeeping();
+        forgetPlaceLeft();
         const { editor } = store.getState();
         store.setState({ editor: null });
         if (editor) release(editor);
@@ -248,9 +259,12 @@ export function createDesignShell(host: DesignShellHost) {
       store.setState({ isOpening: false, failure: '' });
     },
     showFailure,
-    /** Half of it, by a panel. */
+    /** Half of it, by a panel. A page that was chosen there has all of the board afterwards, unless somebody has moved it meanwhile. */
     coverBoard(isCovered: boolean): void {
       isBoardCovered = isCovered;
+      const { editor } = store.getState();
+      if (!isCovered && fittedAbovePanel && editor && isSameView(editor.state, fittedAbovePanel)) editor.zoomToFit();
+      fittedAbovePanel = undefined;
     },
 
     setTitle(title: string): void {
@@ -297,6 +311,10 @@ const svgParts = { masks: 'плавные маски', patterns: 'паттерн
 async function showPage(editor: Editor, index: number): Promise<void> {
   const page = editor.getPages()[index];
   if (page && page.id !== editor.state.currentPageId) await editor.switchPage(page.id);
+}
+
+function isSameView(a: CanvasView, b: CanvasView): boolean {
+  return a.panX === b.panX && a.panY === b.panY && a.zoom === b.zoom;
 }
 
 function release(editor: Editor): void {

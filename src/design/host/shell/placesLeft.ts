@@ -22,7 +22,7 @@ const storageKey = 'frestovane-design-places';
  */
 export const placesLeft = new Map<string, DesignPlace>(readStored());
 
-/** For a page that ends with the design open. */
+/** For a page that ends with the design open, which it may do at any moment. */
 export function storePlaceLeft(id: string, place: DesignPlace): void {
   try {
     sessionStorage.setItem(storageKey, JSON.stringify([[id, place]]));
@@ -31,10 +31,19 @@ export function storePlaceLeft(id: string, place: DesignPlace): void {
   }
 }
 
+/** For a design that was closed: it opens as a whole. */
+export function forgetPlaceLeft(): void {
+  try {
+    sessionStorage.removeItem(storageKey);
+  } catch {
+    // Nothing was stored, either.
+  }
+}
+
 function readStored(): [string, DesignPlace][] {
   try {
     const stored = sessionStorage.getItem(storageKey);
-    sessionStorage.removeItem(storageKey);
+    forgetPlaceLeft();
     return stored ? JSON.parse(stored) : []; // the studio alone writes there
   } catch {
     return [];
