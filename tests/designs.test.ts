@@ -78,7 +78,7 @@ test.each<[string, (page: Page) => Promise<unknown>]>([
   await next.context().close();
 });
 
-test('a phone that ends the page after a long pause and an edit loses nothing of a large design', async () => {
+test('a page that ends unasked, after a long pause and an edit or with its tab, loses nothing of a large design', async () => {
   const graph = new SceneGraph();
   const photo = 'ab'.repeat(20);
   graph.images.set(photo, randomBytes(4_500_000));
@@ -98,6 +98,15 @@ test('a phone that ends the page after a long pause and an edit loses nothing of
   await page.waitForTimeout(300);
   await endUnasked(page);
   await expect.poll(() => title.inputValue(), inTime).toBe('Вывеска');
+  // Here the browser gives it half a second.
+  await title.fill('Витрина');
+  await page.waitForTimeout(300);
+  await page.close();
+  const next = await page.context().newPage();
+  await next.goto(studio.address);
+  await openDesigns(next);
+  await card(next, 'Витрина').waitFor(inTime);
+  expect(await next.getByRole('article').count()).toBe(1);
 }, 240_000);
 
 test('a design reaches the second device, and when both change it neither version is lost', async () => {

@@ -24,7 +24,7 @@
  * editor saves before a newer version takes its place. None of it ever fills the device: `fillSpaceReserve` keeps some room, which the user's next save
  * gets when there is no other. A page that ends puts what is open aside in one request, and the next page saves it (`createUnsavedStore`). Where the
  * device holds another state by now than an edit was made from, `createDeviceCopy` puts the edit on top, whoever that came from. Designs go the same
- * way, with `saveEditedDesign` and `createOpenDesign`.
+ * way, with `saveEditedDesign` and `createOpenDesign`; of large ones a page that ends leaves only its edits.
  */
 
 import type { AnimationProject } from '#animation/document';

@@ -36,6 +36,7 @@
  * of new texts come from that (`svgOutlines`).
  *
  * Who goes on with a design before what they did at another device has come gets both: `fig/joining/` puts the edits on top, record by record.
+ * It also tells what was done since a file was read or written (`designEditsSince`), which is all that a page that ends has the time and room to leave.
  *
  * Copied layers are a little .fig document, too (`fig/clipboard/`). Those that other editors hand over as JSON are first written and read as one,
  * so that nothing gets in that a saved design couldn't hold.
@@ -74,7 +75,8 @@ export {
   readDesignAhead,
   validateDesignBytes,
 } from './fig/import/importDesignFile';
-export { designWithEdits } from './fig/joining/designWithEdits';
+export { type DesignEdits, designEditsSince } from './fig/joining/designEditsSince';
+export { designWithEdits, editedDesignFile } from './fig/joining/designWithEdits';
 export { isFigPagePending, loadFigPage, releaseFigImportState } from './fig/pages/FigPages';
 export { getFigPageWorker, releaseFigPageWorker } from './fig/pages/pageWorkers';
 export { convertFigPaints } from './fig/reading/readPaints';

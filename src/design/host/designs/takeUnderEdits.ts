@@ -1,10 +1,9 @@
-import type { SceneGraph } from '#design/scene';
-import { withTexts } from '#platform';
 import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import type { DesignDocument, DesignRecord } from './DesignDocument';
 import { designRecordKey } from './designRecordKey';
 import { localDesignRecord, remoteDesignRecord } from './designRecordRules';
 import { lastInStep, listDesigns, updateFromCloud } from './designStore';
+import { withEditsOnTop } from './withEditsOnTop';
 
 /** How the cloud is asked for a design, and for how many seconds it has had its version, if it also had the one with the date `from`. */
 export interface CloudDesigns {
@@ -45,30 +44,5 @@ export async function takeListedUnderEdits(
     const isNewer = (versions.get(id) ?? 0) > baseVersion;
     if (isNewer && (await lastInStep.find(designRecordKey(scope, id), design, askAge)))
       await takeUnderEdits(scope, await download(id), age);
-  }
-}
-
-async function readyTexts(graph: SceneGraph) {
-  const [{ prepareTexts }, { exportTextShaping }] = await Promise.all([
-    import('../shell/prepareTexts'),
-    withTexts(import('#design/render')),
-  ]);
-  await prepareTexts();
-  return exportTextShaping(graph);
-}
-
-/** `newer` with what was done to `base` since. Nothing where that makes no design that opens. */
-export async function withEditsOnTop(
-  base: DesignDocument,
-  edited: DesignDocument,
-  newer: DesignDocument,
-): Promise<DesignDocument | undefined> {
-  try {
-    const { designWithEdits } = await withTexts(import('#design/formats'));
-    const bytes = await designWithEdits(base.bytes, edited.bytes, newer.bytes, readyTexts);
-    const title = edited.title === base.title ? newer.title : edited.title;
-    return { ...newer, bytes, title, updatedAt: new Date().toISOString() };
-  } catch (failure) {
-    console.warn('The edits stay a version of their own:', failure);
   }
 }

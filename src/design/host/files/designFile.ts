@@ -1,6 +1,8 @@
 import type { Editor } from '#design/editor';
 import {
   computeContentBounds,
+  type DesignEdits,
+  designEditsSince,
   findFigThumbnailPageId,
   serializeDesign,
   serializeDesignSync,
@@ -19,6 +21,11 @@ export async function savedDesign({ graph }: Editor): Promise<Uint8Array> {
 /** The same for a page that ends and can't wait. */
 export function savedDesignAtOnce({ graph, renderer }: Editor): Uint8Array {
   return serializeDesignSync(graph, { runtime: textShaping(graph, renderer?.drawing ?? null) });
+}
+
+/** What was done to the open design since this file of it, as far as that can be told. */
+export function editsSinceFile({ graph, renderer }: Editor, file: Uint8Array): DesignEdits | undefined {
+  return designEditsSince(file, graph, { runtime: textShaping(graph, renderer?.drawing ?? null) });
 }
 
 /** The open design as a file for other programs, with a picture of itself, and why the studio can't open that where it is too large. */

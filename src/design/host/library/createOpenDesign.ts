@@ -5,10 +5,10 @@ import { keepDesignPicture } from '../designs/designPictures';
 import { designRecordKey } from '../designs/designRecordKey';
 import { getDesign, saveDesign, saveEditedDesign } from '../designs/designStore';
 import { copyOfDesign } from '../designs/newDesign';
-import { withEditsOnTop } from '../designs/takeUnderEdits';
-import { keepUnsavedDesign } from '../designs/unsavedDesigns';
+import { keepUnsavedDesign, keepUnsavedEdits } from '../designs/unsavedDesigns';
 import { readPictureAhead } from '../designs/useDesignPicture';
-import type { FlushDesign } from '../shell/DesignShellState';
+import { withEditsOnTop } from '../designs/withEditsOnTop';
+import type { FlushDesign, UnsavedWork } from '../shell/DesignShellState';
 import type { DesignLibraryState, DesignSurroundings } from './DesignLibraryState';
 
 export interface OpenLibrary {
@@ -23,6 +23,8 @@ export interface OpenLibrary {
 export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) {
   /** When this window saved it. */
   const ownStates = new Set<string>();
+  /** On its way to the device. */
+  let writing: DesignDocument | undefined;
   let lastFollowing: Promise<unknown> = Promise.resolve();
 
   /** Puts edits on top of what another window or device has made of `open` since. False where they don't fit there, or nothing is left of it. */
@@ -97,13 +99,18 @@ export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) 
     },
 
     /** Leaves the last edits of a page that ends to the next one. */
-    putAside(bytes: Uint8Array, title: string): void {
+    putAside({ title, editsSince, file }: UnsavedWork): void {
       const { open } = store.getState();
       if (!open || !isCurrent()) return;
-      const states = [...ownStates, open.updatedAt];
-      keepUnsavedDesign(editedDesign(open, bytes, title), app().scope, states).catch((failure) =>
-        console.warn('The last edit was not kept:', failure),
-      );
+      const { scope } = app();
+      const steps = [open, ...(writing ? [writing] : [])].flatMap((from) => {
+        const edits = editsSince(from.bytes);
+        return edits ? { from, edits } : [];
+      });
+      const kept = steps.length
+        ? keepUnsavedEdits(editedDesign(open, open.bytes, title), scope, steps)
+        : keepUnsavedDesign(editedDesign(open, file(), title), scope, [...ownStates, open.updatedAt]);
+      kept.catch((failure) => console.warn('The last edit was not kept:', failure));
     },
 
     /** Gives the title that it was saved under. */
@@ -112,7 +119,11 @@ export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) 
       if (!open) return title;
       const edited = editedDesign(open, bytes, title);
       ownStates.add(edited.updatedAt);
-      const isSaved = (await saveEditedDesign(edited, app().scope, open)) || (await putOnTop(open, edited));
+      writing = edited;
+      const isInPlace = await saveEditedDesign(edited, app().scope, open).finally(() => {
+        writing = undefined;
+      });
+      const isSaved = isInPlace || (await putOnTop(open, edited));
       const saved = isSaved ? edited : await moveToCopy(edited);
       if (!isCurrent()) return saved.title;
       store.setState({ open: saved });

@@ -1,5 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import type { Editor } from '#design/editor';
+import type { DesignEdits } from '#design/formats';
 import type { Point } from '#design/scene';
 import type { PaletteMode } from '#platform';
 import type { DesignDocument } from '../designs/DesignDocument';
@@ -9,6 +10,14 @@ import type { DesignDocument } from '../designs/DesignDocument';
  * the place of the design right after that, and is read before.
  */
 export type FlushDesign = (afterDrag?: boolean, coming?: DesignDocument) => Promise<void>;
+
+/** A design that has yet to be saved. */
+export interface UnsavedWork {
+  readonly title: string;
+  /** What was done since this file of it. Nothing where the whole file is as quick, or is needed. */
+  editsSince(file: Uint8Array): DesignEdits | undefined;
+  file(): Uint8Array;
+}
 
 /** What the host does for the editor of one design. */
 export interface DesignShellHost {
@@ -24,7 +33,7 @@ export interface DesignShellHost {
   /** Goes on with a copy of the design, and gives its title. */
   onCopy?(): Promise<string>;
   /** Keeps unsaved edits while the page ends, which hears no more answers. */
-  onPageEnd?(bytes: Uint8Array, title: string): void;
+  onPageEnd?(work: UnsavedWork): void;
   /** Keeps what lists show of the design; nothing for an empty one. */
   onPicture?(picture: Uint8Array | undefined): Promise<void>;
   /** Gives the design as it is now, here or on another device. */

@@ -1,10 +1,11 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { Editor } from '#design/editor';
+import type { DesignEdits } from '#design/formats';
 import { failureMessage, listen, lookForRoom, losesLateRequests, translate, untilLetGo, watchHand } from '#platform';
 import { handOverTyped } from '#platform/ui';
 import type { DesignDocument } from '../designs/DesignDocument';
-import { designPicture, savedDesign, savedDesignAtOnce } from '../files/designFile';
-import type { DesignShellHost, DesignShellState } from './DesignShellState';
+import { designPicture, editsSinceFile, savedDesign, savedDesignAtOnce } from '../files/designFile';
+import type { DesignShellHost, DesignShellState, UnsavedWork } from './DesignShellState';
 
 interface SavedDesign {
   readonly host: DesignShellHost;
@@ -30,6 +31,8 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
   let saving: Promise<void> | undefined;
   /** The file of a page that was about to end, and its number of changes. */
   let hasty: { bytes: Uint8Array; changes: number } | undefined;
+  /** The same of its edits since a file. */
+  let told: { edits: DesignEdits | undefined; file: Uint8Array; changes: number } | undefined;
   /** Its text counts, also while everything else waits. */
   let isLeavingField = false;
   let autosave: ReturnType<typeof setTimeout> | undefined;
@@ -148,26 +151,40 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
   }
 
   /** What is unsaved while the page ends. Of an import that isn't done, nothing is saved. */
-  function unsavedFile(): Uint8Array | undefined {
+  function unsavedWork(): UnsavedWork | undefined {
     const { editor } = store.getState();
     if (!editor || changes === saved || importing()) return;
-    if (hasty?.changes !== changes) hasty = { bytes: savedDesignAtOnce(editor), changes };
-    return hasty.bytes;
+    return {
+      title: titleToSave(),
+      editsSince(file) {
+        if (file.length < mostAtOnce) return undefined;
+        if (told?.changes !== changes || told.file !== file)
+          told = { edits: editsSinceFile(editor, file), file, changes };
+        return told.edits;
+      },
+      file() {
+        if (hasty?.changes !== changes) hasty = { bytes: savedDesignAtOnce(editor), changes };
+        return hasty.bytes;
+      },
+    };
   }
 
   function warnOfLoss(event: BeforeUnloadEvent): void {
     leavePen();
     leaveField();
     if (changes > saved) event.preventDefault();
-    // Here the page still has the time to make the file of a large design.
-    if (unsavedFile()) save().catch(() => {}); // the design shows that it isn’t saved
+    const work = unsavedWork();
+    if (!work) return;
+    // Here the page still has the time for that.
+    if (!work.editsSince(knownBytes)) work.file();
+    save().catch(() => {}); // the design shows that it isn’t saved
   }
 
   function leaveToNextPage(): void {
     leavePen();
     leaveField();
-    const file = unsavedFile();
-    if (file) host.onPageEnd?.(file, titleToSave());
+    const work = unsavedWork();
+    if (work) host.onPageEnd?.(work);
   }
 
   /** A phone may end a hidden page without another word. */
@@ -222,6 +239,9 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
     isLeavingField: () => isLeavingField,
   };
 }
+
+/** Bytes of a design whose whole file is made in a moment. */
+const mostAtOnce = 300_000;
 
 /** Bytes of a design that a page can leave behind when it ends, where its databases don't listen any more. */
 const mostPutAside = 1_500_000;

@@ -1,6 +1,6 @@
 import { isDeepEqual } from '#basics';
-import { serializeDesign, serializeDesignSync } from '#design/formats';
-import { designDifferences, readDesign } from '#design/formats/testing';
+import { designEditsSince, serializeDesign, serializeDesignSync } from '#design/formats';
+import { designDifferences, figWithEdits, noteOpenedFile, readDesign } from '#design/formats/testing';
 import { exportTextShaping, textShaping } from '#design/render';
 import type { SceneGraph } from '#design/scene';
 import { graphFaults, layerNamed } from '#design/scene/testing';
@@ -69,9 +69,10 @@ export class DesignWalk {
     else await this.#check();
     const { graph } = editor;
     const file = endsEarly
-      ? serializeDesignSync(graph, { runtime: textShaping(graph, editor.renderer?.drawing ?? null) })
+      ? this.#leftFile()
       : await serializeDesign(graph, { runtime: await exportTextShaping(graph) });
     const { graph: opened } = readDesign(file);
+    noteOpenedFile(file, opened);
     const again = await serializeDesign(opened, { runtime: await exportTextShaping(opened) });
     const changed = designDifferences(opened, readDesign(again).graph);
     const next = await openDesign(opened);
@@ -87,6 +88,14 @@ export class DesignWalk {
     this.file = file;
     this.editor = next;
     await this.#check();
+  }
+
+  /** What the next page makes of the edits that one has left which ended early. */
+  #leftFile(): Uint8Array {
+    const { graph, renderer } = this.editor;
+    const options = { runtime: textShaping(graph, renderer?.drawing ?? null) };
+    const edits = this.file && designEditsSince(this.file, graph, options);
+    return this.file && edits ? figWithEdits(this.file, edits) : serializeDesignSync(graph, options);
   }
 
   async #check(): Promise<void> {

@@ -1,6 +1,7 @@
 import { isDeepEqual } from '#basics';
 import { designLimits, type SceneGraph } from '#design/scene';
 import { isFigFile } from '#platform';
+import { noteOpenedFile } from '../joining/designsOfFiles';
 import { noteFile } from '../saving/fileSize';
 import { runFigImportJob } from './runFigImportJob';
 
@@ -19,11 +20,15 @@ export async function parseDesignBytes(bytes: Uint8Array, signal?: AbortSignal):
   const ready = readAhead;
   // Whoever gets a design changes it, and only the next one to open is kept.
   readAhead = undefined;
-  if (ready && isDeepEqual(ready.bytes, bytes)) return ready.graph;
+  if (ready && isDeepEqual(ready.bytes, bytes)) {
+    noteOpenedFile(bytes, ready.graph);
+    return ready.graph;
+  }
   const { graph, warnings } = await runFigImportJob(bytes, { validateOnly: false, signal });
   signal?.throwIfAborted();
   warningsOf.set(graph, warnings);
   noteFile(graph, bytes);
+  noteOpenedFile(bytes, graph);
   return graph;
 }
 

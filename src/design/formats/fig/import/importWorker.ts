@@ -1,4 +1,5 @@
-import { figEditsOnTop, type JoinedFile } from '../joining/figEditsOnTop';
+import type { DesignEdits } from '../joining/designEditsSince';
+import { figEditsOnTop, figWithEdits, type JoinedFile } from '../joining/figEditsOnTop';
 import { buffersOf, type GraphParcel, packGraph } from './graphParcels';
 import { readDesign } from './readDesign';
 import { repairDesign } from './repairDesign';
@@ -8,6 +9,12 @@ export interface JoinRequest {
   readonly base: Uint8Array;
   readonly edited: Uint8Array;
   readonly newer: Uint8Array;
+}
+
+/** A file gets what was done to its design since. */
+export interface EditRequest {
+  readonly file: Uint8Array;
+  readonly edits: DesignEdits;
 }
 
 export interface ImportRequest {
@@ -25,15 +32,18 @@ export type ImportReply =
 
 let replies: ImportReply[] = [];
 
-addEventListener('message', ({ data }: MessageEvent<ImportRequest | JoinRequest | 'next'>) => {
+addEventListener('message', ({ data }: MessageEvent<ImportRequest | JoinRequest | EditRequest | 'next'>) => {
   if (data !== 'next') replies = 'bytes' in data ? answer(data) : join(data);
   const reply = replies.shift();
   if (reply) postMessage(reply, { transfer: 'parcel' in reply ? buffersOf(reply.parcel) : [] });
 });
 
-function join({ base, edited, newer }: JoinRequest): ImportReply[] {
+function join(request: JoinRequest | EditRequest): ImportReply[] {
   try {
-    const joined = figEditsOnTop(base, edited, newer);
+    const joined =
+      'file' in request
+        ? { bytes: figWithEdits(request.file, request.edits), frames: [] }
+        : figEditsOnTop(request.base, request.edited, request.newer);
     readDesign(joined.bytes);
     return [{ joined }];
   } catch (failure) {

@@ -2,10 +2,11 @@ import { askWorker } from '#basics';
 import type { SceneGraph } from '#design/scene';
 import { distrustDerivedLayout, layOutNodes } from '#design/text';
 import { parseDesignBytes } from '../import/importDesignFile';
-import type { ImportReply, JoinRequest } from '../import/importWorker';
+import type { EditRequest, ImportReply, JoinRequest } from '../import/importWorker';
 import { startFigImportWorker } from '../import/runFigImportJob';
 import { serializeDesign } from '../saving/serializeDesign';
 import type { FigWriteRuntime } from '../writing/text/FigWriteRuntime';
+import type { DesignEdits } from './designEditsSince';
 
 /**
  * The file of a newer version with what was done to an older one, `base`, since: see `figEditsOnTop`. Fails where that makes no design that opens.
@@ -25,7 +26,12 @@ export async function designWithEdits(
   return serializeDesign(graph, { runtime });
 }
 
-async function join(request: JoinRequest) {
+/** The file with what was done to its design since: see `designEditsSince`. Fails as well. */
+export async function editedDesignFile(file: Uint8Array, edits: DesignEdits): Promise<Uint8Array> {
+  return (await join({ file, edits })).bytes;
+}
+
+async function join(request: JoinRequest | EditRequest) {
   const worker = startFigImportWorker();
   try {
     const reply = await askWorker<ImportReply>(worker, request, { limitMs: 45_000 });

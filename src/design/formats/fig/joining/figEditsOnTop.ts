@@ -5,6 +5,8 @@ import { type FigGuid, guidToString, parseGuid } from '../identifiers/figGuid';
 import { unwrapFigBlobs, wrapFigBlobs } from '../reading/source/wrapFigBlobs';
 import { FigMessageWriter } from '../schema/FigMessageWriter';
 import type * as Fig from '../schema/FigRecords';
+import { WriteSchema } from '../schema/WriteSchema';
+import type { DesignEdits } from './designEditsSince';
 import { isGuid, joinRecords, mapFields } from './joinRecords';
 
 export interface JoinedFile {
@@ -44,6 +46,15 @@ export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8
   };
 }
 
+/** A file with what was done to its design since. */
+export function figWithEdits(file: Uint8Array, { before, after }: DesignEdits): Uint8Array {
+  const [known, former, own] = [file, before, after].map(openFile);
+  const records = new Map(known.records);
+  for (const guid of former.records.keys()) if (!own.records.has(guid)) records.delete(guid);
+  for (const [guid, record] of own.records) records.set(guid, record);
+  return writeFile([...records.values()], known.archive, own.archive);
+}
+
 type Archive = ReturnType<typeof openFigArchive>;
 type Records = ReadonlyMap<string, Fig.NodeChange>;
 
@@ -57,9 +68,10 @@ function openFile(bytes: Uint8Array): { archive: Archive; records: Records } {
 
 /** With the schema and the pictures that `archive` has, and those of `other`. */
 function writeFile(records: readonly Fig.NodeChange[], archive: Archive, other: Archive): Uint8Array {
-  const writer = new FigMessageWriter(archive.figSchemaDeflated);
+  const writer = new FigMessageWriter(new WriteSchema(archive.figSchemaDeflated));
   const blobs: Uint8Array[] = [];
-  for (const record of records) writer.add(unwrapFigBlobs(record, blobs));
+  const numbers = new Map<Uint8Array, number>();
+  for (const record of records) writer.add(unwrapFigBlobs(record, blobs, numbers));
   const { thumbnailPNG, metaJSON, figKiwiVersion, images } = archive;
   return compressFigDataSync({
     ...writer.finish(

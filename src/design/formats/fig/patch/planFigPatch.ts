@@ -22,19 +22,28 @@ export function planFigPatch(
   { touched, changedVariables, collectionsChanged }: ImportDifferences,
   recordOwners: ReadonlyMap<string, string>,
 ): PatchPlan {
-  const records = new Set<string>();
-  const add = (nodeId: string) => {
-    const root = findPatchRoot(graph, nodeId);
-    if (root) records.add(root.id);
-  };
-  for (const nodeId of touched) add(nodeId);
-  addInstancesOfEdited(graph, records, add);
-  if (changedVariables.size) for (const { id } of usersOfVariables(graph, changedVariables)) add(id);
+  const records = recordsOfEdited(graph, touched);
+  if (changedVariables.size)
+    for (const { id } of usersOfVariables(graph, changedVariables)) addRecord(graph, id, records);
   if (collectionsChanged)
-    for (const { id, variableModes } of graph.getAllNodes()) if (Object.keys(variableModes).length) add(id);
+    for (const { id, variableModes } of graph.getAllNodes())
+      if (Object.keys(variableModes).length) addRecord(graph, id, records);
   const orderKeys = new Map([...reorderEditedSiblings(graph, records), ...orderSharedStyles(graph, records)]);
   const removed = [...recordOwners].filter(([, nodeId]) => !graph.getNode(nodeId)).map(([guid]) => parseGuid(guid));
   return { records, orderKeys, removed, replaceVariables: changedVariables.size > 0 || collectionsChanged };
+}
+
+/** The nodes whose records speak of edited ones. */
+export function recordsOfEdited(graph: SceneGraph, touched: Iterable<string>): Set<string> {
+  const records = new Set<string>();
+  for (const nodeId of touched) addRecord(graph, nodeId, records);
+  addInstancesOfEdited(graph, records);
+  return records;
+}
+
+function addRecord(graph: SceneGraph, nodeId: string, records: Set<string>): void {
+  const root = findPatchRoot(graph, nodeId);
+  if (root) records.add(root.id);
 }
 
 /** The node itself, or the outermost instance around it, which tells what is in it. */
@@ -54,14 +63,14 @@ export function findEnclosingComponent(graph: SceneGraph, nodeId: string): Desig
 }
 
 /** Instances of instances follow, too. */
-function addInstancesOfEdited(graph: SceneGraph, records: ReadonlySet<string>, add: (nodeId: string) => void): void {
+function addInstancesOfEdited(graph: SceneGraph, records: Set<string>): void {
   const seen = new Set<string>();
   // What is added while the set is walked gets its turn as well.
   for (const nodeId of records) {
     const component = findEnclosingComponent(graph, nodeId);
     if (!component || seen.has(component.id)) continue;
     seen.add(component.id);
-    for (const { id } of graph.getInstances(component.id)) add(id);
+    for (const { id } of graph.getInstances(component.id)) addRecord(graph, id, records);
   }
 }
 

@@ -2,7 +2,7 @@ import { joinBytes } from '#basics';
 import { ByteBuffer } from '../../kiwi/ByteBuffer';
 import { encodeFigMessage, TextSafeBuffer } from './encodeFigMessage';
 import type { Message, NodeChange } from './FigRecords';
-import { WriteSchema } from './WriteSchema';
+import type { WriteSchema } from './WriteSchema';
 
 /** Writes the message of a file record by record, so that a large design needs no memory for all of them, and the page can go on in between. */
 export class FigMessageWriter {
@@ -10,8 +10,8 @@ export class FigMessageWriter {
   readonly #records = new TextSafeBuffer();
   #count = 0;
 
-  constructor(figSchemaDeflated: Uint8Array | null) {
-    this.#schema = new WriteSchema(figSchemaDeflated);
+  constructor(schema: WriteSchema) {
+    this.#schema = schema;
   }
 
   add(record: NodeChange): void {

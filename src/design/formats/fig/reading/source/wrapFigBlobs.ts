@@ -46,13 +46,19 @@ function wrapNumber(name: string, value: number, blobs: readonly Uint8Array[]): 
 
 const blobFields: ReadonlySet<string> = new Set(['commandsBlob', 'vectorNetworkBlob', 'dataBlob']);
 
-/** The value as a record has it, and its bytes among `blobs`. What has none is given back as it is. */
-export function unwrapFigBlobs<Value>(value: Value, blobs: Uint8Array[]): Value {
-  return unwrap(value, blobs) as Value; // the same but for the numbers of blobs
+/**
+ * The value as a record has it, and its bytes among `blobs`. What has none is given back as it is. With `numbers`, bytes that many values share
+ * come in once.
+ */
+export function unwrapFigBlobs<Value>(value: Value, blobs: Uint8Array[], numbers?: Map<Uint8Array, number>): Value {
+  return unwrap(value, blobs, numbers) as Value; // the same but for the numbers of blobs
 }
 
-function unwrap(value: unknown, blobs: Uint8Array[]): unknown {
+function unwrap(value: unknown, blobs: Uint8Array[], numbers?: Map<Uint8Array, number>): unknown {
   if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return value;
-  if ('__quireFieldFigmaBlob' in value) return blobs.push((value as WrappedBlob).__quireFieldFigmaBlob) - 1;
-  return mapParts(value, (part) => unwrap(part, blobs));
+  if (!('__quireFieldFigmaBlob' in value)) return mapParts(value, (part) => unwrap(part, blobs, numbers));
+  const bytes = (value as WrappedBlob).__quireFieldFigmaBlob;
+  const number = numbers?.get(bytes) ?? blobs.push(bytes) - 1;
+  numbers?.set(bytes, number);
+  return number;
 }

@@ -21,10 +21,15 @@ export function documentFontKeys(graph: SceneGraph): ReadonlySet<string> {
 }
 
 /** Each font of a text and its runs, once. */
-export function fontsOfText(node: DesignNode): ReadonlyMap<string, FontOfText> {
+export function fontsOfText({
+  fontFamily,
+  fontWeight,
+  italic,
+  styleRuns,
+}: DesignNode): ReadonlyMap<string, FontOfText> {
   const fonts = new Map<string, FontOfText>();
-  for (const style of [{}, ...node.styleRuns.map((run) => run.style)]) {
-    const font = { ...node, ...style };
+  for (const style of [{}, ...styleRuns.map((run) => run.style)]) {
+    const font = { fontFamily, fontWeight, italic, ...style };
     const key = fontFaceKey(font);
     if (!fonts.has(key)) fonts.set(key, font);
   }

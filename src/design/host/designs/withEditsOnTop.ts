@@ -1,0 +1,28 @@
+import type { SceneGraph } from '#design/scene';
+import { withTexts } from '#platform';
+import type { DesignDocument } from './DesignDocument';
+
+/** `newer` with what was done to `base` since. Nothing where that makes no design that opens. */
+export async function withEditsOnTop(
+  base: DesignDocument,
+  edited: DesignDocument,
+  newer: DesignDocument,
+): Promise<DesignDocument | undefined> {
+  try {
+    const { designWithEdits } = await withTexts(import('#design/formats'));
+    const bytes = await designWithEdits(base.bytes, edited.bytes, newer.bytes, readyTexts);
+    const title = edited.title === base.title ? newer.title : edited.title;
+    return { ...newer, bytes, title, updatedAt: new Date().toISOString() };
+  } catch (failure) {
+    console.warn('The edits stay a version of their own:', failure);
+  }
+}
+
+async function readyTexts(graph: SceneGraph) {
+  const [{ prepareTexts }, { exportTextShaping }] = await Promise.all([
+    import('../shell/prepareTexts'),
+    withTexts(import('#design/render')),
+  ]);
+  await prepareTexts();
+  return exportTextShaping(graph);
+}
