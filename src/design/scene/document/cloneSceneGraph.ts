@@ -1,8 +1,26 @@
+import { createPauses } from '#basics';
 import type { DesignNode } from '../nodes/DesignNode';
 import { SceneGraph } from './SceneGraph';
 
 /** A copy whose nodes and tables can change without the design's; what lies in their fields is shared, so replace it. */
 export function cloneSceneGraph(graph: SceneGraph): SceneGraph {
+  const copy = cloneTables(graph);
+  for (const node of graph.nodes.values()) copy.nodes.set(node.id, copyNode(node));
+  return copy;
+}
+
+/** The same of a design that nobody changes meanwhile, while the page goes on. */
+export async function cloneInPieces(graph: SceneGraph): Promise<SceneGraph> {
+  const copy = cloneTables(graph);
+  const pause = createPauses();
+  for (const node of graph.nodes.values()) {
+    copy.nodes.set(node.id, copyNode(node));
+    await pause();
+  }
+  return copy;
+}
+
+function cloneTables(graph: SceneGraph): SceneGraph {
   const copy = new SceneGraph();
   const { rootId, figKiwiVersion, figSchemaDeflated, documentColorSpace } = graph;
   return Object.assign(copy, {
@@ -10,7 +28,7 @@ export function cloneSceneGraph(graph: SceneGraph): SceneGraph {
     figKiwiVersion,
     figSchemaDeflated,
     documentColorSpace,
-    nodes: new Map(Array.from(graph.nodes, ([id, node]) => [id, copyNode(node)])),
+    nodes: new Map(),
     images: new Map(graph.images),
     variables: new Map(Array.from(graph.variables, ([id, variable]) => [id, { ...variable }])),
     variableCollections: new Map(Array.from(graph.variableCollections, ([id, each]) => [id, { ...each }])),

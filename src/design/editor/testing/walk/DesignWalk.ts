@@ -72,7 +72,7 @@ export class DesignWalk {
       ? this.#leftFile()
       : await serializeDesign(graph, { runtime: await exportTextShaping(graph) });
     const { graph: opened } = readDesign(file);
-    noteOpenedFile(file, opened);
+    await noteOpenedFile(file, opened);
     const again = await serializeDesign(opened, { runtime: await exportTextShaping(opened) });
     const changed = designDifferences(opened, readDesign(again).graph);
     const next = await openDesign(opened);

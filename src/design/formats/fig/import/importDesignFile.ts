@@ -1,7 +1,7 @@
 import { isDeepEqual } from '#basics';
 import { designLimits, type SceneGraph } from '#design/scene';
 import { isFigFile } from '#platform';
-import { noteOpenedFile } from '../joining/designsOfFiles';
+import { noteCopyOfFile, noteOpenedFile } from '../joining/designsOfFiles';
 import { noteFile } from '../saving/fileSize';
 import { runFigImportJob } from './runFigImportJob';
 
@@ -21,14 +21,14 @@ export async function parseDesignBytes(bytes: Uint8Array, signal?: AbortSignal):
   // Whoever gets a design changes it, and only the next one to open is kept.
   readAhead = undefined;
   if (ready && isDeepEqual(ready.bytes, bytes)) {
-    noteOpenedFile(bytes, ready.graph);
+    noteCopyOfFile(bytes, ready.bytes);
     return ready.graph;
   }
   const { graph, warnings } = await runFigImportJob(bytes, { validateOnly: false, signal });
-  signal?.throwIfAborted();
   warningsOf.set(graph, warnings);
   noteFile(graph, bytes);
-  noteOpenedFile(bytes, graph);
+  await noteOpenedFile(bytes, graph);
+  signal?.throwIfAborted();
   return graph;
 }
 

@@ -24,7 +24,7 @@ async function openCards() {
   graph.createInstance(card, page, { name: 'Shown' });
   const file = await serializeDesign(graph);
   const { graph: opened } = readDesign(file);
-  noteOpenedFile(file, opened);
+  await noteOpenedFile(file, opened);
   return { file, graph: opened };
 }
 

@@ -1,4 +1,4 @@
-import { cloneSceneGraph, type SceneGraph } from '#design/scene';
+import { cloneInPieces, type SceneGraph } from '#design/scene';
 import { guidToString, parseGuid } from '../identifiers/figGuid';
 import type { FigWriteContext } from '../writing/FigWriteContext';
 
@@ -21,14 +21,20 @@ export function designOfFile(file: Uint8Array): DesignOfFile | undefined {
   return designs.get(file);
 }
 
-/** Hears of a file that was just opened. */
-export function noteOpenedFile(file: Uint8Array, opened: SceneGraph): void {
+/** Hears of a file that was just opened, before anybody has its design. */
+export async function noteOpenedFile(file: Uint8Array, opened: SceneGraph): Promise<void> {
   const changed = watchChanges(opened);
-  const graph = cloneSceneGraph(opened);
+  const graph = await cloneInPieces(opened);
   const records = Array.from(graph.getAllNodes()).flatMap(({ id, source }): FiledRecord[] =>
     source.id === null ? [] : [{ id, guid: source.id, place: source.orderKey ?? '' }],
   );
   note(file, graph, changed, records);
+}
+
+/** Hears of bytes that are the same as those of an opened file. */
+export function noteCopyOfFile(copy: Uint8Array, file: Uint8Array): void {
+  const known = designs.get(file);
+  if (known) designs.set(copy, known);
 }
 
 /** Hears of a file that was just written, where each of its records stands, and what was changed since this had begun. */
