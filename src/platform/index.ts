@@ -38,6 +38,7 @@ export { createStoredSettings } from './device/createStoredSettings';
 export { createUnsavedStore } from './device/createUnsavedStore';
 export { inTransaction, isDeviceFull, type StoreFailureTexts } from './device/inTransaction';
 export { losesLateRequests } from './device/losesLateRequests';
+export { withNamedTexts } from './device/namedTexts';
 export { announceChange, type StoredChange, watchStoredChanges } from './device/otherWindows';
 export { fillSpaceReserve, lookForRoom, withSpaceReserve } from './device/spaceReserve';
 export { readStoredText } from './device/storedText';

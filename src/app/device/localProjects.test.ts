@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { createProject } from '#animation/document';
+import { createLayer, createProject } from '#animation/document';
+import { createSmallStorage } from '#platform/testing';
 import { accountScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import {
   acknowledgeLocalProject,
@@ -99,22 +100,20 @@ test('changes made at once by several windows all count', async () => {
 /** An edit by a device whose clock is late. */
 const comet = { ...star, title: 'Комета', updatedAt: '2020-01-01T00:00:00.000Z' };
 
-test('where databases don’t listen to a page that ends, the next page still finds its last edit', async () => {
+test('where databases don’t listen to a page that ends, the next page still finds its last edit, also of a project with large pictures', async () => {
   vi.stubGlobal('navigator', { vendor: 'Apple Computer, Inc.' });
-  const texts: Record<string, string> = {};
-  const hidden = { enumerable: false, value: undefined as unknown };
-  Object.defineProperties(texts, {
-    setItem: { ...hidden, value: (key: string, text: string) => (texts[key] = text) },
-    getItem: { ...hidden, value: (key: string) => texts[key] },
-    removeItem: { ...hidden, value: (key: string) => delete texts[key] },
-  });
+  const texts = createSmallStorage(10_000);
   vi.stubGlobal('localStorage', texts);
-  await save(moon);
-  keepUnsavedProject(comet, scope, [stateName(moon)]);
+  const image = { source: `data:image/png;base64,${'A'.repeat(20_000)}`, width: 1, height: 1 };
+  const layers = [createLayer('rectangle', moon, { image })];
+  const saved = { ...moon, layers };
+  const edited = { ...comet, layers };
+  await save(saved);
+  keepUnsavedProject(edited, scope, [stateName(saved)], saved);
   expect(Object.keys(texts)).toHaveLength(1);
   vi.resetModules();
   const nextPage = await import('./localProjects');
-  expect(await nextPage.listLocalProjectDocuments(scope)).toEqual([comet]);
+  expect(await nextPage.listLocalProjectDocuments(scope)).toEqual([edited]);
   expect(Object.keys(texts).filter((key) => key.includes('unsaved'))).toEqual([]);
   vi.unstubAllGlobals();
 });

@@ -1,20 +1,24 @@
 import type { AnimationProject } from '#animation/document';
 import { generateId } from '#basics';
-import { announceChange, createUnsavedStore } from '#platform';
+import { announceChange, createUnsavedStore, withNamedTexts } from '#platform';
 import type { ProjectDatabase } from './connectProjectDatabase';
 import { copyProject } from './copyProject';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { localSaveRecord, stateOf } from './projectRecordRules';
 import { stateName } from './stateName';
 
-/** Keeps a project while its page ends. `earlierStates` names what the device may hold by then without any edit from elsewhere. */
+/**
+ * Keeps a project while its page ends. `earlierStates` names what the device may hold by then without any edit from elsewhere; what `saved`, the last of
+ * them, has as well needs no room.
+ */
 export async function keepUnsavedProject(
   project: AnimationProject,
   scope = guestScope,
   earlierStates: string[] = [],
+  saved?: AnimationProject,
 ): Promise<void> {
   // Several windows may end with the same project, each with edits of its own.
-  await unsaved.leave({ key: generateId(), scope, project, dirty: true, earlierStates });
+  await unsaved.leave({ key: generateId(), scope, project, dirty: true, earlierStates }, saved);
 }
 
 /** Saves what earlier pages had no time for, unless the device has a later state of it or the project was deleted. */
@@ -32,7 +36,8 @@ export function saveUnsavedProjects(projects: ProjectDatabase): Promise<void> {
 
 /** What becomes of a project that was kept; beside edits of another window it goes on as a copy. */
 function savedRecord(unsaved: LocalProjectRecord, stored: LocalProjectRecord): LocalProjectRecord | undefined {
-  const { key, scope, project, earlierStates } = unsaved;
+  const { key, scope, earlierStates } = unsaved;
+  const project = withNamedTexts(unsaved.project, stored.project);
   const state = stateName(project);
   if (stateOf(stored) === state || stored.earlierStates?.includes(state)) return;
   if (earlierStates?.includes(stateOf(stored))) return localSaveRecord(project, scope, stored);

@@ -133,7 +133,12 @@ export interface DeviceProjects {
   /** Hears of every change of a project, by any window. */
   watchLocalProjects(react: (change: StoredChange) => void): () => void;
   /** For a page that ends and can't wait: the next page saves the project. */
-  keepUnsavedProject(project: AnimationProject, scope: string, earlierStates: string[]): Promise<void>;
+  keepUnsavedProject(
+    project: AnimationProject,
+    scope: string,
+    earlierStates: string[],
+    saved: AnimationProject,
+  ): Promise<void>;
   storeRemoteProject(entry: ServerProject, scope: string): Promise<void>;
   acknowledgeLocalProject(uploaded: AnimationProject, scope: string, version: number, checksum?: string): Promise<void>;
   deleteLocalProject(id: string, scope: string, expected?: LocalProjectRecord): Promise<void>;

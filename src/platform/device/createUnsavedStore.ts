@@ -1,6 +1,7 @@
 import type { DBSchema } from 'idb';
 import { connectDatabase } from './connectDatabase';
 import { losesLateRequests } from './losesLateRequests';
+import { jsonWithNames } from './namedTexts';
 import { forgetText, readStoredTexts, storeText } from './storedText';
 
 interface UnsavedSchema extends DBSchema {
@@ -24,7 +25,8 @@ export function createUnsavedStore<Left extends { readonly key: string }>(
   const textPrefix = `${database}:`;
   let listening: BroadcastChannel | undefined;
 
-  async function leave(left: Left): Promise<void> {
+  /** Of the long texts that `known` has as well, only the names are left where all of them have no room: see `withNamedTexts`. */
+  async function leave(left: Left, known?: unknown): Promise<void> {
     // Windows that are open needn't wait for the next page.
     const channel = new BroadcastChannel(database);
     channel.postMessage(null);
@@ -32,8 +34,9 @@ export function createUnsavedStore<Left extends { readonly key: string }>(
     // Whoever comes back to the very same page goes on there, and has lost nothing.
     globalThis.addEventListener?.('pageshow', () => forget(left.key).catch(() => {}), { once: true });
     // This holds at most some megabytes.
-    if (storeText(textPrefix + left.key, JSON.stringify(left))) return;
-    forgetText(textPrefix + left.key);
+    const key = textPrefix + left.key;
+    if (storeText(key, JSON.stringify(left)) || (known && storeText(key, jsonWithNames(left, known)))) return;
+    forgetText(key);
     // There the editors save anything larger at once, and only what they are just saving is lost.
     if (losesLateRequests()) throw new Error('The device has no room for what this page leaves.');
     const transaction = (await open()).transaction(name, 'readwrite');

@@ -8,6 +8,7 @@ export {
 } from '../host/testing/createTestHostShell';
 export { serverReplies } from '../host/testing/serverReplies';
 export { type Chance, createChance } from './Chance';
+export { createSmallStorage } from './createSmallStorage';
 export { createTestClock } from './createTestClock';
 export { createTestHistory } from './createTestHistory';
 export { markAsUpright } from './markAsUpright';

@@ -136,6 +136,8 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
 
     /** The states that the device may hold as long as no other window changes the project. */
     ownStates: (): string[] => [heldState(), ...(writing ? [writing] : [])],
+    /** The last state that was saved there. */
+    base: () => base,
   };
 }
 

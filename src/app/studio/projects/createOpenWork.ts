@@ -41,7 +41,7 @@ export function createOpenWork(studio: Studio) {
     const { openWork } = studio.state;
     if (!openWork || !deviceCopy || !snapshotRef.current) return;
     studio.services.device
-      .keepUnsavedProject(snapshotRef.current, openWork.context.scope, deviceCopy.ownStates())
+      .keepUnsavedProject(snapshotRef.current, openWork.context.scope, deviceCopy.ownStates(), deviceCopy.base())
       .catch((failure) => console.warn('The last edit was not kept:', failure));
   }
 

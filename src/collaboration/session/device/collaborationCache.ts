@@ -1,7 +1,7 @@
 import type { DBSchema } from 'idb';
 import { generateId } from '#basics';
 import { isCollaborationId, isPlainRecord } from '#collaboration/document';
-import { connectDatabase, createUnsavedStore } from '#platform';
+import { connectDatabase, createUnsavedStore, withNamedTexts } from '#platform';
 import { type CollaborationRoom, type CollaborationRoomSummary, roomRoles } from '../CollaborationRoom';
 import type { CollaborationCacheEntry } from '../SessionState';
 
@@ -79,7 +79,11 @@ export async function writeCache(key: string, entry: CollaborationCacheEntry): P
   if (summary && hasWork(entry)) summaries.put({ key: key + unsentMark, value: summary });
   else summaries.delete(key + unsentMark);
   await transaction.done;
+  known = { key, entry };
 }
+
+/** What the device holds of the session that was read or written last. */
+let known: { key: string; entry: CollaborationCacheEntry | undefined } | undefined;
 
 const unsaved = createUnsavedStore<{ key: string; entry: CollaborationCacheEntry; leftAt: number }>(
   'frestovane-unsaved-shared',
@@ -88,7 +92,7 @@ const unsaved = createUnsavedStore<{ key: string; entry: CollaborationCacheEntry
 
 /** Keeps what a page that ends has no time to write. The next one that reads finds it in its place. */
 export const leaveCache = (key: string, entry: CollaborationCacheEntry) =>
-  unsaved.leave({ key, entry, leftAt: Date.now() });
+  unsaved.leave({ key, entry, leftAt: Date.now() }, known?.key === key ? known.entry : undefined);
 
 let adopting: Promise<void> | undefined;
 
@@ -97,7 +101,7 @@ async function openWhole(): ReturnType<typeof openCollaborationCache> {
   adopting ??= unsaved.saveAll(async ({ key, entry, leftAt }) => {
     const stored = await (await openCollaborationCache()).get('sessions', key);
     // The page may have come back and gone on.
-    if (!stored || stored.savedAt <= leftAt) await writeCache(key, entry);
+    if (!stored || stored.savedAt <= leftAt) await writeCache(key, withNamedTexts(entry, stored?.value));
   });
   await adopting.catch((failure) => {
     adopting = undefined;
@@ -107,7 +111,9 @@ async function openWhole(): ReturnType<typeof openCollaborationCache> {
 }
 
 export async function readCollaborationCache(key: string): Promise<CollaborationCacheEntry | undefined> {
-  return (await (await openWhole()).get('sessions', key))?.value;
+  const entry = (await (await openWhole()).get('sessions', key))?.value;
+  known = { key, entry };
+  return entry;
 }
 
 /** The keys of what all windows on this project have written. */

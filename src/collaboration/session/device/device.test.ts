@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto';
 import { openDB } from 'idb';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { sharedStar } from '#collaboration/document/testing';
-import { createTestClock } from '#platform/testing';
+import { createSmallStorage, createTestClock } from '#platform/testing';
 import type { CollaborationCacheEntry } from '../SessionState';
 import { type ClaimedRecord, claimRecord } from './claimRecord';
 import {
@@ -173,6 +173,19 @@ test('what a page that ends has no time to write is there for the next one', asy
   await leaveCache(key, entryOf('left', { revision: 4 }));
   const nextPage = await import('./collaborationCache');
   expect((await nextPage.readCollaborationCache(key))?.room.revision).toBe(4);
+});
+
+test('of a project with large pictures, a page that ends needs only leave what the device lacks', async () => {
+  vi.stubGlobal('navigator', { vendor: 'Apple Computer, Inc.' });
+  vi.stubGlobal('localStorage', createSmallStorage(10_000));
+  const key = collaborationCacheKey(origin, 'anna', 'pictures');
+  const notes = 'A'.repeat(20_000);
+  await writeCache(key, entryOf('pictures', { notes }));
+  await leaveCache(key, entryOf('pictures', { notes, revision: 4 }));
+  vi.resetModules();
+  const nextPage = await import('./collaborationCache');
+  expect((await nextPage.readCollaborationCache(key))?.room).toMatchObject({ notes, revision: 4 });
+  vi.unstubAllGlobals();
 });
 
 test('nothing that a page had no time to write comes back after its account was deleted', async () => {
