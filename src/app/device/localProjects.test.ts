@@ -118,6 +118,24 @@ test('where databases don’t listen to a page that ends, the next page still fi
   vi.unstubAllGlobals();
 });
 
+test('a large picture that another window has deleted meanwhile comes along with the last edit', async () => {
+  const texts = createSmallStorage(10_000);
+  vi.stubGlobal('localStorage', texts);
+  const image = { source: `data:image/png;base64,${'A'.repeat(20_000)}`, width: 1, height: 1 };
+  const layers = [createLayer('rectangle', moon, { image })];
+  const saved = { ...moon, layers };
+  await save(saved);
+  await keepUnsavedProject({ ...comet, layers }, scope, [stateName(saved)], saved);
+  await save(sun);
+  vi.resetModules();
+  const nextPage = await import('./localProjects');
+  const found = await nextPage.listLocalProjectDocuments(scope);
+  expect(found.map(({ title }) => title).sort()).toEqual(['Комета · копия', 'Солнце']);
+  expect(found.flatMap((project) => project.layers.map((layer) => layer.image))).toEqual([image]);
+  expect(Object.keys(texts).filter((key) => key.includes('unsaved'))).toEqual([]);
+  vi.unstubAllGlobals();
+});
+
 test.each([
   ['takes the place of the state that it was made from', [moon], comet, ['Комета']],
   ['gives way to a later state', [star, comet, moon], comet, ['Луна']],

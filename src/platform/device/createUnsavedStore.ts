@@ -35,10 +35,15 @@ export function createUnsavedStore<Left extends { readonly key: string }>(
     globalThis.addEventListener?.('pageshow', () => forget(left.key).catch(() => {}), { once: true });
     // This holds at most some megabytes.
     const key = textPrefix + left.key;
-    if (storeText(key, JSON.stringify(left)) || (known && storeText(key, jsonWithNames(left, known)))) return;
-    forgetText(key);
-    // There the editors save anything larger at once, and only what they are just saving is lost.
-    if (losesLateRequests()) throw new Error('The device has no room for what this page leaves.');
+    if (storeText(key, JSON.stringify(left))) return;
+    const isNamed = known !== undefined && storeText(key, jsonWithNames(left, known));
+    if (!isNamed) forgetText(key);
+    if (losesLateRequests()) {
+      if (isNamed) return;
+      // There the editors save anything larger at once, and only what they are just saving is lost.
+      throw new Error('The device has no room for what this page leaves.');
+    }
+    // Another window may delete what has only its name there, so all of it is asked for as well. The next page takes whichever it finds.
     const transaction = (await open()).transaction(name, 'readwrite');
     const request = transaction.store.put(left);
     transaction.commit();

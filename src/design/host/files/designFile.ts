@@ -25,7 +25,13 @@ export function savedDesignAtOnce({ graph, renderer }: Editor): Uint8Array {
 
 /** What was done to the open design since this file of it, as far as that can be told. */
 export function editsSinceFile({ graph, renderer }: Editor, file: Uint8Array): DesignEdits | undefined {
-  return designEditsSince(file, graph, { runtime: textShaping(graph, renderer?.drawing ?? null) });
+  try {
+    return designEditsSince(file, graph, { runtime: textShaping(graph, renderer?.drawing ?? null) });
+  } catch (failure) {
+    // The page ends, and can still leave the whole design.
+    console.warn('The edits can’t be told from the rest:', failure);
+    return undefined;
+  }
 }
 
 /** The open design as a file for other programs, with a picture of itself, and why the studio can't open that where it is too large. */

@@ -103,13 +103,16 @@ export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) 
       const { open } = store.getState();
       if (!open || !isCurrent()) return;
       const { scope } = app();
-      const steps = [open, ...(writing ? [writing] : [])].flatMap((from) => {
+      const states = [open, ...(writing ? [writing] : [])];
+      const steps = states.flatMap((from) => {
         const edits = editsSince(from.bytes);
         return edits ? { from, edits } : [];
       });
-      const kept = steps.length
-        ? keepUnsavedEdits(editedDesign(open, open.bytes, title), scope, steps)
-        : keepUnsavedDesign(editedDesign(open, file(), title), scope, [...ownStates, open.updatedAt]);
+      // On any other state than theirs edits would lack some layers, or make some twice.
+      const kept =
+        steps.length === states.length
+          ? keepUnsavedEdits(editedDesign(open, open.bytes, title), scope, steps)
+          : keepUnsavedDesign(editedDesign(open, file(), title), scope, [...ownStates, open.updatedAt]);
       kept.catch((failure) => console.warn('The last edit was not kept:', failure));
     },
 

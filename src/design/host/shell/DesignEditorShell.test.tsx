@@ -210,6 +210,18 @@ test('whoever is typing while another window’s state takes the place of the de
   await vi.waitFor(() => expect(host.onSave).toHaveBeenCalledWith(expect.anything(), 'Знак и печать'));
 });
 
+test('what can’t be read beside the open design is read once that has given way', async () => {
+  const host = await openDesignShell();
+  await expect.element(designTitle).toBeEnabled();
+  const file = await designBytes();
+  const coming = { ...host.document, title: 'Знак', bytes: new Uint8Array(file.length) };
+  await host.registerFlush.mock.lastCall?.[0](true, coming);
+  coming.bytes.set(file);
+  await host.follow(coming);
+  await expect.element(designTitle).toHaveValue('Знак');
+  await expect.element(designTitle).toBeEnabled();
+});
+
 test.each([
   ['below the board on a phone', 390, 844, 0, 0.5],
   ['also while its keyboard is open', 360, 420, 0, 0.5],

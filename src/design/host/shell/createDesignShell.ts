@@ -67,9 +67,10 @@ export function createDesignShell(host: DesignShellHost) {
     waitForPicture();
     try {
       const file = saving.bytes();
-      const isRead = ahead?.file === file;
-      const { editor, warnings } = await (isRead && ahead ? ahead.read : readFile(file, signal));
-      if (isRead) ahead = undefined;
+      const known = ahead?.file === file ? ahead : undefined;
+      // Another try reads it anew.
+      if (known) ahead = undefined;
+      const { editor, warnings } = await (known?.read ?? readFile(file, signal));
       if (formerPlace) await showPage(editor, formerPlace.pageIndex);
       if (!isLatest() || !host.isCurrent()) return release(editor);
       // Everything lies on a frame in the end.
@@ -114,8 +115,10 @@ export function createDesignShell(host: DesignShellHost) {
       return opened;
     });
     ahead = { file: bytes, read };
-    // Whoever opens it tells of a failure.
-    await read.catch(() => {});
+    // There may have been no room for two open designs. Whoever opens it reads it then, and tells of a failure.
+    await read.catch(() => {
+      if (ahead?.read === read) ahead = undefined;
+    });
   }
 
   function dropAhead(): void {

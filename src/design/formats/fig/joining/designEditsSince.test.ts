@@ -3,11 +3,12 @@ import { SceneGraph } from '#design/scene';
 import { layerNamed, solid } from '#design/scene/testing';
 import { designDifferences } from '../../testing/designDifferences';
 import { recordDifferences } from '../../testing/recordDifferences';
+import { openFigArchive } from '../container/openFigArchive';
 import { readDesign } from '../import/readDesign';
 import { serializeDesign } from '../saving/serializeDesign';
 import { designEditsSince } from './designEditsSince';
 import { noteOpenedFile } from './designsOfFiles';
-import { figWithEdits } from './figEditsOnTop';
+import { figEditsOnTop, figWithEdits } from './figEditsOnTop';
 
 const named = (graph: SceneGraph, path: string) =>
   path.split('/').reduce((id, name) => layerNamed(graph, id, name).id, graph.rootId);
@@ -59,4 +60,30 @@ test.each<[string, (graph: SceneGraph) => void]>([
     expect(designDifferences(readDesign(whole).graph, readDesign(joined).graph)).toEqual([]);
     known = whole;
   }
+});
+
+test('pictures that no layer shows any more go, so that the file stays within its limit', async () => {
+  const { file, graph } = await openCards();
+  for (const path of ['Shown', 'Card/Back']) graph.deleteNode(named(graph, path));
+  const edits = designEditsSince(file, graph, {});
+  if (!edits) throw new Error('Nothing is told.');
+  expect(openFigArchive(figWithEdits(file, edits)).images).toEqual([]);
+});
+
+test('nothing is told of a design other than the one that was last read from the file', async () => {
+  const { file, graph } = await openCards();
+  await noteOpenedFile(file, readDesign(file).graph);
+  graph.updateNode(named(graph, 'Card/Front'), { name: 'Top' });
+  expect(designEditsSince(file, graph, {})).toBeUndefined();
+});
+
+test('a new layer is there once where a save of the same page has come to the device meanwhile', async () => {
+  const { file, graph } = await openCards();
+  const { id } = graph.createNode('FRAME', graph.getPages()[0].id, { name: 'New' });
+  const saved = await serializeDesign(graph);
+  graph.updateNode(id, { name: 'Newer' });
+  const edits = designEditsSince(file, graph, {});
+  if (!edits) throw new Error('Nothing is told.');
+  const { graph: joined } = readDesign(figEditsOnTop(edits.before, edits.after, saved).bytes);
+  expect(joined.getChildren(joined.getPages()[0].id).map(({ name }) => name)).toEqual(['Card', 'Shown', 'Newer']);
 });

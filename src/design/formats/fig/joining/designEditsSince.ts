@@ -29,16 +29,14 @@ export function designEditsSince(
   options: FigWriteOptions,
 ): DesignEdits | undefined {
   const known = designOfFile(file);
-  if (!known) return undefined;
+  const changed = known?.changed(open);
+  if (!known || !changed) return undefined;
   initFigCodec();
   const [before, after] = [known.graph, open].map(inDefaultModes);
   // Whoever follows them is written otherwise, too.
   if (!isDeepEqual(sharedBy(before), sharedBy(after))) return undefined;
   try {
-    const edited = recordsOfEdited(
-      after,
-      changedLayers(before, after, after === open ? known.changed() : after.nodes.keys()),
-    );
+    const edited = recordsOfEdited(after, changedLayers(before, after, after === open ? changed : after.nodes.keys()));
     const { places } = known;
     const newPlaces = new Map(Array.from(edited).flatMap((id) => placesWithin(after, id, places)));
     for (const id of newPlaces.keys()) edited.add(id);

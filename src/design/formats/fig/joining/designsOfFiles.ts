@@ -11,8 +11,8 @@ export interface DesignOfFile {
   readonly places: ReadonlyMap<string, string>;
   /** Above the numbers of all records. */
   readonly nextLocalId: number;
-  /** The layers of the open design that were changed since. */
-  changed(): readonly string[];
+  /** The layers of the open design that were changed since. Nothing for any other design than the one that was read or written. */
+  changed(open: SceneGraph): readonly string[] | undefined;
 }
 
 const designs = new WeakMap<Uint8Array, DesignOfFile>();
@@ -75,10 +75,11 @@ function note(
 }
 
 /** Tells by and by which layers are changed from now on, with what holds new, moved and deleted ones. */
-export function watchChanges(graph: SceneGraph): () => readonly string[] {
+export function watchChanges(graph: SceneGraph): DesignOfFile['changed'] {
   const log = logOf(graph);
   const start = ++log.now;
-  return () => [...log.changes].flatMap(([id, time]) => (time >= start ? [id] : []));
+  return (open) =>
+    logs.get(open) === log ? [...log.changes].flatMap(([id, time]) => (time >= start ? [id] : [])) : undefined;
 }
 
 interface ChangeLog {

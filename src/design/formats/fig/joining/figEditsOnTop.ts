@@ -6,6 +6,7 @@ import { unwrapFigBlobs, wrapFigBlobs } from '../reading/source/wrapFigBlobs';
 import { FigMessageWriter } from '../schema/FigMessageWriter';
 import type * as Fig from '../schema/FigRecords';
 import { WriteSchema } from '../schema/WriteSchema';
+import { rehashImageRefs } from '../writing/document/rehashImageRefs';
 import type { DesignEdits } from './designEditsSince';
 import { isGuid, joinRecords, mapFields } from './joinRecords';
 
@@ -66,13 +67,15 @@ function openFile(bytes: Uint8Array): { archive: Archive; records: Records } {
   return { archive, records: new Map(records) };
 }
 
-/** With the schema and the pictures that `archive` has, and those of `other`. */
+/** With the schema that `archive` has, and those of the pictures of both that the records still show: with others it could become too large to open. */
 function writeFile(records: readonly Fig.NodeChange[], archive: Archive, other: Archive): Uint8Array {
+  const pictures = new Map([...other.images, ...archive.images]);
+  const names = rehashImageRefs(records, pictures);
   const writer = new FigMessageWriter(new WriteSchema(archive.figSchemaDeflated));
   const blobs: Uint8Array[] = [];
   const numbers = new Map<Uint8Array, number>();
   for (const record of records) writer.add(unwrapFigBlobs(record, blobs, numbers));
-  const { thumbnailPNG, metaJSON, figKiwiVersion, images } = archive;
+  const { thumbnailPNG, metaJSON, figKiwiVersion } = archive;
   return compressFigDataSync({
     ...writer.finish(
       { type: 'NODE_CHANGES', sessionID: 0, ackID: 0 },
@@ -80,7 +83,10 @@ function writeFile(records: readonly Fig.NodeChange[], archive: Archive, other: 
     ),
     thumbnailPNG: thumbnailPNG ?? new Uint8Array(),
     metaJSON: metaJSON ?? '{}',
-    images: Array.from(new Map([...other.images, ...images]), ([hash, data]) => ({ name: imageFolder + hash, data })),
+    images: [...pictures].flatMap(([name, data]) => {
+      const hash = names.get(name);
+      return hash === undefined ? [] : [{ name: imageFolder + hash, data }];
+    }),
     figKiwiVersion,
   });
 }
@@ -88,7 +94,8 @@ function writeFile(records: readonly Fig.NodeChange[], archive: Archive, other: 
 /** Copies of layers get their identifiers by counting, which two devices may have done at once. */
 function withFreeGuids(own: Records, from: Records, other: Records): Records {
   const taken = [...own].flatMap(([guid, record]) => {
-    const theirs = from.has(guid) ? undefined : other.get(guid);
+    // Others than counted ones are never the same by chance: the device has the layer from an earlier save of this very page.
+    const theirs = from.has(guid) || parseGuid(guid).sessionID > 1 ? undefined : other.get(guid);
     // Some, such as the hidden page, are the same at both.
     return theirs && joinRecords(theirs, record, theirs).isEdited ? [guid] : [];
   });
