@@ -27,11 +27,11 @@ export async function runAttacks(program: string, attacker: ChildProcess, word: 
     if (failure) throw new Error(failure);
   };
   printRow(['', 'answer', 'worst', 'edit', 'worst', 'memory', 'disk']);
-  for (const { what } of attacks.filter(({ what }) => what.includes(word))) {
+  for (const { what, measuredAt } of attacks.filter(({ what }) => what.includes(word))) {
     const server = await startServer(program);
     await call({ prepare: what, address: server.address });
     const visitors = createVisitors(server.address);
-    const [answers, edits] = [watchAnswers(visitors), await watchEdits(visitors)];
+    const [answers, edits] = [watchAnswers(visitors, measuredAt), await watchEdits(visitors, measuredAt)];
     const measure = (ms: number) => Promise.all([answers, edits].map((watch) => watch(performance.now() + ms)));
     const usual = await measure(quietMs);
     const diskBefore = server.disk();
@@ -89,14 +89,14 @@ const createWatch =
     return times;
   };
 
-function watchAnswers({ visitor }: Visitors): Watch {
-  const { ask } = visitor('192.0.2.1');
+function watchAnswers({ visitor }: Visitors, address = '192.0.2.1'): Watch {
+  const { ask } = visitor(address);
   return createWatch(() => ask('GET /api/config'));
 }
 
 /** Somebody who works on a little shared project from another address. */
-async function watchEdits({ signIn, share, join }: Visitors): Promise<Watch> {
-  const member = await signIn('member', '192.0.2.2');
+async function watchEdits({ signIn, share, join }: Visitors, address = '192.0.2.2'): Promise<Watch> {
+  const member = await signIn('member', address);
   const project = sharedStar();
   let isDone = () => {};
   const { say } = await join(member, await share(member, project), ({ type }) => {

@@ -22,3 +22,13 @@ test('an address that keeps the server busy leaves others most of the time, but 
   }
   expect(worked / 90_000).toBeCloseTo(1 / 3, 1);
 });
+
+test('whoever worked long while they were alone goes on at once when somebody comes', () => {
+  let now = 0;
+  const rests = createRests(() => now);
+  for (; now < 600_000; now += 20) rests.note('office', 20);
+  rests.note('anna', 1);
+  const begin = now;
+  while (!rests.mayWork('office')) now += 1;
+  expect(now - begin).toBeLessThan(100);
+});

@@ -9,6 +9,7 @@ export interface Rests {
 /** An address that has others beside it can keep the server busy for this long at once, and from then on for a third of the time. */
 const mostAtOnceMs = 1000;
 const restingTimes = 2;
+const longestRestMs = mostAtOnceMs * restingTimes;
 
 /** Whoever hasn't asked for so long isn't there any more. */
 const presenceMs = 60_000;
@@ -19,7 +20,12 @@ export function createRests(now = () => performance.now()): Rests {
   const rests = new ExpiringMap<number>(presenceMs, now);
 
   return {
-    mayWork: (address) => (rests.get(address) ?? 0) - now() < mostAtOnceMs * restingTimes || rests.size < 2,
-    note: (address, ms) => rests.set(address, Math.max(rests.get(address) ?? 0, now() - ms) + ms * (1 + restingTimes)),
+    mayWork: (address) => (rests.get(address) ?? 0) - now() < longestRestMs || rests.size < 2,
+    note(address, ms) {
+      const begin = now() - ms;
+      // What it did while it was alone took nothing from anybody.
+      const left = Math.min(Math.max(rests.get(address) ?? 0, begin), begin + longestRestMs);
+      rests.set(address, left + ms * (1 + restingTimes));
+    },
   };
 }
