@@ -71,7 +71,7 @@ export { readBack } from './file/readBack';
 export { schemaFault } from './file/schemaFault';
 export { schemaPropertyRanges } from './file/schemaPropertyRanges';
 export { layerEffectsToSvgFilter } from './filters/layerEffectsToSvgFilter';
-export { addKeyOnCurve, withPartedCurve } from './keyframes/addKeyOnCurve';
+export { addKeyOnCurve } from './keyframes/addKeyOnCurve';
 export { adjacentKeyframe } from './keyframes/adjacentKeyframe';
 export { cubicBezierAt, easingCurves, easingProgress, isValidBezier, solveBezierX } from './keyframes/easing';
 export { type EasingPreset, easingPresets, keyEasingClass } from './keyframes/easingPresets';
@@ -104,6 +104,7 @@ export {
   toggleKeyframesAt,
 } from './keyframes/toggleKeyframesAt';
 export { withoutKeys } from './keyframes/withoutKeys';
+export { withPartedCurve } from './keyframes/withPartedCurve';
 export { withProperty } from './keyframes/withProperty';
 export { withTrack } from './keyframes/withTrack';
 export { applyMotionPreset, type MotionOptions } from './motion/applyMotionPreset';

@@ -2,10 +2,14 @@ import { generateId } from '#basics';
 import { invalidBezierMessage, isValidBezier } from '../keyframes/easing';
 import { type EasingName, type KeyBezier, type Keyframe, sameKeyTime } from '../keyframes/Keyframe';
 import { sortedByTime } from '../keyframes/keyframeValueAt';
+import { withPartedCurve } from '../keyframes/withPartedCurve';
 import type { LayerEffect } from '../project/AnimationProject';
 import { keyableEffectParameter } from './keyableEffectParameter';
 
-/** Sets a key, or changes the one at the same time, which keeps its id and what isn't given. `null` takes a key's bezier away. */
+/**
+ * Sets a key, or changes the one at the same time, which keeps its id and what isn't given. `null` takes a key's bezier away.
+ * A new key without an easing takes over the rest of the curve that it parts.
+ */
 export function setEffectKeyframe(
   effect: LayerEffect,
   parameterKey: string,
@@ -30,8 +34,9 @@ export function setEffectKeyframe(
     ...(curve && { bezier: curve }),
   };
   if (found && isSameKey(found, key)) return effect;
-  const keys = found ? track.map((other) => (other === found ? key : other)) : [...track, key];
-  return { ...effect, tracks: { ...effect.tracks, [parameterKey]: sortedByTime(keys) } };
+  const keys = sortedByTime(found ? track.map((other) => (other === found ? key : other)) : [...track, key]);
+  const isOnCurve = !found && !easing && !curve;
+  return { ...effect, tracks: { ...effect.tracks, [parameterKey]: isOnCurve ? withPartedCurve(keys, time) : keys } };
 }
 
 function isSameKey(a: Keyframe, b: Keyframe): boolean {

@@ -1,4 +1,3 @@
-import { withPartedCurve } from '../keyframes/addKeyOnCurve';
 import { isKeyOnFrame } from '../keyframes/frameGrid';
 import type { LayerEffect } from '../project/AnimationProject';
 import { effectParamsAt } from './effectParamsAt';
@@ -20,7 +19,5 @@ export function toggleEffectKeyframe(
   const key = effect.tracks[parameterKey]?.find((each) => isKeyOnFrame(each, frameTime, fps));
   if (key) return removeEffectKeyframe(effect, parameterKey, key.id, time);
   const value = Number(effectParamsAt(effect, time).params[parameterKey]);
-  const keyed = setEffectKeyframe(effect, parameterKey, frameTime, value);
-  const track = withPartedCurve(keyed.tracks[parameterKey], frameTime);
-  return { ...keyed, tracks: { ...keyed.tracks, [parameterKey]: track } };
+  return setEffectKeyframe(effect, parameterKey, frameTime, value);
 }

@@ -4,6 +4,7 @@ import type { AnimatableProperty, Layer } from '../project/AnimationProject';
 import { invalidBezierMessage, isValidBezier } from './easing';
 import { type EasingName, type Keyframe, sameKeyTime, type Track } from './Keyframe';
 import { sortedByTime } from './keyframeValueAt';
+import { withPartedCurve } from './withPartedCurve';
 
 /**
  * Sets a key, or replaces the one at the same time, which keeps its id and bezier and, unless one is given, its easing.
@@ -33,7 +34,7 @@ export function setKeyframe(
 
 /**
  * Changes what the property shows at `time`: the key there, or the static value of a property without keys.
- * Between keys it changes nothing and returns the layer itself, unless `force` adds a key.
+ * Between keys it changes nothing and returns the layer itself, unless `force` adds a key, which parts the curve there.
  */
 export function setPropertyValue(
   layer: Layer,
@@ -45,8 +46,9 @@ export function setPropertyValue(
   assertTimeAndValue(time, value);
   const track = layer.tracks[property] ?? [];
   if (keyAtTime(track, time)) return setKeyframe(layer, property, time, value);
-  if (force) return setKeyframe(layer, property, time, value, 'linear');
-  return track.length ? layer : { ...layer, [property]: storableValue(property, value) };
+  if (!force) return track.length ? layer : { ...layer, [property]: storableValue(property, value) };
+  const keyed = setKeyframe(layer, property, time, value, 'linear');
+  return { ...keyed, tracks: { ...keyed.tracks, [property]: withPartedCurve(keyed.tracks[property] ?? [], time) } };
 }
 
 /** Removes one key. The static value stays as it was, also when the last key goes. */

@@ -1,13 +1,16 @@
+import { clamp } from '#basics';
 import { isValidBezier, solveBezierX } from './easing';
 import type { KeyBezier } from './Keyframe';
 
 /**
- * Two curves that move as the given one does, before and after it has come to `progress` in time.
- * Nothing when there are none: where the value is just at an end of the segment, or when a half would leave what a curve may be.
+ * Two curves that move as the given one does, before and after it has come to `progress` in time. Where one of them overshoots further than a curve may,
+ * it is held within that; it is measured by `landing`, the share of the way in value at which the key between them lies, also beside the curve.
+ * Nothing when both do, since then nothing would know the whole curve any more.
  */
 export function splitEasingCurve(
   [x1, y1, x2, y2]: KeyBezier,
   progress: number,
+  landing?: number,
 ): [first: KeyBezier, second: KeyBezier] | undefined {
   const t = solveBezierX(progress, x1, x2);
   const between = (from: Point, to: Point): Point => [from[0] + (to[0] - from[0]) * t, from[1] + (to[1] - from[1]) * t];
@@ -17,16 +20,31 @@ export function splitEasingCurve(
   const d = between(a, b);
   const e = between(b, c);
   const middle = between(d, e);
-  if (Math.abs(middle[1]) < 1e-10 || Math.abs(1 - middle[1]) < 1e-10) return undefined;
+  const value = landing ?? middle[1];
+  const heightOf = (way: number) => (way && Number.isFinite(way) ? way : 1);
   const first = inUnitBox(a, d, [0, 0], middle);
   const second = inUnitBox(e, c, middle, [1, 1]);
-  return isValidBezier(first) && isValidBezier(second) ? [first, second] : undefined;
+  if (!isValidBezier(first) && !isValidBezier(second)) return undefined;
+  return [
+    isValidBezier(first) ? first : heldInRange(inUnitBox(a, d, [0, 0], middle, heightOf(value))),
+    isValidBezier(second) ? second : heldInRange(inUnitBox(e, c, middle, [1, 1], heightOf(1 - value))),
+  ];
 }
 
 type Point = [x: number, y: number];
 
-/** Two control points, as shares of the way between the ends of their curve. */
-function inUnitBox(control1: Point, control2: Point, from: Point, to: Point): KeyBezier {
-  const share = (point: Point, axis: 0 | 1) => (point[axis] - from[axis]) / (to[axis] - from[axis]);
-  return [share(control1, 0), share(control1, 1), share(control2, 0), share(control2, 1)];
+/** Two control points as shares of the way between the ends of their curve, in value also of another `height`. */
+function inUnitBox(control1: Point, control2: Point, from: Point, to: Point, height = to[1] - from[1]): KeyBezier {
+  const width = to[0] - from[0];
+  return [
+    (control1[0] - from[0]) / width,
+    (control1[1] - from[1]) / height,
+    1 - (to[0] - control2[0]) / width,
+    1 - (to[1] - control2[1]) / height,
+  ];
+}
+
+/** The nearest curve that a key may have. */
+export function heldInRange([x1, y1, x2, y2]: KeyBezier): KeyBezier {
+  return [clamp(x1, 0, 1), clamp(y1, -2, 3), clamp(x2, 0, 1), clamp(y2, -2, 3)];
 }

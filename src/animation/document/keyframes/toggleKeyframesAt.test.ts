@@ -42,6 +42,18 @@ test.each<[EasingName, KeyBezier?]>([['linear'], ['ease-in-out'], ['hold'], ['li
   },
 );
 
+test('a key where half of a curve overshoots too far bends no more than that half, and taking it away restores the whole', () => {
+  const from: Keyframe = { id: 'from', time: 0, value: 0, easing: 'linear', bezier: [0.34, 1.56, 0.64, 1] };
+  const moving = { ...plain, tracks: { rotation: [from, { ...from, id: 'to', time: 1, value: 100 }] } };
+  const { layer } = toggleKeyframesAt(moving, 'rotation', 22 / 60, 60);
+  for (let frame = 0; frame <= 60; frame++) {
+    const [before, after] = [moving, layer].map((each) => propertyValueAt(each, 'rotation', frame / 60));
+    expect(Math.abs(after - before)).toBeLessThan(frame <= 22 ? 0.01 : 10);
+  }
+  const [start] = toggleKeyframesAt(layer, 'rotation', 22 / 60, 60).layer.tracks.rotation ?? [];
+  expect(start.bezier).toEqual(from.bezier?.map((part) => expect.closeTo(part)));
+});
+
 test('a key with a curve of its own takes it along', () => {
   const keys = [0, 20, 90].map((value, k): Keyframe => ({ id: `${k}`, time: k / 2, value, easing: 'ease-in-out' }));
   const { layer } = toggleKeyframesAt({ ...plain, tracks: { rotation: keys } }, 'rotation', 0.5, 60);

@@ -36,6 +36,17 @@ test('one key for each part of the pose, where playback was stopped for it', () 
   expect(tracks.x?.[1]).toMatchObject({ time: 0.5, value: 50 });
 });
 
+test('a frame that has its keys gets no second ones, also where another frame rate has left them beside it', () => {
+  const { editor } = createTestEditor(keyedProject());
+  editor.store.setState({ selectedLayerId: 'a', time: 23 / 30 });
+  keyTransformAtPlayhead(editor);
+  editor.document.edit({ label: 'Изменение композиции', change: (view) => ({ ...view, fps: 24 }) });
+  const { project } = editor.state;
+  editor.playback.seekTime(18 / 24);
+  keyTransformAtPlayhead(editor);
+  expect(editor.state.project).toBe(project);
+});
+
 test('commands join and leave an editor, and take no keys that others have', () => {
   const { commands } = createTestEditor().editor;
   const press = { code: 'KeyQ', key: 'й', metaKey: false, ctrlKey: false, altKey: false, shiftKey: false };

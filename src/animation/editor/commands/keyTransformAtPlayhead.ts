@@ -1,22 +1,22 @@
-import { type AnimatableProperty, layerPoseAt, setPropertyValue } from '#animation/document';
+import { type AnimatableProperty, addKeyOnCurve } from '#animation/document';
+import { keyNear } from '#animation/timeline';
 import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
 import { currentFrameTime } from '../playback/currentFrameTime';
 
-/** Keeps the selected layer's pose of this moment in a key for each part of it. */
+/** Keeps the selected layer's pose of this frame in a key for each part of it. The motion stays as it was, and so do keys that are there already. */
 export function keyTransformAtPlayhead(editor: Editor): void {
-  const { selectedLayerId, time } = editor.state;
+  const { selectedLayerId, view } = editor.state;
   const layer = findEditableLayer(editor, selectedLayerId);
   if (!layer) return;
   editor.playback.stopPlayback();
-  const pose = layerPoseAt(layer, time);
   const frame = currentFrameTime(editor.state);
   const keyed = transform.reduce(
-    (now, property) => setPropertyValue(now, property, frame, pose[property], true),
+    (now, property) => (keyNear(now.tracks[property], frame, view.fps) ? now : addKeyOnCurve(now, property, frame)),
     layer,
   );
-  editor.document.edit({ label: keysLabel, change: changeLayer(layer.id, () => keyed) });
+  if (keyed !== layer) editor.document.edit({ label: keysLabel, change: changeLayer(layer.id, () => keyed) });
 }
 
 const transform = ['x', 'y', 'scaleX', 'scaleY', 'rotation', 'opacity'] satisfies AnimatableProperty[];
