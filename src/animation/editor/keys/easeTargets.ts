@@ -40,9 +40,10 @@ export function withEasedKeys(
   const ends = new Set(arrivals.map(({ end }) => keyRefString(end)));
   const departures = refs.filter((ref) => !ends.has(keyRefString(ref)));
   const eased = departures.length ? setSelectedEasing(view, departures, easing, bezier) : view;
-  if (!arrivals.length) return eased;
-  const befores = arrivals.map(({ before }) => before);
-  return setSelectedEasing(eased, befores, arrivingEasing[easing] ?? easing, bezier);
+  // The key before an end that was chosen, too, has its easing already.
+  const departed = new Set(departures.map(keyRefString));
+  const befores = arrivals.map(({ before }) => before).filter((ref) => !departed.has(keyRefString(ref)));
+  return befores.length ? setSelectedEasing(eased, befores, arrivingEasing[easing] ?? easing, bezier) : eased;
 }
 
 /** The keys among `refs` that are the last of their tracks, with the key before each, unless another chosen key of the same layer and frame goes on. */

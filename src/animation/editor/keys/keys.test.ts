@@ -199,6 +199,13 @@ test('easing the last key eases the way to it, where gently in is gently out; a 
   expect(track()?.map(({ easing }) => easing)).toEqual(['ease-out', 'linear']);
 });
 
+test('whoever eases all keys of a track gets that easing also on the last way', () => {
+  const { editor, track } = open();
+  editor.store.setState({ selectedKeys: [first, last] });
+  editor.keys.applyEasyEase('ease-in');
+  expect(track()?.map(({ easing }) => easing)).toEqual(['ease-in', 'linear']);
+});
+
 test('a key that goes on keeps the ways straight that ended beside it', () => {
   const { editor } = open();
   const at = (property: 'x' | 'y', times: number[]) =>
