@@ -22,7 +22,7 @@ export function withValuesAt(
     const value = values[property];
     if (value === undefined || !Number.isFinite(value)) return result;
     const keyTime = keyNear(layer.tracks[property], time, fps)?.time ?? time;
-    const isKeyed = autoKey || layer.tracks[property] !== undefined;
+    const isKeyed = autoKey || Boolean(layer.tracks[property]?.length);
     return setPropertyValue(result, property, keyTime, value, isKeyed);
   }, layer);
   return values.strokeWidth && !soleProperty && lacksStrokeColor(changed)

@@ -35,7 +35,7 @@ export function EffectRow({ edited, effect, isSelected = false, isInTimeline = f
       <button type="button" className={styles.name} aria-pressed={isSelected} onClick={onSelect}>
         <span>{place + 1}</span>
         <b>{name}</b>
-        {Object.keys(effect.tracks).length > 0 && <DiamondIcon weight="fill" />}
+        {Object.values(effect.tracks).some(({ length }) => length) && <DiamondIcon weight="fill" />}
       </button>
       <IconButton
         label={translate(isInTimeline ? 'Эффект выше: {v0}' : 'Выше: {v0}', { v0: name })}

@@ -3,5 +3,5 @@ import { type EffectParameterDefinition, getEffectDefinition, type LayerEffect }
 /** The parameter that an effect shows first: one with keys, if there is one. */
 export function openingParameterOf({ type, tracks }: LayerEffect): EffectParameterDefinition {
   const { parameters } = getEffectDefinition(type);
-  return parameters.find(({ key }) => tracks[key]) ?? parameters[0];
+  return parameters.find(({ key }) => tracks[key]?.length) ?? parameters[0];
 }

@@ -13,7 +13,7 @@ export function KeyButton({ property }: { property: AnimatableProperty }) {
   const key = usePose((layer, { time, view }) => ({
     layerId: layer.id,
     isHere: keyNear(layer.tracks[property], time, view.fps) !== undefined,
-    isAnimated: layer.tracks[property] !== undefined,
+    isAnimated: Boolean(layer.tracks[property]?.length),
   }));
   if (!key) return null;
   const name = translate('Ключ: {v0}', { v0: propertyLabel(property) });
