@@ -37,8 +37,8 @@ export type GraphInput = ShownInGraph & GraphOperations & { time: number };
 /** What only the graph knows. */
 export interface GraphState {
   view: 'curve' | 'values';
-  /** Whether every edit of a point smooths the whole track again. */
-  isSmoothing: boolean;
+  /** Whether the track was smoothed here, and shall stay so. */
+  keepsSmooth: boolean;
   /** Where people have moved and zoomed the graph; null while it shows everything. */
   window: GraphWindow | null;
   /** The edit in somebody's hand. Its keys show in place of the track, and no longer than it lasts. */

@@ -65,7 +65,7 @@ export function GraphValues(view: GraphViewProps) {
             label={translate('Плавно')}
             name={translate('Сгладить график')}
             icon={<WaveSineIcon size={16} />}
-            aria-pressed={state.isSmoothing}
+            aria-pressed={scene.isSmoothing}
             disabled={isLocked || keys.length < 2}
             onClick={graph.edits.toggleSmoothing}
           />

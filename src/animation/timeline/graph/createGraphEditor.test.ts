@@ -136,7 +136,19 @@ test('a curve in somebody’s hand is one edit of its segment and ends the smoot
   graph.edits.curveSegment({ easing: 'hold' }, true);
   expect(steps).toEqual(['start', 'update', 'update', 'commit']);
   expect(owner.track).toEqual([smooth[0], { id: 'b', time: 1, value: keys[1].value, easing: 'hold' }, smooth[2]]);
-  expect(graph.store.getState().isSmoothing).toBe(false);
+  expect(shown().isSmoothing).toBe(false);
+});
+
+test('smoothing ends where it is undone, and holds again once it is redone', () => {
+  graph.edits.toggleSmoothing();
+  const smooth = owner.track;
+  give({ track: keys });
+  expect(shown().isSmoothing).toBe(false);
+  graph.edits.nudgePoint('b', 0, 1);
+  expect(owner.track.map(({ easing }) => easing)).toEqual(keys.map(({ easing }) => easing));
+  give({ track: smooth });
+  graph.edits.nudgePoint('b', 0, 1);
+  expect(shown().isSmoothing).toBe(true);
 });
 
 test('a tap on the ground clears the selection and moves the playhead, a drag moves the graph', () => {

@@ -11,7 +11,7 @@ export type GraphEditor = ReturnType<typeof createGraphEditor>;
 export function createGraphEditor({ shown, time, ...operations }: GraphOwner) {
   /** Nobody edits a graph that isn't there yet, or is gone. */
   let isOpen = false;
-  const store = createStore<GraphState>(() => ({ view: 'curve', isSmoothing: false, window: null, edit: null }));
+  const store = createStore<GraphState>(() => ({ view: 'curve', keepsSmooth: false, window: null, edit: null }));
   const core: GraphCore = {
     store,
     get input() {

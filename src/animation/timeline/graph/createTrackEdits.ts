@@ -19,7 +19,7 @@ export function createTrackEdits(graph: GraphCore) {
   const { store } = graph;
   const openEdit = () => store.getState().edit;
   const isBlocked = () => graph.input.disabled || openEdit() !== null;
-  const smoothed = (keys: Track) => (store.getState().isSmoothing ? autoSmoothTangents(keys) : keys);
+  const smoothed = (keys: Track) => (graph.scene().isSmoothing ? autoSmoothTangents(keys) : keys);
 
   /** Tells the owner that an edit begins. The result are the keys to work from. */
   function start(keyTime?: number): Track {
@@ -113,15 +113,15 @@ export function createTrackEdits(graph: GraphCore) {
 
     toggleSmoothing() {
       if (isBlocked()) return;
-      const { isSmoothing } = store.getState();
-      store.setState({ isSmoothing: !isSmoothing });
+      const { isSmoothing } = graph.scene();
+      store.setState({ keepsSmooth: !isSmoothing });
       if (!isSmoothing) edit((before) => ({ keys: autoSmoothTangents(before) }));
     },
 
     /** Gives every segment the same curve. */
     curveAll(curve: EasingCurve) {
       if (isBlocked()) return;
-      store.setState({ isSmoothing: false });
+      store.setState({ keepsSmooth: false });
       edit((before) => ({
         keys: before.map((key, k) => (k < before.length - 1 ? withEasingCurve(key, curve) : key)),
       }));
@@ -135,7 +135,7 @@ export function createTrackEdits(graph: GraphCore) {
       const opened = openEdit();
       if (!opened) return;
       const latest = opened.start.map((key) => (key.id === opened.keyId ? withEasingCurve(key, curve) : key));
-      store.setState({ isSmoothing: false, edit: { ...opened, latest } });
+      store.setState({ keepsSmooth: false, edit: { ...opened, latest } });
       if (isFinal) close(true);
       else opened.onChange(latest, 'update');
     },
