@@ -29,7 +29,7 @@ function pressShortcut(editor: Editor, event: KeyboardEvent, isOnClicked: boolea
     return;
   }
   if ((key === 'enter' || (key === 'space' && !isOnClicked)) && isPressable(event.target)) return;
-  if (isSlider(event.target) && sliderKeys.has(key) && !hasCommandModifier(event)) return;
+  if (isSlider(event.target) && sliderKeys.has(key) && !hasCommandModifier(event) && !event.altKey) return;
   // A list that somebody has reached by keyboard is also worked by keyboard.
   if (event.target instanceof HTMLSelectElement && !isOnClicked && !hasCommandModifier(event)) return;
   // The page's own copy, cut and paste events carry what lies on the clipboard.

@@ -3,6 +3,7 @@ import type { Track } from '#animation/document';
 import { clamp } from '#basics';
 import { numberText, translate } from '#platform';
 import { classNames, remembered } from '#platform/ui';
+import { isForEditor } from '../keys/isForEditor';
 import { keysApart } from '../keys/keysApart';
 import type { GraphEditor } from './createGraphEditor';
 import styles from './GraphPoints.module.css';
@@ -101,13 +102,16 @@ const GraphPoint = remembered(function GraphPoint({
   scale,
   helpId,
 }: GraphPointProps) {
-  function removeByKey(point: HTMLElement) {
+  /** Removes the selected point, which needn't be the one that has the focus. */
+  function removeByKey(focused: HTMLElement) {
     // The first that is left gets the selection, and the focus with it: the next Delete must not reach the editor.
-    point.parentElement?.querySelector<HTMLElement>('[data-key-id]:not(:focus)')?.focus({ preventScroll: true });
-    graph.edits.removePoint(id, ([first]) => first);
+    const left = focused.parentElement?.querySelector<HTMLElement>('[data-key-id][aria-current="false"]:not(:focus)');
+    left?.focus({ preventScroll: true });
+    graph.edits.removePoint(graph.scene().selected?.id ?? id, ([first]) => first);
   }
 
   function onKeyDown(event: KeyboardEvent<HTMLElement>) {
+    if (isForEditor(event)) return;
     const { edits } = graph;
     const { currentTarget } = event;
     const step = event.shiftKey ? 10 : 1;

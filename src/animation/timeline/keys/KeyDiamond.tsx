@@ -5,6 +5,7 @@ import { followPointer } from '../followPointer';
 import { useTimeline } from '../panel/useTimeline';
 import type { KeyPress } from './createKeyDrag';
 import { EasingGlyph } from './EasingGlyph';
+import { isForEditor } from './isForEditor';
 import styles from './KeyDiamond.module.css';
 
 /** What a hand can do to the key. */
@@ -101,7 +102,7 @@ export function KeyDiamond({
       ...(isSelected && { Escape: hands.deselect }),
     };
     const react = hands.isOpen() ? () => event.key === 'Escape' && hands.cancel() : reactions[event.key];
-    if (!react) return;
+    if (!react || (!hands.isOpen() && isForEditor(event))) return;
     event.preventDefault();
     event.stopPropagation();
     react();

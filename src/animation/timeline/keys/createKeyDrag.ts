@@ -27,6 +27,8 @@ interface KeyDrag {
   /** To which it can't snap: the keys that move, and those on whose frames it finds no room. */
   unreachable: readonly KeyRef[];
   startX: number;
+  /** Where the playhead stood before the press. It follows the key, which would snap to itself. */
+  playhead: number;
   originalTime: number;
   lastTime: number;
   isMoved: boolean;
@@ -125,7 +127,8 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
         toggleSelected(ref);
         return false;
       }
-      if (batchOf(ref).length > 1) core.input.onTime(key.time);
+      // Several selected keys move together, if this becomes a drag.
+      if (isEditable(ref) && batchOf(ref).length > 1) core.input.onTime(key.time);
       else modes.goToKey(ref, key);
       if (!isEditable(ref)) return false;
       // Only now: selecting a layer ends all open drags.
@@ -136,6 +139,7 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
         batch,
         unreachable: [...batch, ...neighboursOf(ref)],
         startX: x,
+        playhead: timeBefore,
         originalTime: key.time,
         lastTime: key.time,
         isMoved: false,
@@ -148,11 +152,11 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
     /** With Shift the key snaps to other keys, the playhead and the ends. */
     move(x: number, isSnapping: boolean) {
       if (!drag || (!drag.isMoved && Math.abs(x - drag.startX) < 4)) return;
-      const { project, time, onTime } = core.input;
+      const { project, onTime } = core.input;
       const { pixelsPerSecond } = core.axis();
       const wanted = onFrame(drag.originalTime + (x - drag.startX) / pixelsPerSecond);
       const snapped = isSnapping
-        ? snapKeyframeTime(wanted, time.now(), project, drag.unreachable, 8 / Math.max(1, pixelsPerSecond))
+        ? snapKeyframeTime(wanted, drag.playhead, project, drag.unreachable, 8 / Math.max(1, pixelsPerSecond))
         : { time: wanted };
       core.store.setState({ snapGuide: snapped.snappedTo ?? null });
       if (snapped.time === drag.lastTime) return;
@@ -164,7 +168,11 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
 
     release() {
       const ended = close();
-      if (!ended?.isMoved) return;
+      if (!ended) return;
+      if (!ended.isMoved) {
+        modes.goToKey(ended.ref, { time: ended.originalTime });
+        return;
+      }
       send(ended, true);
       // There was no room for the keys.
       if (layerOf(ended.ref) === ended.layer) core.input.onTime(ended.originalTime);
@@ -196,8 +204,10 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
       else moveTo(ref, key, key.time + frames / project.fps);
     },
 
-    remove(ref: KeyRef) {
-      if (isEditable(ref)) core.input.onDeleteKeys?.(batchOf(ref));
+    /** The focus stays on the diamond that was pressed last, also when others are selected since: those are meant. */
+    remove(focused: KeyRef) {
+      const { selectedKeys, onDeleteKeys } = core.input;
+      onDeleteKeys?.(selectedKeys.length ? selectedKeys : [focused]);
     },
   };
 }

@@ -242,6 +242,7 @@ test('a focused key goes by frames and the focus goes with it', async () => {
   expect(document.activeElement?.contains(diamond('x1'))).toBe(true);
   owner.store.setState({ selectedKeys: ['x1', 'y1'].map((id) => ({ layerId: 'a', property: id[0] as 'x', id })) });
   await userEvent.keyboard('{ArrowRight}{Shift>}{ArrowRight}{/Shift}');
+  await userEvent.keyboard('{Alt>}{ArrowRight}{/Alt}'); // the editor goes to the next key
   expect(owner.framesOf('a', 'y')).toEqual([30, 71, 150]);
   expect(document.activeElement?.contains(diamond('x1'))).toBe(true);
 });

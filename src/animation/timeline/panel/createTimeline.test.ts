@@ -46,6 +46,44 @@ test.each<[string, number, boolean, number]>([
   expect(timeline.store.getState()).toMatchObject({ holdTime: null, snapGuide: null });
 });
 
+test('with Shift a key snaps to where the playhead stood, and not to its own last place', () => {
+  for (const [x, frame] of [
+    [113, 64],
+    [196, 90],
+  ]) {
+    owner.store.setState({ project: timelineProject(), selectedKeys: [], time: 1.5 });
+    press(key('x1'));
+    timeline.keyDrag.move(110, true);
+    timeline.keyDrag.move(x, true);
+    timeline.keyDrag.release();
+    expect(owner.framesOf('a', 'x')).toEqual([30, frame, 120]);
+  }
+});
+
+test('a press on one of several selected keys drags them all, or selects it alone', () => {
+  const selected = [key('x1'), key('y2')];
+  for (const [x, after] of [
+    [103, [key('x1')]],
+    [150, selected],
+  ] as const) {
+    owner.store.setState({ selectedKeys: selected });
+    press(key('x1'));
+    timeline.keyDrag.move(x, false);
+    timeline.keyDrag.release();
+    expect(owner.store.getState().selectedKeys).toEqual(after);
+  }
+});
+
+test('Delete is for the selected keys, and for the one that has the focus only where there are none', () => {
+  const onDeleteKeys = vi.fn();
+  ({ keyDrag: timeline.keyDrag } = createTimeline({ ...owner.owner, onDeleteKeys }));
+  owner.store.setState({ selectedKeys: [key('x2')] });
+  timeline.keyDrag.remove(key('x1'));
+  owner.store.setState({ selectedKeys: [] });
+  timeline.keyDrag.remove(key('x1'));
+  expect(onDeleteKeys.mock.calls).toEqual([[[key('x2')]], [[key('x1')]]]);
+});
+
 test('where X and Y are keyed together, their keys on one frame move together', () => {
   for (const [keyframeMode, frames] of [
     ['ae', [30, 60, 150]],

@@ -109,6 +109,15 @@ test('a pasted key takes the place of the one on its frame, also where that lies
   expect(effectKeys.picked()?.track[1].value).toBe(3);
 });
 
+test('Delete removes the selected key, whichever has the focus', () => {
+  const { effectKeys, times } = openKeys();
+  effectKeys.pickKey(last);
+  effectKeys.remove(first);
+  expect(times()).toBe('1,2');
+  effectKeys.remove(first);
+  expect(times()).toBe('2');
+});
+
 test('the keys of a locked layer can only be selected', () => {
   const { effectKeys, undoSteps } = openKeys(true);
   effectKeys.press(first, 0);

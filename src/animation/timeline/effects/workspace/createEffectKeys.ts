@@ -192,12 +192,14 @@ export function createEffectKeys(core: TimelineCore) {
       changeEffect(owner, setEffectKeyframe(effect, parameter.key, time, value, easing, bezier ?? null));
     },
 
-    remove(key: Keyframe) {
+    /** Removes the selected key, which needn't be the one that has the focus. */
+    remove(focused: Keyframe) {
       const target = picked();
       if (!target) return;
       const owner = edited(target.layer);
       if (owner.isLocked) return;
-      changeEffect(owner, removeEffectKeyframe(target.effect, target.parameter.key, key.id, owner.time.now()));
+      const { id } = target.track.find((key) => key.id === target.keyId) ?? focused;
+      changeEffect(owner, removeEffectKeyframe(target.effect, target.parameter.key, id, owner.time.now()));
     },
   };
   return keys;
