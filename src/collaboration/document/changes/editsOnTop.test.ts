@@ -1,5 +1,11 @@
 import { expect, test } from 'vitest';
-import { type AnimationProject, createLayer, type Layer } from '#animation/document';
+import {
+  type AnimationProject,
+  createLayer,
+  groupLayersIntoComposition,
+  type Layer,
+  mapTracks,
+} from '#animation/document';
 import { key, sharedStar, withLayer } from '../testing/sharedStar';
 import { editsOnTop } from './editsOnTop';
 
@@ -9,6 +15,10 @@ const [first, second] = star.tracks.x ?? [];
 const added = (id: string) => createLayer('ellipse', project, { id });
 const withLayers = (...layers: Layer[]): AnimationProject => ({ ...project, layers });
 const keyed = (...keys: ReturnType<typeof key>[]) => withLayer(project, 'star', { tracks: { x: keys } });
+const inScene = (change: Partial<Layer>): AnimationProject => {
+  const [scene] = project.compositions ?? [];
+  return { ...project, compositions: [{ ...scene, layers: scene.layers.map((layer) => ({ ...layer, ...change })) }] };
+};
 
 test.each<[string, AnimationProject, AnimationProject, object]>([
   [
@@ -47,8 +57,60 @@ test.each<[string, AnimationProject, AnimationProject, object]>([
     withLayers(star, instance),
     { layers: [star, { ...box, x: 9 }, instance] },
   ],
+  [
+    'a change of the layer that it deletes',
+    withLayers(star, instance),
+    withLayer(project, 'box', { x: 9 }),
+    { layers: [star, { ...box, x: 9 }, instance] },
+  ],
+  [
+    'work in the group that it deletes',
+    withLayers(star, box),
+    inScene({ x: 9 }),
+    { layers: [star, box, instance], compositions: [{ layers: [{ id: 'ball', x: 9 }] }] },
+  ],
+  [
+    'another value of a key that gets an easing',
+    keyed({ ...first, easing: 'hold' }, second),
+    keyed({ ...first, value: 7 }, second),
+    { layers: [{ tracks: { x: [{ value: 7, easing: 'hold' }, second] } }, box, instance] },
+  ],
 ])('an edit that began before %s had come stands on top of that', (_, edited, newer, expected) => {
   const merged = editsOnTop(project, edited, newer);
   expect(merged).toMatchObject(expected);
   expect([merged.updatedAt > edited.updatedAt, merged.updatedAt > newer.updatedAt]).toEqual([true, true]);
+});
+
+/** The star and the box in a group whose places count from another corner. */
+function grouped(from: AnimationProject, corner: number): AnimationProject {
+  const group = groupLayersIntoComposition(from, ['star', 'box']);
+  const [scene, made] = group.project.compositions ?? [];
+  const layers = made.layers.map((layer) => ({
+    ...layer,
+    x: layer.x - corner,
+    tracks: mapTracks(layer.tracks, (track) => track.map((each) => ({ ...each, value: each.value - corner }))),
+  }));
+  return { ...group.project, compositions: [scene, { ...made, layers }] };
+}
+
+test.each([0, -12.5])('what was done to layers is in the group that they came into elsewhere, %d away', (corner) => {
+  const moved = withLayer(withLayer(project, 'box', { x: 20, name: 'Коробка' }), 'star', {
+    tracks: { x: [first, { ...second, value: 7 }, key('new', 0.75, 30)] },
+  });
+  const group = grouped(project, corner);
+  const done = grouped(moved, corner);
+  for (const sides of [
+    [moved, group],
+    [group, moved],
+  ]) {
+    const { layers, compositions } = editsOnTop(project, sides[0], sides[1]);
+    expect(layers).toEqual(group.layers);
+    expect(compositions?.[1].layers).toEqual(done.compositions?.[1].layers);
+  }
+  // Both have made a group. The own one has the layers, with what was done in the other one.
+  const both = editsOnTop(project, group, done);
+  expect(both.compositions?.map(({ layers: { length } }) => length).sort()).toEqual([0, 1, 2]);
+  expect(both.compositions?.find(({ id }) => id === group.compositions?.[1].id)).toMatchObject({
+    layers: done.compositions?.[1].layers ?? [],
+  });
 });

@@ -4,12 +4,17 @@ import { type CollaborationDocument, rootComposition } from '../CollaborationDoc
 import { validateCollaborationProject } from '../checks/validateCollaborationProject';
 import { fromCollaborationDocument } from '../fromCollaborationDocument';
 import { toCollaborationDocument } from '../toCollaborationDocument';
+import { isContainerPath } from './changePaths';
+import { checkJoined } from './checkJoined';
 import { isComparedByField } from './diffProjects';
-import { mergeOrder } from './mergeOrder';
+import { joinLayers, type Sides } from './joinLayers';
+import { withPlacedLayers } from './PlacedLayer';
+import { wholeOrder } from './wholeOrder';
 
 /**
  * `newer` with the edits that made `edited` of `base`, for somebody who went on at one device before it had what they did at another. Of a value that
- * both have changed, the edit counts. Throws where that is no valid project.
+ * both have changed, the edit counts; what one has deleted stays if the other has changed it. Throws where that is no valid project, or would lack
+ * something.
  */
 export function editsOnTop(
   base: AnimationProject,
@@ -18,63 +23,29 @@ export function editsOnTop(
 ): AnimationProject {
   for (const project of [base, edited, newer]) validateCollaborationProject(project);
   const sides: Sides = [toCollaborationDocument(base), toCollaborationDocument(edited), toCollaborationDocument(newer)];
-  const merged = withEdits(...sides, isComparedByField) as CollaborationDocument; // checked once it is a project
-  const project = fromCollaborationDocument(withWholeOrders(merged, sides), newer);
+  const joined = joinDocuments(sides);
+  checkJoined(sides, joined);
+  const project = fromCollaborationDocument(joined, newer);
   const changed = { ...project, updatedAt: timeOfEdit(edited.updatedAt > newer.updatedAt ? edited : newer) };
   validateCollaborationProject(changed);
   return changed;
 }
 
-type Sides = readonly [from: CollaborationDocument, own: CollaborationDocument, other: CollaborationDocument];
-
-/** Both sides may have added something, and one may have changed what the other deleted. */
-function withWholeOrders(document: CollaborationDocument, sides: Sides): CollaborationDocument {
-  const compositions = mapValues(document.compositions, (composition, id) => {
-    const layers = mapValues(composition.layers, (layer, layerId) => {
-      const orders = sides.map((side) => side.compositions[id]?.layers[layerId]?.effectOrder);
-      return { ...layer, effectOrder: wholeOrder(layer.effects, orders) };
-    });
-    return {
-      ...composition,
-      layers,
-      layerOrder: wholeOrder(
-        layers,
-        sides.map((side) => side.compositions[id]?.layerOrder),
-      ),
-    };
+function joinDocuments(sides: Sides): CollaborationDocument {
+  const [from, own, other] = sides.map((side) => withPlacedLayers(side, new Map()));
+  const frames = withEdits(from, own, other, { isSplit: isComparedByField, isItem: isContainerPath });
+  const document = withPlacedLayers(frames as CollaborationDocument, joinLayers(sides)); // checked once it is a project
+  const compositions = Object.entries(document.compositions).map(([id, composition]) => {
+    const orders = sides.map((side) => side.compositions[id]?.layerOrder);
+    return [id, { ...composition, layerOrder: wholeOrder(composition.layers, orders) }] as const;
   });
-  const { [rootComposition]: _root, ...nested } = compositions;
+  const { [rootComposition]: _root, ...nested } = document.compositions;
   return {
     ...document,
-    compositions,
+    compositions: Object.fromEntries(compositions),
     compositionOrder: wholeOrder(
       nested,
-      sides.map((side) => side.compositionOrder),
+      sides.map(({ compositionOrder }) => compositionOrder),
     ),
   };
-}
-
-/** The ids of all records. What one list lacks stands behind its neighbour of the next. */
-function wholeOrder(
-  records: Readonly<Record<string, unknown>>,
-  [from, own, other]: readonly (readonly string[] | undefined)[],
-): readonly string[] {
-  const order: string[] = [];
-  for (const ids of [mergeOrder(other, from, own), own, other]) {
-    let place = 0;
-    for (const id of ids ?? []) {
-      if (!Object.hasOwn(records, id)) continue;
-      const known = order.indexOf(id);
-      if (known < 0) order.splice(place, 0, id);
-      place = (known < 0 ? place : known) + 1;
-    }
-  }
-  return order;
-}
-
-function mapValues<Value, Result>(
-  record: Readonly<Record<string, Value>>,
-  change: (value: Value, id: string) => Result,
-): Record<string, Result> {
-  return Object.fromEntries(Object.entries(record).map(([id, value]) => [id, change(value, id)]));
 }

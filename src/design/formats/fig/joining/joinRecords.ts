@@ -1,4 +1,4 @@
-import { isDeepEqual, isRecord, withEdits } from '#basics';
+import { isDeepEqual, isRecord, type RecordShape, withEdits } from '#basics';
 import { type FigGuid, guidToString } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 import { guidPathKey } from '../writing/identity/instanceAddresses';
@@ -16,7 +16,7 @@ export function joinRecords(before: Version, own: Version, other: Version): Join
   const [from, edited, newer] = [before, own, other].map((record) => record && byName(withoutDerived(record)));
   const [isEdited, isNewer] = [!isDeepEqual(from, edited), !isDeepEqual(from, newer)];
   if (isEdited && isNewer) {
-    const joined = asLists(withEdits(from, edited, newer, isSplit)) as Version; // with the fields of the two
+    const joined = asLists(withEdits(from, edited, newer, recordShape)) as Version; // with the fields of the two
     return { record: joined, isEdited, isNewer };
   }
   const record = isEdited ? own : other;
@@ -59,6 +59,8 @@ const groups: ReadonlySet<string | undefined> = new Set([
 /** Whether what stands there is more than one value: the record itself, some groups of its fields, and what it says of each layer in an instance. */
 const isSplit = (path: readonly string[]) =>
   !path.length || groups.has(path.at(-1)) || path.at(-2) === 'symbolOverrides';
+
+const recordShape: RecordShape = { isSplit, isItem: (path) => Object.hasOwn(namesOfItems, path.at(-2) ?? '') };
 
 function byName(value: unknown, path: readonly string[] = []): unknown {
   if (!isSplit(path)) return value;
