@@ -34,6 +34,7 @@ export { defaultColor, normalizeHexColor } from './colors/normalizeHexColor';
 export { deployment } from './deployment';
 export { connectDatabase } from './device/connectDatabase';
 export { createLastInStep } from './device/createLastInStep';
+export { createSaveTimer } from './device/createSaveTimer';
 export { createStoredSettings } from './device/createStoredSettings';
 export { createUnsavedStore } from './device/createUnsavedStore';
 export { inTransaction, isDeviceFull, type StoreFailureTexts } from './device/inTransaction';

@@ -1,4 +1,5 @@
-import { failureMessage, listen, lookForRoom, losesLateRequests, translate } from '#platform';
+import type { AnimationProject } from '#animation/document';
+import { createSaveTimer, failureMessage, listen, lookForRoom, losesLateRequests, translate } from '#platform';
 import { memoryHeldBy } from '../document/undo/memoryHeldBy';
 import type { Editor } from '../Editor';
 import { notOnDevice, saveStatusAfter, saveStatusAfterUpload } from './saveOutcome';
@@ -9,29 +10,35 @@ const pauseMs = 600;
 const mostPutAside = 4_000_000;
 
 /**
- * Saves the project whenever it has rested for a moment, the first time after it was opened, and at once when the user turns to another window,
- * where the same project may be open, or is about to leave the page. The result ends that.
+ * Saves the project whenever it has rested for a moment or work has gone on for some seconds, the first time after it was opened, and at once when the
+ * user turns to another window, where the same project may be open, or is about to leave the page. The result ends that.
  */
 export function autosave(editor: Editor): () => void {
   const { store, services } = editor;
-  let cancelWait: (() => void) | null = null;
-  const cancel = () => {
-    cancelWait?.();
-    cancelWait = null;
+  const timer = createSaveTimer(services.clock, () => save());
+  /** The project without what is still in the user's hand, and as it was last given to the host. */
+  let settled = editor.state.project;
+  let given: AnimationProject | undefined;
+  const settle = () => {
+    if (!editor.document.isGestureOpen()) settled = editor.state.project;
   };
-  const saveNow = () => cancelWait && save();
+  const saveNow = () => timer.isWaiting() && save();
   const wait = () => {
-    cancel();
     lookForRoom();
     const isSafe = !losesLateRequests() || memoryHeldBy(editor.state.project, new Set()) < mostPutAside;
-    cancelWait = services.clock.after(isSafe ? pauseMs : 0, save);
+    timer.noteChange(isSafe ? pauseMs : 0);
   };
 
   async function save(): Promise<void> {
-    cancel();
-    if (editor.document.isGestureOpen()) return wait();
+    timer.cancel();
+    settle();
+    if (editor.document.isGestureOpen()) {
+      timer.noteChange(pauseMs);
+      if (settled === given) return;
+    }
+    given = settled;
     try {
-      await services.onSave(editor.state.project);
+      await services.onSave(settled);
       store.setState({ saveStatus: '' });
     } catch (failure) {
       const saveStatus = saveStatusAfter(failure);
@@ -47,10 +54,14 @@ export function autosave(editor: Editor): () => void {
   }
 
   const endings = [
-    cancel,
+    timer.cancel,
     store.subscribe(({ project }, before) => {
-      if (project !== before.project) wait();
+      if (project === before.project) return;
+      settle();
+      wait();
     }),
+    // Before a gesture begins by it.
+    listen(services.events, { pointerdown: settle }, true),
     listen(services.events, {
       blur: saveNow,
       // Later a page can put aside only what isn't large.

@@ -19,6 +19,33 @@ test('a project is saved when it has rested for 600 ms, first after it was opene
   expect(saved.slice(1)).toEqual([editor.state.project]);
 });
 
+test.each([
+  ['drag after drag', 900],
+  ['a drag of many seconds after another one', 10_000],
+])('%s is saved meanwhile, without what is still in the hand', (_, lastsMs) => {
+  vi.stubGlobal('Element', class {});
+  const { editor, clock, events, saved } = createTestEditor(keyedProject());
+  clock.pass(600);
+  const drag = (value: number, phase: 'start' | 'update' | 'commit') =>
+    editor.graph.applyGraphTrackChange('a', 'x', [{ id: 'only', time: 0, value, easing: 'linear' }], phase, 0);
+  const lastSaved = () => saved.at(-1)?.layers[0].tracks.x;
+  for (let done = 1; done <= 10; done++) {
+    events.dispatchEvent(new Event('pointerdown'));
+    drag(0, 'start');
+    for (let ms = 0; ms < lastsMs; ms += 100) {
+      drag(-1, 'update');
+      clock.pass(100);
+      expect(lastSaved()).not.toMatchObject([{ value: -1 }]);
+      if (ms >= 2000 && done > 1) expect(lastSaved()).toMatchObject([{ value: done - 1 }]);
+    }
+    drag(done, 'commit');
+    clock.pass(100);
+    if (done > 4) expect(lastSaved()?.[0].value).toBeGreaterThan(done - 4);
+  }
+  expect(saved.length).toBeLessThan(12);
+  vi.unstubAllGlobals();
+});
+
 test('an edit that is let go without a change is saved all the same', () => {
   const { editor, clock, saved } = createTestEditor(keyedProject());
   clock.pass(600);

@@ -23,6 +23,12 @@ test('what is changed is saved once, without taking the focus, and again after a
   expect((await parseDesignBytes(onSave.mock.calls[1][0])).nodes.size).toBe(4);
 });
 
+test('a design is saved also while somebody types without a rest', async () => {
+  const { onSave } = await openDesignShell();
+  await expect.element(designTitle).toBeEnabled();
+  for (let letters = 1; onSave.mock.calls.length < 2; letters++) await designTitle.fill('Я'.repeat(letters));
+});
+
 test('a page that is laid out anew when it shows isn’t saved for that', async () => {
   const graph = new SceneGraph();
   const { id: pageId } = graph.addPage('Вторая');

@@ -1,7 +1,17 @@
 import type { StoreApi } from 'zustand/vanilla';
 import type { Editor } from '#design/editor';
 import type { DesignEdits } from '#design/formats';
-import { failureMessage, listen, lookForRoom, losesLateRequests, translate, untilLetGo, watchHand } from '#platform';
+import {
+  createSaveTimer,
+  failureMessage,
+  listen,
+  lookForRoom,
+  losesLateRequests,
+  pageClock,
+  translate,
+  untilLetGo,
+  watchHand,
+} from '#platform';
 import { handOverTyped } from '#platform/ui';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { designPicture, editsSinceFile, savedDesign, savedDesignAtOnce } from '../files/designFile';
@@ -17,7 +27,7 @@ interface SavedDesign {
   readAhead(coming: DesignDocument): Promise<void>;
 }
 
-/** Keeps the open design: a second after its last change, whenever the host asks, and when the page ends. */
+/** Keeps the open design: a second after its last change, also while work goes on, whenever the host asks, and when the page ends. */
 export function createDesignSaving({ host, store, isCurrent, importing, readAhead }: SavedDesign) {
   /** As it was last read or saved here. */
   let { bytes: knownBytes } = host.document;
@@ -35,7 +45,6 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
   let told: { edits: DesignEdits | undefined; file: Uint8Array; changes: number } | undefined;
   /** Its text counts, also while everything else waits. */
   let isLeavingField = false;
-  let autosave: ReturnType<typeof setTimeout> | undefined;
   let rest: ReturnType<typeof setTimeout> | undefined;
 
   /** What happens while the design opens is no change of the user's. */
@@ -45,25 +54,26 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
     clearTimeout(rest);
     store.setState({ saveStatus: 'dirty' });
     lookForRoom();
-    saveSoon();
+    const canWait = !losesLateRequests() || knownBytes.length < mostPutAside;
+    timer.noteChange(canWait ? 1000 : 50);
   }
 
   /** What somebody has in the hand isn't done, and isn't saved. */
-  function saveSoon(): void {
-    clearTimeout(autosave);
-    const canWait = !losesLateRequests() || knownBytes.length < mostPutAside;
-    autosave = setTimeout(
-      () => {
-        if (store.getState().editor?.isInteractiveEditing()) saveSoon();
-        else save().catch(() => {}); // the design shows that it isn’t saved
-      },
-      canWait ? 1000 : 50,
-    );
+  const isWaiting = () => saving !== undefined || store.getState().editor?.isInteractiveEditing() === true;
+  const timer = createSaveTimer(pageClock, () => saveOnce().catch(() => {}), isWaiting); // the design shows that it isn’t saved
+
+  /** There are changes that no save has in it. */
+  const isBehind = () => isCurrent() && store.getState().editor !== null && changes > saved;
+
+  /** Saves until nothing is left to save. */
+  async function save(): Promise<void> {
+    timer.cancel();
+    do await saveOnce();
+    while (isBehind());
   }
 
-  /** Saves until nothing is left to save; who comes meanwhile waits for it. */
-  function save(): Promise<void> {
-    clearTimeout(autosave);
+  /** Saves the design as it is now; who comes meanwhile waits for it. */
+  function saveOnce(): Promise<void> {
     saving ??= saveChanges().finally(() => {
       saving = undefined;
     });
@@ -77,20 +87,19 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
     if (!editor || changes === saved) return;
     store.setState({ saveStatus: 'saving' });
     try {
-      while (changes > saved) {
-        const upTo = changes;
-        const title = titleToSave();
-        const bytes = hasty?.changes === changes ? hasty.bytes : await savedDesign(editor);
-        if (!isCurrent()) return;
-        knownBytes = bytes;
-        ownBytes.add(bytes);
-        const savedTitle = await host.onSave(bytes, title);
-        if (!isCurrent()) return;
-        if (savedTitle !== title && changes === upTo) store.setState({ title: savedTitle });
-        saved = upTo;
-        hasty = undefined;
-      }
-      store.setState({ saveStatus: 'saved', failure: '', reason: '' });
+      const upTo = changes;
+      const title = titleToSave();
+      const bytes = hasty?.changes === changes ? hasty.bytes : await savedDesign(editor);
+      if (!isCurrent()) return;
+      knownBytes = bytes;
+      ownBytes.add(bytes);
+      const savedTitle = await host.onSave(bytes, title);
+      if (!isCurrent()) return;
+      saved = upTo;
+      hasty = undefined;
+      store.setState({ failure: '', reason: '' });
+      if (isBehind()) return;
+      store.setState({ saveStatus: 'saved', title: savedTitle === title ? store.getState().title : savedTitle });
       // A page that is loaded anew has no time for it.
       clearTimeout(rest);
       rest = setTimeout(renewPicture, 3000);
@@ -203,7 +212,6 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
       host.registerFlush(async (afterDrag, coming) => {
         if (coming) await readAhead(coming);
         const isAtWork = () => isCurrent() && isHeld();
-        const isBehind = () => isCurrent() && store.getState().editor !== null && changes > saved;
         do {
           if (afterDrag) await untilLetGo(isAtWork);
           leavePen();
@@ -216,7 +224,7 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
         listen(document, { visibilitychange: saveWhenHidden }),
       ];
       return () => {
-        clearTimeout(autosave);
+        timer.cancel();
         clearTimeout(rest);
         host.registerFlush(null);
         hand.end();
