@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { normaliseCollaborationProject } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { termsVersion } from '../community/publishing';
@@ -97,12 +97,33 @@ test('whoever worked in a project keeps a copy when they are removed, and anothe
   await boris.ask(`PUT /api/projects/${copy.id}`, { project: { ...copy.project, title: 'Моя' }, version: 2 });
   await invite(boris, 'editor');
   await draw('third', 7, 6);
+  await remove(boris.userId);
+  const [, later] = await copies(boris);
+  await boris.ask(`PUT /api/projects/${later.id}`, { project: { ...later.project, title: 'Ещё одна' }, version: 1 });
+  await invite(boris, 'editor');
   await anna.ask(`POST ${path}/archive`, {});
   await anna.ask('DELETE /api/account', { confirmation: 'DELETE' });
   expect(await copies(boris)).toMatchObject([
     { project: { title: 'Моя' } },
+    { project: { title: 'Ещё одна' } },
     { project: { title: star.title, layers: [{ x: 7 }, {}, {}] }, wasShared: true },
   ]);
+});
+
+test('the copies of all members take the room of one, for as long as somebody has it unchanged', async () => {
+  const { anna, boris, vera, path, dataFolder } = await openTestRoom(star);
+  const database = openDatabase(dataFolder);
+  onTestFinished(() => void database.close());
+  const countStored = () => database.prepare('SELECT count(*) FROM givenProjects').pluck().get();
+  await anna.ask(`POST ${path}/archive`, {});
+  expect(countStored()).toBe(1);
+  const [{ id, project, checksum }] = (await boris.ask('GET /api/projects')).body.projects;
+  await boris.ask(`PUT /api/projects/${id}`, { project: { ...project, title: 'Моя' }, version: 1, checksum });
+  const { body } = await vera.ask('POST /api/projects/list', { versions: {}, withoutContent: true });
+  expect(body.projects).toEqual([{ id, version: 1, checksum, byteLength: expect.any(Number) }]);
+  expect((await vera.ask(`GET /api/projects/${id}`)).body.project.project).toEqual(project);
+  await vera.ask(`DELETE /api/projects/${id}?version=1`);
+  expect(countStored()).toBe(0);
 });
 
 test('whoever kept states of a project under a name has them as copies when it ends, and nobody else does', async () => {

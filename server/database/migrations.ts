@@ -402,4 +402,14 @@ export const migrations = [
   ALTER TABLE roomPictures ADD COLUMN awaitedFrom TEXT;
   CREATE INDEX awaitedPictures ON roomPictures (awaitedFrom) WHERE awaitedFrom IS NOT NULL;
   `,
+  // What many get when a shared project ends lies here once, and counts for the project's owner, until nobody has it unchanged any more.
+  `
+  CREATE TABLE givenProjects (id INTEGER PRIMARY KEY, ownerId TEXT NOT NULL, project BLOB NOT NULL) STRICT;
+  CREATE INDEX givenByOwner ON givenProjects (ownerId);
+  ALTER TABLE projects ADD COLUMN givenId INTEGER;
+  CREATE INDEX projectsGiven ON projects (givenId) WHERE givenId IS NOT NULL;
+  CREATE TRIGGER forgetGivenProject AFTER DELETE ON projects WHEN old.givenId IS NOT NULL BEGIN
+    DELETE FROM givenProjects WHERE id = old.givenId AND NOT EXISTS (SELECT 1 FROM projects WHERE givenId = old.givenId);
+  END;
+  `,
 ];

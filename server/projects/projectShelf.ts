@@ -40,10 +40,14 @@ export interface ProjectShelf {
   ): Promise<Uploaded & { checksum: string }>;
   /** Whether the user has a project of this id: one of their own, or a copy that they were given and never changed. */
   kindOf(userId: string, id: string): 'own' | 'given' | undefined;
-  /** Puts the packed copy of a shared project that has ended for the user among their own ones, in the place of what is there. */
-  give(userId: string, id: string, packed: Buffer): void;
+  /** Puts the packed copy of a shared project that has ended for these users among their own ones, in the place of what is there. It is stored once. */
+  give(userIds: readonly string[], id: string, packed: Buffer, roomId: string): void;
   remove(userId: string, id: string, base?: number, baseChecksum?: string): void;
 }
+
+/** Each project, and for a copy that several got what lies there for all of them. */
+const storedProjects = 'projects LEFT JOIN givenProjects AS given ON given.id = givenId';
+const storedLength = 'coalesce(length(given.project), length(projects.project))';
 
 /** Bytes of all projects of one user, as they lie on the disk: thousands of them, unless they are full of pictures. */
 const largestShelf = 1024 * 1024 * 1024;
@@ -85,17 +89,34 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
   const items = versionedItems(database, 'projects');
   // The end of a project, which is its checksum too, can only be read with all that lies before it.
   const list = database.prepare<[string], { id: string; version: number; checksum: string; byteLength: number }>(`
-    SELECT id, version, length(project) AS byteLength, coalesce(
+    SELECT projects.id, version, ${storedLength} AS byteLength, coalesce(
       (SELECT checksum FROM projectVersions AS known
         WHERE known.userId = projects.userId AND known.id = projects.id AND known.version = projects.version),
-      lower(hex(substr(project, -8)))) AS checksum
-    FROM projects WHERE userId = ? ORDER BY rowid`);
+      lower(hex(substr(coalesce(given.project, projects.project), -8)))) AS checksum
+    FROM ${storedProjects} WHERE userId = ? ORDER BY projects.rowid`);
   const find = database.prepare<
     [string, string],
     { version: number; project: PackedJson<AnimationProject>; wasShared: 0 | 1 }
-  >('SELECT version, project, wasShared FROM projects WHERE userId = ? AND id = ?');
+  >(`
+    SELECT version, coalesce(given.project, projects.project) AS project, wasShared
+    FROM ${storedProjects} WHERE userId = ? AND projects.id = ?`);
+  const findKind = database
+    .prepare<[string, string], 'own' | 'given'>(
+      `SELECT iif(wasShared, 'given', 'own') FROM projects WHERE userId = ? AND id = ?`,
+    )
+    .pluck();
+  const readVersion = database
+    .prepare<[string, string], number>('SELECT version FROM projects WHERE userId = ? AND id = ?')
+    .pluck();
   const write = database.prepare('REPLACE INTO projects (userId, id, version, project) VALUES (?, ?, ?, ?)');
-  const markShared = database.prepare('UPDATE projects SET wasShared = 1 WHERE userId = ? AND id = ?');
+  const writeGiven = database.prepare(`
+    REPLACE INTO projects (userId, id, version, project, wasShared, givenId) VALUES (?, ?, ?, x'', 1, ?)`);
+  // What is replaced isn't deleted in the eyes of the database, which wouldn't forget a copy then that nobody has any more.
+  const dropGiven = database.prepare('DELETE FROM projects WHERE userId = ? AND id = ? AND givenId IS NOT NULL');
+  const addGiven = database
+    .prepare<[Buffer, string], number>(`
+      INSERT INTO givenProjects (ownerId, project) SELECT ownerId, ? FROM rooms WHERE id = ? RETURNING id`)
+    .pluck();
   const findChecksum = database
     .prepare<[string, string, number | undefined], string>(
       'SELECT checksum FROM projectVersions WHERE userId = ? AND id = ? AND version = ?',
@@ -130,7 +151,9 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
     .pluck();
   const noteChecksum = database.prepare('REPLACE INTO projectVersions VALUES (?, ?, ?, ?, unixepoch())');
   const measure = database
-    .prepare<[string, string], number>('SELECT length(project) FROM projects WHERE userId = ? AND id = ?')
+    .prepare<[string, string], number>(
+      `SELECT ${storedLength} FROM ${storedProjects} WHERE userId = ? AND projects.id = ?`,
+    )
     .pluck();
   const measureAll = database
     .prepare<[string], number>('SELECT total(length(project)) FROM projects WHERE userId = ?')
@@ -168,8 +191,10 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
       );
   }
 
-  function store(userId: string, id: string, version: number, packed: Buffer): void {
-    write.run(userId, id, version, packed);
+  function store(userId: string, id: string, version: number, packed: Buffer, givenId?: number): void {
+    dropGiven.run(userId, id);
+    if (givenId === undefined) write.run(userId, id, version, packed);
+    else writeGiven.run(userId, id, version, givenId);
     noteChecksum.run(userId, id, version, checksumOf(packed));
     forgetChecksums.run(userId, id, version - rememberedVersions);
     forgetOldest(userId);
@@ -223,16 +248,12 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
       });
       return { ...uploaded, checksum: checksumOf(packed) };
     },
-    kindOf(userId, id) {
-      const found = find.get(userId, id);
-      return found && (found.wasShared ? 'given' : 'own');
-    },
-    give(userId, id, packed) {
-      items.upload(userId, id, find.get(userId, id)?.version, (version) => {
-        store(userId, id, version, packed);
-        markShared.run(userId, id);
-      });
-    },
+    kindOf: (userId, id) => findKind.get(userId, id),
+    give: database.transaction<ProjectShelf['give']>((userIds, id, packed, roomId) => {
+      const givenId = addGiven.get(packed, roomId);
+      for (const userId of userIds)
+        items.upload(userId, id, readVersion.get(userId, id), (version) => store(userId, id, version, packed, givenId));
+    }).immediate,
     remove: (userId, id, base, baseChecksum) =>
       items.remove(userId, id, base, () => checkSame(userId, id, baseChecksum)),
   };

@@ -15,9 +15,18 @@ export function createLeaveCopies(
   database: Database,
   { projects, shelf, keptStates }: { projects: SharedProjects; shelf: ProjectShelf; keptStates: KeptStates },
 ): LeaveCopies {
-  /** Under the room's id, unless the user has an earlier copy there and has gone on with that. */
-  const idFor = (userId: string, roomId: string, revision: number) =>
-    shelf.kindOf(userId, roomId) === 'own' ? `${roomId}-${revision}` : roomId;
+  /** Who gets their copy under which id: the room's own, or one that is free for all who have an earlier copy there and have gone on with that. */
+  function placesFor(roomId: string, userIds: readonly string[], revision: number): [id: string, userIds: string[]][] {
+    const hasOwn = (id: string) => (userId: string) => shelf.kindOf(userId, id) === 'own';
+    const others = userIds.filter(hasOwn(roomId));
+    let number = revision;
+    while (others.some(hasOwn(`${roomId}-${number}`))) number++;
+    const places: [string, string[]][] = [
+      [roomId, userIds.filter((id) => !others.includes(id))],
+      [`${roomId}-${number}`, others],
+    ];
+    return places.filter(([, { length }]) => length > 0);
+  }
 
   async function leaveKeptStates(roomId: string, userId: string): Promise<void> {
     for (const { id, name, project } of keptStates(roomId, userId, projects.read(roomId).project)) {
@@ -27,7 +36,7 @@ export function createLeaveCopies(
       const copy = await packText(
         JSON.stringify({ ...project, id: copyId, title, updatedAt: new Date().toISOString() }),
       );
-      shelf.give(userId, copyId, copy);
+      shelf.give([userId], copyId, copy, roomId);
     }
   }
 
@@ -37,14 +46,14 @@ export function createLeaveCopies(
       const { revision, project } = projects.read(roomId);
       const updatedAt = new Date().toISOString();
       const textFor = (id: string) => JSON.stringify({ ...project, id, updatedAt });
-      const copy = tries < mostTries ? await packText(textFor(roomId)) : packTextSync(textFor(roomId));
+      const copies = new Map<string, Buffer>();
+      if (tries < mostTries)
+        for (const [id] of placesFor(roomId, receivers(), revision)) copies.set(id, await packText(textFor(id)));
       if (projects.read(roomId).revision !== revision) continue;
       return database
         .transaction(() => {
-          for (const userId of receivers()) {
-            const id = idFor(userId, roomId, revision);
-            shelf.give(userId, id, id === roomId ? copy : packTextSync(textFor(id)));
-          }
+          for (const [id, userIds] of placesFor(roomId, receivers(), revision))
+            shelf.give(userIds, id, copies.get(id) ?? packTextSync(textFor(id)), roomId);
           take();
         })
         .immediate();
