@@ -37,6 +37,14 @@ describe('a typed value', () => {
     expect(layer()?.tracks.opacity).toMatchObject([{ time: 1, value: 100, easing: 'linear' }]);
   });
 
+  test('changes a property as a whole whose keys are all gone', () => {
+    const emptied = { ...keyedProject().layers[1], tracks: { x: [] } };
+    const { editor } = createTestEditor({ ...keyedProject(), layers: [emptied] });
+    editor.store.setState({ selectedLayerId: emptied.id });
+    editor.values.setSelectedLayerValues({ x: 5 });
+    expect(editor.state.view.layers[0]).toEqual({ ...emptied, x: 5 });
+  });
+
   test.each([
     ['width', { width: 30, height: 50, stroke: 'none' }],
     ['strokeWidth', { width: 100, height: 50, strokeWidth: 30, stroke: 'none' }],
