@@ -16,6 +16,7 @@ import {
 } from '#animation/document';
 import { commandGroups } from '../commands/commandGroups';
 import type { Editor } from '../Editor';
+import { canvasPointer } from '../testing/canvasPointer';
 import { createTestEditor } from '../testing/createTestEditor';
 
 const empty = { ...createProject('Проба'), duration: 3, fps: 60 };
@@ -45,6 +46,7 @@ test.each<[string, time: number, ...steps: Step[]]>([
   ['a layer nudged aside', 0.75, press('nudge-layer', 'ArrowRight'), press('nudge-layer', 'ArrowLeft')],
   ['keys for what is there', 0.75, press('add-key')],
   ['a key on and off', 0.75, toggleKey, toggleKey],
+  ['an angle, turned about and back by its handle', 0.75, turn(-400), turn(400)],
   ['a value of an effect', 0.75, blurred(() => 13), blurred((before) => before)],
 ])('%s, changed and changed back, leaves every frame as it was', (_, time, ...steps) => {
   const { editor, stop } = createTestEditor(project);
@@ -78,6 +80,25 @@ function press(id: string, key = ''): Step {
     .find((each) => each.id === id);
   return (editor) =>
     command?.run(editor, { code: key, key, shiftKey: false, altKey: false, ctrlKey: false, metaKey: false });
+}
+
+/** Turns the layer by its handle, in steps of a tenth of the way. */
+function turn(degrees: number): Step {
+  return (editor) => {
+    const { time, view } = editor.state;
+    const layer = view.layers.find(({ id }) => id === 'moving') ?? moving;
+    const { x, y, rotation } = layerPoseAt(layer, time);
+    const placeAt = (angle: number): [number, number] => [
+      x + 80 * Math.cos((angle * Math.PI) / 180),
+      y + 80 * Math.sin((angle * Math.PI) / 180),
+    ];
+    const pointer = canvasPointer(editor);
+    editor.canvas.beginCanvasGesture(pointer.down(...placeAt(0)), 'rotate', layer);
+    for (let step = 1; step <= 10; step++) pointer.move(...placeAt((degrees * step) / 10));
+    pointer.end(...placeAt(degrees));
+    const turned = editor.state.view.layers.find(({ id }) => id === 'moving') ?? moving;
+    expect(layerPoseAt(turned, time).rotation - rotation).toBeCloseTo(degrees, 3);
+  };
 }
 
 function toggleKey(editor: Editor): void {

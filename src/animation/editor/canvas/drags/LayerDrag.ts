@@ -8,6 +8,8 @@ export interface LayerDrag extends Pick<CanvasGesture, 'movingLayers' | 'handleB
   layer: Layer;
   /** The layer as it was shown. */
   pose: Layer;
+  /** The layer as the step before has left it. */
+  shown: Layer;
   /** Where the pointer is, in composition units. */
   point: Vector;
   /** How far it has come, pulled to the guides. */

@@ -1,6 +1,7 @@
 import { type Layer, layerPoseAt } from '#animation/document';
 import type { Vector } from '#basics';
 import type { Editor } from '../../Editor';
+import { findLayer } from '../../layers/findLayer';
 import type { CanvasGesture } from '../CanvasGesture';
 import { noGuides, type SnapGuides } from '../snapping/SnapTarget';
 import { snapDelta } from '../snapping/snapDelta';
@@ -31,6 +32,7 @@ export function dragStep(
     ...gesture,
     layer,
     pose,
+    shown: poseOf(findLayer(editor, layer.id) ?? layer),
     point,
     delta: [target[0] - origin[0], target[1] - origin[1]],
     target,

@@ -12,10 +12,11 @@ const moveLayers: DragLayers = ({ delta: [dx, dy], movingLayers, poseOf, write }
   });
 };
 
-/** About its anchor, by the angle that the pointer has gone around it. */
-const rotateLayer: DragLayers = ({ layer, pose, point, start, inSteps, write }) => {
+/** About its anchor, by the angle that the pointer has gone around it, also more than once: a key before must lead to it the same way. */
+const rotateLayer: DragLayers = ({ layer, pose, shown, point, start, inSteps, write }) => {
   const angleOf = ([x, y]: Vector) => (Math.atan2(y - pose.y, x - pose.x) * 180) / Math.PI;
-  const turned = pose.rotation + angleOf(point) - angleOf(start);
+  const angle = pose.rotation + angleOf(point) - angleOf(start);
+  const turned = angle + Math.round((shown.rotation - angle) / 360) * 360;
   const rotation = inSteps ? Math.round(turned / stepDegrees) * stepDegrees : turned;
   return rotation === pose.rotation ? [] : [write(layer, { rotation })];
 };
