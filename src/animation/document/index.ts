@@ -75,7 +75,7 @@ export { addKeyOnCurve } from './keyframes/addKeyOnCurve';
 export { adjacentKeyframe } from './keyframes/adjacentKeyframe';
 export { cubicBezierAt, easingCurves, easingProgress, isValidBezier, solveBezierX } from './keyframes/easing';
 export { type EasingPreset, easingPresets, keyEasingClass } from './keyframes/easingPresets';
-export { frameIndexAt, isKeyOnFrame, snapToFrame } from './keyframes/frameGrid';
+export { frameIndexAt, isKeyOnFrame, snapToFrame, snapToNearFrame } from './keyframes/frameGrid';
 export {
   type EasingName,
   easingNames,
@@ -85,6 +85,7 @@ export {
   type Track,
 } from './keyframes/Keyframe';
 export { keyframeValueAt, sortedByTime } from './keyframes/keyframeValueAt';
+export { keysWithin } from './keyframes/keysWithin';
 export { layerKeys } from './keyframes/layerKeys';
 export { layerPoseAt, propertyValueAt } from './keyframes/layerPoseAt';
 export { mapLayerTracks } from './keyframes/mapLayerTracks';

@@ -126,10 +126,13 @@ test('in a longer composition all that lasted to the end still does, also in gro
   expect(tracksOf(after.layers.at(-1))).toEqual(tracksOf(star));
 });
 
-test('a shorter composition keeps a frame of every layer', () => {
+test('a shorter composition keeps a frame of every layer, and the motion up to its end', () => {
   const { project: after } = run({ op: 'setDocument', changes: { duration: 1 } });
   expect(after.layers[1]).toMatchObject({ inPoint: 1 - 1 / 60, outPoint: 1 });
-  expect(tracksOf(after.layers[0])).toEqual([['a', 0, 0]]);
+  expect(tracksOf(after.layers[0])).toEqual([
+    ['a', 0, 0],
+    [expect.any(String), 1, 4.5],
+  ]);
 });
 
 test.each<[string, object[], string]>([

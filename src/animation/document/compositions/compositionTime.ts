@@ -1,3 +1,4 @@
+import { snapToNearFrame } from '../keyframes/frameGrid';
 import type { CompositionFrame, Layer, SourceTime } from '../project/AnimationProject';
 
 /** Whether the layer shows at `time`, between its in and its out point. */
@@ -35,10 +36,4 @@ function repeatTime(time: number, repeat: SourceTime['repeat'], composition: Com
 function wrap(time: number, period: number): number {
   const rest = ((time % period) + period) % period;
   return period - rest < timeTolerance ? 0 : rest;
-}
-
-/** Takes back what arithmetic added to a frame's time, and leaves every other time alone. */
-function snapToNearFrame(time: number, fps: number): number {
-  const frameTime = Math.round(time * fps) / fps;
-  return Math.abs(time - frameTime) < timeTolerance ? frameTime : time;
 }

@@ -11,6 +11,12 @@ export function snapToFrame(time: number, fps: number, duration = Number.POSITIV
   return clamp(frameIndexAt(time, fps) / fps, 0, duration);
 }
 
+/** Takes back what arithmetic added to a frame's time, and leaves every other time alone. */
+export function snapToNearFrame(time: number, fps: number): number {
+  const frameTime = frameIndexAt(time, fps) / fps;
+  return Math.abs(time - frameTime) < 1e-9 ? frameTime : time;
+}
+
 /** Whether the key belongs to the frame that shows at `time`: to the one where the playhead stands after a jump to the key. */
 export function isKeyOnFrame(key: Keyframe, time: number, fps: number): boolean {
   return frameIndexAt(key.time, fps) === frameIndexAt(time, fps);

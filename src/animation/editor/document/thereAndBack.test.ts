@@ -27,6 +27,7 @@ const moving = createLayer('rectangle', empty, {
   id: 'moving',
   tracks: {
     x: track([0, 150, 'ease-in-out'], [1, 300, 'ease-in'], [2.5, 100]),
+    y: track([2, 200], [121 / 60, 210], [122 / 60, 260]),
     rotation: track([0, 0, 'linear', overshoot], [1.5, 180, 'hold'], [2, 90]),
     opacity: track([0, 0, 'ease-out'], [0.5, 100], [3, 40]),
   },
@@ -47,6 +48,16 @@ test.each<[string, time: number, ...steps: Step[]]>([
   ['keys for what is there', 0.75, press('add-key')],
   ['a key on and off', 0.75, toggleKey, toggleKey],
   ['an angle, turned about and back by its handle', 0.75, turn(-400), turn(400)],
+  ['the second part of a cut layer, moved to the start', 1.5, cut, drag('whole', -1.5), drag('whole', 1.5)],
+  [
+    'the same with keys that lie closer than its frames',
+    1.5,
+    cut,
+    setRate(24),
+    drag('whole', -1.5),
+    drag('whole', 1.5),
+  ],
+  ['the first part of a cut layer, made as long as both were', 1.5, cut, press('delete'), drag('out', 1.5)],
   ['a value of an effect', 0.75, blurred(() => 13), blurred((before) => before)],
 ])('%s, changed and changed back, leaves every frame as it was', (_, time, ...steps) => {
   const { editor, stop } = createTestEditor(project);
@@ -99,6 +110,22 @@ function turn(degrees: number): Step {
     const turned = editor.state.view.layers.find(({ id }) => id === 'moving') ?? moving;
     expect(layerPoseAt(turned, time).rotation - rotation).toBeCloseTo(degrees, 3);
   };
+}
+
+function cut(editor: Editor): void {
+  editor.layers.splitSelectedLayer();
+}
+
+/** Drags the selected layer on the timeline, in two steps. */
+function drag(part: 'whole' | 'in' | 'out', seconds: number): Step {
+  return ({ layers, state }) => {
+    for (const way of [seconds / 2, seconds])
+      layers.dragLayerTime(state.selectedLayerId ?? 'moving', part, way, way === seconds);
+  };
+}
+
+function setRate(fps: number): Step {
+  return ({ document }) => void document.edit({ label: 'Изменение композиции', change: (view) => ({ ...view, fps }) });
 }
 
 function toggleKey(editor: Editor): void {

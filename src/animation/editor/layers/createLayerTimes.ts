@@ -1,9 +1,10 @@
 import {
+  type AnimationProject,
   frameIndexAt,
+  keysWithin,
   type Layer,
   mapLayerTracks,
-  snapToFrame,
-  sortedByTime,
+  snapToNearFrame,
   splitLayerAtTime,
   type Track,
   trimLayerStartAt,
@@ -43,7 +44,11 @@ export function createLayerTimes(editor: Editor) {
     /** Moves one end of the layer's time to the playhead. */
     trimSelectedLayer: (edge: Edge) => changeTime((layer, state) => trimLayer(layer, edge, state)),
     /** Moves the whole layer in time, with its keys, until this end is at the playhead. */
-    slideSelectedLayer: (edge: Edge) => changeTime((layer, state) => slideLayer(layer, edge, state)),
+    slideSelectedLayer: (edge: Edge) =>
+      changeTime((layer, state) => {
+        const frameTime = frameIndexAt(state.time, state.view.fps) / state.view.fps;
+        return slideLayer(layer, frameTime + layer.inPoint - layer[`${edge}Point`], state.view);
+      }),
     /**
      * One step of dragging a layer in time, or one end of it, by `delta` seconds from where it was, together with those that are chosen with it.
      * The final one ends the drag.
@@ -54,9 +59,11 @@ export function createLayerTimes(editor: Editor) {
       editor.keys.dragStep('Время слоя', final, (view) => {
         const layers = view.layers.map((layer) => {
           if (layer.locked || !ids.includes(layer.id)) return layer;
-          const time = (part === 'out' ? layer.outPoint : layer.inPoint) + delta;
-          const moment = { time, view };
-          return (part === 'whole' ? slideLayer(layer, 'in', moment) : trimLayer(layer, part, moment)) ?? layer;
+          const changed =
+            part === 'whole'
+              ? slideLayer(layer, layer.inPoint + frameIndexAt(delta, view.fps) / view.fps, view)
+              : trimLayer(layer, part, { time: layer[`${part}Point`] + delta, view });
+          return changed ?? layer;
         });
         return { project: layers.every((layer, k) => layer === view.layers[k]) ? view : { ...view, layers } };
       });
@@ -74,22 +81,26 @@ function trimLayer(layer: Layer, edge: Edge, { time, view }: Moment): Layer | un
       ? Math.max(0, Math.min(layer.outPoint - frame, at))
       : Math.min(duration, Math.max(layer.inPoint + frame, at));
   if (Math.abs(end - (edge === 'in' ? layer.inPoint : layer.outPoint)) < 1e-6) return undefined;
-  return edge === 'in' ? trimLayerStartAt(layer, end) : { ...layer, outPoint: end };
+  if (edge === 'in') return trimLayerStartAt(layer, end);
+  // A layer that was cut ends before its last moment, which belongs to the other part. Behind the composition's end there is none.
+  const { exclusiveEnd: _, ...lasting } = layer;
+  return { ...(end === duration ? lasting : layer), outPoint: end };
 }
 
-/** The layer moved in time with all its keys until one of its ends is at the playhead; nothing when that changes nothing. */
-function slideLayer(layer: Layer, edge: Edge, { time, view }: Moment): Layer | undefined {
-  const { fps, duration } = view;
-  const at = frameIndexAt(time, fps) / fps;
+/** The layer moved in time, with all that moves it, to begin at `start`; nothing when that changes nothing. */
+function slideLayer(layer: Layer, start: number, { fps, duration }: AnimationProject): Layer | undefined {
   const length = Math.max(1 / fps, layer.outPoint - layer.inPoint);
-  const inPoint = clamp(edge === 'in' ? at : at - length, 0, Math.max(0, duration - length));
+  const inPoint = snapToNearFrame(clamp(start, 0, Math.max(0, duration - length)), fps);
   const delta = inPoint - layer.inPoint;
   if (Math.abs(delta) < 1e-6) return undefined;
-
-  const slide = (track: Track): Track => {
-    // Keys that come to lie on one frame become one, the last of them.
-    const keys = new Map(track.map((key) => [snapToFrame(key.time + delta, fps, duration), key]));
-    return sortedByTime([...keys].map(([slidTime, key]) => ({ ...key, time: slidTime })));
+  const slide = (track: Track): Track =>
+    keysWithin(
+      track.map((key) => ({ ...key, time: snapToNearFrame(key.time + delta, fps) })),
+      duration,
+    );
+  return {
+    ...mapLayerTracks(layer, slide),
+    inPoint,
+    outPoint: snapToNearFrame(Math.min(duration, inPoint + length), fps),
   };
-  return { ...mapLayerTracks(layer, slide), inPoint, outPoint: Math.min(duration, inPoint + length) };
 }

@@ -3,8 +3,6 @@ import { generateId } from '#basics';
 import type { AiPlanKey } from '../plan/AiPlan';
 
 const tolerance = 0.0001;
-/** Keys this little beyond the end, in seconds, belong to it. */
-export const endTolerance = 1e-6;
 
 /** Models round: what lies a hair outside the duration is at its end. All times are in seconds. */
 function clampAiKeyTime(time: number, plannedDuration: number): number {
@@ -28,14 +26,4 @@ export function mergeAiKeys(
     keys.set(times[k], { id, time: times[k], value, easing, ...(bezier && { bezier }) });
   }
   return sortedByTime([...keys.values()]);
-}
-
-/** Drops the keys after the end. */
-export function clipKeysToDuration(keys: Track, duration: number): Track {
-  const clipped = new Map<number, Keyframe>();
-  for (const key of keys) {
-    if (key.time > duration + endTolerance) continue;
-    clipped.set(Math.min(key.time, duration), key.time > duration ? { ...key, time: duration } : key);
-  }
-  return sortedByTime([...clipped.values()]);
 }

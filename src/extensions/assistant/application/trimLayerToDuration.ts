@@ -1,5 +1,4 @@
-import { type Layer, layerKeys, mapTracks } from '#animation/document';
-import { clipKeysToDuration, endTolerance } from './planKeys';
+import { keysWithin, type Layer, layerKeys, mapLayerTracks, sameKeyTime } from '#animation/document';
 
 /** The layer within a shorter composition: at least one frame of it stays. A locked layer stays as it is. */
 export function trimLayerToDuration(layer: Layer, duration: number, fps: number): Layer {
@@ -7,18 +6,11 @@ export function trimLayerToDuration(layer: Layer, duration: number, fps: number)
   const outPoint = Math.min(layer.outPoint, duration);
   const frame = Math.min(duration, 1 / Math.max(1, fps));
   const inPoint = Math.min(layer.inPoint, Math.max(0, outPoint - frame));
-  const clipped = <Tracks extends Layer['tracks']>(tracks: Tracks) =>
-    Object.fromEntries(
-      Object.entries(mapTracks(tracks, (track) => clipKeysToDuration(track, duration))).filter(
-        ([, keys]) => keys.length,
-      ),
-    );
-  const effects = layer.effects?.map((effect) => ({ ...effect, tracks: clipped(effect.tracks) }));
-  return { ...layer, inPoint, outPoint, tracks: clipped(layer.tracks), ...(effects && { effects }) };
+  return { ...mapLayerTracks(layer, (track) => keysWithin(track, duration)), inPoint, outPoint };
 }
 
 /** Whether a layer that may not be changed would be cut. */
 export function outlasts(layer: Layer, duration: number): boolean {
-  const end = duration + endTolerance;
+  const end = duration + sameKeyTime;
   return layer.outPoint > end || layerKeys(layer).some(({ time }) => time > end);
 }

@@ -1,11 +1,10 @@
-import { isValidBezier, type KeyBezier, type Keyframe } from '#animation/document';
+import { isValidBezier, type KeyBezier, type Keyframe, keysWithin } from '#animation/document';
 import { isRecord } from '#basics';
 import { lottieImportLimits } from '../file/lottieImportLimits';
 import { isSameNumber, type LottieRecord, lottieArray, lottieNumber } from '../file/lottieValues';
 import type { LottieScope } from '../LottieReading';
 import { type AnimatedValue, restingValue } from './AnimatedValue';
 import { bendsBetween } from './bendsBetween';
-import { keysWithin } from './keysWithin';
 
 /** One component of a property: a position's x is its component 0. */
 export function readLottieProperty(
