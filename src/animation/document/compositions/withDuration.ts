@@ -1,13 +1,13 @@
-import type { Track } from '../keyframes/Keyframe';
 import { mapLayerTracks } from '../keyframes/mapLayerTracks';
 import type { AnimationProject, CompositionFrame, Layer } from '../project/AnimationProject';
 import { compositionsInStep } from './compositionsInStep';
 import { isClip } from './withoutUnusedClips';
 
-type FrameTime = Pick<CompositionFrame, 'duration' | 'fps'>;
-
-/** What becomes of keys when the time around them changes: they keep their place in proportion to it, or their own time. */
-type KeysInTime = 'stretch' | 'stay';
+/**
+ * What becomes of keys, and of the layers' own starts and ends, when the time around them changes: they keep their place in proportion to it, or, in a
+ * longer time, their own.
+ */
+type TimesWithin = 'stretch' | 'stay';
 
 /**
  * The view with another duration or frame rate. Layers that lasted to the end still do, also in the groups that run in step with the view: these would
@@ -15,43 +15,41 @@ type KeysInTime = 'stretch' | 'stay';
  */
 export function withDuration(
   view: AnimationProject,
-  time: FrameTime,
+  { duration, fps }: Pick<CompositionFrame, 'duration' | 'fps'>,
   project: AnimationProject,
-  keys: KeysInTime = 'stretch',
+  times: TimesWithin = 'stretch',
 ): AnimationProject {
-  if (time.duration === view.duration && time.fps === view.fps) return view;
-  const { duration, fps } = time;
-  return { ...withGroupsInStep(view, duration, project, keys), duration, fps, layers: layersInTime(view, time, keys) };
-}
-
-function layersInTime(frame: CompositionFrame, { duration, fps }: FrameTime, keys: KeysInTime): Layer[] {
-  const stretch = (track: Track) => track.map((key) => ({ ...key, time: (key.time / frame.duration) * duration }));
-  return frame.layers.map((layer) => ({
-    ...(keys === 'stretch' ? mapLayerTracks(layer, stretch) : layer),
-    inPoint: Math.min(layer.inPoint, Math.max(0, duration - 1 / fps)),
-    outPoint: layer.outPoint === frame.duration ? duration : Math.min(layer.outPoint, duration),
-  }));
-}
-
-function withGroupsInStep(
-  view: AnimationProject,
-  duration: number,
-  project: AnimationProject,
-  keys: KeysInTime,
-): AnimationProject {
-  if (duration === view.duration || !view.compositions) return view;
+  if (duration === view.duration) return fps === view.fps ? view : { ...view, fps };
+  const isStretched = times === 'stretch';
   const durationOf = (own: number) => {
     if (own === view.duration) return duration;
-    return keys === 'stretch' ? (own / view.duration) * duration : own;
+    return isStretched ? (own / view.duration) * duration : own;
   };
   const inStep = compositionsInStep(view, project, (composition) => {
     const own = durationOf(composition.duration);
     return own >= 0.1 && own <= 60 && !isClip(composition);
   });
-  const compositions = view.compositions.map((composition) => {
-    if (!inStep.has(composition.id)) return composition;
-    const time = { duration: durationOf(composition.duration), fps: composition.fps };
-    return { ...composition, ...time, layers: layersInTime(composition, time, keys) };
-  });
-  return { ...view, compositions };
+  const inTime = <Frame extends CompositionFrame>(frame: Frame): Frame => {
+    const next = durationOf(frame.duration);
+    const stretch = (time: number) => (time / frame.duration) * next;
+    const layers = frame.layers.map((layer) => ({
+      ...(isStretched ? stretchedLayer(layer, stretch, inStep) : layer),
+      ...(layer.outPoint === frame.duration && { outPoint: next }),
+    }));
+    return { ...frame, duration: next, layers };
+  };
+  const compositions = view.compositions?.map((each) => (inStep.has(each.id) ? inTime(each) : each));
+  return { ...inTime(view), fps, ...(compositions && { compositions }) };
+}
+
+function stretchedLayer(layer: Layer, stretch: (time: number) => number, inStep: ReadonlySet<string>): Layer {
+  const { inPoint, outPoint, sourceTime, compositionId = '' } = layer;
+  return {
+    ...mapLayerTracks(layer, (track) => track.map((key) => ({ ...key, time: stretch(key.time) }))),
+    inPoint: stretch(inPoint),
+    outPoint: stretch(outPoint),
+    // A group whose start was cut off goes on in step.
+    ...(sourceTime &&
+      inStep.has(compositionId) && { sourceTime: { ...sourceTime, offset: stretch(sourceTime.offset) } }),
+  };
 }

@@ -8,6 +8,7 @@ import {
   insertCompositionInstance,
   type Layer,
   parseProjectFile,
+  projectToSvg,
   setKeyframe,
 } from '#animation/document';
 import { applyCompositionSettings } from './applyCompositionSettings';
@@ -15,7 +16,7 @@ import { applyCompositionSettings } from './applyCompositionSettings';
 const project = { ...createProject(), duration: 3, fps: 60 };
 const { title, width, height, fps, background } = project;
 
-test('keys stretch with the duration; layers end with the composition if they did before', () => {
+test('keys, starts and ends stretch with the duration; layers end with the composition if they did before', () => {
   const whole = setKeyframe(createLayer('star', project), 'x', 1.5, 7, 'linear');
   const late = createLayer('star', project, { inPoint: 2.9, outPoint: 2.95 });
   const resized = (duration: number) =>
@@ -23,9 +24,9 @@ test('keys stretch with the duration; layers end with the composition if they di
       .layers;
   expect(resized(6)).toMatchObject([
     { outPoint: 6, tracks: { x: [{ time: 3 }] } },
-    { inPoint: 2.9, outPoint: 2.95 },
+    { inPoint: 5.8, outPoint: 5.9 },
   ]);
-  expect(resized(1.5)).toMatchObject([{ tracks: { x: [{ time: 0.75 }] } }, { inPoint: 1.5 - 1 / 60, outPoint: 1.5 }]);
+  expect(resized(1.5)).toMatchObject([{ tracks: { x: [{ time: 0.75 }] } }, { inPoint: 1.45, outPoint: 1.475 }]);
 });
 
 test('layers stay where they are on a canvas of another size, or fit into it with all their keys', () => {
@@ -73,6 +74,12 @@ describe('what a group holds', () => {
     ['keeps its time when it begins at another one', changeInstance({ inPoint: 1 }), asBefore],
     ['keeps its time when it repeats', changeInstance({ sourceTime: { ...at(0), repeat: 'loop' } }), asBefore],
   ])('%s', (_, whole, expected) => expect(lengthen(whole)?.[0]).toMatchObject(expected));
+
+  test('shows the same in twice the time, also when its start was cut off', () => {
+    const cut = changeInstance({ inPoint: 1, sourceTime: at(1) });
+    const longer = applyCompositionSettings(cut, { title, width, height, fps, background, duration: 6 });
+    for (const time of [0.5, 1, 1.25, 2.9]) expect(projectToSvg(longer, 2 * time)).toBe(projectToSvg(cut, time));
+  });
 
   test('keeps its time while another composition shows it, too', () => {
     expect(lengthen(outer.project, outer.compositionId)?.[0]).toMatchObject(stretched);

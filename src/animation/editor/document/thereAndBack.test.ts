@@ -15,6 +15,7 @@ import {
   type Track,
 } from '#animation/document';
 import { commandGroups } from '../commands/commandGroups';
+import { applyCompositionSettings } from '../compositions/applyCompositionSettings';
 import type { Editor } from '../Editor';
 import { canvasPointer } from '../testing/canvasPointer';
 import { createTestEditor } from '../testing/createTestEditor';
@@ -58,6 +59,8 @@ test.each<[string, time: number, ...steps: Step[]]>([
     drag('whole', 1.5),
   ],
   ['the first part of a cut layer, made as long as both were', 1.5, cut, press('delete'), drag('out', 1.5)],
+  ['a film of several scenes, made twice as long', 0, ...setDuration(6)],
+  ['a film of several scenes, made as short as can be', 0, ...setDuration(0.1)],
   ['a value of an effect', 0.75, blurred(() => 13), blurred((before) => before)],
 ])('%s, changed and changed back, leaves every frame as it was', (_, time, ...steps) => {
   const { editor, stop } = createTestEditor(project);
@@ -122,6 +125,15 @@ function drag(part: 'whole' | 'in' | 'out', seconds: number): Step {
     for (const way of [seconds / 2, seconds])
       layers.dragLayerTime(state.selectedLayerId ?? 'moving', part, way, way === seconds);
   };
+}
+
+function setDuration(there: number): Step[] {
+  const { title, width, height, fps, background } = project;
+  return [there, project.duration].map((duration): Step => {
+    const settings = { title, width, height, fps, background, duration };
+    const change = (view: AnimationProject) => applyCompositionSettings(view, settings);
+    return ({ document }) => void document.edit({ label: 'Изменение композиции', change });
+  });
 }
 
 function setRate(fps: number): Step {
