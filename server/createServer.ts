@@ -6,7 +6,8 @@
  *
  * Everybody waits while the server works on one request or message, so each waits for its turn (`answers/createVisits.ts`): addresses take turns, and
  * within one its accounts. A thousand requests of one address hold up the others no longer than a single one does, and whoever keeps the server busy
- * leaves it free for most of the time once others are there. What lies in memory for an address has a limit, too. `npm run attack` tries all this.
+ * leaves it free for most of the time once others are there. What lies in memory for an address has a limit, too, and so has what it stores in a
+ * day: whatever grows says so first (`takeDisk`). `npm run attack` tries all this.
  *
  * Whatever changes with a version does so in one transaction (`sync/versionedItems.ts`). Projects and publications are compressed once, when they
  * are stored, and lists join these pieces as they are (`answers/packedText.ts`). Only one server at a time works with a data folder
@@ -40,10 +41,12 @@ import { createSessions } from './accounts/sessions';
 import { admitOrigins } from './answers/admitOrigins';
 import { answerErrors, answerFailure } from './answers/answerErrors';
 import { plainBodySize } from './answers/bodySizes';
+import { createDiskShares } from './answers/createDiskShares';
 import { createRequestTurns } from './answers/createRequestTurns';
 import { readJsonBodies } from './answers/readJsonBodies';
 import { serveRoutes } from './answers/serveRoutes';
 import { deletableWhenFull } from './database/deletableWhenFull';
+import { freeSpace } from './database/freeSpace';
 import { openServerData } from './database/openServerData';
 import { createSpaceReserve } from './database/spaceReserve';
 import { servePrivacyPage } from './pages/servePrivacyPage';
@@ -89,10 +92,16 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   await server.register(cookies);
   await server.register(sockets, { options: { maxPayload: sharedLimits.message, perMessageDeflate } });
   answerErrors(server);
-  const turns = createRequestTurns(server, sessions);
+  const disk = { free: () => freeSpace(database) };
+  const turns = createRequestTurns(
+    server,
+    sessions,
+    createDiskShares(() => disk.free()),
+  );
   readJsonBodies(server, turns);
   admitOrigins(server, origins);
-  if (hasTestSwitches) (await import('./testSwitches/serveTestSwitches')).serveTestSwitches(server, database, sessions);
+  if (hasTestSwitches)
+    (await import('./testSwitches/serveTestSwitches')).serveTestSwitches(server, database, sessions, disk);
 
   serveRoutes(server, sessions, turns, deletableWhenFull(studio.routes, database, reserve));
   server.register((pages) => serveSignInPage(pages, { sessions, accounts, handoffs, origins }));

@@ -2,7 +2,7 @@ import type { Writable } from 'node:stream';
 import type { WebSocket } from '@fastify/websocket';
 import { largeBodySize, plainBodySize } from './bodySizes';
 import type { Visit } from './createVisits';
-import { workFor } from './inThreads';
+import { workFor } from './currentVisit';
 import { logFailure } from './logFailure';
 
 /**

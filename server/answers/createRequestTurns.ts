@@ -4,6 +4,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Sessions } from '../accounts/sessions';
 import { addressOf } from './addressOf';
 import { largeBodySize, plainBodySize } from './bodySizes';
+import type { TakeDisk } from './createDiskShares';
 import { createVisits, type Visit } from './createVisits';
 import { VisitorSocket } from './VisitorSocket';
 
@@ -16,8 +17,12 @@ export interface RequestTurns {
   stay(request: FastifyRequest, socket: WebSocket): VisitorSocket;
 }
 
-export function createRequestTurns(server: FastifyInstance, sessions: Pick<Sessions, 'visitor'>): RequestTurns {
-  const beginVisit = createVisits();
+export function createRequestTurns(
+  server: FastifyInstance,
+  sessions: Pick<Sessions, 'visitor'>,
+  takeDisk: TakeDisk = () => {},
+): RequestTurns {
+  const beginVisit = createVisits(takeDisk);
   const visits = new WeakMap<FastifyRequest, Visit>();
   const beginnings = new WeakMap<FastifyRequest, Promise<void>>();
 

@@ -1,3 +1,4 @@
+import type { TakeDisk } from './createDiskShares';
 import { createMemoryShares, type MemoryShare } from './createMemoryShares';
 import { createRests } from './createRests';
 import { createTurns, type Place } from './createTurns';
@@ -13,6 +14,8 @@ export interface Visit {
   take(answerSize?: number): Promise<void>;
   /** Has Node's threads do something when they have time for it. */
   inThreads<Result>(work: () => Promise<Result>): Promise<Result>;
+  /** Counts what is about to be stored for it (`createDiskShares`). */
+  takeDisk(bytes: number): void;
   end(): void;
 }
 
@@ -20,7 +23,7 @@ export interface Visit {
 export type BeginVisit = (address: string, breakOff: () => void) => Visit;
 
 /** The one place where everybody who costs the server time or memory waits: addresses take turns, and within one its accounts. */
-export function createVisits(): BeginVisit {
+export function createVisits(takeDisk: TakeDisk): BeginVisit {
   const rests = createRests();
   /** The server works on one thing after another and looks in between at who else has come. */
   const takeTurn = createTurns(1, rests.mayWork);
@@ -56,6 +59,7 @@ export function createVisits(): BeginVisit {
         setImmediate(answer.end);
       },
       inThreads: (work) => takeThread(place, work),
+      takeDisk: (bytes) => takeDisk(place, bytes),
       end() {
         brought.end();
         sent.end();

@@ -1,6 +1,6 @@
 import { promisify } from 'node:util';
 import { constants, crc32, deflateRaw, deflateRawSync, gunzipSync } from 'node:zlib';
-import { inThreads } from './inThreads';
+import { inThreads } from './currentVisit';
 
 /** Packed JSON text, and for the types what it says: whoever reads it from the database knows. */
 export type PackedJson<Value> = Buffer & { readonly value?: Value };

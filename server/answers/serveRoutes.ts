@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import { type Sessions, signedInUser } from '../accounts/sessions';
 import type { RequestTurns } from './createRequestTurns';
-import { workFor } from './inThreads';
+import { workFor } from './currentVisit';
 import { Refusal } from './Refusal';
 import type { Route, SocketRoute } from './Route';
 import { sendAnswer } from './sendAnswer';

@@ -41,7 +41,7 @@ export function createCollaboration(
   const sockets = createRoomSockets({ sessions, memberships, projects, tickets, roomFor });
   const forMembers = createForMembers(memberships);
   const changeProject = createChangeProject(projects, sockets);
-  const versions = { projects, pictures, sockets, makeSpace: space.makeSpace, changeProject };
+  const versions = { projects, pictures, sockets, space, changeProject };
   const leaveCopies = createLeaveCopies(database, {
     projects,
     shelf,

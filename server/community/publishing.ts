@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { createTryLimit } from '../accounts/tryLimit';
+import { takeDisk } from '../answers/currentVisit';
 import { packText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
@@ -29,15 +30,23 @@ export function createPublishing(database: Database, mustWait: ApprovalRule): Pu
       searchText = excluded.searchText, details = excluded.details,
       byteLength = excluded.byteLength, content = excluded.content`);
 
+  const measure = database
+    .prepare<[object], number>(`
+      SELECT (SELECT total(length(content)) FROM publications WHERE id = @id) +
+        (SELECT total(length(content)) FROM corrections WHERE publicationId = @id)`)
+    .pluck();
+
   const store = database.transaction((state: { authorId: string; [column: string]: unknown }): string => {
     const waits = mustWait(state.authorId);
     const known = findKnown.get(state);
     const id = known?.id ?? randomUUID();
+    const sizeBefore = Number(measure.get({ id }));
     if (waits && known?.status === 'approved') correct.run({ ...state, id });
     else {
       replace.run({ ...state, id, status: waits ? 'pending' : 'approved' });
       forgetCorrection.run(id);
     }
+    takeDisk(Number(measure.get({ id })) - sizeBefore);
     return id;
   });
 

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes, mostToldStates } from '#design/host';
 import { unreadableRequest } from '../answers/answerErrors';
 import { base64Bytes } from '../answers/base64Bytes';
+import { takeDisk } from '../answers/currentVisit';
 import { Refusal } from '../answers/Refusal';
 import { forUsers } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
@@ -31,6 +32,10 @@ export function designRoutes(database: Database) {
   const write = database.prepare(
     'REPLACE INTO designs (userId, id, version, title, createdAt, updatedAt, bytes) VALUES (?, ?, ?, ?, ?, ?, ?)',
   );
+
+  const measure = database
+    .prepare<[string, string], number>('SELECT length(bytes) FROM designs WHERE userId = ? AND id = ?')
+    .pluck();
 
   const remembers = database
     .prepare<[string, string, number], 1>('SELECT 1 FROM knownDesigns WHERE userId = ? AND id = ? AND version >= ?')
@@ -93,6 +98,7 @@ export function designRoutes(database: Database) {
           if (next === 1 && list.all(user.id).length >= mostDesigns)
             throw new Refusal(400, 'В облаке может быть до 100 дизайнов. Удалите ненужные и повторите.');
           checkSource(user.id, design, earlierStates);
+          takeDisk(bytes.length - (measure.get(user.id, id) ?? 0));
           write.run(user.id, id, next, title, createdAt, updatedAt, bytes);
           for (const state of earlierStates.filter(isDesignDate).slice(-mostToldStates))
             noteState.run(user.id, id, state, next);

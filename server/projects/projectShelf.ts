@@ -1,4 +1,5 @@
 import type { AnimationProject } from '#animation/document';
+import { takeDisk } from '../answers/currentVisit';
 import { JsonPieces, jsonWith } from '../answers/JsonPieces';
 import { checksumOf, isChecksum, type PackedJson, packText, unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
@@ -155,6 +156,9 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
       `SELECT ${storedLength} FROM ${storedProjects} WHERE userId = ? AND projects.id = ?`,
     )
     .pluck();
+  const measureOwn = database
+    .prepare<[string, string], number>('SELECT length(project) FROM projects WHERE userId = ? AND id = ?')
+    .pluck();
   const measureAll = database
     .prepare<[string], number>('SELECT total(length(project)) FROM projects WHERE userId = ?')
     .pluck();
@@ -241,6 +245,7 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
       const uploaded = items.upload(userId, project.id, base, (version) => {
         checkSame(userId, project.id, baseChecksum);
         checkSpace(userId, project.id, packed.length);
+        takeDisk(packed.length - (measureOwn.get(userId, project.id) ?? 0));
         store(userId, project.id, version, packed);
         for (const checksum of lostVersions.filter(isChecksum).slice(-mostListedVersions))
           noteLost.run(userId, project.id, checksum, version);

@@ -5,15 +5,28 @@ import { z } from 'zod';
 import type { Sessions } from '../accounts/sessions';
 import { type User, userColumns } from '../accounts/User';
 import { Refusal } from '../answers/Refusal';
+import { usedSpace } from '../database/freeSpace';
 import type { Database } from '../database/openDatabase';
 
 /**
  * What tests may do to a server that was started for them:
  * POST /test/next-answer disturbs the next answer to a path, POST /test/sign-in signs in without a password,
- * and POST /test/raise-version changes an item as another device would.
+ * POST /test/raise-version changes an item as another device would, and POST /test/disk has the server take its disk for one with so few bytes free.
  */
-export function serveTestSwitches(server: FastifyInstance, database: Database, sessions: Sessions): void {
+export function serveTestSwitches(
+  server: FastifyInstance,
+  database: Database,
+  sessions: Sessions,
+  disk: { free(): number },
+): void {
   disturbAnswers(server);
+
+  server.post('/test/disk', (request, reply) => {
+    const { free } = z.object({ free: z.number() }).parse(request.body);
+    const size = usedSpace(database) + free;
+    disk.free = () => size - usedSpace(database);
+    return reply.status(204).send();
+  });
 
   const addUser = database.prepare(
     'INSERT OR IGNORE INTO users (id, username, displayName, createdAt) VALUES (?, ?, ?, ?)',

@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { readImageHeader } from '#basics';
 import { isMediaHash, pictureLimits, pictureTypes } from '#collaboration/document';
 import { base64Bytes } from '../../answers/base64Bytes';
+import { takeDisk } from '../../answers/currentVisit';
 import { Refusal } from '../../answers/Refusal';
 import type { Database } from '../../database/openDatabase';
 import type { ForMembers } from '../members/forMembers';
@@ -44,6 +45,7 @@ export function pictureRoutes(forMembers: ForMembers, database: Database, pictur
   }
 
   const finish = database.transaction((roomId: string, userId: string, upload: PictureCard, bytes: Buffer) => {
+    takeDisk(-bytes.length); // its parts go
     pictures.add(roomId, userId, upload, bytes);
     endUpload.run(roomId, userId, upload.sha256);
   }).immediate;
@@ -73,6 +75,7 @@ export function pictureRoutes(forMembers: ForMembers, database: Database, pictur
         if (end <= received) return { offset: end };
         if (offset !== received || end > upload.size)
           throw new Refusal(409, 'Загрузка изображения прервалась. Повторите.');
+        takeDisk(data.length);
         addPart.run(roomId, user.id, sha256, offset, data);
         return { offset: end };
       },

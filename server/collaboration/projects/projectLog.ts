@@ -1,5 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import { type CollaborationChange, type CollaborationOperation, rememberedOperations } from '#collaboration/document';
+import { takeDisk } from '../../answers/currentVisit';
 import { packText, packTextSync, unpackText } from '../../answers/packedText';
 import type { Database } from '../../database/openDatabase';
 
@@ -41,6 +42,9 @@ export const lostLabel = '';
 const longestLog = 50;
 const largestLog = 2_000_000;
 
+/** Bytes that each operation takes for good, roughly: it stays in the history. */
+export const entrySize = 250;
+
 /** How often in a row the same step can be undone and done again before the history loses count. */
 const mostUndone = 1000;
 
@@ -52,6 +56,9 @@ export function createProjectLog(database: Database): ProjectLog {
   );
   const findRevision = database
     .prepare<[string], number>('SELECT revision FROM roomSnapshots WHERE roomId = ?')
+    .pluck();
+  const measureSnapshot = database
+    .prepare<[string], number>('SELECT length(project) FROM roomSnapshots WHERE roomId = ?')
     .pluck();
   const listChanges = database
     .prepare<[string, number], string>(
@@ -96,6 +103,8 @@ export function createProjectLog(database: Database): ProjectLog {
   /** Operations stay in the history; what they changed is in the snapshot now. */
   function replaceSnapshot(roomId: string, revision: number, packed: Buffer): void {
     const earlier = findRevision.get(roomId) ?? 0;
+    const replaced = (measureSnapshot.get(roomId) ?? 0) + (measure.get(roomId, earlier)?.length ?? 0);
+    takeDisk(packed.length - replaced);
     writeSnapshot.run(roomId, revision, packed);
     dropChanges.run(roomId, earlier, revision);
   }
@@ -114,6 +123,7 @@ export function createProjectLog(database: Database): ProjectLog {
     add(roomId, { changes: list, ...entry }, title) {
       const createdAt = new Date().toISOString();
       const changes = list ? JSON.stringify(list) : null;
+      takeDisk(entrySize + (changes?.length ?? 0));
       add.run({ undoOf: null, ...entry, roomId, createdAt, changes });
       raiseRevision.run(entry.revision, title, createdAt, roomId);
       markUndone(roomId, entry);

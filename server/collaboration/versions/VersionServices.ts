@@ -9,6 +9,6 @@ export interface VersionServices {
   projects: SharedProjects;
   pictures: PictureStore;
   sockets: RoomSockets;
-  makeSpace: SharedSpace['makeSpace'];
+  space: SharedSpace;
   changeProject: ChangeProject;
 }

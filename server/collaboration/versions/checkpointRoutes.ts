@@ -22,7 +22,7 @@ const mostCheckpoints = 100;
 export function checkpointRoutes(
   forMembers: ForMembers,
   database: Database,
-  { projects, pictures, sockets, makeSpace, changeProject }: VersionServices,
+  { projects, pictures, sockets, space, changeProject }: VersionServices,
 ) {
   const columns = `roomCheckpoints.id, name, ${authorColumns}, roomCheckpoints.createdAt, roomCheckpoints.revision`;
   const source = 'roomCheckpoints LEFT JOIN users ON users.id = authorId WHERE roomId = ?';
@@ -44,18 +44,24 @@ export function checkpointRoutes(
 
   return [
     forMembers('viewer', 'GET /checkpoints', {}, ({ roomId }) => ({ checkpoints: list.all(roomId).map(withAuthor) })),
-    forMembers('editor', 'POST /checkpoints', { body: newCheckpoint }, async ({ roomId, user, body: { name } }) => {
-      const { revision, project, hashes } = projects.encoded(roomId);
-      const createdAt = new Date().toISOString();
-      const packed = await packText(JSON.stringify(project));
-      // Only now: others may have kept states meanwhile.
-      if (list.all(roomId).length >= mostCheckpoints)
-        throw new Refusal(400, 'В проекте может быть до 100 контрольных версий. Удалите ненужные.');
-      makeSpace(roomId, packed.length);
-      const record = { id: randomUUID(), roomId, name, authorId: user.id, createdAt, revision };
-      add.run({ ...record, pictures: JSON.stringify(hashes), project: packed });
-      sockets.tellChange(roomId);
-    }),
+    forMembers(
+      'editor',
+      'POST /checkpoints',
+      { body: newCheckpoint },
+      async ({ roomId, user, role, body: { name } }) => {
+        const { revision, project, hashes } = projects.encoded(roomId);
+        const createdAt = new Date().toISOString();
+        const packed = await packText(JSON.stringify(project));
+        // Only now: others may have kept states meanwhile.
+        if (list.all(roomId).length >= mostCheckpoints)
+          throw new Refusal(400, 'В проекте может быть до 100 контрольных версий. Удалите ненужные.');
+        space.makeSpace(roomId, packed.length);
+        if (role !== 'owner') space.countKept(roomId, hashes);
+        const record = { id: randomUUID(), roomId, name, authorId: user.id, createdAt, revision };
+        add.run({ ...record, pictures: JSON.stringify(hashes), project: packed });
+        sockets.tellChange(roomId);
+      },
+    ),
     forMembers('viewer', 'GET /checkpoints/:id', {}, ({ roomId, id }) => {
       const { record, project } = checkpointAt(roomId, id);
       return jsonWith(record, 'project', project);

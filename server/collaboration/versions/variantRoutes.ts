@@ -3,6 +3,7 @@ import { z } from 'zod';
 import { type AnimationProject, animatableProperties, type Layer, storeCompositionView } from '#animation/document';
 import { compositionAt, type VariantScope, variantInPlace } from '#collaboration/document';
 import type { RoomRole } from '#collaboration/session';
+import { takeDisk } from '../../answers/currentVisit';
 import { jsonWith } from '../../answers/JsonPieces';
 import { type PackedJson, packTextSync, unpackText } from '../../answers/packedText';
 import { Refusal } from '../../answers/Refusal';
@@ -26,7 +27,7 @@ const mostVariants = 200;
 export function variantRoutes(
   forMembers: ForMembers,
   database: Database,
-  { projects, pictures, sockets, makeSpace, changeProject }: VersionServices,
+  { projects, pictures, sockets, space, changeProject }: VersionServices,
 ) {
   const columns = `roomVariants.id, name, ${authorColumns}, roomVariants.createdAt, scope`;
   const source = 'roomVariants LEFT JOIN users ON users.id = authorId WHERE roomId = ?';
@@ -62,7 +63,7 @@ export function variantRoutes(
   function packedLayer(roomId: string, layer: Layer) {
     const { document, hashes } = pictures.withReferences(roomId, layer);
     const savedLayer = packTextSync(JSON.stringify(document));
-    makeSpace(roomId, savedLayer.length);
+    space.makeSpace(roomId, savedLayer.length);
     return { savedLayer, pictures: JSON.stringify(hashes) };
   }
 
@@ -70,12 +71,13 @@ export function variantRoutes(
     forMembers('viewer', 'GET /variants', {}, ({ roomId }) => ({
       variants: list.all(roomId).map((row) => ({ ...withAuthor(row), scope: JSON.parse(row.scope) })),
     })),
-    forMembers('editor', 'POST /variants', { body: newVariant }, ({ roomId, user, body: { name, scope } }) => {
+    forMembers('editor', 'POST /variants', { body: newVariant }, ({ roomId, user, role, body: { name, scope } }) => {
       if (list.all(roomId).length >= mostVariants)
         throw new Refusal(400, 'В проекте может быть до 200 вариантов. Удалите ненужные.');
       const composition = compositionAt(projects.read(roomId).project, scope.compositionId);
       const layer = composition?.layers.find(({ id }) => id === scope.layerId);
       if (!layer) throw new Refusal(409, 'Слой уже удалён. Выберите другой.');
+      if (role !== 'owner') space.countKept(roomId, projects.encoded(roomId).hashes);
       const record = { id: randomUUID(), roomId, name, authorId: user.id, createdAt: new Date().toISOString() };
       add.run({ ...record, scope: JSON.stringify(scope), ...packedLayer(roomId, layer) });
       sockets.tellChange(roomId);
@@ -85,8 +87,9 @@ export function variantRoutes(
       return jsonWith(record, 'savedLayer', savedLayer);
     }),
     forMembers('editor', 'PUT /variants/:id', { body: edit, isLarge: true }, ({ roomId, user, role, id, body }) => {
-      const { scope } = ownVariantAt(roomId, id, user.id, role);
+      const { scope, savedLayer } = ownVariantAt(roomId, id, user.id, role);
       const layer = checkedLayer(projects.read(roomId).project, scope, pictures.withPictures(roomId, body.savedLayer));
+      takeDisk(-savedLayer.length); // which this one replaces
       const packed = packedLayer(roomId, layer);
       if (!update.run(packed.savedLayer, packed.pictures, id, body.expectedVersion).changes)
         throw new Refusal(409, 'Вариант уже изменён. Откройте его ещё раз.');

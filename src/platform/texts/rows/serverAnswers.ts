@@ -52,6 +52,10 @@ export default {
     en: 'The server is out of space. Your changes are still on this device.',
     uk: 'На сервері закінчилося місце. Ваші зміни залишилися на пристрої.',
   },
+  'На сервере осталось мало места, а вы сегодня заняли уже много. Повторите завтра.': {
+    en: 'The server has little space left, and you’ve taken a lot of it today. Try again tomorrow.',
+    uk: 'На сервері лишилося мало місця, а ви сьогодні зайняли вже багато. Повторіть завтра.',
+  },
   'Вход обновился. Обновите страницу и повторите действие.': {
     en: 'Your sign-in was renewed. Reload the page and try again.',
     uk: 'Вхід оновився. Оновіть сторінку й повторіть дію.',
@@ -212,6 +216,11 @@ export default {
     en: 'A project can have up to 50 invitations. Revoke some and try again.',
     uk: 'У проєкті може бути до 50 запрошень. Відкличте непотрібні.',
   },
+  'Копии ваших прежних проектов у их участников заняли всё место. Удалите участников этого проекта, потом архивируйте его.':
+    {
+      en: 'Copies of your earlier projects that their members have take all the space. Remove the members of this one, then archive it.',
+      uk: 'Копії ваших попередніх проєктів у їхніх учасників зайняли все місце. Видаліть учасників цього проєкту, потім архівуйте його.',
+    },
   'В архиве нет места. Откройте в нём ненужные проекты и удалите их.': {
     en: 'The archive is full. Open the projects there that you don’t need and delete them.',
     uk: 'В архіві немає місця. Відкрийте в ньому непотрібні проєкти й видаліть їх.',

@@ -8,6 +8,11 @@ export function workFor<Result>(visit: Visit, work: () => Result): Result {
   return current.run(visit, work);
 }
 
+/** Says how many bytes are about to be stored for whoever the server works for. Throws where that leaves too little for the others (`createDiskShares`). */
+export function takeDisk(bytes: number): void {
+  current.getStore()?.takeDisk(bytes);
+}
+
 /** Has Node's threads do something that takes them a while. What follows is done in another turn of whoever asked for it. */
 export async function inThreads<Result>(work: () => Promise<Result>): Promise<Result> {
   const visit = current.getStore();

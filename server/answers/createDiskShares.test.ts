@@ -1,0 +1,99 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { expect, onTestFinished, test } from 'vitest';
+import { createLayer } from '#animation/document';
+import { sharedStar, withLayer } from '#collaboration/document/testing';
+import { openTestRoom, operation } from '../collaboration/testing/openTestRoom';
+import { termsVersion } from '../community/publishing';
+import { usedSpace } from '../database/freeSpace';
+import { openDatabase } from '../database/openDatabase';
+import type { TestBrowser } from '../testing/openTestServer';
+import { createDiskShares } from './createDiskShares';
+
+const star = sharedStar();
+
+/** A project that can't be compressed to less than 100 KB. */
+function dense(id = star.id) {
+  const text = { tag: 'desc', attrs: {}, children: [randomBytes(100_000).toString('hex')] };
+  const svg = { width: 9, height: 9, root: { tag: 'svg', attrs: {}, children: [text] } };
+  return { ...star, id, layers: [...star.layers, createLayer('rectangle', star, { id: 'dense', svg })] };
+}
+
+const megabyte = 1024 * 1024;
+const date = '2026-01-01T10:00:00.000Z';
+
+type Way = (ask: TestBrowser['ask'], path: string, k: number) => Promise<{ status: number }>;
+
+test.each<[string, Way]>([
+  ['projects', (ask, _, k) => ask(`PUT /api/projects/p${k}`, { project: dense(`p${k}`) })],
+  [
+    'designs',
+    (ask, _, k) => {
+      const base64 = Buffer.concat([Buffer.from('fig-kiwi'), randomBytes(100_000)]).toString('base64');
+      const design = { id: `d${k}`, title: 'Лого', createdAt: date, updatedAt: date, base64 };
+      return ask(`PUT /api/designs/d${k}`, { design });
+    },
+  ],
+  [
+    'publications',
+    (ask, _, k) => ask('POST /api/community', { projectId: `old${k}`, title: 'Работа', description: '' }),
+  ],
+  ['shared projects', (ask) => ask('POST /api/collaboration/projects', { project: dense() })],
+  ['checkpoints', (ask, path) => ask(`POST ${path}/checkpoints`, { name: 'Версия' })],
+  ['variants', (ask, path) => ask(`POST ${path}/variants`, { name: 'Вариант', scope: { layerId: 'dense' } })],
+  [
+    'pictures',
+    async (ask, path) => {
+      const bytes = randomBytes(100_000);
+      const sha256 = createHash('sha256').update(bytes).digest('hex');
+      await ask(`POST ${path}/media/uploads`, { sha256, mime: 'image/png', size: bytes.length });
+      const part = await ask(`PUT ${path}/media/uploads/${sha256}`, { offset: 0, data: bytes.toString('base64') });
+      return part.status === 200 ? ask(`POST ${path}/media/uploads/${sha256}/complete`, {}) : part;
+    },
+  ],
+])('nobody fills a small disk with %s, and others still save their work', async (_, fill) => {
+  const { anna, boris, path, dataFolder } = await openTestRoom(dense());
+  boris.address = '198.51.100.1';
+  await boris.ask('POST /api/community/terms', { version: termsVersion });
+  for (let k = 0; k < 12; k++) await boris.ask(`PUT /api/projects/old${k}`, { project: dense(`old${k}`) });
+  const database = openDatabase(dataFolder);
+  onTestFinished(() => void database.close());
+  await boris.ask('POST /test/disk', { free: 20 * megabyte });
+  const before = usedSpace(database);
+  const statuses: number[] = [];
+  while (statuses.at(-1) !== 507 && statuses.length < 12)
+    statuses.push((await fill(boris.ask, path, statuses.length)).status);
+  expect(statuses.at(-1)).toBe(507);
+  expect(statuses.length).toBeGreaterThan(1);
+  expect(usedSpace(database) - before).toBeLessThan(2 * megabyte);
+  expect((await anna.ask('PUT /api/projects/first', { project: dense('first') })).status).toBe(200);
+});
+
+test('a shared project’s history can’t fill the disk either, and what isn’t stored is told to the one who did it', async () => {
+  const { boris, connect } = await openTestRoom(star);
+  await boris.ask('POST /test/disk', { free: 20_000 });
+  const socket = await connect(boris);
+  await socket.next('ready');
+  let project = star;
+  const refused = socket.next('error');
+  for (let k = 0; k < 20; k++) {
+    const next = withLayer(project, 'star', { x: k + 1000 });
+    socket.send({ type: 'operation', operation: operation(`step${k}`, project, next) });
+    project = next;
+  }
+  expect(await refused).toMatchObject({ status: 507, operationId: expect.stringMatching('step') });
+});
+
+test('whoever keeps much already, and works on it every day, is never refused', () => {
+  let now = 0;
+  let free = 1000;
+  const takeDisk = createDiskShares(
+    () => free,
+    () => now,
+  );
+  const anna = { address: 'home', account: 'anna' };
+  for (let day = 0; day < 50; day++, now += 24 * 60 * 60 * 1000) {
+    for (let save = 0; save < 40; save++) takeDisk(anna, save % 2 ? 30 : -29);
+    free -= 5;
+  }
+  expect(() => takeDisk(anna, 76)).toThrow('Повторите завтра');
+});
