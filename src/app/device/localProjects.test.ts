@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createLayer, createProject } from '#animation/document';
-import { createSmallStorage } from '#platform/testing';
+import { createSmallStorage, leftWorkCases } from '#platform/testing';
 import { accountScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import {
   acknowledgeLocalProject,
@@ -109,12 +109,12 @@ test('where databases don’t listen to a page that ends, the next page still fi
   const saved = { ...moon, layers };
   const edited = { ...comet, layers };
   await save(saved);
-  keepUnsavedProject(edited, scope, [stateName(saved)], saved);
+  keepUnsavedProject(edited, scope, [saved]);
   expect(Object.keys(texts)).toHaveLength(1);
   vi.resetModules();
   const nextPage = await import('./localProjects');
   expect(await nextPage.listLocalProjectDocuments(scope)).toEqual([edited]);
-  expect(Object.keys(texts).filter((key) => key.includes('unsaved'))).toEqual([]);
+  expect(Object.keys(texts).filter((key) => key.includes('left'))).toEqual([]);
   vi.unstubAllGlobals();
 });
 
@@ -125,33 +125,68 @@ test('a large picture that another window has deleted meanwhile comes along with
   const layers = [createLayer('rectangle', moon, { image })];
   const saved = { ...moon, layers };
   await save(saved);
-  await keepUnsavedProject({ ...comet, layers }, scope, [stateName(saved)], saved);
+  await keepUnsavedProject({ ...comet, layers }, scope, [saved]);
   await save(sun);
   vi.resetModules();
   const nextPage = await import('./localProjects');
   const found = await nextPage.listLocalProjectDocuments(scope);
   expect(found.map(({ title }) => title).sort()).toEqual(['Комета · копия', 'Солнце']);
   expect(found.flatMap((project) => project.layers.map((layer) => layer.image))).toEqual([image]);
-  expect(Object.keys(texts).filter((key) => key.includes('unsaved'))).toEqual([]);
+  expect(Object.keys(texts).filter((key) => key.includes('left'))).toEqual([]);
   vi.unstubAllGlobals();
 });
 
+test.each(leftWorkCases)(
+  'the last edits of a page, by a clock that was set back, meet %s',
+  async (_, before, edits) => {
+    const named = (name: string) => createLayer('rectangle', star, { id: name, name });
+    const stateAt = (minute: number, ...names: string[]) => ({
+      ...star,
+      updatedAt: `2030-01-01T00:${minute}:00.000Z`,
+      layers: names.map(named),
+    });
+    const open = stateAt(30, 'first');
+    for (const project of [stateAt(10), open]) await save(project);
+    const bases = [open];
+    for (const event of before) {
+      if (event === 'save') {
+        bases.push({ ...open, updatedAt: stateAt(31).updatedAt, layers: [...open.layers, named('own')] });
+        await save(bases[1]);
+      } else if (event === 'edit elsewhere') {
+        const { layers } = bases[bases.length - 1];
+        await save({ ...stateAt(35), layers: [...layers, named('other')] });
+      } else if (event === 'backup') await save(stateAt(10));
+      else await deleteLocalProject(star.id, scope);
+    }
+    await keepUnsavedProject({ ...comet, layers: [...open.layers, { ...named('own'), x: 50 }] }, scope, bases);
+    const openPage = () => {
+      vi.resetModules();
+      return import('./localProjects');
+    };
+    const pages = [await openPage(), await openPage()];
+    for (const projects of await Promise.all(pages.map((page) => page.listLocalProjectDocuments(scope)))) {
+      expect(projects.map(({ title }) => title)).toEqual(edits.length ? ['Комета'] : []);
+      const layers = projects.flatMap((project) => project.layers);
+      expect(layers.map(({ name }) => name).sort()).toEqual(edits);
+      if (layers.length) expect(layers.find(({ name }) => name === 'own')?.x).toBe(50);
+    }
+  },
+);
+
 test.each([
-  ['takes the place of the state that it was made from', [moon], comet, ['Комета']],
-  ['gives way to a later state', [star, comet, moon], comet, ['Луна']],
-  ['stands as a copy beside what another window has saved', [star, moon], comet, ['Комета · копия', 'Луна']],
-  ['doesn’t bring back what was deleted', [], moon, []],
-])('what a page had no time to save %s', async (_, saved, left, titles) => {
-  for (const project of saved) await save(project);
-  await keepUnsavedProject(left, scope, saved.slice(0, 1).map(stateName));
-  expect(await listLocalProjectDocuments(scope)).toEqual(saved.slice(-1));
-  const openPage = () => {
-    vi.resetModules();
-    return import('./localProjects');
-  };
-  const pages = [await openPage(), await openPage()];
-  const lists = await Promise.all(pages.map((page) => page.listLocalProjectDocuments(scope)));
-  expect(lists.map((list) => list.map(({ title }) => title).sort())).toEqual([titles, titles]);
+  ['takes the place of the state that it was made from', star, ['Комета']],
+  ['stands as a copy beside what another window has made of that', moon, ['Комета · копия', 'Луна']],
+])('what a page of an earlier studio has left %s', async (_, saved, titles) => {
+  vi.stubGlobal('localStorage', createSmallStorage(10_000));
+  await save(saved);
+  const left = { key: 'left', scope, project: comet, dirty: true, earlierStates: [stateName(star)] };
+  localStorage.setItem('frestovane-unsaved:left', JSON.stringify(left));
+  vi.resetModules();
+  const nextPage = await import('./localProjects');
+  const found = await nextPage.listLocalProjectDocuments(scope);
+  expect(found.map(({ title }) => title).sort()).toEqual(titles);
+  expect(Object.keys(localStorage)).toEqual([]);
+  vi.unstubAllGlobals();
 });
 
 test('a project is deleted only as the user saw it', async () => {

@@ -22,9 +22,10 @@
  * project. Other devices ask for the revision, and then for a list that leaves out what they have (`createCloudSync.ts`). Whole projects come one by one
  * (`createCloudDownloads.ts`); what somebody opens (`createNewestVersions.ts`) or has open (`createRenewal.ts`) is asked for by itself, and the
  * editor saves before a newer version takes its place. None of it ever fills the device: `fillSpaceReserve` keeps some room, which the user's next save
- * gets when there is no other. A page that ends puts what is open aside in one request, and the next page saves it (`createUnsavedStore`). Where the
- * device holds another state by now than an edit was made from, `createDeviceCopy` puts the edit on top, whoever that came from. Designs go the same
- * way, with `saveEditedDesign` and `createOpenDesign`; of large ones a page that ends leaves only its edits.
+ * gets when there is no other. A page that ends puts what is open aside in one request, and the next page saves it (`createUnsavedStore`), by one table
+ * for all that people make (`saveLeftWork`). Where the device holds another state by now than an edit was made from, `createDeviceCopy` puts the edit on
+ * top, whoever that came from. Designs go the same way, with `saveEditedDesign` and `createOpenDesign`; of large ones a page that ends leaves only its
+ * edits.
  */
 
 import type { AnimationProject } from '#animation/document';

@@ -1,9 +1,8 @@
-import type { AnimationProject } from '#animation/document';
 import type { ServerProject } from '#cloud';
-import { withTexts } from '#platform';
 import { projectKey } from './LocalProjectRecord';
 import { lastInStep, updateLocalProject } from './localProjects';
 import { localSaveRecord, stateOf } from './projectRecordRules';
+import { withEditsOnTop } from './withEditsOnTop';
 
 /** Makes `take`, which keeps a version of the cloud; under edits that the user has begun only since it was there, where it would be in conflict with them. */
 export function takeUnderEdits(
@@ -23,18 +22,4 @@ export function takeUnderEdits(
       return joined && ((taken) => localSaveRecord(joined, scope, taken));
     },
   });
-}
-
-/** `newer` with what was done to `base` since. Nothing where that makes no valid project. */
-export async function withEditsOnTop(
-  base: AnimationProject,
-  edited: AnimationProject,
-  newer: AnimationProject,
-): Promise<AnimationProject | undefined> {
-  try {
-    const { editsOnTop } = await withTexts(import('#collaboration/document'));
-    return editsOnTop(base, edited, newer);
-  } catch (failure) {
-    console.warn('The edits stay a version of their own:', failure);
-  }
 }

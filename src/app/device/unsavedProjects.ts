@@ -1,47 +1,105 @@
 import type { AnimationProject } from '#animation/document';
 import { generateId } from '#basics';
-import { announceChange, createUnsavedStore, withNamedTexts } from '#platform';
+import { announceChange, createUnsavedStore, jsonWithNames, saveLeftWork, withNamedTexts } from '#platform';
 import type { ProjectDatabase } from './connectProjectDatabase';
 import { copyProject } from './copyProject';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { localSaveRecord, stateOf } from './projectRecordRules';
 import { stateName } from './stateName';
+import { withEditsOnTop } from './withEditsOnTop';
 
-/**
- * Keeps a project while its page ends. `earlierStates` names what the device may hold by then without any edit from elsewhere; what `saved`, the last of
- * them, has as well needs no room.
- */
+interface UnsavedProject {
+  key: string;
+  scope: string;
+  project: AnimationProject;
+  bases: readonly Base[];
+}
+
+interface Base {
+  /** The name of the state. */
+  from: string;
+  base?: LeanBase;
+}
+
+/** A state without the layers and compositions that are the same in the edited project, of which only the ids are left. */
+type LeanBase = Omit<AnimationProject, 'layers' | 'compositions'> & {
+  layers: readonly (Layer | string)[];
+  compositions?: readonly (Composition | string)[];
+};
+
+type Layer = AnimationProject['layers'][number];
+type Composition = NonNullable<AnimationProject['compositions']>[number];
+
+/** What pages of an earlier studio leave: the names of the states alone. */
+type FormerProject = Omit<UnsavedProject, 'bases'> & { earlierStates?: readonly string[] };
+
+/** Keeps a project while its page ends. `madeFrom` is what the device may hold by then without any edit from elsewhere, the oldest first. */
 export async function keepUnsavedProject(
   project: AnimationProject,
   scope = guestScope,
-  earlierStates: string[] = [],
-  saved?: AnimationProject,
+  madeFrom: readonly AnimationProject[] = [],
 ): Promise<void> {
+  const bases = madeFrom.map((base) => ({ from: stateName(base), base: leanBase(base, project) }));
   // Several windows may end with the same project, each with edits of its own.
-  await unsaved.leave({ key: generateId(), scope, project, dirty: true, earlierStates }, saved);
+  const left = { key: generateId(), scope, project, bases };
+  await unsaved.leave(left, () => jsonWithNames(left, madeFrom[0]));
 }
 
-/** Saves what earlier pages had no time for, unless the device has a later state of it or the project was deleted. */
+/** Saves what earlier pages had no time for. */
 export function saveUnsavedProjects(projects: ProjectDatabase): Promise<void> {
-  return unsaved.saveAll(async (record) => {
+  /** Writes a record if what is there by now may give way to it. */
+  async function write(
+    record: LocalProjectRecord,
+    mayReplace: (stored: LocalProjectRecord | undefined) => boolean,
+  ): Promise<boolean> {
     const { store, done } = projects.transaction('projects', 'readwrite');
-    const stored = await store.get(projectKey(record.scope, record.project.id));
-    const saved = stored && savedRecord(record, stored);
-    // Another page that starts just now may have made the same copy.
-    const isNew = saved && (saved.key === stored.key || !(await store.getKey(saved.key)));
-    await Promise.all([isNew && store.put(saved), done]);
-    if (isNew) announceChange({ key: saved.key, state: saved.state });
+    const isWritten = mayReplace(await store.get(record.key));
+    await Promise.all([isWritten && store.put(record), done]);
+    if (isWritten) announceChange({ key: record.key, state: record.state });
+    return isWritten;
+  }
+
+  return unsaved.saveAll(async (left) => {
+    const read = () => projects.get('projects', projectKey(left.scope, left.project.id));
+    const found = await read();
+    if (!found) return;
+    const { key, scope, project, ...known } = withNamedTexts(left, found.project);
+    await saveLeftWork({
+      state: stateName(project),
+      bases: 'bases' in known ? known.bases : (known.earlierStates ?? []).map((from): Base => ({ from })),
+      read,
+      stateOf,
+      async edit(stored, from, isHeld) {
+        if (isHeld) return localSaveRecord(project, scope, stored);
+        const joined = from?.base && (await withEditsOnTop(wholeBase(from.base, project), project, stored.project));
+        return joined && localSaveRecord(joined, scope, stored);
+      },
+      save: (edited, replaced) => write(edited, (stored) => stored !== undefined && stateOf(stored) === replaced),
+      async keepBeside() {
+        await write(localSaveRecord({ ...copyProject(project), id: key }, scope, undefined), (stored) => !stored);
+      },
+    });
   });
 }
 
-/** What becomes of a project that was kept; beside edits of another window it goes on as a copy. */
-function savedRecord(unsaved: LocalProjectRecord, stored: LocalProjectRecord): LocalProjectRecord | undefined {
-  const { key, scope, earlierStates } = unsaved;
-  const project = withNamedTexts(unsaved.project, stored.project);
-  const state = stateName(project);
-  if (stateOf(stored) === state || stored.earlierStates?.includes(state)) return;
-  if (earlierStates?.includes(stateOf(stored))) return localSaveRecord(project, scope, stored);
-  return localSaveRecord({ ...copyProject(project), id: key }, scope, undefined);
+function leanBase({ layers, compositions, ...rest }: AnimationProject, project: AnimationProject): LeanBase {
+  const same = new Set<Layer | Composition>([...project.layers, ...(project.compositions ?? [])]);
+  const leaned = <Part extends Layer | Composition>(parts: readonly Part[]) =>
+    parts.map((part) => (same.has(part) ? part.id : part));
+  return { ...rest, layers: leaned(layers), ...(compositions && { compositions: leaned(compositions) }) };
 }
 
-const unsaved = createUnsavedStore<LocalProjectRecord>('frestovane-unsaved', 'projects');
+function wholeBase({ layers, compositions, ...rest }: LeanBase, project: AnimationProject): AnimationProject {
+  const whole = <Part extends Layer | Composition>(parts: readonly (Part | string)[], others: readonly Part[] = []) =>
+    parts.flatMap((part) => (typeof part === 'string' ? others.filter(({ id }) => id === part) : [part]));
+  return {
+    ...rest,
+    layers: whole(layers, project.layers),
+    ...(compositions && { compositions: whole(compositions, project.compositions) }),
+  };
+}
+
+const unsaved = createUnsavedStore<UnsavedProject, FormerProject>(
+  ['frestovane-left-projects', 'projects'],
+  [['frestovane-unsaved', 'projects']],
+);

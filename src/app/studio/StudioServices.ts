@@ -132,13 +132,8 @@ export interface DeviceProjects {
   saveEditedProject(project: AnimationProject, scope: string, madeFrom?: string): Promise<boolean>;
   /** Hears of every change of a project, by any window. */
   watchLocalProjects(react: (change: StoredChange) => void): () => void;
-  /** For a page that ends and can't wait: the next page saves the project. */
-  keepUnsavedProject(
-    project: AnimationProject,
-    scope: string,
-    earlierStates: string[],
-    saved: AnimationProject,
-  ): Promise<void>;
+  /** For a page that ends and can't wait: the next page saves the project, over or on top of what the device has by then. */
+  keepUnsavedProject(project: AnimationProject, scope: string, madeFrom: readonly AnimationProject[]): Promise<void>;
   storeRemoteProject(entry: ServerProject, scope: string): Promise<void>;
   acknowledgeLocalProject(uploaded: AnimationProject, scope: string, version: number, checksum?: string): Promise<void>;
   deleteLocalProject(id: string, scope: string, expected?: LocalProjectRecord): Promise<void>;

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { createUnsavedStore } from './createUnsavedStore';
 
 test('a page that ends waits for no database: what it leaves is there at once, unless it is too large', async () => {
-  const openPage = () => createUnsavedStore<{ key: string; text: string }>('test-unsaved', 'projects');
+  const openPage = () => createUnsavedStore<{ key: string; text: string }>(['test-unsaved', 'projects']);
   const opening = vi.spyOn(indexedDB, 'open');
   const page = openPage();
   page.leave({ key: 'star', text: 'late' });

@@ -1,7 +1,6 @@
 import type { DBSchema } from 'idb';
 import { connectDatabase } from './connectDatabase';
 import { losesLateRequests } from './losesLateRequests';
-import { jsonWithNames } from './namedTexts';
 import { forgetText, readStoredTexts, storeText } from './storedText';
 
 interface UnsavedSchema extends DBSchema {
@@ -10,74 +9,100 @@ interface UnsavedSchema extends DBSchema {
   sessions: UnsavedSchema['projects'];
 }
 
+/** A database, its one store, and the name under which texts lie beside it and windows tell each other of them. */
+type Place = readonly [database: string, store: 'projects' | 'designs' | 'sessions'];
+
 /**
  * Where a page that ends leaves what it has no time to save: the next page does the saving. Browsers now and then drop what such a page
  * asks of a database, so only what has no room elsewhere goes there. It is one request, and lies apart from everything else, where it would
  * wait for a save that is under way and be given up with it.
+ *
+ * Pages of an earlier studio may be open beside, and read what lies in `former` places as they know it. So whoever changes the form of what is
+ * left gives it a new place; what lies in the former ones, in any form that it has had, is still handed over.
  */
-export function createUnsavedStore<Left extends { readonly key: string }>(
-  database: string,
-  name: 'projects' | 'designs' | 'sessions',
-) {
-  const open = connectDatabase<UnsavedSchema>(database, 1, (created) => {
-    created.createObjectStore(name, { keyPath: 'key' });
-  });
-  const textPrefix = `${database}:`;
-  let listening: BroadcastChannel | undefined;
+export function createUnsavedStore<
+  Left extends { readonly key: string },
+  Former extends { readonly key: string } = Left,
+>(place: Place, former: readonly Place[] = []) {
+  const own = openPlace<Left>(place);
+  const places = [own, ...former.map((each) => openPlace<Former>(each))];
 
-  /** Of the long texts that `known` has as well, only the names are left where all of them have no room: see `withNamedTexts`. */
-  async function leave(left: Left, known?: unknown): Promise<void> {
+  /** `withLess` says what can do without, as JSON, where all of it has no room. */
+  async function leave(left: Left, withLess?: () => string): Promise<void> {
     // Windows that are open needn't wait for the next page.
-    const channel = new BroadcastChannel(database);
+    const channel = new BroadcastChannel(own.name);
     channel.postMessage(null);
     channel.close();
     // Whoever comes back to the very same page goes on there, and has lost nothing.
-    globalThis.addEventListener?.('pageshow', () => forget(left.key).catch(() => {}), { once: true });
+    globalThis.addEventListener?.('pageshow', () => own.forget(left.key).catch(() => {}), { once: true });
     // This holds at most some megabytes.
-    const key = textPrefix + left.key;
+    const key = own.textPrefix + left.key;
     if (storeText(key, JSON.stringify(left))) return;
-    const isNamed = known !== undefined && storeText(key, jsonWithNames(left, known));
-    if (!isNamed) forgetText(key);
+    const isThere = withLess !== undefined && storeText(key, withLess());
+    if (!isThere) forgetText(key);
     if (losesLateRequests()) {
-      if (isNamed) return;
+      if (isThere) return;
       // There the editors save anything larger at once, and only what they are just saving is lost.
       throw new Error('The device has no room for what this page leaves.');
     }
-    // Another window may delete what has only its name there, so all of it is asked for as well. The next page takes whichever it finds.
-    const transaction = (await open()).transaction(name, 'readwrite');
-    const request = transaction.store.put(left);
-    transaction.commit();
-    await Promise.all([request, transaction.done]);
-  }
-
-  async function forget(key: string): Promise<void> {
-    await (await open()).delete(name, key);
-    forgetText(textPrefix + key);
+    // The next page may miss what isn't there, so all of it is asked for as well.
+    await own.put(left);
   }
 
   /** What can't be saved waits for the next page. */
-  async function handOver(save: (left: Left) => Promise<void>): Promise<void> {
-    const stored = (await (await open()).getAll(name)) as Left[]; // nothing else comes in there
-    const texts = readStoredTexts(textPrefix).map((text): Left => JSON.parse(text));
-    for (const left of [...stored, ...texts]) {
-      try {
-        await save(left);
-        await forget(left.key);
-      } catch (failure) {
-        console.warn('What an earlier page could not save waits for the next one:', failure);
+  async function handOver(save: (left: Left | Former) => Promise<void>): Promise<void> {
+    for (const { read, forget } of places)
+      for (const left of await read()) {
+        try {
+          await save(left);
+          await forget(left.key);
+        } catch (failure) {
+          console.warn('What an earlier page could not save waits for the next one:', failure);
+        }
       }
-    }
   }
 
   return {
     leave,
     /** Hands over all that earlier pages have left, and later on what other windows leave. */
-    saveAll(save: (left: Left) => Promise<void>): Promise<void> {
-      // Whoever tries again after a failure listens already.
-      listening ??= new BroadcastChannel(database);
+    saveAll(save: (left: Left | Former) => Promise<void>): Promise<void> {
       // The request of the page that ends may come a little later than its message.
-      listening.onmessage = () => setTimeout(() => handOver(save).catch(() => {}), 300);
+      for (const { listen } of places) listen(() => setTimeout(() => handOver(save).catch(() => {}), 300));
       return handOver(save);
+    },
+  };
+}
+
+function openPlace<Left extends { readonly key: string }>([name, store]: Place) {
+  const open = connectDatabase<UnsavedSchema>(name, 1, (created) => {
+    created.createObjectStore(store, { keyPath: 'key' });
+  });
+  const textPrefix = `${name}:`;
+  let channel: BroadcastChannel | undefined;
+  return {
+    name,
+    textPrefix,
+    async read(): Promise<Left[]> {
+      const stored = (await (await open()).getAll(store)) as Left[]; // nothing else comes in there
+      const texts = readStoredTexts(textPrefix).map((text): Left => JSON.parse(text));
+      // What lies in both places is whole in the database.
+      const lefts = new Map([...texts, ...stored].map((left) => [left.key, left]));
+      return [...lefts.values()];
+    },
+    async put(left: Left): Promise<void> {
+      const transaction = (await open()).transaction(store, 'readwrite');
+      const request = transaction.store.put(left);
+      transaction.commit();
+      await Promise.all([request, transaction.done]);
+    },
+    async forget(key: string): Promise<void> {
+      await (await open()).delete(store, key);
+      forgetText(textPrefix + key);
+    },
+    listen(react: () => void): void {
+      // Whoever tries again after a failure listens already.
+      channel ??= new BroadcastChannel(name);
+      channel.onmessage = react;
     },
   };
 }

@@ -11,4 +11,5 @@ export { type Chance, createChance } from './Chance';
 export { createSmallStorage } from './createSmallStorage';
 export { createTestClock } from './createTestClock';
 export { createTestHistory } from './createTestHistory';
+export { leftWorkCases } from './leftWorkCases';
 export { markAsUpright } from './markAsUpright';

@@ -5,7 +5,7 @@ import { copyProject } from '../../device/copyProject';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import { stateOf } from '../../device/projectRecordRules';
 import { stateName } from '../../device/stateName';
-import { withEditsOnTop } from '../../device/takeUnderEdits';
+import { withEditsOnTop } from '../../device/withEditsOnTop';
 import { listProject } from '../library/listProject';
 import type { Studio } from '../Studio';
 import type { OpenWork } from '../StudioState';
@@ -35,7 +35,7 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
   /** What the edits of this window build on, and the name of that state. */
   let base = opened;
   let held: string | undefined;
-  let writing: string | undefined;
+  let writing: AnimationProject | undefined;
   /** The newest edit went on elsewhere, and with it all that still wait for their turn. */
   let isOver = false;
   let lastTurn: Promise<unknown> = Promise.resolve();
@@ -117,7 +117,7 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
         const state = stateName(project);
         if (isOver) return false;
         if (state === heldState()) return true;
-        writing = state;
+        writing = project;
         const isSaved = await device.saveEditedProject(project, scope, heldState()).finally(() => {
           writing = undefined;
         });
@@ -134,10 +134,8 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
         if (!stored || stateOf(stored) !== heldState()) await part();
       }),
 
-    /** The states that the device may hold as long as no other window changes the project. */
-    ownStates: (): string[] => [heldState(), ...(writing ? [writing] : [])],
-    /** The last state that was saved there. */
-    base: () => base,
+    /** What the device may hold as long as no other window changes the project, the oldest first. */
+    ownStates: (): AnimationProject[] => [base, ...(writing ? [writing] : [])],
   };
 }
 

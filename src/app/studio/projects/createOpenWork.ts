@@ -1,6 +1,7 @@
 import { type AnimationProject, rememberContent } from '#animation/document';
 import type { SnapshotRef } from '#animation/editor/ui';
 import { fire, untilLetGo } from '#platform';
+import { stateName } from '../../device/stateName';
 import type { Studio } from '../Studio';
 import type { OpenWork } from '../StudioState';
 import { createDeviceCopy, type DeviceCopy } from './createDeviceCopy';
@@ -41,7 +42,7 @@ export function createOpenWork(studio: Studio) {
     const { openWork } = studio.state;
     if (!openWork || !deviceCopy || !snapshotRef.current) return;
     studio.services.device
-      .keepUnsavedProject(snapshotRef.current, openWork.context.scope, deviceCopy.ownStates(), deviceCopy.base())
+      .keepUnsavedProject(snapshotRef.current, openWork.context.scope, deviceCopy.ownStates())
       .catch((failure) => console.warn('The last edit was not kept:', failure));
   }
 
@@ -119,7 +120,7 @@ export function createOpenWork(studio: Studio) {
     /** Goes on with what another window has made of the open project. `announced` names the state that the device is said to hold. */
     async followDevice(announced?: string): Promise<void> {
       if (!studio.state.openWork || !deviceCopy) return;
-      if (!announced || !deviceCopy.ownStates().includes(announced)) await deviceCopy.follow();
+      if (!announced || !deviceCopy.ownStates().map(stateName).includes(announced)) await deviceCopy.follow();
     },
     /** Returns to the pages from what is saved. */
     leaveSaved: () => show(null),

@@ -1,7 +1,7 @@
 import type { DBSchema } from 'idb';
 import { generateId } from '#basics';
 import { isCollaborationId, isPlainRecord } from '#collaboration/document';
-import { connectDatabase, createUnsavedStore, withNamedTexts } from '#platform';
+import { connectDatabase, createUnsavedStore, jsonWithNames, saveLeftWork, withNamedTexts } from '#platform';
 import { type CollaborationRoom, type CollaborationRoomSummary, roomRoles } from '../CollaborationRoom';
 import type { CollaborationCacheEntry } from '../SessionState';
 
@@ -15,7 +15,12 @@ interface StoredSession {
   value: CollaborationCacheEntry;
   /** Milliseconds. */
   savedAt: number;
+  /** The name of this state, and of those before it; pages of an earlier studio write none. */
+  state?: string;
+  earlierStates?: readonly string[];
 }
+
+const stateOf = ({ state, savedAt }: StoredSession) => state ?? String(savedAt);
 
 const openCollaborationCache = connectDatabase<SessionSchema>(
   'frestovane-collaboration',
@@ -69,40 +74,107 @@ function summariseCachedSession(entry: unknown, savedAt: number): CollaborationR
 }
 
 export async function writeCache(key: string, entry: CollaborationCacheEntry): Promise<void> {
-  const savedAt = Date.now();
-  const transaction = (await openCollaborationCache()).transaction(stores, 'readwrite');
-  const summaries = transaction.objectStore('summaries');
-  transaction.objectStore('sessions').put({ key, value: entry, savedAt });
-  const summary = summariseCachedSession(entry, savedAt);
-  const [summaryKey] = key.split(windowMark);
-  if (summary) summaries.put({ key: summaryKey, value: summary });
-  if (summary && hasWork(entry)) summaries.put({ key: key + unsentMark, value: summary });
-  else summaries.delete(key + unsentMark);
-  await transaction.done;
+  const earlierStates = ownStates.get(key) ?? [];
+  const state = generateId();
+  noteStates(key, [...earlierStates, state]);
+  await writeSession({ key, value: entry, savedAt: Date.now(), state, earlierStates });
   known = { key, entry };
+}
+
+/** Writes a record if what is there by now may give way to it. */
+async function writeSession(
+  session: StoredSession,
+  mayReplace?: (stored: StoredSession | undefined) => boolean,
+): Promise<boolean> {
+  const { key, value, savedAt } = session;
+  const transaction = (await openCollaborationCache()).transaction(stores, 'readwrite');
+  const [sessions, summaries] = [transaction.objectStore('sessions'), transaction.objectStore('summaries')];
+  const isWritten = !mayReplace || mayReplace(await sessions.get(key));
+  if (isWritten) {
+    sessions.put(session);
+    const summary = summariseCachedSession(value, savedAt);
+    const [summaryKey] = key.split(windowMark);
+    if (summary) summaries.put({ key: summaryKey, value: summary });
+    if (summary && hasWork(value)) summaries.put({ key: key + unsentMark, value: summary });
+    else summaries.delete(key + unsentMark);
+  }
+  await transaction.done;
+  return isWritten;
 }
 
 /** What the device holds of the session that was read or written last. */
 let known: { key: string; entry: CollaborationCacheEntry | undefined } | undefined;
 
-const unsaved = createUnsavedStore<{ key: string; entry: CollaborationCacheEntry; leftAt: number }>(
-  'frestovane-unsaved-shared',
-  'sessions',
+/** The names of all states of a record that this page has read, written or left. */
+const ownStates = new Map<string, readonly string[]>();
+
+/** More than come while a page that starts takes over what an earlier one has left. */
+const mostStates = 100;
+
+function noteStates(key: string, states: readonly string[]): void {
+  ownStates.set(key, states.slice(-mostStates));
+}
+
+interface UnsavedSession {
+  key: string;
+  entry: CollaborationCacheEntry;
+  state: string;
+  /** What the device may hold by then. */
+  madeFrom: readonly string[];
+}
+
+/** What pages of an earlier studio leave. */
+type FormerSession = Omit<UnsavedSession, 'state' | 'madeFrom'> & { leftAt: number };
+
+const unsaved = createUnsavedStore<UnsavedSession, FormerSession>(
+  ['frestovane-left-shared', 'sessions'],
+  [['frestovane-unsaved-shared', 'sessions']],
 );
 
 /** Keeps what a page that ends has no time to write. The next one that reads finds it in its place. */
-export const leaveCache = (key: string, entry: CollaborationCacheEntry) =>
-  unsaved.leave({ key, entry, leftAt: Date.now() }, known?.key === key ? known.entry : undefined);
+export function leaveCache(key: string, entry: CollaborationCacheEntry): Promise<void> {
+  const madeFrom = ownStates.get(key) ?? [];
+  const left = { key, entry, state: generateId(), madeFrom };
+  // Whoever comes back to this page goes on from there.
+  noteStates(key, [...madeFrom, left.state]);
+  return unsaved.leave(left, () => jsonWithNames(left, known?.key === key ? known.entry : undefined));
+}
+
+async function takeUnsaved(left: UnsavedSession | FormerSession): Promise<void> {
+  const { key } = left;
+  const read = async () => (await openCollaborationCache()).get('sessions', key);
+  const found = await read();
+  const entry = withNamedTexts(left.entry, found?.value);
+  const savedAt = Date.now();
+  // The first write of a session may not have come about.
+  if (!found) return writeCache(key, entry);
+  const { state, madeFrom } = 'state' in left ? left : formerStates(left, found);
+  await saveLeftWork({
+    state,
+    bases: madeFrom.map((from) => ({ from })),
+    read,
+    stateOf,
+    edit: async (stored, _, isHeld) =>
+      isHeld
+        ? { key, value: entry, savedAt, state, earlierStates: [...(stored.earlierStates ?? []), stateOf(stored)] }
+        : undefined,
+    save: (session, replaced) =>
+      writeSession(session, (stored) => stored !== undefined && stateOf(stored) === replaced),
+    // The next session puts them on top, like those of another window that is gone.
+    keepBeside: () => writeCache(`${key.split(windowMark)[0]}${windowMark}${state}`, entry),
+  });
+}
+
+/** They have only their time, which counts as long as nobody sets the clock. */
+function formerStates({ leftAt }: FormerSession, stored: StoredSession) {
+  return { state: `left ${leftAt}`, madeFrom: stored.savedAt <= leftAt ? [stateOf(stored)] : [] };
+}
 
 let adopting: Promise<void> | undefined;
 
 /** The store, once all that earlier pages had no time to write stands there. */
 async function openWhole(): ReturnType<typeof openCollaborationCache> {
-  adopting ??= unsaved.saveAll(async ({ key, entry, leftAt }) => {
-    const stored = await (await openCollaborationCache()).get('sessions', key);
-    // The page may have come back and gone on.
-    if (!stored || stored.savedAt <= leftAt) await writeCache(key, withNamedTexts(entry, stored?.value));
-  });
+  adopting ??= unsaved.saveAll(takeUnsaved);
   await adopting.catch((failure) => {
     adopting = undefined;
     console.warn('The last edits of an earlier page can’t be read now:', failure);
@@ -111,9 +183,10 @@ async function openWhole(): ReturnType<typeof openCollaborationCache> {
 }
 
 export async function readCollaborationCache(key: string): Promise<CollaborationCacheEntry | undefined> {
-  const entry = (await (await openWhole()).get('sessions', key))?.value;
-  known = { key, entry };
-  return entry;
+  const stored = await (await openWhole()).get('sessions', key);
+  if (stored) noteStates(key, [...(stored.earlierStates ?? []), stateOf(stored)]);
+  known = { key, entry: stored?.value };
+  return stored?.value;
 }
 
 /** The keys of what all windows on this project have written. */

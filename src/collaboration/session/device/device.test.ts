@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto';
 import { openDB } from 'idb';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { sharedStar } from '#collaboration/document/testing';
-import { createSmallStorage, createTestClock } from '#platform/testing';
+import { createSmallStorage, createTestClock, leftWorkCases } from '#platform/testing';
 import type { CollaborationCacheEntry } from '../SessionState';
 import { type ClaimedRecord, claimRecord } from './claimRecord';
 import {
@@ -174,6 +174,41 @@ test('what a page that ends has no time to write is there for the next one', asy
   const nextPage = await import('./collaborationCache');
   expect((await nextPage.readCollaborationCache(key))?.room.revision).toBe(4);
 });
+
+/** The server has what came back from a backup, and tells who may still open a project. */
+const casesHere = leftWorkCases.filter(([, before]) => !before.includes('backup') && !before.includes('deletion'));
+
+test.each(casesHere)(
+  'the last edits of a page, by a clock that was set back, meet %s',
+  async (about, before, edits) => {
+    const key = collaborationCacheKey(origin, 'dasha', about);
+    const withEdits = (...ids: string[]) =>
+      ({
+        ...entryOf('cases'),
+        pending: ids.map((id) => ({ operation: { id } })),
+      }) as unknown as CollaborationCacheEntry;
+    const openPage = () => {
+      vi.resetModules();
+      return import('./collaborationCache');
+    };
+    const page = await openPage();
+    await page.writeCache(key, withEdits('first'));
+    if (before.includes('save')) await page.writeCache(key, withEdits('first', 'own'));
+    if (before.includes('edit elsewhere')) {
+      const other = await openPage();
+      const { pending } = (await other.readCollaborationCache(key)) ?? withEdits();
+      await other.writeCache(key, withEdits(...pending.map(({ operation }) => operation.id), 'other'));
+    }
+    vi.spyOn(Date, 'now').mockReturnValue(0);
+    await page.leaveCache(key, withEdits('first', 'own'));
+    vi.restoreAllMocks();
+    const next = await openPage();
+    const records = await Promise.all((await next.listRecords(key)).map(next.readCollaborationCache));
+    const found = new Set(records.flatMap((entry) => entry?.pending.map(({ operation }) => operation.id)));
+    expect([...found].sort()).toEqual(edits);
+    expect(records).toHaveLength(before.includes('edit elsewhere') ? 2 : 1);
+  },
+);
 
 test('of a project with large pictures, a page that ends needs only leave what the device lacks', async () => {
   vi.stubGlobal('navigator', { vendor: 'Apple Computer, Inc.' });

@@ -283,7 +283,7 @@ test.each<[string, DesignDocument[], DesignDocument[]]>([
   ['doesn’t bring back what was deleted', [], []],
 ])('what a page had no time to save %s', async (_, saved, expected) => {
   for (const design of saved) await saveDesign(design, scope);
-  await keepUnsavedDesign(repainted, scope, [logo.updatedAt]);
+  await keepUnsavedDesign(repainted, scope, [logo]);
   const openPage = () => {
     vi.resetModules();
     return import('./designStore');
@@ -301,7 +301,7 @@ test.each<[string, DesignDocument[], DesignDocument[]]>([
 
 test('what a page left behind is taken over at once by a window that is open', async () => {
   await saveDesign(logo, scope);
-  await keepUnsavedDesign(repainted, scope, [logo.updatedAt]);
+  await keepUnsavedDesign(repainted, scope, [logo]);
   await vi.waitFor(async () => expect((await getDesign(logo.id, scope))?.document).toEqual(repainted));
 });
 

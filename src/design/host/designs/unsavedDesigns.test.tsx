@@ -1,70 +1,60 @@
-import { expect, test, vi } from 'vitest';
-import { designEditsSince, parseDesignBytes, serializeDesign } from '#design/formats';
-import { SceneGraph } from '#design/scene';
+import { describe, expect, test, vi } from 'vitest';
+import { createDesignBytes, designEditsSince, parseDesignBytes, serializeDesign } from '#design/formats';
+import type { SceneGraph } from '#design/scene';
+import { leftWorkCases } from '#platform/testing';
 import type { DesignDocument } from './DesignDocument';
 import { getDesign, listDesigns, removeDesign, saveDesign } from './designStore';
-import { keepUnsavedEdits } from './unsavedDesigns';
+import { newDesign } from './newDesign';
+import { keepUnsavedDesign, keepUnsavedEdits } from './unsavedDesigns';
 
-const addLayer = (graph: SceneGraph, name: string) => graph.createNode('ELLIPSE', graph.getPages()[0].id, { name });
+const at = (minute: number) => `2030-01-01T00:${minute}:00.000Z`;
 
-/** A design as this page has it open, and as another window has saved it with a layer more. */
-async function openTwice() {
-  const graph = new SceneGraph();
-  addLayer(graph, 'One');
-  const date = '2030-01-01T00:00:00Z';
-  const open: DesignDocument = {
-    id: crypto.randomUUID(),
-    title: 'Лого',
-    createdAt: date,
-    updatedAt: date,
-    bytes: await serializeDesign(graph),
-  };
-  const there = await parseDesignBytes(open.bytes.slice());
-  addLayer(there, 'Other');
-  const other = { ...open, updatedAt: '2030-01-01T00:00:01Z', bytes: await serializeDesign(there) };
-  return { open, other, graph: await parseDesignBytes(open.bytes) };
+const addLayer = (graph: SceneGraph, name: string) => graph.createNode('ELLIPSE', graph.getPages()[0].id, { name }).id;
+
+/** By another window, which has a file of its own. */
+async function withLayer(from: DesignDocument, name: string, minute: number): Promise<DesignDocument> {
+  const graph = await parseDesignBytes(from.bytes.slice());
+  addLayer(graph, name);
+  return { ...from, updatedAt: at(minute), bytes: await serializeDesign(graph) };
 }
 
-async function edited(from: DesignDocument, graph: SceneGraph) {
-  const edits = designEditsSince(from.bytes, graph, {});
-  if (!edits) throw new Error('Nothing is told.');
-  return { from, edits };
+/** As `createOpenDesign` does it: of a large design only the edits. */
+async function leave(kind: string, left: DesignDocument, scope: string, graph: SceneGraph, bases: DesignDocument[]) {
+  if (kind === 'small') return keepUnsavedDesign({ ...left, bytes: await serializeDesign(graph) }, scope, bases);
+  const steps = bases.flatMap((from) => {
+    const edits = designEditsSince(from.bytes, graph, {});
+    return edits ? { from, edits } : [];
+  });
+  expect(steps).toHaveLength(bases.length);
+  return keepUnsavedEdits(left, scope, steps);
 }
 
-async function layersOf(id: string) {
-  const { document } = (await getDesign(id)) ?? {};
-  const graph = document && (await parseDesignBytes(document.bytes));
-  return [document?.title, ...(graph?.getChildren(graph.getPages()[0].id).map(({ name }) => name) ?? [])];
-}
-
-test.each([
-  ['the state that they were made of', false, ['Знак', 'One', 'Own']],
-  ['what another window has saved since', true, ['Знак', 'One', 'Other', 'Own']],
-])('edits that a page leaves come on top of %s', async (_, isChangedElsewhere, expected) => {
-  const { open, other, graph } = await openTwice();
-  await saveDesign(open);
-  if (isChangedElsewhere) await saveDesign(other);
-  addLayer(graph, 'Own');
-  const last = { ...open, title: 'Знак', updatedAt: '2030-01-01T00:00:02Z' };
-  await keepUnsavedEdits(last, 'guest', [await edited(open, graph)]);
-  await vi.waitFor(async () => expect(await layersOf(open.id)).toEqual(expected));
-  expect((await listDesigns()).filter(({ title }) => title.includes('Копия'))).toEqual([]);
-});
-
-test('a save that was on its way when the page ended makes no layer twice, and a deleted design stays deleted', async () => {
-  const { open, graph } = await openTwice();
-  await saveDesign(open);
-  const { id } = addLayer(graph, 'Own');
-  const saving = { ...open, updatedAt: '2030-01-01T00:00:01Z', bytes: await serializeDesign(graph) };
-  graph.updateNode(id, { name: 'Last' });
-  const steps = [await edited(open, graph), await edited(saving, graph)];
-  await saveDesign(saving);
-  const leave = (second: number) =>
-    keepUnsavedEdits({ ...open, updatedAt: `2030-01-01T00:00:0${second}Z` }, 'guest', steps);
-  await leave(2);
-  await vi.waitFor(async () => expect(await layersOf(open.id)).toEqual(['Лого', 'One', 'Last']));
-  await removeDesign(open.id);
-  await leave(3);
-  await new Promise((resolve) => setTimeout(resolve, 1000));
-  expect(await getDesign(open.id)).toBeUndefined();
+describe.each(['small', 'large'])('the last edits of a %s design, by a clock that was set back,', (kind) => {
+  test.each(leftWorkCases)('meet %s', async (_, before, edits) => {
+    const scope = crypto.randomUUID();
+    const empty = { ...newDesign('Лого', await createDesignBytes()), updatedAt: at(10) };
+    const open = await withLayer(empty, 'first', 30);
+    for (const design of [empty, open]) await saveDesign(design, scope);
+    const graph = await parseDesignBytes(open.bytes);
+    const own = addLayer(graph, 'own');
+    const bases = [open];
+    for (const event of before) {
+      if (event === 'save') {
+        bases.push({ ...open, updatedAt: at(31), bytes: await serializeDesign(graph) });
+        await saveDesign(bases[1], scope);
+      } else if (event === 'edit elsewhere')
+        await saveDesign(await withLayer(bases[bases.length - 1], 'other', 35), scope);
+      else if (event === 'backup') await saveDesign(empty, scope);
+      else await removeDesign(open.id, scope);
+    }
+    graph.updateNode(own, { x: 50 });
+    await leave(kind, { ...open, title: 'Знак', updatedAt: at(20) }, scope, graph, bases);
+    await vi.waitFor(() => expect(Object.keys(localStorage).filter((key) => key.includes('left'))).toEqual([]), 20_000);
+    const stored = await getDesign(open.id, scope);
+    const found = stored && (await parseDesignBytes(stored.document.bytes));
+    const layers = found?.getChildren(found.getPages()[0].id) ?? [];
+    expect(layers.map(({ name }) => name).sort()).toEqual(edits);
+    if (stored) expect(layers.find(({ name }) => name === 'own')?.x).toBe(50);
+    expect((await listDesigns(scope)).map(({ title }) => title)).toEqual(stored ? ['Знак'] : []);
+  });
 });

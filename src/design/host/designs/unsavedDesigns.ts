@@ -1,6 +1,6 @@
 import { base64ToBytes, bytesToBase64, generateId, WorkerFailure } from '#basics';
 import type { DesignEdits } from '#design/formats';
-import { createUnsavedStore, withTexts } from '#platform';
+import { createUnsavedStore, saveLeftWork, withTexts } from '#platform';
 import { maxDesignBytes } from './checkDesign';
 import type { DesignDescription, DesignDocument, DesignRecord } from './DesignDocument';
 import type { RecordUpdate } from './designDatabase';
@@ -12,24 +12,39 @@ interface UnsavedDesign {
   key: string;
   scope: string;
   description: DesignDescription;
-  base64: string;
-  earlierStates: string[];
+  /** The whole design, as Base64; of a large one only its edits find room. */
+  file?: string;
+  bases: readonly Base[];
 }
 
-interface UnsavedEdits extends Pick<UnsavedDesign, 'key' | 'scope' | 'description'> {
-  /** Since each state that the device may hold by then, oldest first. */
-  steps: { from: DesignDescription; before: string; after: string }[];
+/** A state that the device may hold by then, under the date that names it. */
+interface Base {
+  from: string;
+  title?: string;
+  /** It and the edited design as files, which hold at least all records that differ. */
+  before?: string;
+  after?: string;
 }
+
+/** What pages of an earlier studio leave: a whole design with the names of those states, or the edits of a large one. */
+type FormerDesign = Omit<UnsavedDesign, 'file' | 'bases'> &
+  (
+    | { base64: string; earlierStates: readonly string[] }
+    | { steps: readonly { from: DesignDescription; before: string; after: string }[] }
+  );
 
 type Update = (...change: RecordUpdate) => Promise<void>;
 
-/** Keeps a design while its page ends. `earlierStates` are the dates of what the device may hold by then without any edit from elsewhere. */
+/** Keeps a design while its page ends. `madeFrom` is what the device may hold by then without any edit from elsewhere, the oldest first. */
 export function keepUnsavedDesign(
   { bytes, ...description }: DesignDocument,
   scope: string,
-  earlierStates: string[],
+  madeFrom: readonly DesignDocument[],
 ): Promise<void> {
-  return unsaved.leave({ key: generateId(), scope, description, base64: bytesToBase64(bytes), earlierStates });
+  const left = { key: generateId(), scope, description, file: bytesToBase64(bytes) };
+  const bases = madeFrom.map(({ updatedAt: from, title, bytes }) => ({ from, title, before: bytesToBase64(bytes) }));
+  const names = bases.map(({ from }) => ({ from }));
+  return unsaved.leave({ ...left, bases }, () => JSON.stringify({ ...left, bases: names }));
 }
 
 /** The same for a large design, of which only the edits find room: those since each state that the device may hold by then, oldest first. */
@@ -38,76 +53,85 @@ export function keepUnsavedEdits(
   scope: string,
   steps: readonly { from: DesignDocument; edits: DesignEdits }[],
 ): Promise<void> {
-  return unsaved.leave({
-    key: generateId(),
-    scope,
-    description,
-    steps: steps.map(({ from: { bytes: _known, ...from }, edits: { before, after } }) => ({
-      from,
-      before: bytesToBase64(before),
-      after: bytesToBase64(after),
-    })),
-  });
+  const bases = steps.map(({ from: { updatedAt, title }, edits }) => ({
+    from: updatedAt,
+    title,
+    before: bytesToBase64(edits.before),
+    after: bytesToBase64(edits.after),
+  }));
+  return unsaved.leave({ key: generateId(), scope, description, bases });
 }
 
-/** Saves what earlier pages had no time for, unless the design was deleted. */
+/** Saves what earlier pages had no time for. */
 export function saveUnsavedDesigns(update: Update): Promise<void> {
-  return unsaved.saveAll((left) => ('steps' in left ? saveEdits(left, update) : saveWhole(left, update)));
-}
-
-/** Beside edits of another window it goes on as a copy. */
-async function saveWhole(
-  { key, scope, description, base64, earlierStates }: UnsavedDesign,
-  update: Update,
-): Promise<void> {
-  const bytes = base64ToBytes(base64, maxDesignBytes);
-  if (!bytes) return;
-  const design = { ...description, bytes };
-  let isChangedElsewhere = false;
-  await update(design.id, scope, (stored) => {
-    const state = stored?.document.updatedAt;
-    if (!state || state === design.updatedAt) return;
-    if (earlierStates.includes(state)) return localDesignRecord(design, scope, stored);
-    isChangedElsewhere = true;
-    return;
+  return unsaved.saveAll(async (left) => {
+    const { key, scope, description, file, bases } = inTodaysForm(left);
+    const whole = bytesOf(file);
+    const read = async () => {
+      let found: DesignRecord | undefined;
+      await update(description.id, scope, (stored) => {
+        found = stored;
+        return undefined;
+      });
+      return found;
+    };
+    /** Without a join, the edits of a large design are put on whatever is there. */
+    const edited = async ({ document }: DesignRecord, base: Base | undefined) => {
+      if (whole) return { ...description, bytes: whole };
+      const [before, after] = [bytesOf(base?.before), bytesOf(base?.after)];
+      return before && after && withEdits(document, description, { before, after });
+    };
+    await saveLeftWork({
+      state: description.updatedAt,
+      bases,
+      read,
+      stateOf: ({ document }) => document.updatedAt,
+      async edit(stored, base, isHeld) {
+        const [before, after] = [bytesOf(base?.before), bytesOf(base?.after) ?? whole];
+        const { title = description.title } = base ?? {};
+        const document = isHeld
+          ? await edited(stored, base)
+          : before &&
+            after &&
+            (await withEditsOnTop(
+              { ...description, title, bytes: before },
+              { ...description, bytes: after },
+              stored.document,
+            ));
+        return document && localDesignRecord(document, scope, stored);
+      },
+      async save(record, replaced) {
+        let isSaved = false;
+        await update(description.id, scope, (stored) => {
+          isSaved = stored?.document.updatedAt === replaced;
+          return isSaved ? record : undefined;
+        });
+        return isSaved;
+      },
+      async keepBeside(stored, base) {
+        const design = await edited(stored, base);
+        if (!design) return;
+        const copy = { ...copyOfDesign(design), id: key };
+        await update(key, scope, (other) => other ?? localDesignRecord(copy, scope));
+      },
+    });
   });
-  if (!isChangedElsewhere) return;
-  // Another page that starts just now may have made the same copy.
-  await update(key, scope, (stored) => stored ?? localDesignRecord({ ...copyOfDesign(design), id: key }, scope));
 }
 
-/** Also on top of what another window has changed since. */
-async function saveEdits({ key, scope, description, steps }: UnsavedEdits, update: Update): Promise<void> {
-  const { id, updatedAt } = description;
-  for (;;) {
-    let found: DesignRecord | undefined;
-    await update(id, scope, (stored) => {
-      found = stored;
-      return undefined;
-    });
-    if (!found) return;
-    const { document, earlierStates = [] } = found;
-    const states = [...earlierStates, document.updatedAt];
-    // Another page that starts just now may have saved them.
-    if (states.includes(updatedAt)) return;
-    const { from, ...texts } = steps.findLast((step) => states.includes(step.from.updatedAt)) ?? steps[0];
-    const [before, after] = [texts.before, texts.after].map((text) => base64ToBytes(text, maxDesignBytes));
-    if (!before || !after) return;
-    const isSameState = from.updatedAt === document.updatedAt;
-    const joined =
-      !isSameState && (await withEditsOnTop({ ...from, bytes: before }, { ...description, bytes: after }, document));
-    const edited = joined || (await withEdits(document, description, { before, after }));
-    if (!edited) return;
-    if (!isSameState && !joined)
-      return saveWhole({ key, scope, description, base64: bytesToBase64(edited.bytes), earlierStates: [] }, update);
-    let isSaved = false;
-    await update(id, scope, (stored) => {
-      isSaved = stored?.document.updatedAt === document.updatedAt;
-      return isSaved ? localDesignRecord({ ...edited, updatedAt }, scope, stored) : undefined;
-    });
-    if (isSaved) return;
+function inTodaysForm(left: UnsavedDesign | FormerDesign): UnsavedDesign {
+  if ('bases' in left) return left;
+  if ('steps' in left) {
+    const { steps, ...rest } = left;
+    return {
+      ...rest,
+      bases: steps.map(({ from, ...files }) => ({ from: from.updatedAt, title: from.title, ...files })),
+    };
   }
+  const { base64, earlierStates, ...rest } = left;
+  return { ...rest, file: base64, bases: earlierStates.map((from) => ({ from })) };
 }
+
+const bytesOf = (base64: string | undefined) => base64ToBytes(base64, maxDesignBytes);
 
 /** Nothing where no such design could ever be saved. */
 async function withEdits(
@@ -125,4 +149,7 @@ async function withEdits(
   }
 }
 
-const unsaved = createUnsavedStore<UnsavedDesign | UnsavedEdits>('frestovane-unsaved-designs', 'designs');
+const unsaved = createUnsavedStore<UnsavedDesign, FormerDesign>(
+  ['frestovane-left-designs', 'designs'],
+  [['frestovane-unsaved-designs', 'designs']],
+);

@@ -1,4 +1,5 @@
 import type { StoreApi } from 'zustand/vanilla';
+import { timeOfEdit } from '#animation/document';
 import { type StoredChange, translate } from '#platform';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { keepDesignPicture } from '../designs/designPictures';
@@ -21,7 +22,7 @@ export interface OpenLibrary {
 
 /** Keeps the open design on the device, where other windows may have the same one open. */
 export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) {
-  /** When this window saved it. */
+  /** The states that this window has saved, by their dates. */
   const ownStates = new Set<string>();
   /** On its way to the device. */
   let writing: DesignDocument | undefined;
@@ -108,11 +109,13 @@ export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) 
         const edits = editsSince(from.bytes);
         return edits ? { from, edits } : [];
       });
+      const last = states.at(-1) ?? open;
+      const edited = (bytes: Uint8Array) => editedDesign(last, bytes, title);
       // On any other state than theirs edits would lack some layers, or make some twice.
       const kept =
         steps.length === states.length
-          ? keepUnsavedEdits(editedDesign(open, open.bytes, title), scope, steps)
-          : keepUnsavedDesign(editedDesign(open, file(), title), scope, [...ownStates, open.updatedAt]);
+          ? keepUnsavedEdits(edited(open.bytes), scope, steps)
+          : keepUnsavedDesign(edited(file()), scope, states);
       kept.catch((failure) => console.warn('The last edit was not kept:', failure));
     },
 
@@ -138,7 +141,7 @@ export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) 
 }
 
 function editedDesign(open: DesignDocument, bytes: Uint8Array, title: string): DesignDocument {
-  return { ...open, bytes, title, updatedAt: new Date().toISOString() };
+  return { ...open, bytes, title, updatedAt: timeOfEdit(open) };
 }
 
 const changedElsewhere = 'Дизайн изменён и в другом месте. Ваши правки открыты здесь как копия.';
