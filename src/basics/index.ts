@@ -56,3 +56,4 @@ export { hasOnlyFields, isIdentifier, isIntegerWithin, isNumberWithin, isRecord 
 export { fieldOf, type RecordShape, withEdits } from './values/withEdits';
 export { askWorker, WorkerFailure } from './workers/askWorker';
 export { createPauses } from './workers/createPauses';
+export { checkTime, TimeIsUp, withinTime } from './workers/withinTime';

@@ -6,8 +6,9 @@
  *
  * The same frame always gives the same text. Where browsers count an effect's pixels differently, its filter has units of its own
  * (`filters/filterUnits.ts`), which follow from how large the frame shows the layer. Pages show frames through `createSceneView`, which leaves out
- * effects that would hold the page (`drawing/slowEffects.ts`). Previews appear one after another (`drawInTurn`), and one whose frames hold the
- * page all the same stands still until the user plays it.
+ * effects that would hold the page (`drawing/slowEffects.ts`), and fails where the rest would hold it, too: when `checkTime`, which is asked at each
+ * layer and each round corner, says so, or when the browser would paint for too long (`drawing/paintingTime.ts`). Files are written without that
+ * limit. Previews appear one after another (`drawInTurn`), and one whose frames hold the page all the same stands still until the user plays it.
  */
 
 export { isAllowedSvgAttribute } from './artwork/isAllowedSvgAttribute';
@@ -112,7 +113,7 @@ export { applyMotionPreset, type MotionOptions } from './motion/applyMotionPrese
 export { findMotionPreset, type MotionPreset, motionPresets } from './motion/motionPresets';
 export { contourFields } from './outline/contourFields';
 export { hasTangledCorners } from './outline/hasTangledCorners';
-export { contourBounds, type KnownBounds, layerBounds, layerBoundsAt } from './outline/layerBounds';
+export { contourBounds, type KnownBounds, layerBounds, layerBoundsAt, sharpBounds } from './outline/layerBounds';
 export { layerContours, layerOutline, pointSpan, scaledContour } from './outline/layerOutline';
 export { contourToPathData, layerPathData } from './outline/layerPathData';
 export { layerPointToParent } from './outline/layerPointToParent';

@@ -1,3 +1,4 @@
+import { checkTime } from '../workers/withinTime';
 import type { BezierContour } from './BezierContour';
 import { type Cubic, contourCubics, contourOfCubics } from './Cubic';
 import { filletCurve, turnAngle } from './corners/filletCurve';
@@ -76,6 +77,7 @@ function roundCorner(
   effort: SearchEffort,
 ): Corner | undefined {
   if (!isLength(radius) || !isLength(room)) return;
+  checkTime();
   const angle = turnAngle(incoming.cubic, outgoing.cubic);
   if (angle < noAngle || Math.PI - angle < noAngle) return;
   const cornerOf = (cut: number): Corner => ({

@@ -1,6 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
 import { ModalDialog } from '#platform/ui';
+import { createCompositionInstanceLayer } from '../compositions/compositionInstance';
+import { createComposition } from '../compositions/createComposition';
 import { setKeyframe } from '../keyframes/setKeyframe';
 import type { AnimationProject, Layer, LayerGradient } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
@@ -11,6 +13,9 @@ import { projectToSvg } from './sceneToSvgDocument';
 const empty = createProject();
 const star = setKeyframe(setKeyframe(createLayer('star', empty), 'x', 0, 100), 'x', 3, 400);
 const project: AnimationProject = { ...empty, layers: [star] };
+
+/** The size of the one that stands for a picture. */
+const icon = 'width="36"';
 
 /** Drawn at once, or a few frames later where the page has just been busy. */
 const pictureIn = (container: Element) => container.querySelector('svg')?.outerHTML ?? '';
@@ -36,15 +41,44 @@ test.each<[text: string, layer: Layer]>([
   await expect.poll(() => pictureIn(container)).toContain(place);
 });
 
-test('a project that can not be drawn leaves its preview empty and harms no other', async () => {
+test('a project that can not be drawn has an icon in its place and harms no other', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const broken = { ...project, layers: [{ ...star, compositionId: 'nowhere' }] };
   const { container, rerender } = await render(<ProjectPreview project={broken} animate className="card" />);
   await expect.poll(() => warn).toHaveBeenCalledTimes(1);
-  const box = container.firstElementChild;
-  expect(box?.outerHTML).toBe('<div class="project-preview card" aria-hidden="true"></div>');
+  await expect.poll(() => pictureIn(container)).toContain(icon);
+  expect(container.querySelectorAll('.project-preview.card svg')).toHaveLength(1);
   await rerender(<ProjectPreview project={project} />);
   await expect.poll(() => pictureIn(container)).toContain('translate(100 256)');
+});
+
+/** Lines across each other, a hundred times. */
+const scribbles = (fields: Partial<Layer>): AnimationProject => {
+  const points = Array.from({ length: 1300 }, (_, k) => ({ x: (k * 379) % 500, y: (k * 211) % 500 }));
+  const layers = [createLayer('path', empty, { points, width: 500, height: 500, fill: 'none', ...fields })];
+  const drawing = { ...createComposition(empty, 'Рисунок'), layers };
+  const copies = Array.from({ length: 100 }, (_, k) => ({
+    ...createCompositionInstanceLayer(empty, drawing),
+    sourceTime: { offset: k / 50, rate: 1, repeat: 'loop' as const },
+  }));
+  return { ...empty, compositions: [drawing], layers: copies };
+};
+
+test.each<[what: string, project: AnimationProject]>([
+  [
+    'rounding of moving corners',
+    scribbles({ tracks: setKeyframe(setKeyframe(star, 'cornerRadius', 0, 1), 'cornerRadius', 3, 90).tracks }),
+  ],
+  ['painting', scribbles({ strokeWidth: 4 })],
+])('a project whose %s would hold the page has an icon in its place, at once the next time', async (_, heavy) => {
+  const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  for (const visit of [1, 2]) {
+    const { container, unmount } = await render(<ProjectPreview key={visit} project={heavy} />);
+    await expect.poll(() => pictureIn(container), { timeout: 20_000 }).toContain(icon);
+    expect(container.querySelectorAll('svg')).toHaveLength(1);
+    await unmount();
+  }
+  expect(warn).toHaveBeenCalledTimes(1);
 });
 
 test('a preview out of sight costs nothing', async () => {

@@ -1,3 +1,4 @@
+import { checkTime } from '#basics';
 import { validateLayerMedia } from '../checks/validateLayerMedia';
 import { validateStrokeStyle } from '../checks/validateStrokeStyle';
 import { layerEffectsToSvgFilter } from '../filters/layerEffectsToSvgFilter';
@@ -14,6 +15,7 @@ import { nestMarkup, type Wrapping } from './nestMarkup';
  */
 export function layerDrawing(node: SceneNode, prefix: string): Required<Wrapping> {
   const { pose } = node;
+  checkTime();
   validateLayerMedia(pose);
   validateStrokeStyle(pose);
   const id = prefix.replace(/[^\w-]/g, '_');

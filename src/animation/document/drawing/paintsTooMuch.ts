@@ -1,10 +1,9 @@
-import type { BezierContour, Vector } from '#basics';
 import { longestDrawing } from '../artwork/checkDrawingTime';
 import { artworkLoad } from '../artwork/validatePreservedSvg';
 import { projectLimits } from '../checks/projectLimits';
 import { drawnPoints } from '../checks/validateDrawnPoints';
 import { compositionAsProject } from '../compositions/compositionAsProject';
-import { layerContours } from '../outline/layerOutline';
+import { layerEdges } from '../outline/outlineEdges';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 import { evaluateScene, type SceneNode } from './evaluateScene';
 
@@ -113,32 +112,8 @@ const smallPartTime = 0.1;
 /** Weighs more than it takes, since it comes again and again: five thousand leave some fifteen frames a second. */
 const stretchedPartTime = 0.5;
 
-/** Works out an outline once for all frames, and stretches that. */
 function strokeArea(original: Layer, { stroke, strokeWidth, width, height }: Layer): number {
   if (stroke === 'none' || !(strokeWidth > 0)) return 0;
-  let [across, along] = outlineLengths.get(original) ?? [0, 0];
-  if (!outlineLengths.has(original)) {
-    for (const contour of layerContours({ ...original, width: 1, height: 1 })) {
-      const [x, y] = lengthOf(contour);
-      across += x;
-      along += y;
-    }
-    outlineLengths.set(original, [across, along]);
-  }
+  const { across, along } = layerEdges(original);
   return Math.hypot(across * width, along * height) * strokeWidth;
-}
-
-/** Of outlines that fill a box of one pixel. */
-const outlineLengths = new WeakMap<Layer, Vector>();
-
-/** How far the contour goes across and along, at most: from vertex to vertex along the tangents, beside which no curve is longer. */
-function lengthOf({ v, o, i, c: isClosed }: BezierContour): Vector {
-  let [across, along] = [0, 0];
-  for (let k = isClosed ? 0 : 1; k < v.length; k++) {
-    const before = (k || v.length) - 1;
-    const [[x, y], [startX, startY], [outX, outY], [inX, inY]] = [v[k], v[before], o[before], i[k]];
-    across += Math.abs(outX) + Math.abs(x + inX - startX - outX) + Math.abs(inX);
-    along += Math.abs(outY) + Math.abs(y + inY - startY - outY) + Math.abs(inY);
-  }
-  return [across, along];
 }

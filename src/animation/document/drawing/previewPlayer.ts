@@ -16,11 +16,18 @@ export interface PreviewPlayer {
 /** Hears that a project stands still where it should play, because its frames held the page. `goOn` plays it all the same. */
 export type OnStandstill = (goOn: () => void) => void;
 
+/** What whoever shows the element hears. */
+interface Listener {
+  onStandstill: OnStandstill;
+  /** The project can't be shown: it is broken, or a single frame would hold the page. */
+  onFailure(): void;
+}
+
 /** Makes the player of one element. All ids in its pictures begin with `namespace`. */
 export function createPreviewPlayer(
   box: Element,
   namespace: string,
-  onStandstill: OnStandstill = () => {},
+  { onStandstill, onFailure }: Listener,
 ): PreviewPlayer {
   let draw = createPicture(box, namespace);
   let project: AnimationProject | undefined;
@@ -44,9 +51,15 @@ export function createPreviewPlayer(
     stop();
     giveUp();
     if (!project || !isInView) return;
+    if (failedProjects.has(project)) return onFailure();
     const shown = project;
     const plays = isPlaying && (isWanted || !slowProjects.has(project));
-    giveUp = drawInTurn(shown, () => draw(shown, plays ? time / 1000 : 'resting'));
+    giveUp = drawInTurn(shown, () => {
+      if (draw(shown, plays ? time / 1000 : 'resting')) return;
+      failedProjects.add(shown);
+      stop();
+      onFailure();
+    });
     if (plays) stop = playTogether({ advance, isWanted: () => isWanted, standStill });
     else if (isPlaying) onStandstill(goOn);
   }
@@ -71,7 +84,11 @@ export function createPreviewPlayer(
     sinceDrawn += passed;
     if (sinceDrawn < 1000 / Math.min(project.fps, mostFrames) - displayJitter) return;
     sinceDrawn = 0;
-    draw(project, time / 1000);
+    if (draw(project, time / 1000)) return;
+    // It stands on the frame that could be drawn.
+    slowProjects.add(project);
+    isWanted = false;
+    update();
   }
 
   return {
@@ -102,6 +119,9 @@ export function createPreviewPlayer(
 /** They stand still until the user plays them. */
 const slowProjects = new WeakSet<AnimationProject>();
 
+/** Nobody waits for them a second time. */
+const failedProjects = new WeakSet<AnimationProject>();
+
 /** More frames a second than these nobody misses in a small picture. */
 const mostFrames = 30;
 
@@ -111,26 +131,27 @@ const barelyBegun = 500;
 /** Milliseconds by which a frame of the display may come early. Without them a step at 60 Hz would often last three frames instead of two. */
 const displayJitter = 2;
 
-/** Draws frames into the element. A project that can't be drawn leaves it empty, with a warning in the log. */
-function createPicture(box: Element, namespace: string): (project: AnimationProject, time: number | 'resting') => void {
+/** Draws frames into the element, and tells whether it could. One that can't be drawn leaves it empty, with a warning in the log. */
+function createPicture(
+  box: Element,
+  namespace: string,
+): (project: AnimationProject, time: number | 'resting') => boolean {
   let view = createSceneView(box, namespace);
-  let current: AnimationProject | undefined;
   let scene: Scene | undefined;
   return (project, time) => {
     try {
-      if (project !== current) {
-        current = project;
-        scene = undefined;
+      if (project !== scene?.project) {
         // Their own editor shows more, but no page with many of them.
         validateDrawnPoints(project);
         scene = evaluateScene(project);
       }
-      if (scene) view.show(scene, time === 'resting' ? restingTime(project) : time);
+      view.show(scene, time === 'resting' ? restingTime(project) : time);
+      return true;
     } catch (error) {
       console.warn('A project has no preview.', error);
-      scene = undefined;
       view = createSceneView(box, namespace);
       box.replaceChildren();
+      return false;
     }
   };
 }

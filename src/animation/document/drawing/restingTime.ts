@@ -3,7 +3,7 @@ import { effectParamsAt } from '../effects/effectParamsAt';
 import { getEffectDefinition } from '../effects/getEffectDefinition';
 import { frameIndexAt } from '../keyframes/frameGrid';
 import { layerPoseAt } from '../keyframes/layerPoseAt';
-import { layerBoundsAt } from '../outline/layerBounds';
+import { layerBoundsAt, sharpBounds } from '../outline/layerBounds';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 
 /** The time whose frame stands for the whole project: the first, or the middle one when next to nothing shows yet in the first. */
@@ -17,10 +17,10 @@ export function restingTime(project: AnimationProject): number {
 /** How much of the frame the boxes of all layers take up together; faint ones count for less. */
 function shownArea(project: AnimationProject, at: number): number {
   const frame = { minX: 0, minY: 0, maxX: project.width, maxY: project.height };
-  const nothing = (layer: Layer, time: number) =>
-    isWipedAway(layer, time) || isLikeGround(layer, project.background) ? null : undefined;
+  const shownBounds = (layer: Layer, time: number) =>
+    isWipedAway(layer, time) || isLikeGround(layer, project.background) ? null : sharpBounds(layer, time);
   const areas = project.layers.map((layer) => {
-    const box = isWipedAway(layer, at) ? null : layerBoundsAt(layer, at, project, [], nothing);
+    const box = isWipedAway(layer, at) ? null : layerBoundsAt(layer, at, project, [], shownBounds);
     const shown = box && commonBox(box, frame);
     if (!shown) return 0;
     return ((shown.maxX - shown.minX) * (shown.maxY - shown.minY) * layerPoseAt(layer, at).opacity) / 100;

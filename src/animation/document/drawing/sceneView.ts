@@ -1,15 +1,18 @@
+import { TimeIsUp, withinTime } from '#basics';
 import type { Layer } from '../project/AnimationProject';
 import { decodeComingPictures, isPictureReady } from './comingPictures';
 import type { Scene, SceneNode } from './evaluateScene';
 import { layerDrawing } from './layerDrawing';
 import { moveLayer, placeLayer } from './layerPlace';
 import { placedMarkup } from './layerToSvg';
+import { paintingTime } from './paintingTime';
 import { documentStart } from './sceneToSvgDocument';
 import { slowEffectLayers, withoutEffects } from './slowEffects';
 
 /** A scene in an element of the page, shown frame by frame. */
 export interface SceneView {
-  show(scene: Scene, time: number): void;
+  /** Leaves the element empty when it fails. That is also how a frame ends that would hold the page for seconds, unless it `mayHoldPage`. */
+  show(scene: Scene, time: number, mayHoldPage?: boolean): void;
   /** The scene's own layers that show now, each with the group that holds its drawing; bottom first. */
   shownLayers(): { layer: Layer; group: SVGGElement }[];
   /** The layers that show without their effects, since drawing these would hold the page. */
@@ -38,22 +41,41 @@ export function createSceneView(box: Element, namespace: string): SceneView {
     return withoutEffects(nodes, barred);
   }
 
+  function draw(scene: Scene, time: number, mayHoldPage: boolean): void {
+    const nodes = nodesToDraw(scene, time);
+    if (!mayHoldPage && paintingTime(nodes, scene.project) > longestPainting) throw new TimeIsUp();
+    const newStart = documentStart(scene.project, true);
+    if (newStart !== start) {
+      box.innerHTML = `${newStart}</svg>`;
+      start = newStart;
+      layers = [];
+    }
+    showLayers(box, layers, nodes, `${namespace}-`);
+    decodeComingPictures(scene.project, time, nodes);
+  }
+
   return {
-    show(scene, time) {
-      const nodes = nodesToDraw(scene, time);
-      const newStart = documentStart(scene.project, true);
-      if (newStart !== start) {
-        box.innerHTML = `${newStart}</svg>`;
-        start = newStart;
+    show(scene, time, mayHoldPage = false) {
+      try {
+        withinTime(mayHoldPage ? Number.POSITIVE_INFINITY : longestDrawing, () => draw(scene, time, mayHoldPage));
+      } catch (failure) {
+        // A part of the frame would look like all of it.
+        box.replaceChildren();
+        start = '';
         layers = [];
+        throw failure;
       }
-      showLayers(box, layers, nodes, `${namespace}-`);
-      decodeComingPictures(scene.project, time, nodes);
     },
     barredLayers: () => barred,
     shownLayers: () => layers.map(({ group, node }) => ({ group, layer: node.original })),
   };
 }
+
+/** Milliseconds, like the next. A frame of the largest projects takes half of it. */
+const longestDrawing = 1500;
+
+/** And what the browser may take then. */
+const longestPainting = 2500;
 
 /** What the page holds of one layer. */
 interface LayerView {
@@ -87,7 +109,7 @@ function showLayer(view: LayerView, node: SceneNode): void {
   if (shown && image && shown !== image && !isPictureReady(image, showLate)) return;
   if (before.original === node.original) moveLayer(group, before.pose, node.pose);
   else placeLayer(group, node.pose);
-  if (!drawsAlike(before, node)) draw(view, node);
+  if (!drawsAlike(before, node)) redraw(view, node);
   if (node.source) showLayers(group, view.layers, node.children ?? [], `${view.prefix}-c`);
   view.node = node;
 }
@@ -109,7 +131,7 @@ function addLayers(parent: Element, views: LayerView[], nodes: SceneNode[], stem
   }
 }
 
-function draw(view: LayerView, node: SceneNode): void {
+function redraw(view: LayerView, node: SceneNode): void {
   const { group, drawing: shown } = view;
   const drawing = layerDrawing(node, view.prefix);
   if (drawing.defs !== shown.defs) replaceDefs(group, drawing.defs);

@@ -36,6 +36,9 @@ export function contourBounds(pose: Layer, contour: BezierContour): Box {
 /** What is known of a layer's bounds at a time: its box, null when it shows nothing, undefined when they are to be worked out. */
 export type KnownBounds = (layer: Layer, time: number) => Box | null | undefined;
 
+/** Takes all corners as sharp: rounding those of a scribble, which may show a hundred times, takes as long as drawing it. */
+export const sharpBounds = (layer: Layer, time: number) => layerBounds(layerPoseAt(layer, time));
+
 /**
  * The box that a stored layer fills in its composition at `time`, or null when it shows nothing. An instance fills what its composition shows.
  * `chain` has the ids of the compositions around the layer.

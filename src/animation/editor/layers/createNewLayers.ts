@@ -9,6 +9,7 @@ import {
   listAllLayers,
   projectLimits,
   shapeGenerators,
+  sharpBounds,
 } from '#animation/document';
 import { boxAround, cutName } from '#basics';
 import { translate } from '#platform';
@@ -124,7 +125,7 @@ const quickColors = ['#008bff', '#7256f2', '#ff6b92', '#ffb547', '#34c759', '#1b
 /** Groups are as large as their composition. Theirs turns and grows around the middle of what it shows, as a layer does, unless that lies farther out than a file can say. */
 function anchorWithin(state: AnimationEditorState): Partial<Layer> {
   const { view, time } = state;
-  const boxes = chosenLayers(state).flatMap((layer) => layerBoundsAt(layer, time, view) ?? []);
+  const boxes = chosenLayers(state).flatMap((layer) => layerBoundsAt(layer, time, view, [], sharpBounds) ?? []);
   const { minX, minY, maxX, maxY } = boxAround(boxes);
   if (minX > maxX) return {};
   const [x, y] = [minX + maxX, minY + maxY].map((sum) => Math.round(sum) / 2);

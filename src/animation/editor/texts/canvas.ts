@@ -7,6 +7,7 @@ export default {
       en: 'The effects take too long to draw, so the canvas doesn’t show them. Make them weaker, scale the layer down, or turn some off.',
       uk: 'Ефекти малюються надто довго, тому полотно їх не показує. Зменште їхню силу чи масштаб шару або вимкніть зайві.',
     },
+  'Всё равно показать': { en: 'Show it anyway', uk: 'Усе одно показати' },
   'Холст анимации': { en: 'Animation canvas', uk: 'Полотно анімації' },
   'Content Area': { ru: 'Здесь появится анимация', uk: 'Тут з’явиться анімація' },
   'Добавьте первую фигуру': { en: 'Add your first shape', uk: 'Додайте першу фігуру' },

@@ -2,6 +2,10 @@ import type { AreaTexts } from '../AreaTexts';
 
 /** Why the paths, gradients and preserved SVG artwork of a project are refused. */
 export default {
+  'Рисунок такой сложный, что надолго остановил бы страницу.': {
+    en: 'The drawing is so complex that it would hold up the page for long.',
+    uk: 'Малюнок такий складний, що надовго зупинив би сторінку.',
+  },
   'Invalid preserved SVG viewport.': { ru: 'У SVG некорректный размер.', uk: 'SVG має некоректний розмір.' },
   'Invalid preserved SVG element.': { ru: 'В SVG есть недопустимый элемент.', uk: 'У SVG є неприпустимий елемент.' },
   'Unsafe SVG attribute.': { ru: 'В SVG есть недопустимый атрибут.', uk: 'У SVG є неприпустимий атрибут.' },

@@ -1,6 +1,6 @@
 import { type CSSProperties, useId, useLayoutEffect, useRef, useState } from 'react';
 import { translate } from '#platform';
-import { classNames } from '#platform/ui';
+import { Button, classNames } from '#platform/ui';
 import type { AnimationEditorState } from '../../AnimationEditorState';
 import { useEditor } from '../../useEditor';
 import { canvasTools } from '../tools/canvasTools';
@@ -31,12 +31,13 @@ export function CanvasArea() {
   const area = useRef<HTMLDivElement>(null);
   const picture = useRef<HTMLDivElement>(null);
   const frame = useDrawn(placeFields, placeFrame);
-  const [{ fault, barred }, setGaps] = useState<CanvasGaps>({ fault: '', barred: '' });
+  const [{ fault, isSlow, barred }, setGaps] = useState<CanvasGaps>({ fault: '', isSlow: false, barred: '' });
+  const [mayHoldPage, setMayHoldPage] = useState(false);
 
   useLayoutEffect(() => {
     if (!area.current || !picture.current) return;
     const { store, view } = editor;
-    const canvas = createCanvasPicture(picture.current, namespace);
+    const canvas = createCanvasPicture(picture.current, namespace, mayHoldPage);
     const show = ({ view, time }: AnimationEditorState) => {
       const gaps = canvas.show(view, time);
       setGaps((before) => (before.fault === gaps.fault && before.barred === gaps.barred ? before : gaps));
@@ -52,7 +53,7 @@ export function CanvasArea() {
     return () => {
       for (const end of endings) end();
     };
-  }, [editor, namespace]);
+  }, [editor, namespace, mayHoldPage]);
 
   return (
     <DropTarget>
@@ -81,9 +82,10 @@ export function CanvasArea() {
           <PenPath />
         </svg>
         {fault ? (
-          <p role="alert" className={styles.fault}>
-            {translate(fault)}
-          </p>
+          <div role="alert" className={styles.fault}>
+            <p>{translate(fault)}</p>
+            {isSlow && <Button onClick={() => setMayHoldPage(true)}>{translate('Всё равно показать')}</Button>}
+          </div>
         ) : (
           <EmptyCanvas />
         )}

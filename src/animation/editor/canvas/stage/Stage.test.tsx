@@ -63,6 +63,22 @@ test('a project that can’t be drawn says why, and comes back with undo', async
   expect(editor.state.openSheet).toBe('shapes');
 });
 
+test('layers that would hold the page can be deleted unseen, and show when the user wants it', async () => {
+  const points = Array.from({ length: 19_000 }, (_, k) => ({ x: (k * 3791) % 5003, y: (k * 2113) % 5003 }));
+  const scribble = make('scribble', { kind: 'path', points, strokeWidth: 4, stroke: '#000000' });
+  const { editor, canvas, page } = await openStage({ ...empty, layers: [make('a'), scribble] });
+  const paths = () => canvas.element().querySelectorAll('path').length;
+  await expect.element(page.getByRole('alert')).toBeVisible();
+  expect(paths()).toBe(0);
+  editor.store.setState({ selectedLayerId: 'scribble' });
+  editor.layers.deleteSelectedLayers();
+  await expect.poll(paths).toBe(1);
+  editor.document.undoEdit();
+  await userEvent.click(page.getByRole('button', { name: 'Всё равно показать' }));
+  await expect.poll(paths).toBe(2);
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument();
+});
+
 test('a canvas that is shown smaller has the edges that an exported picture has', async () => {
   const sketch = make('a', { width: 400, height: 400, effects: [createEffect('find-edges')] });
   const { editor, canvas } = await openStage({ ...empty, layers: [sketch] });

@@ -1,4 +1,5 @@
 import { type AnimationProject, createSceneView, evaluateScene, type Layer, type Scene } from '#animation/document';
+import { TimeIsUp } from '#basics';
 import { failureMessage } from '#platform';
 import type { ScreenPoint } from '../view/CanvasView';
 import styles from './CanvasArea.module.css';
@@ -7,6 +8,8 @@ import styles from './CanvasArea.module.css';
 export interface CanvasGaps {
   /** Why the composition can't be drawn at all; empty when it can. */
   fault: string;
+  /** It only takes so long that it would hold the page, and is drawn when the user wants that. */
+  isSlow: boolean;
   /** The names of layers whose effects are left out, since drawing them would hold the page. */
   barred: string;
 }
@@ -21,16 +24,21 @@ export interface CanvasPicture {
   lift(layers: readonly Layer[]): void;
 }
 
-/** All ids in the picture begin with `namespace`. */
-export function createCanvasPicture(box: Element, namespace: string): CanvasPicture {
+/** All ids in the picture begin with `namespace`. Where it `mayHoldPage`, each frame takes as long as it needs. */
+export function createCanvasPicture(box: Element, namespace: string, mayHoldPage: boolean): CanvasPicture {
   const drawing = createSceneView(box, namespace);
-  let shown: { view: AnimationProject; scene: Scene | null; fault: string } | undefined;
+  let scene: Scene | undefined;
+  let failed: { view: AnimationProject; failure: unknown } | undefined;
 
-  function prepare(view: AnimationProject) {
+  function draw(view: AnimationProject, time: number): void {
+    // Nobody waits for it again at each of its frames.
+    if (view === failed?.view) return;
+    failed = undefined;
     try {
-      return { view, scene: evaluateScene(view), fault: '' };
+      if (view !== scene?.project) scene = evaluateScene(view);
+      drawing.show(scene, time, mayHoldPage);
     } catch (failure) {
-      return { view, scene: null, fault: failureMessage(failure) };
+      failed = { view, failure };
     }
   }
 
@@ -44,10 +52,13 @@ export function createCanvasPicture(box: Element, namespace: string): CanvasPict
 
   return {
     show(view, time) {
-      if (view !== shown?.view) shown = prepare(view);
-      if (shown.scene) drawing.show(shown.scene, time);
+      draw(view, time);
       const barred = Array.from(drawing.barredLayers(), ({ name }) => name);
-      return { fault: shown.fault, barred: barred.join(', ') };
+      return {
+        fault: failed ? failureMessage(failed.failure) : '',
+        isSlow: failed?.failure instanceof TimeIsUp,
+        barred: barred.join(', '),
+      };
     },
     lift(layers) {
       const ids = new Set(layers.map(({ id }) => id));
