@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import type { AnimationProject, Layer } from '#animation/document';
+import { applyCompositionSettings } from '../compositions/applyCompositionSettings';
 import { changeLayer } from '../document/Edit';
 import { canvasPointer } from '../testing/canvasPointer';
 import { createTestEditor } from '../testing/createTestEditor';
@@ -45,6 +46,17 @@ test('a drag is one step for everybody, and what others did meanwhile shows when
   expect(editor.state.canUndo).toBe(true);
   editor.document.undoEdit();
   expect(layer('b')?.x).toBe(256);
+});
+
+test('layers that were fitted into another size are as they were back in the former one', () => {
+  const { editor } = join();
+  const { title, width, height, fps, background, duration, layers } = editor.state.view;
+  for (const size of [{ height: 1024 }, { width: 1024, height: 1024 }, {}]) {
+    const settings = { title, width, height, fps, background, duration, ...size };
+    const change = (view: AnimationProject) => applyCompositionSettings(view, settings, true);
+    editor.document.edit({ label: 'Изменение композиции', change });
+  }
+  expect(editor.state.view.layers).toEqual(layers);
 });
 
 test('what others make of a layer while somebody holds the value pad stays, also when that is given up', () => {

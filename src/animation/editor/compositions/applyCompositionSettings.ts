@@ -1,5 +1,5 @@
 import { type AnimationProject, type CompositionFrame, withDuration } from '#animation/document';
-import { fitLayerToFrame } from './fitLayerToFrame';
+import { fitLayersToFrame } from './fitLayersToFrame';
 
 export type CompositionSettings = Pick<
   AnimationProject & CompositionFrame,
@@ -17,6 +17,6 @@ export function applyCompositionSettings(
   project = view,
 ): AnimationProject {
   const timed = withDuration(view, settings, project);
-  const layers = fitsLayers ? timed.layers.map((layer) => fitLayerToFrame(layer, view, settings)) : timed.layers;
+  const layers = fitsLayers ? fitLayersToFrame(timed.layers, view, settings) : timed.layers;
   return { ...timed, ...settings, layers };
 }

@@ -15,7 +15,7 @@ import {
   type Track,
 } from '#animation/document';
 import { commandGroups } from '../commands/commandGroups';
-import { applyCompositionSettings } from '../compositions/applyCompositionSettings';
+import { applyCompositionSettings, type CompositionSettings } from '../compositions/applyCompositionSettings';
 import type { Editor } from '../Editor';
 import { canvasPointer } from '../testing/canvasPointer';
 import { createTestEditor } from '../testing/createTestEditor';
@@ -59,8 +59,9 @@ test.each<[string, time: number, ...steps: Step[]]>([
     drag('whole', 1.5),
   ],
   ['the first part of a cut layer, made as long as both were', 1.5, cut, press('delete'), drag('out', 1.5)],
-  ['a film of several scenes, made twice as long', 0, ...setDuration(6)],
-  ['a film of several scenes, made as short as can be', 0, ...setDuration(0.1)],
+  ['a film of several scenes, made twice as long', 0, ...settings({ duration: 6 })],
+  ['a film of several scenes, made as short as can be', 0, ...settings({ duration: 0.1 })],
+  ['layers fitted into a taller canvas', 0, ...settings({ height: 1024 })],
   ['a value of an effect', 0.75, blurred(() => 13), blurred((before) => before)],
 ])('%s, changed and changed back, leaves every frame as it was', (_, time, ...steps) => {
   const { editor, stop } = createTestEditor(project);
@@ -127,11 +128,11 @@ function drag(part: 'whole' | 'in' | 'out', seconds: number): Step {
   };
 }
 
-function setDuration(there: number): Step[] {
-  const { title, width, height, fps, background } = project;
-  return [there, project.duration].map((duration): Step => {
-    const settings = { title, width, height, fps, background, duration };
-    const change = (view: AnimationProject) => applyCompositionSettings(view, settings);
+function settings(changes: Partial<CompositionSettings>): Step[] {
+  const { title, width, height, fps, background, duration } = project;
+  return [changes, {}].map((there): Step => {
+    const next = { title, width, height, fps, background, duration, ...there };
+    const change = (view: AnimationProject) => applyCompositionSettings(view, next, changes.height !== undefined);
     return ({ document }) => void document.edit({ label: 'Изменение композиции', change });
   });
 }
