@@ -113,6 +113,17 @@ test.each<[string, Partial<Layer>, LayerFill]>([
   expect(lastFill()).toEqual(expected);
 });
 
+test('a type that was left comes back as it was, unless the fill has changed since', async () => {
+  const before = { ...gradient, stops: [gradient.stops[0], { ...gradient.stops[1], offset: 0.7 }] };
+  const { page, type } = await renderFill({ fillGradient: before });
+  for (const name of ['Сплошной цвет', 'Без заливки', 'Линейный градиент']) await userEvent.selectOptions(type, name);
+  expect(lastFill()?.fillGradient).toEqual(before);
+  await userEvent.selectOptions(type, 'Сплошной цвет');
+  pick(page.getByLabelText('Цвет заливки', { exact: true }).element() as HTMLInputElement, '#00ff00');
+  await userEvent.selectOptions(type, 'Линейный градиент');
+  expect(lastFill()?.fillGradient?.stops[0].color).toBe('#00ff00');
+});
+
 test('dragging a stop past another moves only this one', async () => {
   const { page, number } = await renderFill({ fillGradient: gradient });
   await userEvent.click(page.getByRole('button', { name: 'Добавить точку градиента' }));

@@ -6,6 +6,7 @@ import { ColorField, SelectField } from '#platform/ui';
 import { colorAlpha, colorWithAlpha } from './colorAlpha';
 import { convertGradientType } from './convertGradientType';
 import { createFillEdits, type FillOwner } from './createFillEdits';
+import type { FillType, LayerFill } from './FillEditEvent';
 import { FillNumberField } from './FillNumberField';
 import styles from './GradientEditor.module.css';
 import { GradientPlacement } from './GradientPlacement';
@@ -26,15 +27,14 @@ export function GradientEditor({ owner }: { owner: FillOwner }) {
   const type = gradient?.type ?? (isEmpty ? 'none' : 'solid');
   const color = normalizeHexColor(fill);
 
-  function changeGradient(next: LayerGradient, control?: string) {
-    edits.apply({ fill: isEmpty ? defaultColor : fill, fillGradient: next }, control);
-  }
+  const withGradient = (next: LayerGradient) => ({ fill: isEmpty ? defaultColor : fill, fillGradient: next });
+  const changeGradient = (next: LayerGradient, control?: string) => edits.apply(withGradient(next), control);
 
-  function changeType(next: FillType) {
+  function fillOfType(next: FillType): LayerFill {
     const [first] = gradient?.stops ?? [];
-    if (next === 'none') edits.apply({ fill: 'none' });
-    else if (next !== 'solid') changeGradient(convertGradientType(layer, next));
-    else edits.apply({ fill: first ? colorWithAlpha(first.color, stopOpacity(first)) : color });
+    if (next === 'none') return { fill: 'none' };
+    if (next !== 'solid') return withGradient(convertGradientType(layer, next));
+    return { fill: first ? colorWithAlpha(first.color, stopOpacity(first)) : color };
   }
 
   return (
@@ -50,7 +50,7 @@ export function GradientEditor({ owner }: { owner: FillOwner }) {
         aria-label={translate('Тип заливки')}
         options={fillTypes.map((option) => ({ id: option.id, name: translate(option.name) }))}
         value={type}
-        onChange={changeType}
+        onChange={(next) => edits.changeType(type, next, () => fillOfType(next))}
       />
       {gradient ? (
         <>
@@ -85,11 +85,9 @@ export function GradientEditor({ owner }: { owner: FillOwner }) {
   );
 }
 
-type FillType = (typeof fillTypes)[number]['id'];
-
-const fillTypes = [
+const fillTypes: readonly { id: FillType; name: string }[] = [
   { id: 'solid', name: 'Сплошной цвет' },
   { id: 'linear', name: 'Линейный градиент' },
   { id: 'radial', name: 'Радиальный градиент' },
   { id: 'none', name: 'Без заливки' },
-] as const;
+];

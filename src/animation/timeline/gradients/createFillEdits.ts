@@ -2,7 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import type { Layer } from '#animation/document';
 import { sameJson } from '#basics';
 import type { ReadableStore } from '#platform';
-import type { FillEditEvent, LayerFill } from './FillEditEvent';
+import type { FillEditEvent, FillType, LayerFill } from './FillEditEvent';
 
 export type FillEdits = ReturnType<typeof createFillEdits>;
 
@@ -27,6 +27,10 @@ export function createFillEdits(name: string, { shown, onChange }: FillOwner) {
   let count = 0;
   /** The last fill that the open edit has sent; none before the first. */
   let written: LayerFill | null = null;
+  /** What was left for another type, by its own, as long as nothing but such choices has changed the fill. */
+  const left = new Map<FillType, LayerFill>();
+  /** The fill that came with the last of them. */
+  let chosen: LayerFill | undefined;
 
   function send(phase: 'start' | 'commit' | 'cancel') {
     onChange({ id: `${name}-${count}`, phase });
@@ -54,6 +58,17 @@ export function createFillEdits(name: string, { shown, onChange }: FillOwner) {
     store.setState({ control });
   }
 
+  /** Shows another fill. Without a control the change is an edit of its own. */
+  function apply(patch: LayerFill, control?: string) {
+    const now = shown.getState();
+    if (now.locked || sameFill(patch, written ?? now)) return;
+    begin(control ?? 'instant');
+    if (!written) send('start');
+    written = patch;
+    onChange({ id: `${name}-${count}`, phase: 'update', patch });
+    if (!control) commit();
+  }
+
   return {
     store,
     begin,
@@ -61,16 +76,16 @@ export function createFillEdits(name: string, { shown, onChange }: FillOwner) {
     cancel,
     /** Closes the edit without a word: its owner has ended it. */
     drop,
+    apply,
 
-    /** Shows another fill. Without a control the change is an edit of its own. */
-    apply(patch: LayerFill, control?: string) {
-      const now = shown.getState();
-      if (now.locked || sameFill(patch, written ?? now)) return;
-      begin(control ?? 'instant');
-      if (!written) send('start');
-      written = patch;
-      onChange({ id: `${name}-${count}`, phase: 'update', patch });
-      if (!control) commit();
+    /** Goes to a fill of another type: to the one that was left before, or else to a new one. */
+    changeType(from: FillType, to: FillType, create: () => LayerFill) {
+      const { fill, fillGradient } = shown.getState();
+      const now = { fill, ...(fillGradient && { fillGradient }) };
+      if (!chosen || !sameFill(now, chosen)) left.clear();
+      left.set(from, now);
+      chosen = left.get(to) ?? create();
+      apply(chosen);
     },
 
     type(text: string) {

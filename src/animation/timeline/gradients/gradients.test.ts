@@ -71,6 +71,14 @@ test('another type keeps colours, centre and direction', () => {
   expect(converted).toMatchObject({ type: 'radial', spread: 'repeat', stops: moved.stops });
 });
 
+test('a linear gradient that was radial for a while runs where it ran', () => {
+  const slanted = { ...linear, coordinates: [0.1, 0.2, 0.6, 0.7] };
+  const radial = convertGradientType({ ...layer, fillGradient: slanted }, 'radial');
+  const endsOf = ({ matrix: [a, b, c, d, e, f], coordinates: [x1, y1, x2, y2] }: LayerGradient) =>
+    [a * x1 + c * y1 + e, b * x1 + d * y1 + f, a * x2 + c * y2 + e, b * x2 + d * y2 + f].map(Math.round);
+  expect(endsOf(convertGradientType({ ...layer, fillGradient: radial }, 'linear'))).toEqual(endsOf(slanted));
+});
+
 const stopsAt = (...offsets: number[]): LayerGradient => ({
   ...linear,
   stops: offsets.map((offset): GradientStop => ({ offset, color: offset ? '#0000ff' : '#ff000080', opacity: 0.5 })),
