@@ -1,6 +1,7 @@
 import { easingCurves } from './easing';
-import { isAlike, joinEasingCurves } from './joinEasingCurves';
-import type { EasingName, Keyframe, Track } from './Keyframe';
+import { joinEasingCurves } from './joinEasingCurves';
+import type { Keyframe, Track } from './Keyframe';
+import { withCurve } from './withCurve';
 
 /** The track without some of its keys. One that only parted a curve leaves the motion as it was, and so ends what `withPartedCurve` began. */
 export function withoutKeys(track: Track, isRemoved: (key: Keyframe) => boolean): Track {
@@ -21,8 +22,5 @@ function withJoinedCurve(previous: Keyframe, key: Keyframe, next: Keyframe): Key
   ] as const;
   const halves = [previous.bezier ?? easingCurves[previous.easing], key.bezier ?? easingCurves[key.easing]] as const;
   const bezier = joinEasingCurves(...halves, middle);
-  if (!bezier) return previous;
-  const { bezier: _, ...plain } = previous;
-  const named = Object.entries(easingCurves).find(([, curve]) => isAlike(curve, bezier));
-  return named ? { ...plain, easing: named[0] as EasingName } : { ...plain, easing: 'linear', bezier };
+  return bezier ? withCurve(previous, bezier) : previous;
 }

@@ -1,10 +1,12 @@
 import type { AnimationProject } from '../../project/AnimationProject';
+import { easingCurves } from '../easing';
 import type { EasingName, KeyBezier, Keyframe } from '../Keyframe';
+import { withCurve } from '../withCurve';
 import type { KeyRef } from './KeyRef';
 import { resolveKeyRefs } from './resolveKeyRefs';
 import { editSelectedTracks, selectedTracks } from './selectedTracks';
 
-/** Gives all selected keys one easing. Without a `bezier` they lose their own; "hold" never has one. */
+/** Gives all selected keys one easing. Without a `bezier` they lose their own; "hold" is given none. */
 export function setSelectedEasing(
   project: AnimationProject,
   refs: readonly KeyRef[],
@@ -12,11 +14,7 @@ export function setSelectedEasing(
   bezier?: KeyBezier,
 ): AnimationProject {
   const curve = easing === 'hold' ? undefined : bezier;
-  return editSelectedTracks(project, selectedTracks(project, refs), (layer, { property, track, selected }) => {
-    const eased = track.map((key) => (selected.has(key) ? withEasing(key, easing, curve) : key));
-    const isSame = eased.every((key, k) => key === track[k]);
-    return isSame ? layer : { ...layer, tracks: { ...layer.tracks, [property]: eased } };
-  });
+  return changeSelectedKeys(project, refs, (key) => withEasing(key, easing, curve));
 }
 
 /** Switches one key between "linear" and eased on both ends. */
@@ -25,10 +23,32 @@ export function toggleKeyEasing(project: AnimationProject, ref: KeyRef): Animati
   return setSelectedEasing(project, [ref], isLinear ? 'ease-in-out' : 'linear');
 }
 
-/** Makes all selected keys hold, or all linear when all of them hold. */
+/** Makes all selected keys hold, or none when all of them do. Keys that hold keep their curve for afterwards. */
 export function toggleHoldEasing(project: AnimationProject, refs: readonly KeyRef[]): AnimationProject {
   const allHold = resolveKeyRefs(project, refs).every(({ key }) => key.easing === 'hold');
-  return setSelectedEasing(project, refs, allHold ? 'linear' : 'hold');
+  return changeSelectedKeys(project, refs, allHold ? withoutHold : withHold);
+}
+
+function withHold(key: Keyframe): Keyframe {
+  if (key.easing === 'hold') return key;
+  const bezier = key.bezier ?? (key.easing === 'linear' ? undefined : easingCurves[key.easing]);
+  return { ...key, easing: 'hold', ...(bezier && { bezier }) };
+}
+
+function withoutHold(key: Keyframe): Keyframe {
+  return key.bezier ? withCurve(key, key.bezier) : { ...key, easing: 'linear' };
+}
+
+function changeSelectedKeys(
+  project: AnimationProject,
+  refs: readonly KeyRef[],
+  change: (key: Keyframe) => Keyframe,
+): AnimationProject {
+  return editSelectedTracks(project, selectedTracks(project, refs), (layer, { property, track, selected }) => {
+    const changed = track.map((key) => (selected.has(key) ? change(key) : key));
+    const isSame = changed.every((key, k) => key === track[k]);
+    return isSame ? layer : { ...layer, tracks: { ...layer.tracks, [property]: changed } };
+  });
 }
 
 /** The key itself when it is eased so already. */

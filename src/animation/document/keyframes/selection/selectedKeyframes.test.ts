@@ -85,9 +85,14 @@ test('a new easing takes the place of the old one and its curve, on selected key
   expect(easingOf(setSelectedEasing(curved, refs('x0'), 'hold', [0.16, 1, 0.3, 1]), 0)).toBe('hold');
   expect(easingOf(toggleKeyEasing(curved, refs('x0')[0]), 0)).toBe('linear');
   expect(easingOf(toggleKeyEasing(curved, refs('x11')[0]), 2)).toBe('ease-in-out');
-  const held = toggleHoldEasing(toggleHoldEasing(curved, refs('x0')), refs('x0', 'x10'));
-  expect([0, 1].map((k) => easingOf(held, k))).toEqual(['hold', 'hold']);
-  expect(easingOf(toggleHoldEasing(held, refs('x0', 'x10')), 1)).toBe('linear');
+});
+
+test('keys hold until all of them do, and then move again as before', () => {
+  const curved = setSelectedEasing(project, refs('x0'), 'linear', [0.16, 1, 0.3, 1]);
+  const eased = setSelectedEasing(curved, refs('x10'), 'ease-in');
+  const held = toggleHoldEasing(toggleHoldEasing(eased, refs('x0')), refs('x0', 'x10', 'x11'));
+  expect(held.layers[1].tracks.x?.slice(0, 3).map(({ easing }) => easing)).toEqual(['hold', 'hold', 'hold']);
+  expect(toggleHoldEasing(held, refs('x0', 'x10', 'x11'))).toEqual(eased);
 });
 
 test('a property without its last key rests at what it showed', () => {
