@@ -51,7 +51,7 @@ export { createEffect } from './effects/createEffect';
 export { EffectCatalog } from './effects/EffectCatalog';
 export type { EffectDefinition, EffectParameterDefinition } from './effects/EffectDefinition';
 export { effectExportSupportNote } from './effects/effectExportSupportNote';
-export { effectParamsAt } from './effects/effectParamsAt';
+export { effectParamsAt, restParameter } from './effects/effectParamsAt';
 export { getEffectDefinition } from './effects/getEffectDefinition';
 export { keyableEffectParameter } from './effects/keyableEffectParameter';
 export { moveEffectKeyframe } from './effects/moveEffectKeyframe';
@@ -65,9 +65,11 @@ export { withEffectParameter } from './effects/withEffectParameter';
 export { fileLayerRanges, storableValue } from './file/fileLayerRanges';
 export { heldInRanges } from './file/heldInRanges';
 export { inStrictForm } from './file/inStrictForm';
+export { isKnownThroughout } from './file/isKnownThroughout';
 export { isProjectColor } from './file/normalizeProjectColor';
 export { largestProjectFile, parseProjectFile } from './file/parseProjectFile';
 export { parseProjectSchema } from './file/parseProjectSchema';
+export { propertyShape } from './file/propertyShape';
 export { readBack } from './file/readBack';
 export { schemaFault } from './file/schemaFault';
 export { schemaPropertyRanges } from './file/schemaPropertyRanges';
@@ -88,9 +90,10 @@ export {
 export { keyframeValueAt, sortedByTime } from './keyframes/keyframeValueAt';
 export { keysWithin } from './keyframes/keysWithin';
 export { layerKeys } from './keyframes/layerKeys';
-export { layerPoseAt, propertyValueAt } from './keyframes/layerPoseAt';
+export { type LayerPose, layerPoseAt, propertyValueAt } from './keyframes/layerPoseAt';
 export { mapLayerTracks } from './keyframes/mapLayerTracks';
 export { mapTracks } from './keyframes/mapTracks';
+export { restValue } from './keyframes/restValue';
 export { deleteSelectedKeyframes } from './keyframes/selection/deleteSelectedKeyframes';
 export { type KeyRef, keyRefString, sameKeyRef, uniqueKeyRefs } from './keyframes/selection/KeyRef';
 export { resolveKeyRefs } from './keyframes/selection/resolveKeyRefs';
@@ -133,11 +136,21 @@ export * from './project/AnimationProject';
 export { createLayer } from './project/createLayer';
 export { createProject } from './project/createProject';
 export { forEachProperty } from './project/forEachProperty';
+export { firstLayerFields, layerFields, layerFieldsFor } from './project/layerFields';
 export { layerWithNewIds } from './project/layerWithNewIds';
 export type { ProjectSummary } from './project/ProjectSummary';
 export { placedLayerCopy } from './project/placedLayerCopy';
 export { type ProjectFormat, projectFormats } from './project/projectFormats';
 export { countLayerPoints, layerContourList, listAllLayers } from './project/projectLayers';
+export {
+  compositionFields,
+  effectFields,
+  type FieldSet,
+  frameSettings,
+  inFieldOrder,
+  keyframeFields,
+  projectFields,
+} from './project/recordFields';
 export { timeOfEdit } from './project/timeOfEdit';
 export { withLayerFields } from './project/withLayerFields';
 export { insertLibraryShape } from './shapes/insertLibraryShape';

@@ -1,4 +1,10 @@
-import type { AnimationProject, Composition, CompositionFrame } from '#animation/document';
+import {
+  type AnimationProject,
+  type Composition,
+  type CompositionFrame,
+  frameSettings,
+  inFieldOrder,
+} from '#animation/document';
 import { isDeepEqual } from '#basics';
 import { type CollaborationDocument, type KeyedComposition, rootComposition } from './CollaborationDocument';
 import { checkJsonBudget } from './checks/checkJsonBudget';
@@ -41,12 +47,15 @@ function compositionOf(keyed: KeyedComposition, reference: AnimationProject): Co
 }
 
 function frameOf(keyed: KeyedComposition, before: CompositionFrame | undefined): CompositionFrame {
-  const { width, height, fps, duration, background } = keyed;
+  const { fps, duration } = keyed;
   const layers = listInOrder(keyed.layers, keyed.layerOrder, ['порядок слоёв', 'ID слоёв']).map((layer) =>
     fromCollaborationLayer(layer, { fps, duration }),
   );
   const isSame = before?.layers.length === layers.length && layers.every((layer, k) => layer === before.layers[k]);
-  return { width, height, fps, duration, background, layers: isSame ? before.layers : layers };
+  return {
+    ...inFieldOrder<Omit<CompositionFrame, 'layers'>>(keyed, frameSettings),
+    layers: isSame ? before.layers : layers,
+  };
 }
 
 /** Checks a project that comes into a shared one, and puts its keys on the grid of ticks. */

@@ -1,4 +1,4 @@
-import type { AnimationProject, CompositionFrame } from '#animation/document';
+import { type AnimationProject, type CompositionFrame, frameSettings, inFieldOrder } from '#animation/document';
 import { type CollaborationDocument, type KeyedComposition, rootComposition } from './CollaborationDocument';
 import { normaliseCollaborationLayer } from './keyed/normaliseCollaborationLayer';
 
@@ -16,18 +16,11 @@ export function toCollaborationDocument(project: AnimationProject): Collaboratio
   };
 }
 
-function keyedComposition(
-  { width, height, fps, duration, background, layers }: CompositionFrame,
-  names: Pick<KeyedComposition, 'id' | 'name'>,
-): KeyedComposition {
+function keyedComposition(frame: CompositionFrame, names: Pick<KeyedComposition, 'id' | 'name'>): KeyedComposition {
   return {
     ...names,
-    width,
-    height,
-    fps,
-    duration,
-    background,
-    layerOrder: layers.map(({ id }) => id),
-    layers: Object.fromEntries(layers.map((layer) => [layer.id, normaliseCollaborationLayer(layer, fps)])),
+    ...inFieldOrder<Omit<CompositionFrame, 'layers'>>(frame, frameSettings),
+    layerOrder: frame.layers.map(({ id }) => id),
+    layers: Object.fromEntries(frame.layers.map((layer) => [layer.id, normaliseCollaborationLayer(layer, frame.fps)])),
   };
 }

@@ -1,7 +1,7 @@
 import {
-  animatableProperties,
   type Layer,
   type LayerEffect,
+  layerFieldsFor,
   motionPresets,
   shapeGenerators,
   validateLayerEffects,
@@ -52,15 +52,7 @@ export interface AddonEffectPreset {
   readonly effects: readonly LayerEffect[];
 }
 
-/** What a layer in a pack may have. It can't show compositions, which stay in the project that it comes from. */
-// biome-ignore format: a list reads best in lines.
-const packedLayerFields = [
-  ...animatableProperties,
-  'id', 'name', 'kind', 'visible', 'locked', 'fill', 'stroke', 'points', 'closed',
-  'sides', 'inPoint', 'outPoint', 'tracks', 'effects', 'image', 'svg', 'fillGradient', 'strokeGradient',
-  'strokeLinecap', 'strokeLinejoin', 'strokeMiterlimit', 'subpaths', 'fillRule', 'clips',
-  'clipToRoundedBounds' as const,
-] satisfies readonly (keyof Layer)[];
+const packedLayerFields: readonly string[] = layerFieldsFor('addon');
 
 const longestDuration = 60;
 

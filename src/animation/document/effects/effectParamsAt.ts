@@ -1,15 +1,14 @@
 import { clamp } from '#basics';
 import { keyframeValueAt } from '../keyframes/keyframeValueAt';
 import type { LayerEffect } from '../project/AnimationProject';
-import type { NumberParameterDefinition } from './EffectDefinition';
+import type { EffectParameterDefinition, NumberParameterDefinition } from './EffectDefinition';
 import { getEffectDefinition } from './getEffectDefinition';
 
 /** The effect with its parameters' values at `time`, every number within its range; the effect itself when it stores just those. */
 export function effectParamsAt(effect: LayerEffect, time: number): LayerEffect {
   let params: Record<string, number | string> | undefined;
   for (const parameter of getEffectDefinition(effect.type).parameters) {
-    if (parameter.kind !== 'number') continue;
-    const value = numberAt(effect, parameter, time);
+    const value = parameter.kind === 'number' ? numberAt(effect, parameter, time) : restParameter(effect, parameter);
     if (value === effect.params[parameter.key]) continue;
     params ??= { ...effect.params };
     params[parameter.key] = value;
@@ -18,10 +17,15 @@ export function effectParamsAt(effect: LayerEffect, time: number): LayerEffect {
 }
 
 function numberAt(effect: LayerEffect, parameter: NumberParameterDefinition, time: number): number {
-  const stored = effect.params[parameter.key];
+  const stored = restParameter(effect, parameter);
   const fallback = typeof stored === 'number' ? stored : parameter.defaultValue;
   const value = keyframeValueAt(effect.tracks[parameter.key], time, fallback);
   return clampToParameter(Number.isFinite(value) ? value : parameter.defaultValue, parameter);
+}
+
+/** The parameter's value while it has no keys. An effect that doesn't say a later one has the catalogue's default. */
+export function restParameter(effect: LayerEffect, { key, defaultValue }: EffectParameterDefinition): number | string {
+  return effect.params[key] ?? defaultValue;
 }
 
 /** The nearest value within the parameter's range. */

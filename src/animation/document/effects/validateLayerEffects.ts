@@ -1,10 +1,12 @@
 import { generateId, hasOnlyFields, isIdentifier, isNumberWithin, isRecord } from '#basics';
 import { layerLimits, projectLimits } from '../checks/projectLimits';
 import { isValidBezier } from '../keyframes/easing';
-import { easingNames, type KeyBezier, type Keyframe, type Track } from '../keyframes/Keyframe';
+import { easingNames, type Keyframe, type Track } from '../keyframes/Keyframe';
 import { sortedByTime } from '../keyframes/keyframeValueAt';
 import type { LayerEffect } from '../project/AnimationProject';
+import { effectFields, inFieldOrder, keyframeFields } from '../project/recordFields';
 import type { EffectDefinition, EffectParameterDefinition, NumberParameterDefinition } from './EffectDefinition';
+import { firstParameters } from './firstParameters';
 import { getEffectDefinition } from './getEffectDefinition';
 import { isEffectColor } from './isEffectColor';
 
@@ -34,7 +36,8 @@ export function validateLayerEffects(effects: unknown, duration: number, fresh =
       if (keyCount > projectLimits.keys) throw new Error('Слишком много ключей эффектов.');
       tracks[key] = checkedTrack(track, parameter, duration, fresh);
     }
-    return { id: fresh ? generateId() : effect.id, type, enabled: effect.enabled, params, tracks };
+    const id = fresh ? generateId() : effect.id;
+    return inFieldOrder({ ...effect, id, type, params, tracks }, effectFields);
   });
 }
 
@@ -51,7 +54,7 @@ interface EffectRecord {
 function isEffectRecord(value: unknown): value is EffectRecord {
   return (
     isRecord(value) &&
-    hasOnlyFields(value, effectFields) &&
+    hasOnlyFields(value, knownEffectFields) &&
     isIdentifier(value.id) &&
     typeof value.enabled === 'boolean' &&
     isRecord(value.params) &&
@@ -59,7 +62,7 @@ function isEffectRecord(value: unknown): value is EffectRecord {
   );
 }
 
-const effectFields = new Set(['id', 'type', 'enabled', 'params', 'tracks']);
+const knownEffectFields = new Set([...effectFields.required, ...effectFields.optional]);
 
 function checkedParams(
   { params, tracks }: EffectRecord,
@@ -71,20 +74,27 @@ function checkedParams(
   const addedLater = parametersAddedLater[type] ?? [];
   const lacksLaterOnes = !addedLater.some((key) => key in params || key in tracks);
   return Object.fromEntries(
-    parameters.map((parameter) => {
+    parameters.flatMap((parameter) => {
       const { key, defaultValue } = parameter;
       if (!(key in params)) {
-        if (lacksLaterOnes && addedLater.includes(key)) return [key, defaultValue];
+        if (lacksLaterOnes && addedLater.includes(key)) return [[key, defaultValue]];
+        // It stays absent, so that what was stored before keeps its text.
+        if (!isFirstParameter(type, key)) return [];
         throw new Error(missingMessage);
       }
       const value = params[key];
       if (!isParameterValue(value, parameter)) throw new Error('Параметр эффекта выходит за допустимые пределы.');
-      return [key, value];
+      return [[key, value]];
     }),
   );
 }
 
-/** Stored effects may lack all of these; they then get the catalogue's values. */
+function isFirstParameter(type: string, key: string): boolean {
+  const rows: Readonly<Record<string, readonly string[]>> = firstParameters;
+  return rows[type].includes(key);
+}
+
+/** Very old effects may lack all of these; they then get the catalogue's values. */
 const parametersAddedLater: Record<string, readonly string[]> = {
   'four-color-gradient': ['x1', 'y1', 'x2', 'y2', 'x3', 'y3', 'x4', 'y4'],
   'echo-trail': ['intensity'],
@@ -103,9 +113,7 @@ function checkedTrack(track: unknown[], parameter: NumberParameterDefinition, du
       throw new Error('Некорректный ключ эффекта.');
     ids.add(key.id);
     times.add(key.time);
-    const { time, value, easing, bezier } = key;
-    const copy: KeyBezier | undefined = bezier && [...bezier];
-    return { id: fresh ? generateId() : key.id, time, value, easing, ...(copy && { bezier: copy }) };
+    return inFieldOrder({ ...key, id: fresh ? generateId() : key.id }, keyframeFields);
   });
   return sortedByTime(keys);
 }
@@ -113,7 +121,7 @@ function checkedTrack(track: unknown[], parameter: NumberParameterDefinition, du
 function isKeyframe(value: unknown, { min, max }: NumberParameterDefinition, duration: number): value is Keyframe {
   return (
     isRecord(value) &&
-    hasOnlyFields(value, keyFields) &&
+    hasOnlyFields(value, knownKeyFields) &&
     isIdentifier(value.id) &&
     isNumberWithin(value.time, 0, duration) &&
     isNumberWithin(value.value, min, max) &&
@@ -122,5 +130,5 @@ function isKeyframe(value: unknown, { min, max }: NumberParameterDefinition, dur
   );
 }
 
-const keyFields = new Set(['id', 'time', 'value', 'easing', 'bezier']);
+const knownKeyFields = new Set([...keyframeFields.required, ...keyframeFields.optional]);
 const easings = new Set<unknown>(easingNames);

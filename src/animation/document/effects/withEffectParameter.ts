@@ -5,10 +5,11 @@ export function withEffectParameter(effect: LayerEffect, parameter: string, sour
   const value = source.params[parameter];
   const track = source.tracks[parameter];
   if (effect.params[parameter] === value && effect.tracks[parameter] === track) return effect;
-  const { [parameter]: _, ...tracks } = effect.tracks;
+  const { [parameter]: _value, ...params } = effect.params;
+  const { [parameter]: _track, ...tracks } = effect.tracks;
   return {
     ...effect,
-    params: { ...effect.params, [parameter]: value },
+    params: value === undefined ? params : { ...effect.params, [parameter]: value },
     tracks: track ? { ...effect.tracks, [parameter]: track } : tracks,
   };
 }

@@ -1,3 +1,4 @@
+import { restValue } from '../keyframes/restValue';
 import { trackEntries } from '../keyframes/trackEntries';
 import { type AnimationProject, animatableProperties, type Layer } from '../project/AnimationProject';
 import { forEachProperty } from '../project/forEachProperty';
@@ -20,7 +21,9 @@ function isHeld(layer: Layer): boolean {
   if (heldLayers.has(layer)) return true;
   const isWithin = animatableProperties.every((property) => {
     const isStorable = (value: number) => storableValue(property, value) === value;
-    return isStorable(layer[property]) && (layer.tracks[property] ?? []).every(({ value }) => isStorable(value));
+    return (
+      isStorable(restValue(layer, property)) && (layer.tracks[property] ?? []).every(({ value }) => isStorable(value))
+    );
   });
   if (isWithin) heldLayers.add(layer);
   return isWithin;
@@ -35,7 +38,7 @@ function heldLayer(layer: Layer): Layer {
   ]);
   return {
     ...layer,
-    ...forEachProperty((property) => storableValue(property, layer[property])),
+    ...forEachProperty((property) => storableValue(property, restValue(layer, property))),
     tracks: Object.fromEntries(tracks),
   };
 }

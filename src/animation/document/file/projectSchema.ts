@@ -5,11 +5,12 @@ import { layerLimits, projectLimits } from '../checks/projectLimits';
 import { validateLayerGradient } from '../checks/validateLayerGradient';
 import { validateLayerEffects } from '../effects/validateLayerEffects';
 import { isValidBezier } from '../keyframes/easing';
-import { easingNames, type KeyBezier } from '../keyframes/Keyframe';
+import { easingNames, type KeyBezier, type Keyframe } from '../keyframes/Keyframe';
 import { validateEmbeddedImage } from '../pictures/validateEmbeddedImage';
 import {
   type AnimatableProperty,
   type AnimationProject,
+  type Composition,
   type EmbeddedImage,
   type Layer,
   type LayerEffect,
@@ -19,6 +20,7 @@ import {
 } from '../project/AnimationProject';
 import { forEachProperty } from '../project/forEachProperty';
 import { isProjectColor } from './normalizeProjectColor';
+import { propertyShape } from './propertyShape';
 import { schemaPropertyRanges } from './schemaPropertyRanges';
 
 type Range = readonly [min: number, max: number];
@@ -45,7 +47,7 @@ const clipShapes = z.array(z.strictObject({ contours, fillRule })).max(layerLimi
 const gradient = (name: string) => accepted<LayerGradient>(validateLayerGradient, `Invalid ${name} gradient`);
 
 const layer: z.ZodType<Layer> = z.strictObject({
-  ...forEachProperty((property) => within(schemaPropertyRanges[property])),
+  ...propertyShape,
   cornerRadius: length,
   id: identifier,
   name: text(140),
@@ -87,7 +89,7 @@ const layer: z.ZodType<Layer> = z.strictObject({
   image: accepted<EmbeddedImage>(validateEmbeddedImage, 'Invalid embedded PNG/JPEG/WebP image').exactOptional(),
   clipToRoundedBounds: z.boolean().exactOptional(),
   compositionId: identifier.exactOptional(),
-});
+} satisfies Record<keyof Layer, z.ZodType>);
 
 const frame = {
   fps: wholeWithin(1, 60),
@@ -102,7 +104,7 @@ const composition = z.strictObject({
   width: wholeWithin(16, 4096),
   height: wholeWithin(16, 4096),
   duration: within([0.1, 60]),
-});
+} satisfies Record<keyof Composition, z.ZodType>);
 
 /** The form of every record in a project, in which no other field may stand. What the records must be to each other is checked elsewhere. */
 export const projectSchema: z.ZodType<AnimationProject> = z.strictObject({
@@ -116,7 +118,7 @@ export const projectSchema: z.ZodType<AnimationProject> = z.strictObject({
   compositions: z.array(composition).max(projectLimits.compositions).exactOptional(),
   createdAt: z.iso.datetime(),
   updatedAt: z.iso.datetime(),
-});
+} satisfies Record<keyof AnimationProject, z.ZodType>);
 
 function track(property: AnimatableProperty) {
   const key = z.strictObject({
@@ -125,7 +127,7 @@ function track(property: AnimatableProperty) {
     value: within(schemaPropertyRanges[property]),
     easing: z.enum(easingNames),
     bezier: z.custom<KeyBezier>(isValidBezier, 'Invalid easing curve').exactOptional(),
-  });
+  } satisfies Record<keyof Keyframe, z.ZodType>);
   return z.array(key).max(projectLimits.keysOfTrack);
 }
 

@@ -5,6 +5,7 @@ import { validateLayerEffects } from '../effects/validateLayerEffects';
 import { isValidBezier } from '../keyframes/easing';
 import { easingNames, type Keyframe, type Track } from '../keyframes/Keyframe';
 import { sortedByTime } from '../keyframes/keyframeValueAt';
+import { restValue } from '../keyframes/restValue';
 import { type AnimatableProperty, animatableProperties, type Layer, layerKinds } from '../project/AnimationProject';
 import { fileLayerRanges } from './fileLayerRanges';
 import { normalizeProjectColor } from './normalizeProjectColor';
@@ -63,7 +64,9 @@ function countKeys(track: readonly unknown[], totals: FileTotals): void {
 
 /** The first field whose number lies beyond what files can have. */
 function farNumber(layer: Layer, duration: number): keyof Layer | undefined {
-  const far = animatableProperties.find((property) => !isNumberWithin(layer[property], ...fileLayerRanges[property]));
+  const far = animatableProperties.find(
+    (property) => !isNumberWithin(restValue(layer, property), ...fileLayerRanges[property]),
+  );
   if (far) return far;
   if (!isIntegerWithin(layer.sides, 3, 64)) return 'sides';
   if (!isNumberWithin(layer.inPoint, 0, duration)) return 'inPoint';

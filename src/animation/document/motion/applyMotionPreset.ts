@@ -1,6 +1,7 @@
 import { clamp } from '#basics';
 import { storableValue } from '../file/fileLayerRanges';
 import type { Keyframe } from '../keyframes/Keyframe';
+import { restValue } from '../keyframes/restValue';
 import type { Layer } from '../project/AnimationProject';
 import type { MotionKey, MotionMeasure } from './motionCurves';
 import { findMotionPreset, type MotionPreset } from './motionPresets';
@@ -29,13 +30,13 @@ export function applyMotionPreset(
   const start = clamp(finite(layer.inPoint, 0), 0, duration);
   const end = clamp(finite(layer.outPoint, duration), 0, duration);
   if (end <= start) return layer;
-  const still = preset.properties.find((property) => !Number.isFinite(layer[property]));
+  const still = preset.properties.find((property) => !Number.isFinite(restValue(layer, property)));
   if (still) throw new Error(`Motion presets require a finite base ${still}.`);
 
   const measure = measureFor(layer, options);
   const tracks = { ...layer.tracks };
   for (const property of preset.properties) {
-    const base = property === 'opacity' ? clamp(layer.opacity, 0, 100) : layer[property];
+    const base = property === 'opacity' ? clamp(layer.opacity, 0, 100) : restValue(layer, property);
     const keys = preset.curves[property]?.({ ...measure, base }) ?? [];
     if (!keys.every((key) => Number.isFinite(key.value)))
       throw new Error('Motion preset exceeds finite numeric limits.');

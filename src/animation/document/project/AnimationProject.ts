@@ -37,8 +37,8 @@ export const layerKinds = ['rectangle', 'ellipse', 'triangle', 'star', 'polygon'
 
 export type LayerKind = (typeof layerKinds)[number];
 
-/** The numeric layer fields that can carry keys, in the order that every loop over properties follows. */
-export const animatableProperties = [
+/** The properties that every layer says, since there never were layers without them. None comes to them any more. */
+export const firstProperties = [
   'x',
   'y',
   'width',
@@ -51,15 +51,31 @@ export const animatableProperties = [
   'cornerRadius',
   'anchorX',
   'anchorY',
-] as const;
+] as const satisfies { readonly length: 12 };
 
-export type AnimatableProperty = (typeof animatableProperties)[number];
+/**
+ * Every property that came later, with its value where a layer doesn't say any: all that was stored before doesn't. With this value the layer
+ * must look as it did.
+ */
+export const laterProperties = {} as const satisfies Readonly<Record<string, number>>;
+
+export type FirstProperty = (typeof firstProperties)[number];
+
+export type LaterProperty = keyof typeof laterProperties;
+
+export type AnimatableProperty = FirstProperty | LaterProperty;
+
+/** The numeric layer fields that can carry keys, in the order that every loop over properties follows. */
+export const animatableProperties: readonly AnimatableProperty[] = [
+  ...firstProperties,
+  ...(Object.keys(laterProperties) as LaterProperty[]),
+];
 
 /**
  * One layer. Its outline is built around the centre of its own box; the anchor point lands on (`x`, `y`), and rotation and scale turn about it.
  * Times are seconds of the composition that holds the layer, sizes and positions its pixels.
  */
-export interface Layer extends Readonly<Record<AnimatableProperty, number>> {
+export interface Layer extends Readonly<Record<FirstProperty, number> & Partial<Record<LaterProperty, number>>> {
   readonly id: string;
   readonly name: string;
   readonly kind: LayerKind;

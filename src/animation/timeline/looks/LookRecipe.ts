@@ -1,4 +1,4 @@
-import type { AnimatableProperty, KeyBezier, Layer } from '#animation/document';
+import type { AnimatableProperty, KeyBezier, LayerPose } from '#animation/document';
 
 /** A short transition that writes ordinary keys. Its texts are translated when shown. */
 export interface LookRecipe {
@@ -12,8 +12,8 @@ export interface LookRecipe {
 
 /** A layer as it is where the transition begins and where it ends, without the transition. */
 interface RecipeMoment {
-  start: Layer;
-  end: Layer;
+  start: LayerPose;
+  end: LayerPose;
   /** The radius of the blur that the layer already has. */
   startBlur: number;
   endBlur: number;

@@ -10,6 +10,7 @@ import {
   type LayerEffect,
   layerPoseAt,
   maxEffectsPerLayer,
+  restParameter,
   sameKeyTime,
   snapToFrame,
   sortedByTime,
@@ -69,8 +70,14 @@ function withEffectChange(
   const params = found ? found.params : { ...added.params, ...unseen };
   const tracks = { ...added.tracks };
   for (const [key, change] of Object.entries(values)) {
-    const { min, max } = keyableEffectParameter(added, key);
-    tracks[key] = trackWithChange(tracks[key], withinLimits(change, [min, max]), Number(params[key]), transition);
+    const parameter = keyableEffectParameter(added, key);
+    const held = withinLimits(change, [parameter.min, parameter.max]);
+    tracks[key] = trackWithChange(
+      tracks[key],
+      held,
+      Number(restParameter({ ...added, params }, parameter)),
+      transition,
+    );
   }
   const keyed = { ...added, params, tracks };
   return found ? effects.map((effect) => (effect === found ? keyed : effect)) : [...effects, keyed];

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { createLayer, createProject } from '#animation/document';
+import { createLayer, createProject, layerPoseAt } from '#animation/document';
 import { ValueAdjustPad, type ValueAdjustPadProps } from './ValueAdjustPad';
 
 const project = createProject();
-const pose = createLayer('star', project, { x: 10, y: 20 });
+const pose = layerPoseAt(createLayer('star', project, { x: 10, y: 20 }), 0);
 const onAdjust = vi.fn<NonNullable<ValueAdjustPadProps['onAdjust']>>();
 
 beforeEach(() => {

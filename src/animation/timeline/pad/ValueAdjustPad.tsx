@@ -1,7 +1,7 @@
 import { ArrowsHorizontalIcon } from '@phosphor-icons/react/dist/csr/ArrowsHorizontal';
 import { ArrowsOutCardinalIcon } from '@phosphor-icons/react/dist/csr/ArrowsOutCardinal';
 import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
-import type { AnimatableProperty, Layer } from '#animation/document';
+import type { AnimatableProperty, LayerPose } from '#animation/document';
 import { translate } from '#platform';
 import type { EditPhase } from '../EditPhase';
 import { propertyLabel } from '../properties/propertyLabels';
@@ -12,7 +12,7 @@ import styles from './ValueAdjustPad.module.css';
 
 export interface ValueAdjustPadProps {
   /** The layer as it is at the playhead. */
-  pose: Layer;
+  pose: LayerPose;
   /** One property, or two that are dragged at once: the first sideways, the second up and down. */
   properties: readonly AnimatableProperty[];
   composition: Size;

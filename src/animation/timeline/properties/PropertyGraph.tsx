@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import type { AnimatableProperty, Layer, Track } from '#animation/document';
+import { type AnimatableProperty, type Layer, restValue, type Track } from '#animation/document';
 import { derivedStore } from '#platform';
 import { useFocusReturn } from '#platform/ui';
 import type { GraphOwner } from '../graph/GraphState';
@@ -45,7 +45,7 @@ function propertyGraphOwner(core: TimelineCore, opened: Layer, property: Animata
       track: layer.tracks[property] ?? noKeys,
       duration: project.duration,
       fps: project.fps,
-      fallback: layer[property],
+      fallback: restValue(layer, property),
       bounds,
       selectedId: key?.layerId === layerId && key.property === property ? key.id : null,
       disabled: readOnly || layer.locked === true,

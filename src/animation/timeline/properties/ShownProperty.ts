@@ -1,4 +1,4 @@
-import { type AnimatableProperty, keyframeValueAt, type Layer, type Track } from '#animation/document';
+import { type AnimatableProperty, keyframeValueAt, type Layer, restValue, type Track } from '#animation/document';
 
 /** What the timeline shows of one property of a layer. It stays the same while keys of others move. */
 export interface ShownProperty {
@@ -18,7 +18,7 @@ export function shownPropertyOf(layer: Layer, property: AnimatableProperty): Sho
     isLocked: layer.locked,
     property,
     track: layer.tracks[property],
-    restValue: layer[property],
+    restValue: restValue(layer, property),
   };
 }
 

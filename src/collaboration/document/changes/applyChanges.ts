@@ -82,8 +82,10 @@ function writeChanges(
   const written = copyOf(document, []);
   for (const { path, afterExists, after } of changes) {
     let record = written;
-    for (const step of path.slice(0, -1)) {
-      record[step] = copyOf(record[step], path);
+    for (const [k, step] of path.slice(0, -1).entries()) {
+      // A track may come with its first key.
+      const isTrack = path[k - 1] === 'tracks';
+      record[step] = copyOf(record[step] ?? (isTrack ? {} : undefined), path);
       record = record[step] as Record<string, unknown>; // just copied
     }
     const [field] = path.slice(-1);

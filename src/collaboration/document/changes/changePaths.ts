@@ -1,4 +1,4 @@
-import { animatableProperties } from '#animation/document';
+import { animatableProperties, frameSettings } from '#animation/document';
 import { rootComposition } from '../CollaborationDocument';
 import { forbiddenKeyNames, isCollaborationId } from '../checks/plainRecords';
 import { collaborationLayerFields } from '../checks/validateCollaborationLayer';
@@ -15,7 +15,7 @@ const compositions = word('compositions');
 const composition: Step = (text) => text === rootComposition || id(text);
 const layers = [compositions, composition, word('layers'), id];
 const effects = [...layers, word('effects'), id];
-const settings = ['width', 'height', 'fps', 'duration', 'background'];
+const settings = [...frameSettings.required, ...frameSettings.optional];
 
 /** All that a change may be about. A key, a list of points and the like are replaced whole. */
 const changePaths: readonly (readonly Step[])[] = [

@@ -27,9 +27,11 @@ export function diffProjects(before: AnimationProject, after: AnimationProject):
 /** `undefined` is a value that isn't there. */
 function compare(path: readonly string[], before: unknown, after: unknown, changes: CollaborationChange[]): void {
   if (isDeepEqual(before, after)) return;
-  if (isPlainRecord(before) && isPlainRecord(after) && isComparedByField(path)) {
-    for (const field of new Set([...Object.keys(before), ...Object.keys(after)]))
-      compare([...path, field], fieldOf(before, field), fieldOf(after, field), changes);
+  // A track may come with its first key and go with its last, but no change is about a whole one.
+  const [from, to] = isChangePath(path) ? [before, after] : [before ?? {}, after ?? {}];
+  if (isPlainRecord(from) && isPlainRecord(to) && isComparedByField(path)) {
+    for (const field of new Set([...Object.keys(from), ...Object.keys(to)]))
+      compare([...path, field], fieldOf(from, field), fieldOf(to, field), changes);
     return;
   }
   if (!isChangePath(path)) rejectCollaborationInput('неподдерживаемый путь изменения');

@@ -1,3 +1,4 @@
+import type { FieldSet } from '#animation/document';
 import { isIdentifier } from '#basics';
 import { rejectCollaborationInput } from './refusals';
 
@@ -16,11 +17,6 @@ export const forbiddenKeyNames: ReadonlySet<string> = new Set(['__proto__', 'pro
 /** What names a layer, a key, a composition, an operation. */
 export function isCollaborationId(value: unknown): value is string {
   return isIdentifier(value) && !forbiddenKeyNames.has(value);
-}
-
-export interface FieldSet {
-  readonly required: readonly string[];
-  readonly optional: readonly string[];
 }
 
 /** Refuses a record that has other fields than these, or lacks one. */

@@ -2,10 +2,12 @@ import {
   type AnimatableProperty,
   animatableProperties,
   easingNames,
+  firstLayerFields,
   isProjectColor,
   isValidBezier,
   type Keyframe,
-  type Layer,
+  keyframeFields,
+  layerFields,
   layerKinds,
   projectLimits,
   schemaPropertyRanges,
@@ -17,33 +19,11 @@ import { checkFieldSet, isCollaborationId, isPlainRecord, type PlainRecord } fro
 import { rejectCollaborationInput } from './refusals';
 
 /** The fields of a layer that a change may address one by one. */
-// biome-ignore format: a list reads best in lines.
-export const collaborationLayerFields = [
-  ...animatableProperties,
-  'name', 'kind', 'visible', 'locked', 'fill', 'stroke', 'points', 'closed',
-  'subpaths', 'fillRule', 'clips', 'sides', 'inPoint', 'outPoint', 'sourceTime', 'exclusiveEnd', 'image', 'svg',
-  'fillGradient', 'strokeGradient', 'strokeLinecap', 'strokeLinejoin', 'strokeMiterlimit', 'clipToRoundedBounds',
-  'compositionId',
-] as const satisfies readonly (keyof Layer)[];
+export const collaborationLayerFields = layerFields.filter(
+  (field) => field !== 'id' && field !== 'tracks' && field !== 'effects',
+);
 
-const requiredLayerFields = [
-  ...animatableProperties,
-  'id',
-  'name',
-  'kind',
-  'visible',
-  'locked',
-  'sides',
-  'fill',
-  'stroke',
-  'points',
-  'closed',
-  'inPoint',
-  'outPoint',
-  'tracks',
-] as const satisfies readonly (keyof Layer)[];
-
-const layerFields = { required: requiredLayerFields, optional: [...collaborationLayerFields, 'effects'] };
+const fieldSet = { required: firstLayerFields, optional: layerFields };
 
 const coordinate = [-100_000, 100_000] as const;
 
@@ -73,11 +53,12 @@ export function checkLayer(layer: unknown, home: LayerHome, ids: Set<string>): v
 const checkedFor = new WeakMap<PlainRecord, string>();
 
 function checkContent(layer: PlainRecord, home: LayerHome): void {
-  checkFieldSet(layer, layerFields);
+  checkFieldSet(layer, fieldSet);
   if (!isCollaborationId(layer.id)) rejectCollaborationInput('повторяющийся ID слоя');
   checkSettings(layer, home.duration);
   for (const [field, [min, max]] of Object.entries(layerNumberRanges))
-    if (!isNumberWithin(layer[field], min, max)) rejectCollaborationInput('числовое поле слоя');
+    if (Object.hasOwn(layer, field) && !isNumberWithin(layer[field], min, max))
+      rejectCollaborationInput('числовое поле слоя');
   if (!Number.isInteger(layer.sides)) rejectCollaborationInput('число сторон');
   for (const [property, track] of Object.entries(layer.tracks as PlainRecord)) checkTrack(property, track, home);
   checkStroke(layer);
@@ -115,8 +96,6 @@ function checkTrack(property: string, track: unknown, home: LayerHome): void {
   if (ids.size < track.length || ticks.size < track.length) rejectCollaborationInput('повторяющийся ключ или время');
 }
 
-const keyFields = { required: ['id', 'time', 'value', 'easing'], optional: ['bezier'] };
-
 /** `duration` is that of the composition, in seconds. */
 function validateCollaborationKey(
   key: unknown,
@@ -124,7 +103,7 @@ function validateCollaborationKey(
   duration: number,
 ): asserts key is Keyframe {
   if (!isPlainRecord(key)) rejectCollaborationInput('ключ');
-  checkFieldSet(key, keyFields);
+  checkFieldSet(key, keyframeFields);
   if (
     !isCollaborationId(key.id) ||
     !isNumberWithin(key.time, 0, duration) ||

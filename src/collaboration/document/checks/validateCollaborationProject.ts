@@ -1,7 +1,9 @@
 import {
   type AnimationProject,
   type CompositionFrame,
+  compositionFields,
   isProjectColor,
+  projectFields,
   projectLimits,
   validateProjectGraph,
   validateProjectSize,
@@ -10,15 +12,6 @@ import { isIntegerWithin, isNumberWithin } from '#basics';
 import { checkFieldSet, isCollaborationId, isPlainRecord } from './plainRecords';
 import { rejectCollaborationInput } from './refusals';
 import { checkLayer } from './validateCollaborationLayer';
-
-const frameFields = ['id', 'width', 'height', 'fps', 'duration', 'background', 'layers'] as const;
-
-const projectFields = {
-  required: [...frameFields, 'schemaVersion', 'title', 'createdAt', 'updatedAt'],
-  optional: ['compositions'],
-};
-
-const compositionFields = { required: [...frameFields, 'name'], optional: [] };
 
 /** Refuses a project that may not be shared. Whatever enters or leaves a shared project passes here, before and after each change. */
 export function validateCollaborationProject(project: unknown): asserts project is AnimationProject {

@@ -1,14 +1,15 @@
-import type { AnimatableProperty, CompositionFrame, Keyframe, Layer, LayerEffect } from '#animation/document';
+import type { CompositionFrame, FirstProperty, Keyframe, LaterProperty, Layer, LayerEffect } from '#animation/document';
 
 /** A layer whose keys and effects are found by their ids, so that two people can change different ones at the same time. */
 export interface KeyedLayer extends Omit<Layer, 'tracks' | 'effects'> {
-  readonly tracks: Readonly<Record<AnimatableProperty, KeyedTrack>>;
+  /** One for every property. Those that came later have one only while they have keys: what was shared before lacks them. */
+  readonly tracks: Readonly<Record<FirstProperty, KeyedTrack> & Partial<Record<LaterProperty, KeyedTrack>>>;
   readonly effects: Readonly<Record<string, KeyedEffect>>;
   readonly effectOrder: readonly string[];
 }
 
 export interface KeyedEffect extends Omit<LayerEffect, 'tracks'> {
-  /** One for every parameter that is a number. */
+  /** One for every parameter that is a number, unless the effect doesn't say it and it has no keys. */
   readonly tracks: Readonly<Record<string, KeyedTrack>>;
 }
 

@@ -2,6 +2,7 @@ import {
   animatableProperties,
   type CompositionFrame,
   type Keyframe,
+  keyframeFields,
   type Layer,
   type LayerEffect,
   type Track,
@@ -59,7 +60,10 @@ function tracksWithKeys(tracks: Readonly<Record<string, unknown>>, home: Home): 
   return Object.fromEntries(entries.filter(([, track]) => track.length));
 }
 
-const keyFields = { required: ['id', 'tick', 'timebase', 'value', 'easing'], optional: ['bezier'] };
+const keyFields = {
+  required: [...keyframeFields.required.filter((field) => field !== 'time'), 'tick', 'timebase'],
+  optional: keyframeFields.optional,
+};
 
 /** The keys by time. They were made for the composition's frame rate, or they no longer fit. */
 export function fromKeyedTrack(track: unknown, home: Home): Track {

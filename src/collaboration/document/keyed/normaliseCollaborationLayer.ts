@@ -1,4 +1,4 @@
-import { animatableProperties, type Keyframe, type Layer, type LayerEffect, type Track } from '#animation/document';
+import { firstProperties, type Keyframe, type Layer, type LayerEffect, type Track } from '#animation/document';
 import { type KeyedEffect, type KeyedKey, type KeyedLayer, type KeyedTrack, tickOf, timebaseOf } from './KeyedLayer';
 
 /** `fps` is that of the composition that holds the layer. The same layer has the same keyed layer each time. */
@@ -8,9 +8,7 @@ export function normaliseCollaborationLayer(layer: Layer, fps: number): KeyedLay
   const { tracks, effects = [], ...fields } = layer;
   const keyed = {
     ...fields,
-    tracks: Object.fromEntries(
-      animatableProperties.map((property) => [property, keyedTrack(tracks[property], fps)]),
-    ) as KeyedLayer['tracks'],
+    tracks: keyedTracks(firstProperties, tracks, fps) as KeyedLayer['tracks'],
     effects: Object.fromEntries(effects.map((effect) => [effect.id, keyedEffect(effect, fps)])),
     effectOrder: effects.map(({ id }) => id),
   };
@@ -41,10 +39,20 @@ function keyedEffect(effect: LayerEffect, fps: number): KeyedEffect {
   const numbers = Object.keys(effect.params).filter((name) => typeof effect.params[name] === 'number');
   const keyed = {
     ...fields,
-    tracks: Object.fromEntries(numbers.map((name) => [name, keyedTrack(tracks[name], fps)])),
+    tracks: keyedTracks(numbers, tracks, fps),
   };
   origins.set(keyed, { fps, value: effect });
   return keyed;
+}
+
+/** A track for each of the names, and for all others that have keys. */
+function keyedTracks(
+  names: readonly string[],
+  tracks: Readonly<Record<string, Track>>,
+  fps: number,
+): Readonly<Record<string, KeyedTrack>> {
+  const all = new Set([...names, ...Object.keys(tracks).filter((name) => tracks[name].length)]);
+  return Object.fromEntries([...all].map((name) => [name, keyedTrack(tracks[name], fps)]));
 }
 
 function keyedTrack(track: Track = [], fps: number): KeyedTrack {

@@ -1,5 +1,14 @@
 import { z } from 'zod';
-import { type AnimationProject, animatableProperties, countLayerPoints, readBack } from '#animation/document';
+import {
+  type AnimationProject,
+  countLayerPoints,
+  effectFields,
+  type FieldSet,
+  keyframeFields,
+  layerFieldsFor,
+  projectFields,
+  readBack,
+} from '#animation/document';
 import { isLargerThan, readAt } from '#basics';
 import { isBoundedText, plainText } from '../isBoundedText';
 import type { UiKit } from './UiKit';
@@ -74,12 +83,15 @@ const kitSchema = z.strictObject({
 /** What `readBack` looks at more closely. */
 const later = z.unknown();
 
-const tracks = z.record(
-  z.string(),
-  z.array(z.strictObject({ id: later, time: later, value: later, easing: later, bezier: later.optional() })),
-);
+function readLater({ required, optional }: FieldSet): Record<string, z.ZodType> {
+  const fields = [...required.map((field) => [field, later]), ...optional.map((field) => [field, later.optional()])];
+  return Object.fromEntries(fields);
+}
+
+const tracks = z.record(z.string(), z.array(z.strictObject(readLater(keyframeFields))));
 
 const layer = z.strictObject({
+  ...Object.fromEntries(layerFieldsFor('kit').map((field) => [field, later.optional()])),
   id: filled(100),
   visible: z.boolean(),
   locked: z.boolean(),
@@ -95,44 +107,18 @@ const layer = z.strictObject({
     }),
   ),
   tracks,
-  effects: z
-    .array(z.strictObject({ id: later, type: later, enabled: later, params: later, tracks: tracks.optional() }))
-    .optional(),
-  ...Object.fromEntries(
-    [
-      ...animatableProperties,
-      'name',
-      'kind',
-      'fill',
-      'stroke',
-      'sides',
-      'inPoint',
-      'outPoint',
-      'svg',
-      'fillGradient',
-      'strokeGradient',
-      'strokeLinecap',
-      'strokeLinejoin',
-      'strokeMiterlimit',
-      'subpaths',
-      'fillRule',
-      'clips',
-    ].map((field) => [field, later.optional()]),
-  ),
+  effects: z.array(z.strictObject({ ...readLater(effectFields), tracks: tracks.optional() })).optional(),
 });
+
+const { compositions: _, ...projectShape } = readLater(projectFields);
 
 const componentSchema = z.strictObject({
   id,
   name: filled(100).trim(),
   project: z.strictObject({
-    schemaVersion: later,
+    ...projectShape,
     id: filled(100),
     title: filled(100),
-    width: later,
-    height: later,
-    fps: later,
-    duration: later,
-    background: later,
     layers: z.array(layer).min(1),
     createdAt: filled(50),
     updatedAt: filled(50),

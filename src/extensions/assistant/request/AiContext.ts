@@ -1,13 +1,12 @@
 import { z } from 'zod';
 import {
   type AnimationProject,
-  animatableProperties,
-  forEachProperty,
   type Layer,
+  layerFieldsFor,
   maxEffectKeysPerTrack,
   maxEffectsPerLayer,
   projectLimits,
-  schemaPropertyRanges,
+  propertyShape,
   type Track,
 } from '#animation/document';
 import {
@@ -40,7 +39,7 @@ const contextLayer = z.strictObject({
   kind,
   visible: z.boolean(),
   locked: z.boolean(),
-  ...forEachProperty((property) => between(...schemaPropertyRanges[property])),
+  ...propertyShape,
   cornerRadius: between(0, 32_768),
   fill: color,
   stroke: color,
@@ -106,12 +105,7 @@ export function describeDocument(composition: AnimationProject) {
   return { title, width, height, fps, duration, background, layers: layers.map(describeLayer) };
 }
 
-// biome-ignore format: a list reads best in lines.
-const plainFields = [
-  'id', 'name', 'kind', 'visible', 'locked', ...animatableProperties, 'fill', 'stroke', 'points',
-  'closed', 'sides', 'inPoint', 'outPoint',
-  'fillRule', 'strokeLinecap', 'strokeLinejoin', 'clipToRoundedBounds',
-] as const;
+const plainFields = layerFieldsFor('assistant');
 
 function describeLayer(layer: Layer) {
   const fields = plainFields.filter((field) => layer[field] !== undefined).map((field) => [field, layer[field]]);

@@ -1,9 +1,9 @@
 import {
   type AnimationProject,
-  animatableProperties,
   type Keyframe,
   type Layer,
   type LayerEffect,
+  layerFieldsFor,
   layerWithNewIds,
   projectLimits,
   readBack,
@@ -16,22 +16,7 @@ import { generateId, isRecord } from '#basics';
 import { translate } from '#platform';
 
 /** What a plugin may change of a layer. */
-export const pluginLayerFields = [
-  ...animatableProperties,
-  'name',
-  'fill',
-  'stroke',
-  'points',
-  'closed',
-  'sides',
-  'inPoint',
-  'outPoint',
-  'tracks',
-  'effects',
-  'image',
-  'clipToRoundedBounds',
-  'visible',
-] satisfies readonly (keyof Layer)[];
+export const pluginLayerFields = layerFieldsFor('plugin');
 
 const changeableFields: ReadonlySet<string> = new Set(pluginLayerFields);
 

@@ -1,4 +1,10 @@
-import { type AnimatableProperty, type Layer, type LayerGradient, validateLayerGradient } from '#animation/document';
+import {
+  type AnimatableProperty,
+  type Layer,
+  type LayerGradient,
+  restValue,
+  validateLayerGradient,
+} from '#animation/document';
 import { invertAffine, isSimilarityMatrix, tolerance } from '#basics';
 import { gradientMatrixAt, hasOwnSize } from './gradientMatrixAt';
 import { singleStopOf } from './singleStopOf';
@@ -41,5 +47,5 @@ export function hasVaryingBox(layer: Layer): boolean {
 
 function valuesOf(layer: Layer, property: AnimatableProperty): number[] {
   const track = layer.tracks[property];
-  return track?.length ? track.map(({ value }) => value) : [layer[property]];
+  return track?.length ? track.map(({ value }) => value) : [restValue(layer, property)];
 }

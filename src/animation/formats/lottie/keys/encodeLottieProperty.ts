@@ -1,4 +1,4 @@
-import { type AnimatableProperty, type Layer, sortedByTime } from '#animation/document';
+import { type AnimatableProperty, type Layer, restValue, sortedByTime } from '#animation/document';
 import type { NumberProperty } from '../LottieDocument';
 import { keysWithinRange } from './keysWithinRange';
 import { lottieKeys } from './lottieKeys';
@@ -11,7 +11,7 @@ export function encodeLottieProperty(
   convert: (value: number) => number | number[] = (value) => value,
 ): NumberProperty {
   const keys = keysWithinRange(sortedByTime(layer.tracks[property] ?? []), property, fps);
-  const first = keys.length ? keys[0].value : layer[property];
+  const first = keys.length ? keys[0].value : restValue(layer, property);
   if (keys.every(({ value }) => value === first)) return { a: 0, k: convert(first) };
   const heldKeys = keys.map((key) => ({ ...key, held: [convert(key.value)].flat() }));
   return { a: 1, k: lottieKeys(heldKeys, fps) };

@@ -1,4 +1,10 @@
-import type { AnimatableProperty, Composition, CompositionFrame, Layer } from '#animation/document';
+import {
+  type AnimatableProperty,
+  type Composition,
+  type CompositionFrame,
+  type Layer,
+  restValue,
+} from '#animation/document';
 import { encodeLottieProperty } from '../keys/encodeLottieProperty';
 import type { LottieLayer } from '../LottieDocument';
 import { still } from '../shapes/shapeItems';
@@ -20,7 +26,7 @@ export function instanceLayers(
   const shownFrames = layerFrames(layer, frame);
   const place = { r: encodeLottieProperty(layer, 'rotation', fps), p: layerPosition(layer, fps) };
   const steps = instanceSteps(width, height)
-    .filter(({ property, rest }) => layer[property] !== rest || layer.tracks[property]?.length)
+    .filter(({ property, rest }) => restValue(layer, property) !== rest || layer.tracks[property]?.length)
     .map(({ property, field, convert }) => ({ [field]: encodeLottieProperty(layer, property, fps, convert) }));
   const nulls = [place, ...steps].map((transform, index): LottieLayer => {
     const ind = firstIndex + index;

@@ -1,4 +1,4 @@
-import type { AnimatableProperty, CompositionFrame, Layer } from '#animation/document';
+import { type AnimatableProperty, type CompositionFrame, type Layer, restValue } from '#animation/document';
 import { encodeGradientPaint } from '../gradients/encodeGradientPaint';
 import { encodeLottieProperty } from '../keys/encodeLottieProperty';
 import type { PathItem, ShapeItem } from '../LottieDocument';
@@ -70,7 +70,7 @@ function fillGroup(
 /** Lottie's layers have no anchor and scale of two separate halves; groups around each other have them, the innermost first. */
 function aboutAnchor(layer: Layer, { fps }: CompositionFrame, shapes: ShapeItem[]): ShapeItem[] {
   return placements.reduce((items, { property, rest, field, convert }) => {
-    if (layer[property] === rest && !layer.tracks[property]?.length) return items;
+    if (restValue(layer, property) === rest && !layer.tracks[property]?.length) return items;
     return [wrapInGroup(items, { [field]: encodeLottieProperty(layer, property, fps, convert) })];
   }, shapes);
 }

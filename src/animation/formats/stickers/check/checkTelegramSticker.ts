@@ -6,6 +6,7 @@ import {
   type Layer,
   layerKinds,
   projectLimits,
+  restValue,
   validateProjectGraph,
 } from '#animation/document';
 import { frameCount } from '../../frames/frameCount';
@@ -102,7 +103,7 @@ function createLayerCheck(project: AnimationProject, prepared: PreparedVectorPat
 function hasFiniteValues(layer: Layer): boolean {
   const keys = Object.values(layer.tracks).flat();
   const values = [
-    ...animatableProperties.map((property) => layer[property]),
+    ...animatableProperties.map((property) => restValue(layer, property)),
     ...keys.flatMap(({ time, value }) => [time, value]),
   ];
   return values.every(Number.isFinite);

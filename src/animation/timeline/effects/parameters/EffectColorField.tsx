@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import type { LayerEffect } from '#animation/document';
+import { type LayerEffect, restParameter } from '#animation/document';
 import { translate } from '#platform';
 import { ColorField } from '#platform/ui';
 import type { EditedEffects } from '../EditedEffects';
@@ -27,7 +27,7 @@ export function EffectColorField({ edited, effect, parameter, ...field }: Effect
       {...field}
       isNamed
       label={translate(parameter.label)}
-      value={String(effect.params[parameter.key]).slice(0, 7)}
+      value={String(restParameter(effect, parameter)).slice(0, 7)}
       disabled={edited.isLocked}
       onPreview={(color) => {
         edit.current ??= { step: openParameterEdit(edited, effect, parameter.key), color };

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { restParameter } from '#animation/document';
 import { derivedStore, translate } from '#platform';
 import type { GraphOwner } from '../../graph/GraphState';
 import { KeyframeGraphEditor } from '../../graph/KeyframeGraphEditor';
@@ -47,7 +48,7 @@ function effectGraphOwner(
       track,
       duration,
       fps,
-      fallback: Number(effect.params[key]),
+      fallback: Number(restParameter(effect, parameter)),
       bounds,
       selectedId: keyId ?? null,
       disabled: effectKeys.edited(layer).isLocked,
