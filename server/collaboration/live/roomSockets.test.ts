@@ -2,8 +2,9 @@ import { randomBytes } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
 import { expect, test } from 'vitest';
 import { createLayer } from '#animation/document';
-import { archivedReason } from '#collaboration/document';
+import { archivedReason, sharedLimits } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
+import { plainBodySize } from '../../answers/bodySizes';
 import type { TestBrowser } from '../../testing/openTestServer';
 import { openTestRoom, operation } from '../testing/openTestRoom';
 
@@ -70,6 +71,17 @@ test('a ticket admits once, and only members get one', async () => {
     expect(await (await connect(long)).closed).toBe(1009);
   await anna.ask(`DELETE ${path}/members/${vera.userId}`);
   expect((await vera.ask('POST /api/collaboration/ticket', { projectId: room.id })).status).toBe(403);
+});
+
+test('whoever is admitted may say more than others, but not without end', async () => {
+  const { anna, connect } = await openTestRoom();
+  const socket = await connect(anna);
+  await socket.next('ready');
+  const odd = (length: number) => ({ type: 'operation', operation: { id: 'odd', label: 'a'.repeat(length) } });
+  socket.send(odd(2 * plainBodySize));
+  expect(await socket.next('error')).toMatchObject({ status: 400, operationId: 'odd' });
+  socket.send(odd(sharedLimits.message));
+  expect(await socket.closed).toBe(1009);
 });
 
 test('rights are those of the moment, and a connection ends with them', async () => {
