@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { createLayer } from '#animation/document';
 import { archivedReason, sharedLimits } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
@@ -123,8 +123,9 @@ test('nobody can keep the others out by opening window after window, however man
     expect(await (await connect(browser)).closed).toBe(1013);
   }
   for (const newcomer of [anna, boris, vera]) await open(newcomer);
-  const stillOpen = await Promise.all(windows.map(({ closed }) => Promise.race([closed, wait(200, 'open')])));
-  expect(stillOpen.filter((state) => state === 1013)).toHaveLength(3);
+  const ended: number[] = [];
+  for (const { closed } of windows) closed.then((code) => ended.push(code));
+  await vi.waitFor(() => expect(ended).toEqual([1013, 1013, 1013]));
 });
 
 test('everybody sees where the others are, at most four times a second', async () => {

@@ -135,10 +135,10 @@ test('a finger that closes a dialog presses nothing that lies below it', async (
     await new Promise((resolve) => setTimeout(resolve, 100));
   };
   await tap();
-  expect(screen.getByRole('dialog').elements()).toHaveLength(0);
+  await expect.poll(() => screen.getByRole('dialog').elements()).toHaveLength(0);
   expect(onPress).not.toHaveBeenCalled();
   await tap();
-  expect(onPress).toHaveBeenCalledOnce();
+  await expect.poll(() => onPress).toHaveBeenCalledOnce();
 });
 
 test('in a low window the dialog shows why it refuses, above its actions', async () => {

@@ -130,10 +130,8 @@ async function reload(
   await session.reached;
   await meanwhile?.(next.studio);
   session.release();
-  await vi.waitFor(() => expect(next.studio.state.completedGeneration).toBe(1));
-  await new Promise((resolve) => setTimeout(resolve, 50));
-  const { openWork, activeDesignId, isReopening } = next.studio.state;
-  expect(isReopening).toBe(false);
+  await vi.waitFor(() => expect(next.studio.state).toMatchObject({ completedGeneration: 1, isReopening: false }));
+  const { openWork, activeDesignId } = next.studio.state;
   return { studio: next.studio, events, end: endNext, shown: openWork?.project.title ?? activeDesignId };
 }
 
@@ -190,13 +188,8 @@ test.each(['before the account is known', 'while the work opens'])(
     }
     studio.pages.leaveReopening();
     studio.pages.leaveReopening();
-    await new Promise((resolve) => setTimeout(resolve, 100));
-    expect([studio.state.completedGeneration, studio.state.openWork, ...first.history.around()]).toEqual([
-      1,
-      null,
-      1,
-      1,
-    ]);
+    const reached = () => [studio.state.completedGeneration, studio.state.openWork, ...first.history.around()];
+    await vi.waitFor(() => expect(reached()).toEqual([1, null, 1, 1]));
   },
 );
 
