@@ -1,6 +1,13 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { hashImageBytes, openFigArchive } from '#design/formats';
-import { designLimits, markInstanceOverrides, type Paint, SceneGraph, smoothPencilStroke } from '#design/scene';
+import {
+  designLimits,
+  markInstanceOverrides,
+  type NodeChanges,
+  type Paint,
+  SceneGraph,
+  smoothPencilStroke,
+} from '#design/scene';
 import { createLargeDocument, createRichDocument, layerNamed, solid } from '#design/scene/testing';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, layer } from '../../testing/createFigRecords';
@@ -54,6 +61,23 @@ test('who goes on working while a large design is saved finds there what it was 
   graph.updateNode(last.id, { name: 'Renamed' });
   const names = Array.from(readDesign(await saving).graph.getAllNodes(), ({ name }) => name);
   expect(names).toContain('Last');
+});
+
+test('what a file can’t say of a layer in an instance is named by whoever writes it', async () => {
+  const { graph, ids } = createRichDocument();
+  const label = layerNamed(graph, ids.button, 'Label');
+  const change = (changes: NodeChanges) => {
+    graph.updateNode(label.id, changes);
+    markInstanceOverrides(graph, label.id, Object.keys(changes));
+  };
+  const unsaid: string[] = [];
+  const onUnsaid = (field: string) => void unsaid.push(field);
+  change({ opacity: 0.5, text: 'Own' });
+  await serializeDesign(graph, { onUnsaid });
+  expect(unsaid).toEqual([]);
+  change({ boundVariables: { opacity: 'a variable that is gone' } });
+  await serializeDesign(graph, { onUnsaid });
+  expect(unsaid).toEqual(['Style=Plain/Label: boundVariables/opacity']);
 });
 
 test('thousands of pencil strokes are saved and opened again', async () => {

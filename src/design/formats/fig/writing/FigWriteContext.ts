@@ -41,6 +41,8 @@ export interface FigWriteContext {
   readonly orderKeys: ReadonlyMap<string, string>;
   /** Without the places of letters, which are the most of a long text and can be worked out again. */
   readonly isLean: boolean;
+  /** Hears of each field that an instance's layer will have otherwise once the file is opened. */
+  readonly onUnsaid?: (field: string) => void;
   /** False for single records. */
   readonly writeChildren: boolean;
 

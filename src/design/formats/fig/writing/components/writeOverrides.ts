@@ -54,6 +54,7 @@ export function withOverrides(
     spokenOf = shown.spokenOf(speaksOfText);
     if (!words.correct(shown)) break;
   }
+  for (const field of words.unsaid()) context.onUnsaid?.(field);
   return { ...withWords(), derivedSymbolData: writeLayout(context, instance, spokenOf) };
 }
 
@@ -70,6 +71,8 @@ class InstanceWords {
   readonly #records = new Map<string, Fig.NodeChange>();
   /** The fields of these records that were written by now. */
   readonly #written = new Map<string, Set<string>>();
+  /** What the last reading found wrong, as "instance/layer: field": nobody has seen yet whether it came right. */
+  #doubtful: string[] = [];
 
   constructor(context: FigWriteContext, instance: DesignNode, writeTree: WriteTree) {
     this.#context = context;
@@ -107,8 +110,14 @@ class InstanceWords {
     visit(this.#instance);
   }
 
+  /** What stayed wrong although it was written anew. */
+  unsaid(): readonly string[] {
+    return this.#doubtful;
+  }
+
   /** Says of each layer what the file would show or keep otherwise. False when that is nothing. */
   correct(shown: ShownLayers): boolean {
+    this.#doubtful = [];
     const keys = new Map<DesignNode, string>();
     for (const [key, word] of this.#records) {
       const target = shown.targetOf(word);
@@ -145,6 +154,10 @@ class InstanceWords {
 
   #correctLayer(key: string, layer: ShownLayer): boolean {
     const { fields, surplus, hasOtherChoices } = wrongWords(this.#context, layer);
+    const place = `${this.#instance.name}/${layer.target.name}`;
+    this.#doubtful.push(
+      ...[...fields, ...(hasOtherChoices ? ['componentPropertyAssignments'] : [])].map((field) => `${place}: ${field}`),
+    );
     const wrong = [...fields].filter((field) => this.#notesOnce(key, field));
     const left = surplus.filter((field) => this.#notesOnce(key, `-${field}`));
     const choosesAnew = hasOtherChoices && this.#notesOnce(key, 'choices');
