@@ -35,6 +35,9 @@ export interface StudioEvents {
   /** It hasn't, for this reason; the device keeps everything. */
   'frestovane-upload-failed': { projectId: string; failure: unknown };
 
+  /** An earlier page has left edits of a work with this title, for which the device has no room. */
+  'frestovane-edits-wait': { title: string };
+
   /** What another window made of the open project is about to show. Whoever has something in the hand prevents that until they let go. */
   'frestovane-takeover': undefined;
 

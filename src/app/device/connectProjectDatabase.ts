@@ -1,5 +1,5 @@
 import type { DBSchema, IDBPDatabase } from 'idb';
-import { connectDatabase } from '#platform';
+import { connectDatabase, type StoreFailureTexts } from '#platform';
 import type { LocalProjectRecord } from './LocalProjectRecord';
 
 export interface ProjectSchema extends DBSchema {
@@ -12,3 +12,10 @@ export const connectProjectDatabase = (name: string) =>
   connectDatabase<ProjectSchema>(name, 1, (database) => {
     database.createObjectStore('projects', { keyPath: 'key' });
   });
+
+export const projectStores: ['projects'] = ['projects'];
+
+export const savingFailures: StoreFailureTexts = {
+  failed: 'Не удалось сохранить проект на устройстве.',
+  interrupted: 'Сохранение на устройстве прервано.',
+};

@@ -1,6 +1,7 @@
 import type { AnimationProject } from '#animation/document';
 import type { ServerProject } from '#cloud';
 import { announceChange, createLastInStep, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
+import { savingFailures } from './connectProjectDatabase';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { inProjectStore, keysOf, readingFailures } from './projectDatabase';
 import {
@@ -136,10 +137,5 @@ export function deleteLocalProject(id: string, scope = guestScope, expected?: Lo
 function withDirtyState(stored: LocalProjectRecord): LocalProjectRecord {
   return { ...stored, dirty: stored.dirty !== false };
 }
-
-const savingFailures: StoreFailureTexts = {
-  failed: 'Не удалось сохранить проект на устройстве.',
-  interrupted: 'Сохранение на устройстве прервано.',
-};
 
 const deletingFailures: StoreFailureTexts = { failed: 'Не удалось удалить проект.' };

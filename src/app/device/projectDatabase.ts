@@ -1,6 +1,11 @@
 import type { IDBPObjectStore } from 'idb';
 import { inTransaction, type StoreFailureTexts } from '#platform';
-import { connectProjectDatabase, type ProjectDatabase, type ProjectSchema } from './connectProjectDatabase';
+import {
+  connectProjectDatabase,
+  type ProjectDatabase,
+  type ProjectSchema,
+  projectStores,
+} from './connectProjectDatabase';
 import { projectKey } from './LocalProjectRecord';
 import { saveUnsavedProjects } from './unsavedProjects';
 
@@ -29,8 +34,6 @@ export function keysOf(scope: string): IDBKeyRange {
 }
 
 export const readingFailures: StoreFailureTexts = { failed: 'Не удалось прочитать проекты на устройстве.' };
-
-const projectStores: ['projects'] = ['projects'];
 
 type ProjectStore<Mode extends IDBTransactionMode> = IDBPObjectStore<ProjectSchema, ['projects'], 'projects', Mode>;
 

@@ -1,7 +1,14 @@
 import type { AnimationProject } from '#animation/document';
 import { generateId } from '#basics';
-import { announceChange, createUnsavedStore, jsonWithNames, saveLeftWork, withNamedTexts } from '#platform';
-import type { ProjectDatabase } from './connectProjectDatabase';
+import {
+  announceChange,
+  createUnsavedStore,
+  inTransaction,
+  jsonWithNames,
+  saveLeftWork,
+  withNamedTexts,
+} from '#platform';
+import { type ProjectDatabase, projectStores, savingFailures } from './connectProjectDatabase';
 import { copyProject } from './copyProject';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { localSaveRecord, stateOf } from './projectRecordRules';
@@ -52,9 +59,17 @@ export function saveUnsavedProjects(projects: ProjectDatabase): Promise<void> {
     record: LocalProjectRecord,
     mayReplace: (stored: LocalProjectRecord | undefined) => boolean,
   ): Promise<boolean> {
-    const { store, done } = projects.transaction('projects', 'readwrite');
-    const isWritten = mayReplace(await store.get(record.key));
-    await Promise.all([isWritten && store.put(record), done]);
+    const isWritten = await inTransaction(
+      async () => projects,
+      projectStores,
+      'readwrite',
+      savingFailures,
+      async ({ store }) => {
+        const mayWrite = mayReplace(await store.get(record.key));
+        if (mayWrite) await store.put(record);
+        return mayWrite;
+      },
+    );
     if (isWritten) announceChange({ key: record.key, state: record.state });
     return isWritten;
   }
@@ -102,4 +117,5 @@ function wholeBase({ layers, compositions, ...rest }: LeanBase, project: Animati
 const unsaved = createUnsavedStore<UnsavedProject, FormerProject>(
   ['frestovane-left-projects', 'projects'],
   [['frestovane-unsaved', 'projects']],
+  ({ project }) => project.title,
 );

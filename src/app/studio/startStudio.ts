@@ -28,12 +28,18 @@ export function startStudio(studio: Studio): () => void {
     studio.library.followGuestDesigns(),
     followAccount(studio),
     followOtherWindows(studio),
-    listen(studio.services.surroundings.events, { pagehide: studio.projects.keepUnsavedWork }),
+    listen(studio.services.surroundings.events, {
+      pagehide: studio.projects.keepUnsavedWork,
+      'frestovane-edits-wait': ({ detail }) => studio.pages.notify(editsWait(detail.title)),
+    }),
   ];
   return () => {
     for (const end of endings) end();
   };
 }
+
+const editsWait = (title: string) =>
+  `Последние правки в «${title}» ждут на этом устройстве, пока там появится место. Освободите его и откройте студию снова.`;
 
 /** Tells the host shell the preferences, now, after each change and whenever its bridge is new. */
 function sharePreferences(studio: Studio): () => void {

@@ -22,6 +22,11 @@ export default {
     en: 'This device is out of space. Free some up and save the project again.',
     uk: 'На пристрої закінчилося місце. Звільніть його та збережіть проєкт ще раз.',
   },
+  'Последние правки в «{v0}» ждут на этом устройстве, пока там появится место. Освободите его и откройте студию снова.':
+    {
+      en: 'Your last edits of “{v0}” wait on this device until it has space for them. Free some up and open the studio again.',
+      uk: 'Останні правки в «{v0}» чекають на цьому пристрої, доки там з’явиться місце. Звільніть його та відкрийте студію знову.',
+    },
   'Не удалось прочитать проекты на устройстве.': {
     en: 'Couldn’t read the projects on this device.',
     uk: 'Не вдалося прочитати проєкти на пристрої.',

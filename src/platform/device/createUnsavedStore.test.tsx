@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest';
+import { listen } from '../windowEvents';
 import { createUnsavedStore } from './createUnsavedStore';
 
 test('a page that ends waits for no database: what it leaves is there at once, unless it is too large', async () => {
-  const openPage = () => createUnsavedStore<{ key: string; text: string }>(['test-unsaved', 'projects']);
+  const openPage = () =>
+    createUnsavedStore<{ key: string; text: string }>(['test-unsaved', 'projects'], [], ({ key }) => key);
   const opening = vi.spyOn(indexedDB, 'open');
   const page = openPage();
   page.leave({ key: 'star', text: 'late' });
@@ -14,4 +16,20 @@ test('a page that ends waits for no database: what it leaves is there at once, u
   expect(found.sort()).toEqual(['film 6000000', 'star 4']);
   await openPage().saveAll(save);
   expect(found).toHaveLength(2);
+});
+
+test('whoever opens the studio on a full device hears what still waits there for room', async () => {
+  const openPage = () => createUnsavedStore<{ key: string }>(['test-unsaved', 'projects'], [], ({ key }) => key);
+  await openPage().leave({ key: 'Звезда' });
+  const waiting: string[] = [];
+  const endListening = listen(window, { 'frestovane-edits-wait': ({ detail }) => waiting.push(detail.title) });
+  const save = vi.fn().mockRejectedValue(new DOMException('', 'QuotaExceededError'));
+  await openPage().saveAll(save);
+  expect(waiting).toEqual(['Звезда']);
+  save.mockResolvedValue(undefined);
+  await openPage().saveAll(save);
+  expect(save).toHaveBeenLastCalledWith({ key: 'Звезда' });
+  await openPage().saveAll(async () => void waiting.push('again'));
+  expect(waiting).toEqual(['Звезда']);
+  endListening();
 });

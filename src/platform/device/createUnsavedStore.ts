@@ -1,6 +1,9 @@
 import type { DBSchema } from 'idb';
+import { fire } from '../windowEvents';
 import { connectDatabase } from './connectDatabase';
+import { isDeviceFull } from './inTransaction';
 import { losesLateRequests } from './losesLateRequests';
+import { withSpaceReserve } from './spaceReserve';
 import { forgetText, readStoredTexts, storeText } from './storedText';
 
 interface UnsavedSchema extends DBSchema {
@@ -19,11 +22,13 @@ type Place = readonly [database: string, store: 'projects' | 'designs' | 'sessio
  *
  * Pages of an earlier studio may be open beside, and read what lies in `former` places as they know it. So whoever changes the form of what is
  * left gives it a new place; what lies in the former ones, in any form that it has had, is still handed over.
+ *
+ * `titleOf` says what people call it, who hear of what has to wait for room.
  */
 export function createUnsavedStore<
   Left extends { readonly key: string },
   Former extends { readonly key: string } = Left,
->(place: Place, former: readonly Place[] = []) {
+>(place: Place, former: readonly Place[], titleOf: (left: Left | Former) => string) {
   const own = openPlace<Left>(place);
   const places = [own, ...former.map((each) => openPlace<Former>(each))];
 
@@ -54,9 +59,11 @@ export function createUnsavedStore<
     for (const { read, forget } of places)
       for (const left of await read()) {
         try {
-          await save(left);
+          await withSpaceReserve(() => save(left));
           await forget(left.key);
         } catch (failure) {
+          if (isDeviceFull(failure) && 'window' in globalThis)
+            fire(window, 'frestovane-edits-wait', { title: titleOf(left) });
           console.warn('What an earlier page could not save waits for the next one:', failure);
         }
       }

@@ -64,8 +64,11 @@ export function autosave(editor: Editor): () => void {
     listen(services.events, { pointerdown: settle }, true),
     listen(services.events, {
       blur: saveNow,
-      // Later a page can put aside only what isn't large.
-      beforeunload: saveNow,
+      beforeunload(event) {
+        // Later a page can put aside only what isn't large.
+        saveNow();
+        if (editor.state.saveStatus === notOnDevice) event.preventDefault();
+      },
       'brindlarc-project-uploaded': ({ detail }) => showUpload(detail.projectId, ''),
       'frestovane-upload-failed': ({ detail }) => showUpload(detail.projectId, saveStatusAfterUpload(detail.failure)),
     }),

@@ -75,10 +75,13 @@ test.each([
   ['the device', new Error('Диск полон'), 'Не сохранено на устройстве'],
 ])('a failure of %s shows until the next save', async (_, failure, saveStatus) => {
   const onSave = vi.fn().mockRejectedValueOnce(failure).mockResolvedValue(undefined);
-  const { editor, clock, notices } = createTestEditor(keyedProject(), { onSave });
+  const { editor, clock, events, notices } = createTestEditor(keyedProject(), { onSave });
   clock.pass(600);
   await vi.waitFor(() => expect(editor.state.saveStatus).toBe(saveStatus));
   expect(notices.join()).toBe(failure.message === 'Диск полон' ? `Диск полон ${wayOut}` : '');
+  // Only what the device lacks is lost with the page.
+  const isHeldBack = !events.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  expect(isHeldBack).toBe(failure.message === 'Диск полон');
   editor.document.edit({ label: 'Изменение слоя', change: changeLayer('b', (layer) => ({ ...layer, x: 1 })) });
   clock.pass(600);
   await vi.waitFor(() => expect(editor.state.saveStatus).toBe(''));

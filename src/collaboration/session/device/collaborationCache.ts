@@ -129,6 +129,7 @@ type FormerSession = Omit<UnsavedSession, 'state' | 'madeFrom'> & { leftAt: numb
 const unsaved = createUnsavedStore<UnsavedSession, FormerSession>(
   ['frestovane-left-shared', 'sessions'],
   [['frestovane-unsaved-shared', 'sessions']],
+  ({ entry }) => entry.project.title,
 );
 
 /** Keeps what a page that ends has no time to write. The next one that reads finds it in its place. */

@@ -152,4 +152,5 @@ async function withEdits(
 const unsaved = createUnsavedStore<UnsavedDesign, FormerDesign>(
   ['frestovane-left-designs', 'designs'],
   [['frestovane-unsaved-designs', 'designs']],
+  ({ description }) => description.title,
 );
