@@ -30,8 +30,8 @@ export async function readFig(bytes: Uint8Array, list?: string): Promise<Importe
   };
   const graph = readPages(bytes, count);
   const differences = list ? differencesFrom(JSON.parse(list), graph) : [];
-  const unsaid: string[] = [];
-  const saved = await serializeDesign(graph, { onUnsaid: (field) => void unsaid.push(field) });
+  const lostFields: string[] = [];
+  const saved = await serializeDesign(graph, { onLost: (field) => void lostFields.push(field) });
   const changed = designDifferences(
     graph,
     readPages(saved, () => {}),
@@ -45,7 +45,7 @@ export async function readFig(bytes: Uint8Array, list?: string): Promise<Importe
     size: screen?.project ?? { width: 0, height: 0 },
     reference: 'animated',
     frames: screen ? [0] : [],
-    outcome: `version ${graph.figKiwiVersion}, ${graph.nodes.size} layers, ${instances} instances, ${graph.images.size} pictures, ${unresolved} notes${unsaid.length ? `, files can’t say ${unsaid.slice(0, 5).join(', ')}` : ''}`,
+    outcome: `version ${graph.figKiwiVersion}, ${graph.nodes.size} layers, ${instances} instances, ${graph.images.size} pictures, ${unresolved} notes${lostFields.length ? `, files can’t hold ${lostFields.slice(0, 5).join(', ')}` : ''}`,
     draw: () => (screen ? svgUrl(projectToSvg(screen.project, 0)) : ''),
     drawReference: () => screen?.design ?? '',
     drawThumbnail: (size) => drawFirstPage(graph, size),

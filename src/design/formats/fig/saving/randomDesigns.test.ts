@@ -12,10 +12,10 @@ test.each([65, 89, 120, 224, 268, 274, 289, 303, 332, 356, 358, 397, 2031, 2164,
   'instances in instances come back as they were saved, however often (design %i)',
   async (seed) => {
     const graph = createRandomDesign(seed);
-    const unsaid: string[] = [];
-    const onUnsaid = (field: string) => void unsaid.push(field);
-    const opened = readDesign(await serializeDesign(graph, { onUnsaid })).graph;
-    expect(unsaid.filter((each) => !changing.test(each))).toEqual([]);
+    const lostFields: string[] = [];
+    const onLost = (field: string) => void lostFields.push(field);
+    const opened = readDesign(await serializeDesign(graph, { onLost })).graph;
+    expect(lostFields.filter((each) => !changing.test(each))).toEqual([]);
     expect(designDifferences(graph, opened).filter((each) => !changing.test(each))).toEqual([]);
     expect(designDifferences(opened, readDesign(await serializeDesign(opened)).graph)).toEqual([]);
     const components = [...opened.getAllNodes()].filter(({ type }) => type === 'COMPONENT');

@@ -63,21 +63,21 @@ test('who goes on working while a large design is saved finds there what it was 
   expect(names).toContain('Last');
 });
 
-test('what a file can’t say of a layer in an instance is named by whoever writes it', async () => {
+test('what a file can’t hold of a layer in an instance is named by whoever writes it', async () => {
   const { graph, ids } = createRichDocument();
   const label = layerNamed(graph, ids.button, 'Label');
   const change = (changes: NodeChanges) => {
     graph.updateNode(label.id, changes);
     markInstanceOverrides(graph, label.id, Object.keys(changes));
   };
-  const unsaid: string[] = [];
-  const onUnsaid = (field: string) => void unsaid.push(field);
+  const lostFields: string[] = [];
+  const onLost = (field: string) => void lostFields.push(field);
   change({ opacity: 0.5, text: 'Own' });
-  await serializeDesign(graph, { onUnsaid });
-  expect(unsaid).toEqual([]);
+  await serializeDesign(graph, { onLost });
+  expect(lostFields).toEqual([]);
   change({ boundVariables: { opacity: 'a variable that is gone' } });
-  await serializeDesign(graph, { onUnsaid });
-  expect(unsaid).toEqual(['Style=Plain/Label: boundVariables/opacity']);
+  await serializeDesign(graph, { onLost });
+  expect(lostFields).toEqual(['Style=Plain/Label: boundVariables/opacity']);
 });
 
 test('thousands of pencil strokes are saved and opened again', async () => {

@@ -42,7 +42,7 @@ export interface FigWriteContext {
   /** Without the places of letters, which are the most of a long text and can be worked out again. */
   readonly isLean: boolean;
   /** Hears of each field that an instance's layer will have otherwise once the file is opened. */
-  readonly onUnsaid?: (field: string) => void;
+  readonly onLost?: (field: string) => void;
   /** False for single records. */
   readonly writeChildren: boolean;
 
@@ -56,7 +56,7 @@ export interface FigWriteContext {
     styleNodeIds?: ReadonlyMap<string, string>;
     /** The blobs of letters, by the outlines that the fonts give for them. */
     readonly outlineBlobs: Map<readonly PathCommand[], number>;
-    /** What instances said of their layers in the file that these came from, by the layers' ids. */
+    /** The overrides of instances in the file that these came from, by the layers' ids. */
     readonly overrides: Map<string, Fig.NodeChange>;
     /** Of layers that instances show, too. */
     readonly records: Map<DesignNode, Fig.NodeChange>;

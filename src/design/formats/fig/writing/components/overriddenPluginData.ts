@@ -10,14 +10,14 @@ import { atSizeInComponent } from './overrideNodeFields';
 
 /**
  * What a layer that `instance` has changed keeps beyond the fields that files know: directions, grids, exact colours. It is said as a whole, and
- * names what was changed where the file's own fields don't tell. Nothing where the layer has no more than its component. `said`: what the
- * instance's record says of it otherwise.
+ * names what was changed where the file's own fields don't tell. Nothing where the layer has no more than its component. `override`: what the
+ * instance overrides of it otherwise.
  */
 export function overriddenPluginData(
   context: FigWriteContext,
   instance: DesignNode,
   target: DesignNode,
-  said: Fig.NodeChange,
+  override: Fig.NodeChange,
 ): Fig.PluginData[] | undefined {
   const { graph } = context;
   const around = instancesAround(graph, target);
@@ -30,7 +30,8 @@ export function overriddenPluginData(
     writePluginData(context, atSizeInComponent(resolveNodeForWrite(context, node), instance), fields).pluginData ?? [];
   // The instance's own record has its plugin data.
   const isPlain = target === instance || (model ? isDeepEqual(write(target), write(model)) : !target.pluginData.length);
-  const hasOwnExports = said.exportSettings !== undefined || !isDeepEqual(target.exportSettings, model?.exportSettings);
+  const hasOwnExports =
+    override.exportSettings !== undefined || !isDeepEqual(target.exportSettings, model?.exportSettings);
   return isPlain && !hasOwnExports && !unclear.length ? undefined : write(target, unclear);
 }
 

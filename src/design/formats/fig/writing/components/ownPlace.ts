@@ -16,7 +16,7 @@ const takenOver = [
   'verticalConstraint',
 ] as const satisfies readonly NodeField[];
 
-/** Files say these of an instance in the words of the studio. */
+/** Files have these fields of an instance under the studio's own names. */
 const placeFields = [...takenOver, 'layoutGrow', 'layoutAlignSelf', 'layoutPositioning'] as const;
 
 type PlaceField = (typeof placeFields)[number];

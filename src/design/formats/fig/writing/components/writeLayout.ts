@@ -10,11 +10,11 @@ import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
 import { hasOtherOutline } from '../source/staleFields';
 import { buildDerivedTextData } from '../text/buildDerivedTextData';
 
-/** Where the layers lie that an instance shows, and how they are drawn there. `spokenOf`: those of whose texts the instance's own words speak. */
+/** Where the layers lie that an instance shows, and how they are drawn there. `withOwnText`: those whose texts the instance overrides. */
 export function writeLayout(
   context: FigWriteContext,
   instance: DesignNode,
-  spokenOf: ReadonlySet<DesignNode>,
+  withOwnText: ReadonlySet<DesignNode>,
 ): Fig.NodeChange[] {
   const { graph, isLean } = context;
   // Only an instance whose component is missing has any.
@@ -22,7 +22,7 @@ export function writeLayout(
   const held = encodeKeptRawValue(context, derivedSymbolData as readonly Fig.NodeChange[]); // kept as they were read
   const kept = isLean ? held.map(({ derivedTextData: _setAgain, ...entry }) => entry) : held;
   return mergeInstanceAddresses(graph, instance, overrideTargetGuid(context), kept, (layer) =>
-    layoutOf(context, instance, layer, spokenOf.has(layer)),
+    layoutOf(context, instance, layer, withOwnText.has(layer)),
   );
 }
 

@@ -18,17 +18,17 @@ import { encodeKeptRawValue } from '../source/encodeKeptRawValue';
 import { recordFieldsOf } from '../source/staleFields';
 import { ShownLayers } from '../unfolding/ShownLayers';
 import type { WrittenLayers } from '../unfolding/WrittenLayers';
-import { type Override, overriddenFields } from './overriddenFields';
+import { type OverriddenLayer, overriddenFields } from './overriddenFields';
 import { overriddenPluginData } from './overriddenPluginData';
 import { createNodeFields } from './overrideNodeFields';
 import { writeAssignments } from './writeAssignments';
 import { writeLayout } from './writeLayout';
 import type { WriteTree } from './writeSlotContent';
-import { type ShownLayer, wrongWords } from './wrongWords';
+import { type ShownLayer, wrongOverrides } from './wrongOverrides';
 
 /**
- * An instance's record with all that it says of the layers that it shows. The words that it came with stay as far as the file, once it is opened, shows
- * what the design does now. What they don't say, or say otherwise, is written anew.
+ * An instance's record with its overrides of the layers that it shows. The overrides that it came with stay as far as the file, once it is opened, shows
+ * what the design does now. What is missing or wrong in them is written anew.
  */
 export function withOverrides(
   context: FigWriteContext,
@@ -39,35 +39,35 @@ export function withOverrides(
 ): Fig.NodeChange {
   const { symbolData } = record;
   if (!symbolData) return record;
-  const words = new InstanceWords(context, instance, writeTree);
-  const withWords = () => {
-    const symbolOverrides = words.records();
+  const overrides = new InstanceOverrides(context, instance, writeTree);
+  const withOverridesSoFar = () => {
+    const symbolOverrides = overrides.records();
     return symbolOverrides.length ? { ...record, symbolData: { ...symbolData, symbolOverrides } } : record;
   };
-  words.fillSlots();
-  let spokenOf: ReadonlySet<DesignNode> = new Set();
+  overrides.fillSlots();
+  let withOwnText: ReadonlySet<DesignNode> = new Set();
   // Each reading can show layers that the last one didn't.
   for (let reading = 0; reading < mostReadings; reading++) {
-    const unfolded = layers.unfold(instance, withWords());
-    for (const { path } of unfolded.unresolved) words.forget(path.join('/'));
+    const unfolded = layers.unfold(instance, withOverridesSoFar());
+    for (const { path } of unfolded.unresolved) overrides.forget(path.join('/'));
     const shown = new ShownLayers(context, layers, instance, unfolded);
-    spokenOf = shown.spokenOf(speaksOfText);
-    if (!words.correct(shown)) break;
+    withOwnText = shown.overriddenLayers(overridesText);
+    if (!overrides.correct(shown)) break;
   }
-  for (const field of words.unsaid()) context.onUnsaid?.(field);
-  return { ...withWords(), derivedSymbolData: writeLayout(context, instance, spokenOf) };
+  for (const field of overrides.lostFields()) context.onLost?.(field);
+  return { ...withOverridesSoFar(), derivedSymbolData: writeLayout(context, instance, withOwnText) };
 }
 
 const mostReadings = 8;
 
-class InstanceWords {
+class InstanceOverrides {
   readonly #context: FigWriteContext;
   readonly #instance: DesignNode;
   readonly #writeTree: WriteTree;
   readonly #fieldsOf: (target: DesignNode) => Fig.NodeChange;
-  /** As its file had them, which can speak of one layer in several. */
-  readonly #said: readonly Fig.NodeChange[];
-  /** All that is said of each layer, by the way to it. */
+  /** As its file had them: one layer can have several. */
+  readonly #before: readonly Fig.NodeChange[];
+  /** The override of each layer, by the path to it. */
   readonly #records = new Map<string, Fig.NodeChange>();
   /** The fields of these records that were written by now. */
   readonly #written = new Map<string, Set<string>>();
@@ -80,15 +80,16 @@ class InstanceWords {
     this.#writeTree = writeTree;
     this.#fieldsOf = createNodeFields(context, instance);
     const { symbolOverrides } = instance.source.fig;
-    this.#said = encodeKeptRawValue(context, symbolOverrides as readonly Fig.NodeChange[]); // kept as they were read
-    for (const word of this.#said) this.#records.set(keyOf(word), { ...this.#records.get(keyOf(word)), ...word });
+    this.#before = encodeKeptRawValue(context, symbolOverrides as readonly Fig.NodeChange[]); // kept as they were read
+    for (const override of this.#before)
+      this.#records.set(keyOf(override), { ...this.#records.get(keyOf(override)), ...override });
   }
 
   records(): Fig.NodeChange[] {
     const left = new Map(this.#records);
-    const held = this.#said.flatMap((word) => {
-      const key = keyOf(word);
-      const record = this.#written.has(key) ? left.get(key) : this.#records.has(key) && word;
+    const held = this.#before.flatMap((override) => {
+      const key = keyOf(override);
+      const record = this.#written.has(key) ? left.get(key) : this.#records.has(key) && override;
       left.delete(key);
       return record || [];
     });
@@ -111,22 +112,22 @@ class InstanceWords {
   }
 
   /** What stayed wrong although it was written anew. */
-  unsaid(): readonly string[] {
+  lostFields(): readonly string[] {
     return this.#doubtful;
   }
 
-  /** Says of each layer what the file would show or keep otherwise. False when that is nothing. */
+  /** Overrides what the file would show or keep otherwise of each layer. False when that is nothing. */
   correct(shown: ShownLayers): boolean {
     this.#doubtful = [];
     const keys = new Map<DesignNode, string>();
-    for (const [key, word] of this.#records) {
-      const target = shown.targetOf(word);
+    for (const [key, override] of this.#records) {
+      const target = shown.targetOf(override);
       if (!target || keys.has(target)) continue;
       keys.set(target, key);
       // Parts of it hold also in what is written anew.
-      if (!this.#written.has(key)) this.#context.remembered.overrides.set(target.id, word);
+      if (!this.#written.has(key)) this.#context.remembered.overrides.set(target.id, override);
     }
-    const told = shown.changedFields(this.#instance);
+    const changed = shown.changedFields(this.#instance);
     let isCorrected = false;
     for (const [occurrence, target] of shown.pairs) {
       const key = keys.get(target) ?? this.#keyOf(target);
@@ -136,9 +137,9 @@ class InstanceWords {
         target,
         shown,
         occurrence,
-        told: told.get(target) ?? none,
-        own: this.#ownFields(target),
-        word: this.#records.get(key) ?? {},
+        changed: changed.get(target) ?? none,
+        kept: this.#keptFields(target),
+        override: this.#records.get(key) ?? {},
         written: this.#written.get(key) ?? none,
         fieldsOf: this.#fieldsOf,
       };
@@ -153,7 +154,7 @@ class InstanceWords {
   }
 
   #correctLayer(key: string, layer: ShownLayer): boolean {
-    const { fields, surplus, hasOtherChoices } = wrongWords(this.#context, layer);
+    const { fields, surplus, hasOtherChoices } = wrongOverrides(this.#context, layer);
     const place = `${this.#instance.name}/${layer.target.name}`;
     this.#doubtful.push(
       ...[...fields, ...(hasOtherChoices ? ['componentPropertyAssignments'] : [])].map((field) => `${place}: ${field}`),
@@ -176,7 +177,7 @@ class InstanceWords {
     return true;
   }
 
-  #rewrite(key: string, { target, own }: ShownLayer, fields: readonly string[], left: readonly string[]): void {
+  #rewrite(key: string, { target, kept }: ShownLayer, fields: readonly string[], left: readonly string[]): void {
     const context = this.#context;
     const instance = this.#instance;
     const guids =
@@ -191,27 +192,27 @@ class InstanceWords {
       delete held.derivedTextData;
       if (held.textData) held.textData = typedText(held.textData);
     }
-    let word: Fig.NodeChange = { guidPath: { guids: [...guids] }, ...held };
+    let override: Fig.NodeChange = { guidPath: { guids: [...guids] }, ...held };
     for (const field of fields) {
-      const override: Override = {
+      const layer: OverriddenLayer = {
         context,
         instance,
         holder,
         target,
         guids,
-        said: word,
+        override,
         fieldsOf: this.#fieldsOf,
-        ...(own.has(field) && { value: own.get(field) }),
+        ...(kept.has(field) && { value: kept.get(field) }),
       };
-      const added = overriddenFields(override, field) ?? {};
-      // How its letters look says nothing of the words, which stay.
-      const textData = added.textData && { ...pickFields(word.textData ?? {}, ['characters']), ...added.textData };
-      word = { ...word, ...added, ...mergeConsumptionMaps(word, added), ...(textData && { textData }) };
+      const added = overriddenFields(layer, field) ?? {};
+      // The text itself stays where only the look of its letters is overridden.
+      const textData = added.textData && { ...pickFields(override.textData ?? {}, ['characters']), ...added.textData };
+      override = { ...override, ...added, ...mergeConsumptionMaps(override, added), ...(textData && { textData }) };
       for (const name of Object.keys(added)) this.#notesOnce(key, name);
     }
     const isNamed = readRecordMetadata({ ...(pluginData && { pluginData }) }, NodeMetadataKeys.overriddenFields);
-    const ownData = overriddenPluginData(context, instance, target, word) ?? (isNamed ? undefined : pluginData);
-    this.#records.set(key, { ...word, ...(ownData && { pluginData: ownData }) });
+    const ownData = overriddenPluginData(context, instance, target, override) ?? (isNamed ? undefined : pluginData);
+    this.#records.set(key, { ...override, ...(ownData && { pluginData: ownData }) });
   }
 
   #choose(nested: DesignNode, key = this.#keyOf(nested)): void {
@@ -219,22 +220,22 @@ class InstanceWords {
     const instance = this.#instance;
     const guids = instanceGuidPath(context.graph, instance, nested, overrideTargetGuid(context));
     if (!guids || key === undefined) return;
-    const { componentPropAssignments: _before, ...word } = this.#records.get(key) ?? {
+    const { componentPropAssignments: _before, ...override } = this.#records.get(key) ?? {
       guidPath: { guids: [...guids] },
     };
     const chosen = writeAssignments(context, nested, this.#writeTree);
     this.#notesOnce(key, 'choices');
-    this.#records.set(key, { ...word, ...(chosen.length > 0 && { componentPropAssignments: chosen }) });
+    this.#records.set(key, { ...override, ...(chosen.length > 0 && { componentPropAssignments: chosen }) });
   }
 
   /** What the instance, and those nested in it, keep of a layer when its component changes. */
-  #ownFields(target: DesignNode): ReadonlyMap<string, unknown> {
+  #keptFields(target: DesignNode): ReadonlyMap<string, unknown> {
     const around = instancesAround(this.#context.graph, target);
     const inside = around.slice(0, around.indexOf(this.#instance) + 1);
-    const own = new Map<string, unknown>();
+    const kept = new Map<string, unknown>();
     for (const { id, instanceOverrides } of [...inside.reverse(), ...(target.type === 'INSTANCE' ? [target] : [])])
-      for (const [field, value] of overridesOf(instanceOverrides, id, target.id) ?? []) own.set(field, value);
-    return own;
+      for (const [field, value] of overridesOf(instanceOverrides, id, target.id) ?? []) kept.set(field, value);
+    return kept;
   }
 }
 
@@ -249,8 +250,8 @@ const textFields: ReadonlySet<string> = new Set(
 );
 const isOfText = (field: string) => textFields.has(field);
 const textRecordFields: ReadonlySet<string> = new Set([...textFields].flatMap(recordFieldsOf));
-const speaksOfText = (word: Fig.NodeChange) =>
-  Object.keys(word).some((field) => field !== 'pluginData' && textRecordFields.has(field));
+const overridesText = (override: Fig.NodeChange) =>
+  Object.keys(override).some((field) => field !== 'pluginData' && textRecordFields.has(field));
 
 function holdsSlotContent(graph: SceneGraph, { id }: DesignNode): boolean {
   const visit = (nodeId: string): boolean =>

@@ -49,7 +49,7 @@ export interface ArchiveOptions {
 /** Settles what all records of a save need: the pages, and who gets which identifier. */
 export function prepareFigWrite(
   design: SceneGraph,
-  { runtime = NO_TEXT_SHAPING, isLean = false, onUnsaid }: FigWriteOptions = {},
+  { runtime = NO_TEXT_SHAPING, isLean = false, onLost }: FigWriteOptions = {},
   { nextLocalId = 2, blobs = [], recordOwners, archiveRecordIds = [], archiveResourceIds }: ArchiveOptions = {},
 ): FigWriteState {
   const graph = restoreLostComponents(design);
@@ -61,7 +61,7 @@ export function prepareFigWrite(
     runtime,
     ...(!isLean && { fontDigestMap: computeFontDigests(graph) }),
     isLean,
-    ...(onUnsaid && { onUnsaid }),
+    ...(onLost && { onLost }),
     slotContentRecords: [],
     blobs,
     ...(recordOwners && { recordOwners }),
@@ -84,8 +84,8 @@ export interface FigWriteOptions {
   readonly runtime?: FigWriteRuntime;
   /** Without the places of letters, for a design that would be too large with them. */
   readonly isLean?: boolean;
-  /** Hears of all that the file can't say of layers in instances, as "instance/layer: field". */
-  readonly onUnsaid?: (field: string) => void;
+  /** Hears of each field that the file can't hold of layers in instances, as "instance/layer: field". */
+  readonly onLost?: (field: string) => void;
 }
 
 function claimRecord({ graph, nodeIdToGuid, assignedGuidValues }: FigWriteContext, guid: string, nodeId: string): void {

@@ -84,7 +84,7 @@ function writeFilledSizes(graph: SceneGraph, node: DesignNode): Fig.NodeChange {
   };
 }
 
-/** Which of them would follow what the node holds otherwise; undefined where the file's own words stay. */
+/** Which of them would follow what the node holds otherwise; undefined where the file's own fields stay. */
 export function huggedSizes(context: FigWriteContext, node: DesignNode): ReturnType<typeof filledSizes> | undefined {
   const stale = staleOf(context, node);
   if (hasRecord(node) && !stale.has('stackPrimarySizing') && !stale.has('stackCounterSizing')) return undefined;

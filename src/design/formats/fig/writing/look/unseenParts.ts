@@ -52,8 +52,8 @@ function recordedParts<Of extends Field>(
   node: DesignNode,
   field: Of,
 ): readonly Part<Of>[] | undefined {
-  const said = remembered.overrides.get(node.id)?.[field];
-  if (said) return said;
+  const override = remembered.overrides.get(node.id)?.[field];
+  if (override) return override;
   const visited = new Set<DesignNode>();
   for (
     let each: DesignNode | undefined = node;

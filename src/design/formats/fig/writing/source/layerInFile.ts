@@ -117,11 +117,11 @@ function layerInFile(graph: SceneGraph, node: DesignNode): DesignNode {
 
 const remembered = new WeakMap<FigSource, { readonly inherited: FigSource | undefined; readonly layer: DesignNode }>();
 
-/** An instance's record with what it takes from its component, and what it says of itself among the layers that it shows. */
+/** An instance's record with what it takes from its component, and its override of itself among those of its layers. */
 function recordOfInstance(fig: FigSource, { source, overrideKey }: DesignNode): Fig.NodeChange {
   const inherited = scaledRecord(inheritedProperties(recordOf(source.fig)), fig.uniformScaleFactor ?? 1);
-  const words = fig.symbolOverrides as readonly Fig.NodeChange[]; // kept as they were read
-  const ofItself = words.filter(({ guidPath }) => {
+  const overrides = fig.symbolOverrides as readonly Fig.NodeChange[]; // kept as they were read
+  const ofItself = overrides.filter(({ guidPath }) => {
     const [first, ...others] = (guidPath?.guids ?? []).map(guidToString);
     return !others.length && first !== undefined && (first === source.id || first === overrideKey);
   });

@@ -127,12 +127,12 @@ const companions: readonly (readonly [RecordField, readonly RecordField[]])[] = 
   ['stackPositioning', sizings],
 ];
 
-const spokenOf = new Set<string>([
+const canBeStale = new Set<string>([
   ...figFieldRows.flatMap(([, { from }]) => from),
   ...companions.flatMap(([, all]) => all),
 ]);
 
 /** Whether a field of a record says something of a layer that can become stale. */
 export function canBecomeStale(name: string): boolean {
-  return spokenOf.has(name);
+  return canBeStale.has(name);
 }

@@ -20,8 +20,8 @@ import {
 import { addCompanions, canBecomeStale, recordFieldsOf, staleOf } from './staleFields';
 
 /**
- * A layer's record: what no longer holds of the old one as it was `written` anew, and all else as it was. Where the two together would read as another
- * layer, more is taken from what was written.
+ * A layer's record, joined of two: fields of the old one that no longer hold come from the one that was `written` anew, all others stay. Where the
+ * joined record would be read as another layer, more fields come from the new one.
  */
 export function withHeldFields(context: FigWriteContext, node: DesignNode, written: Fig.NodeChange): Fig.NodeChange {
   if (!hasRecord(node)) return written;
@@ -39,7 +39,7 @@ export function withHeldFields(context: FigWriteContext, node: DesignNode, writt
   return record;
 }
 
-/** What the record would give back neither as the layer has it nor as it was written anew. */
+/** The fields that the record gives back wrong. One that comes back as from the `written` record is as right as files can have it. */
 function misreadFields(
   { graph, blobs }: FigWriteContext,
   node: DesignNode,
@@ -70,12 +70,12 @@ function joined(
   const isHeld = (name: string) => !stale.has(name) && !(context.isLean && name === 'derivedTextData');
   const old = Object.entries(recordOf(node.source.fig)).filter(([name]) => isHeld(name));
   const held: Fig.NodeChange = encodeKeptRawValue(context, Object.fromEntries(old));
-  // What its record doesn't say, a layer needn't say either, unless an instance would take it from a component that has it otherwise by now.
+  // A field that the old record lacks stays out of the new one, too. Only an instance needs it there once its component has another value.
   const component = node.type === 'INSTANCE' ? findMainComponent(context.graph, node) : undefined;
   const isInherited = (name: string) =>
     !component || !staleOf(context, resolveNodeForWrite(context, component)).has(name);
-  const isSaid = (name: string) => stale.has(name) || !canBecomeStale(name) || !isInherited(name);
-  const anew = Object.entries(written).filter(([name]) => isSaid(name));
+  const isWritten = (name: string) => stale.has(name) || !canBecomeStale(name) || !isInherited(name);
+  const anew = Object.entries(written).filter(([name]) => isWritten(name));
   const { fillPaints, strokePaints, effects, textData } = held;
   return {
     ...Object.fromEntries(anew),

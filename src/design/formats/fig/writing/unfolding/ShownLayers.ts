@@ -41,7 +41,7 @@ export class ShownLayers {
     return shown === (mainComponentId === null ? undefined : this.#layers.nodeOf(mainComponentId));
   }
 
-  /** The layer of which the instance's record speaks in these words. */
+  /** The layer that an override is about. */
   targetOf({ guidPath }: Fig.NodeChange): DesignNode | undefined {
     return this.#layerAt((guidPath?.guids ?? []).map(guidToString));
   }
@@ -51,10 +51,10 @@ export class ShownLayers {
     return isFound(found) ? this.pairs.get(found) : undefined;
   }
 
-  /** The layers of which the instance's own words say such things. */
-  spokenOf(isSaid: (word: Fig.NodeChange) => boolean): ReadonlySet<DesignNode> {
+  /** The layers with such an override of the instance itself. */
+  overriddenLayers(isSuch: (override: Fig.NodeChange) => boolean): ReadonlySet<DesignNode> {
     const { propertyClaims, sourceId } = this.#root;
-    const own = propertyClaims.filter(({ declaredBy, properties }) => declaredBy === sourceId && isSaid(properties));
+    const own = propertyClaims.filter(({ declaredBy, properties }) => declaredBy === sourceId && isSuch(properties));
     return new Set(own.flatMap(({ path }) => this.#layerAt(path) ?? []));
   }
 
@@ -83,7 +83,7 @@ export class ShownLayers {
     });
   }
 
-  /** The same for a record that says all about the layer. */
+  /** The same for a record with all fields of the layer. */
   readRecord(record: Fig.NodeChange, node: DesignNode): DesignNode {
     return this.#inDesign(convertNodeChange(record, this.#context.blobs, 'occurrence').node, node);
   }

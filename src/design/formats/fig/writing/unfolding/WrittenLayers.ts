@@ -22,7 +22,7 @@ import { mapToFigmaType } from '../look/writtenNodeTypes';
 /** An instance as whoever opens the file will see it. */
 export interface UnfoldedInstance {
   readonly root: Occurrence;
-  /** What its record says of layers that it doesn't have. */
+  /** Its overrides of layers that it doesn't have. */
   readonly unresolved: readonly (PathDiagnostic | AssignmentDiagnostic)[];
 }
 
@@ -122,7 +122,10 @@ export class WrittenLayers {
     return {
       ...this.#withStyles(named),
       ...(symbolOverrides && {
-        symbolData: { ...named.symbolData, symbolOverrides: symbolOverrides.map((word) => this.#withStyles(word)) },
+        symbolData: {
+          ...named.symbolData,
+          symbolOverrides: symbolOverrides.map((override) => this.#withStyles(override)),
+        },
       }),
       ...completeProperties(record),
       guid: this.#guidOf(node),

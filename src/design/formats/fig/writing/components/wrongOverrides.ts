@@ -30,18 +30,18 @@ export interface ShownLayer {
   readonly shown: ShownLayers;
   readonly occurrence: Occurrence;
   /** What the file will count as changed of it. */
-  readonly told: ReadonlySet<string>;
+  readonly changed: ReadonlySet<string>;
   /** What the instance, and those nested in it, keep of it when its component changes. */
-  readonly own: ReadonlyMap<string, unknown>;
-  /** What the instance's record says of it so far. */
-  readonly word: Fig.NodeChange;
+  readonly kept: ReadonlyMap<string, unknown>;
+  /** Its override so far. */
+  readonly override: Fig.NodeChange;
   /** The fields of that record that were written by now. */
   readonly written: ReadonlySet<string>;
   /** The records of the instance's layers, each worked out once. */
   readonly fieldsOf: (target: DesignNode) => Fig.NodeChange;
 }
 
-interface WrongWords {
+interface WrongOverrides {
   /** The layer's fields that the file would show or keep otherwise. */
   readonly fields: ReadonlySet<string>;
   /** The record's fields that are no change of the layer any more. */
@@ -50,27 +50,29 @@ interface WrongWords {
   readonly hasOtherChoices: boolean;
 }
 
-/** What an instance's record says wrongly of a layer, or leaves out. */
-export function wrongWords(context: FigWriteContext, layer: ShownLayer): WrongWords {
-  const { instance, target, shown, occurrence, own, word, written } = layer;
+/** What is wrong in an instance's override of a layer, or missing. */
+export function wrongOverrides(context: FigWriteContext, layer: ShownLayer): WrongOverrides {
+  const { instance, target, shown, occurrence, kept, override, written } = layer;
   const surplus = surplusFields(layer);
   const fields = new Set(
-    surplus.flatMap((field) => FIG_OVERRIDE_PROPERTIES[field]?.scene.filter((each) => own.has(each)) ?? []) as string[],
+    surplus.flatMap(
+      (field) => FIG_OVERRIDE_PROPERTIES[field]?.scene.filter((each) => kept.has(each)) ?? [],
+    ) as string[],
   );
   const isSwapped = occurrence.choices.includes('symbolData');
   if (!shown.hasSameComponent(occurrence, target)) {
     if (target.type !== 'INSTANCE') return { fields: new Set(), surplus: [], hasOtherChoices: false };
-    if (own.has('componentId') || !word.overriddenSymbolID) fields.add('componentId');
+    if (kept.has('componentId') || !override.overriddenSymbolID) fields.add('componentId');
     else surplus.push('overriddenSymbolID');
   } else {
-    if (own.has('componentId') && !isSwapped) fields.add('componentId');
-    if (isSwapped && !own.has('componentId') && word.overriddenSymbolID) surplus.push('overriddenSymbolID');
+    if (kept.has('componentId') && !isSwapped) fields.add('componentId');
+    if (isSwapped && !kept.has('componentId') && override.overriddenSymbolID) surplus.push('overriddenSymbolID');
     const differing = differingFields(context, layer);
     // What only the studio knows is said of a layer as a whole, also what follows the component.
-    const isDataOld = word.pluginData !== undefined && differing.some(isInPluginData) && !written.has('pluginData');
+    const isDataOld = override.pluginData !== undefined && differing.some(isInPluginData) && !written.has('pluginData');
     if (isDataOld) fields.add('pluginData');
-    for (const field of differing) if (!isDataOld || own.has(field) || !isInPluginData(field)) fields.add(field);
-    for (const field of own.keys()) if (!isTold(layer, field)) fields.add(field);
+    for (const field of differing) if (!isDataOld || kept.has(field) || !isInPluginData(field)) fields.add(field);
+    for (const field of kept.keys()) if (!isKeptInFile(layer, field)) fields.add(field);
   }
   const isNested = target !== instance && target.type === 'INSTANCE';
   return {
@@ -80,23 +82,25 @@ export function wrongWords(context: FigWriteContext, layer: ShownLayer): WrongWo
   };
 }
 
-/** What is said of a layer and is no change of it any more, unless it was written just now. */
-function surplusFields({ told, own, word, written }: ShownLayer): OverrideField[] {
-  const surplus = new Set([...told].filter((field) => !own.has(field)).flatMap(recordFieldsSaying));
-  return [...surplus].filter((field) => field in word && !written.has(field));
+/** What an override has and is no change of the layer any more, unless it was written just now. */
+function surplusFields({ changed, kept, override, written }: ShownLayer): OverrideField[] {
+  const surplus = new Set([...changed].filter((field) => !kept.has(field)).flatMap(overrideFieldsKeeping));
+  return [...surplus].filter((field) => field in override && !written.has(field));
 }
 
 function differingFields(context: FigWriteContext, layer: ShownLayer): readonly string[] {
-  const { instance, target, shown, occurrence, own, fieldsOf } = layer;
+  const { instance, target, shown, occurrence, kept, fieldsOf } = layer;
   const read = shown.read(occurrence, target);
   const now = resolveNodeForWrite(context, target);
-  const differing = comparedFields.filter((field) => !saysTheSame(field, said(read, field), said(now, field)));
+  const differing = comparedFields.filter(
+    (field) => !saysTheSame(field, comparedValue(read, field), comparedValue(now, field)),
+  );
   const bound = new Set([...Object.keys(read.boundVariables), ...Object.keys(now.boundVariables)]);
   const bindings = [...bound]
     .filter((field) => read.boundVariables[field] !== now.boundVariables[field])
     .map(bindingName);
   const sizes = (['width', 'height'] as const).filter(
-    (field) => own.has(field) && !saysTheSame(field, read[field], now[field]),
+    (field) => kept.has(field) && !saysTheSame(field, read[field], now[field]),
   );
   if (!differing.length) return [...bindings, ...sizes];
   // Files can say the same in other ways.
@@ -109,7 +113,9 @@ function differingFields(context: FigWriteContext, layer: ShownLayer): readonly 
     uniformScaleOf(instance),
   );
   const anew = shown.readRecord(record, target);
-  const wrong = differing.filter((field) => !saysTheSame(field, said(read, field), said(anew, field)));
+  const wrong = differing.filter(
+    (field) => !saysTheSame(field, comparedValue(read, field), comparedValue(anew, field)),
+  );
   return [...wrong, ...bindings, ...sizes];
 }
 
@@ -134,7 +140,7 @@ const comparedFields = figFieldRows
   .map(([field]) => field);
 
 /** What the studio says in plugin data of other fields is compared with these. */
-function said(node: DesignNode, field: NodeField): unknown {
+function comparedValue(node: DesignNode, field: NodeField): unknown {
   return field === 'pluginData' ? removeEngineMetadata(node.pluginData, ofOtherFields) : node[field];
 }
 
@@ -144,8 +150,8 @@ const isInPluginData = (field: string) => recordFieldsOf(field).includes('plugin
 
 const layoutFields: readonly string[] = FIG_OVERRIDE_PROPERTIES.stackMode.scene;
 
-/** Whether the file says that a layer keeps this field, be it by other words than an override. */
-function isTold({ instance, target, occurrence, told }: ShownLayer, field: string): boolean {
+/** Whether the file says that a layer keeps this field, be it by something else than an override. */
+function isKeptInFile({ instance, target, occurrence, changed }: ShownLayer, field: string): boolean {
   const isSwapped = occurrence.choices.includes('symbolData');
   switch (field) {
     // Files know by the way to a layer which one it follows.
@@ -154,17 +160,17 @@ function isTold({ instance, target, occurrence, told }: ShownLayer, field: strin
     case 'componentId':
       return isSwapped;
     case 'visible':
-      return told.has(field) || occurrence.choices.includes('visible');
+      return changed.has(field) || occurrence.choices.includes('visible');
     case 'width':
     case 'height':
-      return told.has(field) || isSwapped;
+      return changed.has(field) || isSwapped;
     default:
-      return told.has(field) || (target === instance && layoutFields.includes(field));
+      return changed.has(field) || (target === instance && layoutFields.includes(field));
   }
 }
 
-/** The fields of an instance's words by which it keeps a layer's field. */
-function recordFieldsSaying(field: string): readonly OverrideField[] {
+/** The fields of an override by which an instance keeps a layer's field. */
+function overrideFieldsKeeping(field: string): readonly OverrideField[] {
   const binding = boundFieldOf(field);
   if (!binding) return overrideFieldsFor(field);
   const paint = paintOfBinding(binding);
