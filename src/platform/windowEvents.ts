@@ -27,6 +27,9 @@ export interface StudioEvents {
   /** The built page couldn't load a part of itself. */
   'vite:preloadError': unknown;
 
+  /** Something came that only a newer studio understands, and the server has one. */
+  'frestovane-outdated': undefined;
+
   /** The page won't come back, and its open project is put aside as it is after this. */
   'frestovane-page-end': undefined;
 

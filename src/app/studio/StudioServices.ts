@@ -47,8 +47,8 @@ export interface Surroundings {
   isOnPhone(): boolean;
   /** Whether the device says that it has no network. */
   isOffline(): boolean;
-  /** Whether the server has another build of the studio by now, without the files of this one. */
-  isOutdated(): Promise<boolean>;
+  /** Whether the server has another build of the studio by now, without the files of this one; nothing when it doesn't answer. */
+  isOutdated(): Promise<boolean | undefined>;
   reload(): void;
   /** Closes the topmost dialog, as Escape does; false when none is open. */
   closeTopDialog(): boolean;

@@ -77,11 +77,11 @@ function addressOf({ screen }: HistoryEntry): string {
 }
 
 /** The page's own script is named after its content, so another build doesn't have it. */
-async function isOutdated(): Promise<boolean> {
+async function isOutdated(): Promise<boolean | undefined> {
   const script = document.querySelector<HTMLScriptElement>('script[type="module"][src]');
   if (!script) return false;
   const answer = await fetch(script.src, { method: 'HEAD', cache: 'no-store' }).catch(() => undefined); // no network is no update
-  return answer?.status === 404;
+  return answer && answer.status === 404;
 }
 
 function pressEscape(target: Node): boolean {

@@ -14,6 +14,7 @@ import type { CollaborationParticipant, CollaborationRoom, PresenceState, RoomMe
 import { RoomConnection } from './connection/RoomConnection';
 import { collaborationCacheKey, hasWork } from './device/collaborationCache';
 import { DeviceRecord } from './device/DeviceRecord';
+import { isReadable } from './device/isReadable';
 import { SharedEdits } from './edits/SharedEdits';
 import { isRetryableError } from './isRetryableError';
 import { lostSince, operationIdsOf } from './lostSince';
@@ -31,6 +32,8 @@ const accessEnded = 'Сессия закончилась или доступ о�
 const wasArchived = 'Владелец архивировал этот проект. Его копия — среди ваших проектов.';
 const wasArchivedMeanwhile =
   'Владелец архивировал проект, его копия — среди ваших проектов. Последние правки сохраните в локальную копию.';
+
+const wasUpdated = 'Студия обновилась. Откройте страницу заново.';
 
 /** A browser that lost its connection to what it keeps has a new one by then. */
 const readAgainMs = 2000;
@@ -98,6 +101,7 @@ export class CollaborationSession {
     this.#record = new DeviceRecord({
       ...this.#services,
       key: collaborationCacheKey(origin, userId, room.id),
+      readCache: (key) => this.#readRecord(key),
       entry: () => this.#cached(),
       onSaved: () => this.#emit(),
       onFailure: (failure) => this.#enterConflict(failure),
@@ -497,7 +501,7 @@ export class CollaborationSession {
         this.#fail(failure, isRefusal ? 'wasRefused' : 'failed');
         if (isRefusal) this.#takeOverLeft();
       },
-      onBadMessage: (failure) => this.#giveUpOrReconnect(failure),
+      onBadMessage: (failure) => this.#goOnOrGiveUp(failure),
       onClose: (code, reason) => this.#lostConnection(code, reason),
     });
   }
@@ -678,17 +682,29 @@ export class CollaborationSession {
       else this.#connection.reconnect();
     } catch (failure) {
       if (this.#sending === id) this.#sending = undefined;
-      this.#giveUpOrReconnect(failure);
+      this.#goOnOrGiveUp(failure);
     }
   }
 
-  /** A tunnel is no conflict: the next connection sends and loads again. */
-  #giveUpOrReconnect(failure: unknown): void {
+  /**
+   * A tunnel is no conflict: the next connection sends and loads again. Nor is what only a newer page understands: this one gives way to it, and
+   * until then it keeps what the user does.
+   */
+  async #goOnOrGiveUp(failure: unknown): Promise<void> {
+    const isFinal = !isRetryableError(failure) && (await this.#services.leaveIfOutdated()) === false;
     if (this.#isEnding) return;
-    if (isRetryableError(failure)) {
+    if (isFinal) this.#enterConflict(failure);
+    else {
       this.#sending = undefined;
       this.#connection.reconnect();
-    } else this.#enterConflict(failure);
+    }
+  }
+
+  /** What the device keeps under a key. What only a newer page understands is left to that, as if the device couldn't read it yet. */
+  async #readRecord(key: string): Promise<CollaborationCacheEntry | undefined> {
+    const entry = await this.#services.readCache(key);
+    if (entry && !isReadable(entry) && (await this.#services.leaveIfOutdated()) !== false) throw new Error(wasUpdated);
+    return entry;
   }
 
   #hearRefusal({ message, status, operationId }: Readonly<Record<string, unknown>>): void {
@@ -714,7 +730,7 @@ export class CollaborationSession {
     } else if (isRightsMatter) {
       this.#shutOut(failure);
       this.#connection.reconnect();
-    } else if (operationId || status === 409) this.#enterConflict(failure);
+    } else if (operationId || status === 409) this.#goOnOrGiveUp(failure);
     else {
       this.#fail(failure);
       this.#connection.reconnect();

@@ -736,6 +736,66 @@ test('a device that can’t be read keeps what it has: nothing connects and noth
   ).toEqual([10, 7]);
 });
 
+/** What a newer page did to a layer, of which this one knows nothing. */
+function newerOperation(operation: CollaborationOperation): CollaborationOperation {
+  const changes = operation.changes.map((change) => ({ ...change, path: change.path.with(-1, 'skew') }));
+  return { ...operation, changes };
+}
+
+test.each([
+  ['outdated gives way to the newer one, which has the edits of both', true, 0],
+  ['the newest keeps what it can’t read away from the user’s edits', false, 1],
+])('a page that is %s', async (_, isOutdated, conflicts) => {
+  const room = createTestRoom(sharedStar());
+  const anna = room.join('anna');
+  const boris = room.join('boris', {
+    decodeOperation: async (operation) => (operation.label === 'Наклон' ? newerOperation(operation) : operation),
+    decodeRoom: async (each) =>
+      each.revision ? { ...each, project: withLayer(each.project, 'star', { skew: 1 } as object) } : each,
+    leaveIfOutdated: async () => isOutdated,
+  });
+  await Promise.all([anna.session.start(), boris.session.start()]);
+  await room.settle();
+  anna.session.beginAction('Наклон');
+  anna.edit(move('star', { x: 10 }));
+  anna.session.endAction();
+  await room.settle();
+  expect(boris.status() === 'conflict').toBe(!isOutdated);
+  if (isOutdated) boris.edit(move('box', { y: 7 }));
+  for (let k = 0; k < 3; k++) {
+    boris.clock.pass(2000);
+    await room.settle();
+  }
+  await boris.session.close();
+
+  const newer = room.join('boris', { device: boris.device });
+  await newer.session.start();
+  await room.settle();
+  expect([...boris.device.values()].filter(({ conflict }) => conflict !== undefined)).toHaveLength(conflicts);
+  if (!isOutdated) return;
+  expect(newer.status()).toBe('synced');
+  expect(newer.project().layers).toMatchObject([{ x: 10 }, { y: 7 }, {}]);
+  expect(room.project()).toEqual(newer.project());
+});
+
+test('a record that a newer page has written stays as it is until the page is a newer one, too', async () => {
+  const { room, anna } = await twoPeople();
+  room.server.isReachable = false;
+  anna.hang();
+  anna.edit(move('star', { x: 10 }));
+  await anna.session.close();
+  const [[key, entry]] = anna.device;
+  const written = { ...entry, project: withLayer(entry.project, 'star', { skew: 1 } as object) };
+  anna.device.set(key, written);
+  const outdated = room.join('anna', { device: anna.device, leaveIfOutdated: async () => true });
+  await outdated.session.start();
+  outdated.edit(move('box', { y: 7 }));
+  await outdated.session.close();
+  expect(outdated.status()).not.toBe('conflict');
+  expect(anna.device.get(key)).toBe(written);
+  expect(anna.device.size).toBe(2);
+});
+
 test('a full device lets people in and out of a project as long as they change nothing there', async () => {
   const room = createTestRoom(sharedStar());
   const boris = room.join('boris');

@@ -28,6 +28,8 @@ export interface CollaborationSessionDependencies {
   encodeOperation(operation: CollaborationOperation, media: SharedMediaOptions): Promise<CollaborationOperation>;
   decodeOperation(operation: CollaborationOperation, media: SharedMediaOptions): Promise<CollaborationOperation>;
   decodeRoom(room: CollaborationRoom, media: SharedMediaOptions): Promise<CollaborationRoom>;
+  /** Whether the server has a newer studio than this page, which then opens anew; nothing without an answer. */
+  leaveIfOutdated(): Promise<boolean | undefined>;
   readonly clock: Clock;
   /** The window, with its "online" events. */
   readonly events: EventTarget;
@@ -51,6 +53,7 @@ export const browserDependencies = (userId: string): CollaborationSessionDepende
   encodeOperation: uploadSharedMedia,
   decodeOperation: downloadSharedMedia,
   decodeRoom: downloadSharedMedia,
+  leaveIfOutdated: async () => false,
   clock: pageClock,
   events: globalThis as unknown as EventTarget, // in a page it is the window
   isVisible: () => document.visibilityState === 'visible',

@@ -1,14 +1,15 @@
-import { listen } from '#platform';
+import { fire, listen } from '#platform';
 import { rememberPlace } from '../account/signInPlace';
 import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
+import type { StudioServices } from '../StudioServices';
 
 /** How long the user may read why the page opens anew. */
 const readingMs = 2500;
 
 /**
- * After the studio was updated on its server, an open page asks in vain for what it hasn't loaded yet. Only the new page helps,
- * so what is open is saved, and opens there again.
+ * After the studio was updated on its server, an open page asks in vain for what it hasn't loaded yet, and gets what it can't read from newer
+ * ones. Only the new page helps, so what is open is saved, and opens there again.
  */
 export function followUpdates(studio: Studio): () => void {
   const { surroundings, clock } = studio.services;
@@ -30,13 +31,21 @@ export function followUpdates(studio: Studio): () => void {
     }
   }
 
+  const leave = () => void attempt(studio, leaveOutdatedPage);
   const endings = [
-    listen(surroundings.events, { 'vite:preloadError': () => void attempt(studio, leaveOutdatedPage) }),
+    listen(surroundings.events, { 'vite:preloadError': leave, 'frestovane-outdated': leave }),
     returnAfterChanges(studio),
   ];
   return () => {
     for (const end of endings) end();
   };
+}
+
+/** For whoever got what this page can't read: whether the server has a newer studio, to which the page then goes. */
+export async function leaveIfOutdated({ surroundings }: StudioServices): Promise<boolean | undefined> {
+  const isOutdated = await surroundings.isOutdated();
+  if (isOutdated) fire(surroundings.events, 'frestovane-outdated');
+  return isOutdated;
 }
 
 /** While the studio is developed, a changed source loads the page anew, and what was open opens again. */

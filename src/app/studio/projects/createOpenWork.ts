@@ -1,7 +1,8 @@
-import { type AnimationProject, rememberContent } from '#animation/document';
+import { type AnimationProject, isKnownThroughout, rememberContent } from '#animation/document';
 import type { SnapshotRef } from '#animation/editor/ui';
 import { fire, untilLetGo } from '#platform';
 import { stateName } from '../../device/stateName';
+import { leaveIfOutdated } from '../pages/followUpdates';
 import type { Studio } from '../Studio';
 import type { OpenWork } from '../StudioState';
 import { createDeviceCopy, type DeviceCopy } from './createDeviceCopy';
@@ -82,6 +83,8 @@ export function createOpenWork(studio: Studio) {
     snapshotRef.current = openWork?.project ?? null;
     deviceCopy = openWork && !openWork.session ? copyOf(openWork) : null;
     studio.store.setState({ openWork });
+    // It may come from a newer page, which knows how to show it.
+    if (openWork && !isKnownThroughout(openWork.project)) void leaveIfOutdated(studio.services);
   }
 
   function copyOf(openWork: OpenWork): DeviceCopy {

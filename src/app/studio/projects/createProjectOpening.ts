@@ -6,6 +6,7 @@ import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
 import { listedSummary, without } from '../library/listProject';
 import { endConflict } from '../library/showConflict';
+import { leaveIfOutdated } from '../pages/followUpdates';
 import type { Studio } from '../Studio';
 
 interface OpenOptions {
@@ -86,7 +87,7 @@ export const createProjectOpening = (studio: Studio) => ({
     check();
     const { openWork } = studio.state;
     if (openWork && openWork.project.id !== openId) return;
-    await projects.replaceOpenWork(() => {
+    const showRoom = () => {
       check();
       const session = new CollaborationSession(downloaded, user.id, origin, {
         request: async (path, request) => {
@@ -102,11 +103,19 @@ export const createProjectOpening = (studio: Studio) => ({
             return services.server.fetchApi(path, request);
           }
         },
+        leaveIfOutdated: () => leaveIfOutdated(services),
         currentUserId: () => studio.state.account.user?.id,
         currentOrigin: () => studio.state.account.origin,
       });
       return { project: downloaded.project, context, session, roomId: room.id };
-    });
+    };
+    try {
+      await projects.replaceOpenWork(showRoom);
+    } catch (failure) {
+      // A newer page may have put something into it that this one can't read.
+      if (await leaveIfOutdated(services)) return;
+      throw failure;
+    }
     pages.closeOverlay('roomLibrary');
     studio.store.setState({ openProjectMenu: null, isCloudListed: false });
   },
