@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import SqliteDatabase from 'better-sqlite3';
+import { closeToOthers } from './closeToOthers';
 import { type Database, openDatabase } from './openDatabase';
 import type { SpaceReserve } from './spaceReserve';
 
@@ -10,6 +11,7 @@ export interface ServerData {
 
 /** Opens the data for the one server that may work with them, also on a full disk: opening takes a little space. */
 export function openServerData(dataFolder: string, reserve: SpaceReserve): ServerData {
+  closeToOthers(dataFolder);
   const release = claimFolder(dataFolder);
   try {
     const database = reserve.support(() => openDatabase(dataFolder));

@@ -1,5 +1,3 @@
-import { mkdirSync } from 'node:fs';
-
 /** What the studio's server answers itself. All else is the page. */
 const serverPaths = /^\/(api|auth|privacy|test)(?=[/?]|$)/;
 
@@ -24,7 +22,6 @@ export function studioServerPlugin() {
       const { settings } = await vite.ssrLoadModule('/server/settings.ts');
       const { createServer } = await vite.ssrLoadModule('/server/createServer.ts');
       await (await former)?.close();
-      mkdirSync(settings.dataFolder, { recursive: true });
       return await (await createServer(settings)).ready();
     } catch (failure) {
       console.error(failure instanceof Error ? failure.stack : failure);
