@@ -69,14 +69,15 @@ test.each<[string, Way]>([
 });
 
 test('a shared project’s history can’t fill the disk either, and what isn’t stored is told to the one who did it', async () => {
-  const { boris, connect } = await openTestRoom(star);
-  await boris.ask('POST /test/disk', { free: 20_000 });
+  const { boris, connect } = await openTestRoom(dense());
+  await boris.ask('POST /test/disk', { free: megabyte });
   const socket = await connect(boris);
-  await socket.next('ready');
-  let project = star;
+  const { room } = await socket.next('ready');
+  let { project } = room;
   const refused = socket.next('error');
   for (let k = 0; k < 20; k++) {
-    const next = withLayer(project, 'star', { x: k + 1000 });
+    const { svg } = dense().layers[star.layers.length];
+    const next = withLayer(project, 'dense', svg ? { svg } : {});
     socket.send({ type: 'operation', operation: operation(`step${k}`, project, next) });
     project = next;
   }
@@ -85,15 +86,17 @@ test('a shared project’s history can’t fill the disk either, and what isn’
 
 test('whoever keeps much already, and works on it every day, is never refused', () => {
   let now = 0;
-  let free = 1000;
+  let free = 1000 * megabyte;
   const takeDisk = createDiskShares(
     () => free,
     () => now,
   );
   const anna = { address: 'home', account: 'anna' };
   for (let day = 0; day < 50; day++, now += 24 * 60 * 60 * 1000) {
-    for (let save = 0; save < 40; save++) takeDisk(anna, save % 2 ? 30 : -29);
-    free -= 5;
+    for (let save = 0; save < 40; save++) takeDisk(anna, (save % 2 ? 30 : -29) * megabyte);
+    free -= 5 * megabyte;
   }
-  expect(() => takeDisk(anna, 76)).toThrow('Повторите завтра');
+  expect(() => takeDisk(anna, 76 * megabyte)).toThrow('Повторите завтра');
+  free = 0;
+  takeDisk(anna, 1000);
 });

@@ -12,6 +12,9 @@ export type TakeDisk = (place: Place, bytes: number) => void;
 const shareOfAccount = 1 / 10;
 const shareOfAddress = 1 / 4;
 
+/** Bytes that they may take in any case, if they are there: saved work grows a little. */
+const leastShare = 1024 * 1024;
+
 const dayMs = 24 * 60 * 60 * 1000;
 
 /** Shares out what is left of the disk so that nobody can fill it alone. */
@@ -31,7 +34,7 @@ export function createDiskShares(readFreeSpace: () => number, now?: () => number
     ];
     if (bytes > 0) {
       const free = readFreeSpace();
-      if (counts.some(({ count, share }) => count.bytes + bytes > free * share))
+      if (counts.some(({ count, share }) => count.bytes + bytes > Math.max(free * share, leastShare)))
         throw new Refusal(507, 'На сервере осталось мало места, а вы сегодня заняли уже много. Повторите завтра.');
     }
     for (const { count } of counts) count.bytes = Math.max(0, count.bytes + bytes);

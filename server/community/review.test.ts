@@ -75,7 +75,7 @@ test('nothing hides in a heavy work between the frames that are looked at, and m
     await anna.ask(`PUT /api/projects/${id}`, { project: { ...work, id } });
     await anna.ask('POST /api/community', { projectId: id, title: id, description: '' });
   }
-  const later = /work6\n.+\n +Its file is written once those above are answered/;
+  const later = /work6\n.+\n +Its file has no room yet/;
   const list = say('review');
   expect(list).toMatch(later);
   const [, id, state] = /^(\S+) (\S+) /.exec(list) ?? [];

@@ -1,4 +1,5 @@
 import { ageGroups } from '#extensions/plugins';
+import { findByName } from '../accounts/findByName';
 import type { Database } from '../database/openDatabase';
 import type { PublicationStatus } from './Publication';
 import { type ReviewedState, statesOf } from './reviewedStates';
@@ -16,7 +17,7 @@ export function review(database: Database, folder: string, [command, id, state, 
   const status = decisions[command];
   if (!status || !id)
     throw new Error(
-      'Say "review", "approve ID STATE", "reject ID", "reject @NAME", "reject since TIME", "rejected", "password EMAIL" or "backup FILE".',
+      'Say "review", "approve ID STATE", "reject ID", "reject @NAME", "reject since TIME", "rejected", "password EMAIL", "space", "remove @NAME" or "backup FILE".',
     );
   const minimumAge = age === undefined ? undefined : ageGroups.find((group) => String(group) === age);
   if (age !== undefined && !minimumAge) throw new Error(`An age is one of ${ageGroups.join(', ')}.`);
@@ -86,11 +87,7 @@ function reject(database: Database, { id, name, authorId, isCorrection }: Review
 }
 
 function rejectAuthor(database: Database, name: string): string | undefined {
-  const authorId = database
-    .prepare<[object], string>('SELECT id FROM users WHERE @name IN (id, username)')
-    .pluck()
-    .get({ name: name.replace(/^@/, '') });
-  if (!authorId && name.startsWith('@')) throw new Error(`Nobody has the name ${name}.`);
+  const authorId = findByName(database, name);
   return authorId && rejectAll(database, 'authorId = ?', authorId);
 }
 

@@ -27,10 +27,23 @@ export function writeReviewFiles(dataFolder: string, states: readonly ReviewedSt
       rmSync(path, { force: true });
       return undefined;
     }
-    if (!existsSync(path)) writeFileSync(path, state.kind === 'work' ? workPage(state) : packageText(state));
+    if (!existsSync(path) && !writeIfRoom(path, state.kind === 'work' ? workPage(state) : packageText(state)))
+      return undefined;
     size += statSync(path).size;
     return path;
   });
+}
+
+/** On a full disk the list alone tells what waits. */
+function writeIfRoom(path: string, text: string): boolean {
+  try {
+    writeFileSync(path, text);
+    return true;
+  } catch (failure) {
+    if (Object(failure).code !== 'ENOSPC') throw failure;
+    rmSync(path, { force: true });
+    return false;
+  }
 }
 
 /** Of all files together; the last one may go beyond it. */

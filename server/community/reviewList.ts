@@ -1,3 +1,4 @@
+import { plainText } from '../answers/plainText';
 import type { Database } from '../database/openDatabase';
 import { type ReviewedState, statesOf } from './reviewedStates';
 import { writeReviewFiles } from './reviewFiles';
@@ -21,7 +22,7 @@ function stateLines(state: ReviewedState, file = laterFile): string {
   return [`${id} ${name}  ${facts.join(', ')}`, ...texts, file].join('\n  ');
 }
 
-const laterFile = 'Its file is written once those above are answered: say "review" again.';
+const laterFile = 'Its file has no room yet. Once there is some, or those above are answered, say "review" again.';
 
 function withdrawnLines(database: Database): string[] {
   const reports = database.prepare<[], { id: string; title: string; reasons: string }>(`
@@ -35,9 +36,4 @@ function commentLines(database: Database): string[] {
     SELECT id, text, group_concat(reason, ', ') AS reasons
     FROM roomTexts JOIN textReports ON textId = id WHERE isRemoved = 0 GROUP BY id ORDER BY roomTexts.rowid`);
   return comments.all().map(({ id, text, reasons }) => `${id}  comment, reported: ${reasons}\n  ${plainText(text)}`);
-}
-
-/** What users typed could otherwise write lines of its own, or commands to the terminal. */
-function plainText(text: string): string {
-  return text.replace(/\s+/g, ' ').replace(/[\p{Cc}\p{Bidi_Control}]/gu, '\ufffd');
 }

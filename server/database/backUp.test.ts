@@ -12,7 +12,9 @@ test('a copy takes the place of the one before, and opens as the studio’s data
     await Promise.all([folder, copies].map((path) => rm(path, { recursive: true })));
   });
   const running = openDatabase(folder);
-  const owner = openDatabase(folder);
+  running.exec('BEGIN IMMEDIATE');
+  const owner = openDatabase(folder); // writes nothing, which a full disk would refuse as well
+  running.exec('ROLLBACK');
   onTestFinished(() => void running.close());
   const addUser = running.prepare("INSERT INTO users (id, displayName, createdAt) VALUES (?, 'Анна', 0)");
   const copy = join(copies, databaseName);

@@ -10,12 +10,14 @@ export const databaseName = 'studio.sqlite';
 
 /**
  * Opens the studio's one database file and brings its tables up to date.
+ * With `isAlone` nobody else can open it meanwhile, and no file beside it has to grow for that.
  * Whatever a finished transaction wrote is on the disk: neither a killed process nor a power cut takes it back.
  */
-export function openDatabase(dataFolder: string): Database {
+export function openDatabase(dataFolder: string, { isAlone = false } = {}): Database {
   const path = join(dataFolder, databaseName);
   const database = new SqliteDatabase(path);
   try {
+    if (isAlone) database.pragma('locking_mode = EXCLUSIVE');
     database.pragma('journal_mode = WAL');
     database.pragma('synchronous = FULL');
     database.pragma('fullfsync = ON'); // on a Mac a plain sync leaves data in the drive's own cache
@@ -32,6 +34,8 @@ export function openDatabase(dataFolder: string): Database {
 function migrate(database: Database): void {
   database.function('packed', (text) => packTextSync(String(text)));
   const known = migrations.length;
+  // On a full disk not even the same number could be written again.
+  if (database.pragma('user_version', { simple: true }) === known) return;
   const update = database.transaction(() => {
     const done = database.pragma('user_version', { simple: true }) as number;
     if (done > known)
