@@ -198,18 +198,22 @@ test('who may edit a shared project may publish it, and its owner can withdraw t
   expect((await anna.ask(`DELETE /api/community/${id}`)).status).toBe(204);
 });
 
-test('an invitation works until it is revoked, and never for somebody who was removed since', async () => {
-  const { anna, boris, vera, path } = await openTestRoom();
-  const { id, token } = (await anna.ask(`POST ${path}/invites`, { role: 'editor' })).body;
-  const join = async (guest: typeof vera) => (await guest.ask('POST /api/collaboration/join', { token })).status;
-  expect((await vera.ask('POST /api/collaboration/join', { token })).body.room.role).toBe('viewer');
+test('an invitation works until it is revoked, or somebody is removed who could come back by it with another account', async () => {
+  const { anna, boris, vera, path, signIn } = await openTestRoom();
+  const invite = async () => (await anna.ask(`POST ${path}/invites`, { role: 'editor' })).body;
+  const join = ({ ask }: typeof vera, token: string) => ask('POST /api/collaboration/join', { token });
+  const first = await invite();
+  expect((await join(vera, first.token)).body.room.role).toBe('viewer');
+  await boris.ask(`POST ${path}/leave`, {});
+  expect((await join(boris, first.token)).status).toBe(200);
   await anna.ask(`DELETE ${path}/members/${vera.userId}`);
-  expect(await join(vera)).toBe(403);
-  await boris.ask(`POST ${path}/leave`, {});
-  expect(await join(boris)).toBe(200);
-  await boris.ask(`POST ${path}/leave`, {});
-  await anna.ask(`DELETE ${path}/invites/${id}`);
-  expect(await join(boris)).toBe(404);
+  for (const guest of [vera, await signIn('Вера 2')]) expect((await join(guest, first.token)).status).toBe(404);
+  expect((await anna.ask(`GET ${path}/invites`)).body.invites).toEqual([]);
+
+  const second = await invite();
+  expect((await join(vera, second.token)).body.room.role).toBe('editor');
+  await anna.ask(`DELETE ${path}/invites/${second.id}`);
+  expect((await join(await signIn('Галя'), second.token)).status).toBe(404);
 });
 
 test('a project keeps 100 states, also when many are kept at once', async () => {

@@ -18,6 +18,7 @@ export interface Memberships {
   setRole(roomId: string, userId: string, role: RoomRole): void;
   /** Whether the user has ever changed the project, or kept something in it. */
   hasWorked(roomId: string, userId: string): boolean;
+  /** Ends the open invitations, too: whoever is removed may know one, and could come back with another account. */
   remove(roomId: string, userId: string): void;
   leave(roomId: string, userId: string): void;
   /** Deletes an archived project for good, with all that belongs to it. */
@@ -55,6 +56,7 @@ export function createMemberships(database: Database): Memberships {
   const remove = database.prepare(
     `UPDATE roomMembers SET removedAt = ? WHERE roomId = ? AND userId = ? AND role <> 'owner'`,
   );
+  const endInvites = database.prepare('UPDATE roomInvites SET isRevoked = 1 WHERE roomId = ?');
   const forget = database.prepare(`DELETE FROM roomMembers WHERE roomId = ? AND userId = ? AND role <> 'owner'`);
   const deleteArchived = database.prepare('DELETE FROM rooms WHERE id = ? AND ownerId = ? AND isArchived = 1');
 
@@ -89,10 +91,11 @@ export function createMemberships(database: Database): Memberships {
       if (!setRole.run(role, roomId, userId).changes) throw new Refusal(404, 'Участник не найден. Обновите список.');
     },
     hasWorked: (roomId, userId) => findWork.some((find) => find.get(roomId, userId) !== undefined),
-    remove(roomId, userId) {
+    remove: database.transaction<Memberships['remove']>((roomId, userId) => {
       if (!remove.run(Date.now(), roomId, userId).changes)
         throw new Refusal(404, 'Участник не найден. Обновите список.');
-    },
+      endInvites.run(roomId);
+    }).immediate,
     leave(roomId, userId) {
       if (roleOf(roomId, userId) === 'owner')
         throw new Refusal(400, 'Владелец не может покинуть проект. Архивируйте его.');

@@ -39,7 +39,8 @@ function questionFor(action: CollaborationPanelAction): string | undefined {
 /** What becomes of the work of others. */
 const remarks: Partial<Record<CollaborationPanelAction['type'], string>> = {
   'project.archive': 'Они получат его копии, а вы сможете открыть его для просмотра или удалить.',
-  'member.remove': 'Если участник менял проект, у него останется копия.',
+  'member.remove':
+    'Если участник менял проект, у него останется копия. Все ссылки с приглашениями перестанут действовать.',
 };
 
 const savedStateQuestion = 'Удалить сохранённый вариант или контрольную версию? Текущий проект не изменится.';

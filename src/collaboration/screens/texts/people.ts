@@ -36,9 +36,9 @@ export default {
 
   Доступ: { en: 'Access', uk: 'Доступ' },
   'Отозвать доступ': { en: 'Remove access', uk: 'Відкликати доступ' },
-  'Если участник менял проект, у него останется копия.': {
-    en: 'If they have changed the project, they keep a copy.',
-    uk: 'Якщо учасник змінював проєкт, у нього залишиться копія.',
+  'Если участник менял проект, у него останется копия. Все ссылки с приглашениями перестанут действовать.': {
+    en: 'If they have changed the project, they keep a copy. All invitation links stop working.',
+    uk: 'Якщо учасник змінював проєкт, у нього залишиться копія. Усі посилання із запрошеннями перестануть діяти.',
   },
   'Отозвать доступ участника к проекту и ресурсам?': {
     en: 'Remove this member’s access to the project and its pictures?',
