@@ -50,6 +50,24 @@ test('what a backup lacks comes back as one operation that stands for all that w
   expect(await one.next('error')).toMatchObject({ status: 409, operationId: 'other' });
 });
 
+test('nobody fills the history with operations that a backup would have lost', async () => {
+  const { anna, connect } = await openTestRoom(star);
+  const one = await connect(anna);
+  let project = star;
+  for (let k = 0; k < 6; k++) {
+    const next = withLayer(project, 'star', { x: k + 1000 });
+    const sent = { ...operation(`made-up-${k}`, project, next), baseRevision: k * 1001 };
+    one.send({
+      type: 'operation',
+      operation: sent,
+      lostIds: Array.from({ length: 1000 }, (_, id) => `lost-${k}-${id}`),
+    });
+    if (k < 5) expect(await one.next('operation')).toMatchObject({ revision: (k + 1) * 1001 });
+    project = next;
+  }
+  expect(await one.next('error')).toMatchObject({ status: 409, operationId: 'made-up-5' });
+});
+
 test('an operation that the project has no room for any more is a conflict, and one that never fitted is refused', async () => {
   const { anna, connect } = await openTestRoom(star);
   const one = await connect(anna);

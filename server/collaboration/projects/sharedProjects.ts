@@ -5,6 +5,7 @@ import {
   CollaborationConflict,
   type CollaborationOperation,
   reapplyChanges,
+  rememberedOperations,
   validateOperation,
 } from '#collaboration/document';
 import type { Database } from '../../database/openDatabase';
@@ -55,6 +56,8 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
   const log = createProjectLog(database);
   const encode = createProjectEncoder(pictures);
   const open = new OpenProjects();
+  /** How many lost operations each room has got back since the server started. */
+  const takenBack = new Map<string, number>();
   /** Rooms whose snapshot is on its way. */
   const shortening = new Set<string>();
 
@@ -132,8 +135,12 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
     encoded,
     apply: (roomId, authorId, operation) => apply(roomId, authorId, operation),
     takeBack(roomId, authorId, operation, lostIds) {
-      if (Object(operation).baseRevision !== read(roomId).revision) throw new CollaborationConflict();
-      return apply(roomId, authorId, operation, lostIds);
+      const count = (takenBack.get(roomId) ?? 0) + lostIds.length;
+      if (Object(operation).baseRevision !== read(roomId).revision || count > mostTakenBack)
+        throw new CollaborationConflict();
+      const receipt = apply(roomId, authorId, operation, lostIds);
+      if (!receipt.isKnown) takenBack.set(roomId, count);
+      return receipt;
     },
     replace(roomId, authorId, label, project) {
       const { revision: earlier, size } = read(roomId);
@@ -151,6 +158,12 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
     knownOperations: (roomId, ids) => ids.filter((id) => log.find(roomId, id) !== undefined),
   };
 }
+
+/**
+ * Data come back from a backup only between two starts of the server. From then on each member may know a little more than the last one, but
+ * who goes on naming lost operations makes them up.
+ */
+const mostTakenBack = 5 * rememberedOperations;
 
 /** Letters of the pictures that lie within the project. */
 function picturesSize(project: AnimationProject): number {
