@@ -47,3 +47,18 @@ test.each([
   await screen.getByRole('button', { name: 'Применить' }).click();
   expect(applied().offset).toBe(offset);
 });
+
+test.each<[string, Partial<SourceTime>, string[]]>([
+  ['slower than there is room for', {}, ['0.25×', '2×', '1×']],
+  ['frozen', { rate: 2, repeat: 'loop' }, ['Стоп-кадр', 'Стоп-кадр']],
+  ['reversed, twice as fast, and reset', {}, ['Реверс', '2×', 'Сбросить скорость']],
+])('a part of a clip that was %s for a while is the same part again', async (_, played, buttons) => {
+  const project = { ...createProject(), fps: 30, duration: 3 };
+  const source = { ...createComposition(project, 'A'), duration: 3 };
+  const sourceTime: SourceTime = { offset: 0.5, rate: 1, repeat: 'once', ...played };
+  const part = { ...createCompositionInstanceLayer(project, source), inPoint: 0.5, outPoint: 2, sourceTime };
+  const { shown } = openControls(project, source, part);
+  const screen = await shown;
+  for (const name of buttons) await screen.getByRole('button', { name, exact: true }).click();
+  await expect.element(screen.getByRole('button', { name: 'Применить' })).toBeDisabled();
+});

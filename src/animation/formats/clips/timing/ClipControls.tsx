@@ -1,7 +1,13 @@
 import { ArrowLineLeftIcon } from '@phosphor-icons/react/dist/csr/ArrowLineLeft';
 import { ArrowLineRightIcon } from '@phosphor-icons/react/dist/csr/ArrowLineRight';
 import { useState } from 'react';
-import { type AnimationProject, type Layer, splitTimeInLayer, trimLayerStartAt } from '#animation/document';
+import {
+  type AnimationProject,
+  type Layer,
+  plainSourceTime,
+  splitTimeInLayer,
+  trimLayerStartAt,
+} from '#animation/document';
 import { sameJson } from '#basics';
 import { numberText, translate } from '#platform';
 import { Button, DialogActions, ModalDialog } from '#platform/ui';
@@ -20,7 +26,13 @@ interface ClipControlsProps {
 
 /** When a layer shows and, for a clip or a group, how its source plays. Nothing changes before it is applied. */
 export function ClipControls({ layer, project, time, onApply, onClose }: ClipControlsProps) {
-  const [draft, setDraft] = useState(layer);
+  const [{ draft, unsped, playedRate }, setState] = useState({
+    draft: layer,
+    unsped: layer,
+    playedRate: rateOf(layer) || 1,
+  });
+  const change = (next: Layer, before = next) =>
+    setState((state) => ({ draft: next, unsped: before, playedRate: rateOf(next) || state.playedRate }));
   const cut = splitTimeInLayer(draft, project.fps, time);
   const source = project.compositions?.find(({ id }) => id === draft.compositionId);
   return (
@@ -35,20 +47,28 @@ export function ClipControls({ layer, project, time, onApply, onClose }: ClipCon
         <Button
           icon={<ArrowLineLeftIcon />}
           disabled={cut === undefined}
-          onClick={() => cut !== undefined && setDraft(trimLayerStartAt(draft, cut))}
+          onClick={() => cut !== undefined && change(trimLayerStartAt(draft, cut))}
         >
           {translate('Обрезать слева')}
         </Button>
         <Button
           icon={<ArrowLineRightIcon />}
           disabled={cut === undefined}
-          onClick={() => cut !== undefined && setDraft({ ...draft, outPoint: cut, exclusiveEnd: true })}
+          onClick={() => cut !== undefined && change({ ...draft, outPoint: cut, exclusiveEnd: true })}
         >
           {translate('Обрезать справа')}
         </Button>
       </div>
       {source ? (
-        <SourceTimeControls layer={draft} source={source} project={project} time={time} onChange={setDraft} />
+        <SourceTimeControls
+          layer={draft}
+          unsped={unsped}
+          playedRate={playedRate}
+          source={source}
+          project={project}
+          time={time}
+          onChange={change}
+        />
       ) : (
         <p className={styles.hint}>
           {translate('Скорость и реверс доступны для групп и клипов. Объедините слои в группу на таймлайне.')}
@@ -62,3 +82,5 @@ export function ClipControls({ layer, project, time, onApply, onClose }: ClipCon
     </ModalDialog>
   );
 }
+
+const rateOf = ({ sourceTime = plainSourceTime }: Layer) => sourceTime.rate;

@@ -20,14 +20,26 @@ import { toggleFreeze } from './toggleFreeze';
 interface SourceTimeControlsProps {
   /** An instance of `source`. */
   layer: Layer;
+  /** The layer before its speed was changed, however often: a slower clip may have been cut off by the end of the composition. */
+  unsped: Layer;
+  /** The rate at which it plays, or did before it was frozen. */
+  playedRate: number;
   source: Composition;
   project: AnimationProject;
   time: number;
-  onChange(layer: Layer): void;
+  onChange(layer: Layer, unsped?: Layer): void;
 }
 
 /** How the composition that a layer shows is played: speed, direction, repetition and where it begins. */
-export function SourceTimeControls({ layer, source, project, time, onChange }: SourceTimeControlsProps) {
+export function SourceTimeControls({
+  layer,
+  unsped,
+  playedRate,
+  source,
+  project,
+  time,
+  onChange,
+}: SourceTimeControlsProps) {
   const { inPoint, outPoint, sourceTime = plainSourceTime } = layer;
   const { rate, offset, repeat } = sourceTime;
   const shownAt = clamp(time, inPoint, outPoint);
@@ -35,8 +47,8 @@ export function SourceTimeControls({ layer, source, project, time, onChange }: S
     onChange({ ...layer, sourceTime: { ...sourceTime, ...changes } });
 
   function resetSpeed(): void {
-    const { sourceTime: _, ...plain } = layer;
-    onChange(plain);
+    const forward = rate < 0 ? reverseClip(unsped, source, project.fps) : unsped;
+    onChange(setClipSpeed(forward, 1, project, source), forward);
   }
 
   return (
@@ -51,7 +63,7 @@ export function SourceTimeControls({ layer, source, project, time, onChange }: S
               key={speed}
               kind="quiet"
               aria-pressed={Math.abs(rate) === speed}
-              onClick={() => onChange(setClipSpeed(layer, speed, project))}
+              onClick={() => onChange(setClipSpeed(unsped, speed, project, source), unsped)}
             >
               {speed}×
             </Button>
@@ -75,7 +87,7 @@ export function SourceTimeControls({ layer, source, project, time, onChange }: S
           <Button
             icon={<SnowflakeIcon />}
             aria-pressed={!rate}
-            onClick={() => onChange(toggleFreeze(layer, source, shownAt))}
+            onClick={() => onChange(toggleFreeze(layer, source, shownAt, playedRate))}
           >
             {translate('Стоп-кадр')}
           </Button>
@@ -102,7 +114,7 @@ export function SourceTimeControls({ layer, source, project, time, onChange }: S
           <Button kind="quiet" onClick={() => onChange({ ...layer, outPoint: project.duration, exclusiveEnd: false })}>
             {translate('До конца проекта')}
           </Button>
-          <Button kind="quiet" disabled={!layer.sourceTime} onClick={resetSpeed}>
+          <Button kind="quiet" disabled={rate === 1} onClick={resetSpeed}>
             {translate('Сбросить скорость')}
           </Button>
         </div>

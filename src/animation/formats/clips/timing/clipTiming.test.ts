@@ -24,7 +24,7 @@ const frameAt = (layer: Layer, frame: number) =>
 test.each<[string, Layer, outPoint: number, frames: [at: number, shows: number][]]>([
   [
     'twice as fast ends after half the time',
-    setClipSpeed(clip, 2, project),
+    setClipSpeed(clip, 2, project, source),
     2,
     [
       [30, 0],
@@ -33,7 +33,7 @@ test.each<[string, Layer, outPoint: number, frames: [at: number, shows: number][
   ],
   [
     'slower ends with the project at the latest',
-    setClipSpeed(clip, 0.5, project),
+    setClipSpeed(clip, 0.5, project, source),
     4,
     [
       [30, 0],
@@ -41,8 +41,14 @@ test.each<[string, Layer, outPoint: number, frames: [at: number, shows: number][
     ],
   ],
   [
+    'that was slower and so cut off by the end gets back what its source has',
+    setClipSpeed(setClipSpeed(clip, 0.5, project, source), 1, project, source),
+    3,
+    [[89, 59]],
+  ],
+  [
     'on a loop keeps its length',
-    setClipSpeed(looping, 2, project),
+    setClipSpeed(looping, 2, project, source),
     3,
     [
       [30, 0],
@@ -68,7 +74,12 @@ test.each<[string, Layer, outPoint: number, frames: [at: number, shows: number][
       [89, 59],
     ],
   ],
-  ['reversed and twice as fast still ends on the first frame', setClipSpeed(reversed, 2, project), 2, [[59, 0]]],
+  [
+    'reversed and twice as fast still ends on the first frame',
+    setClipSpeed(reversed, 2, project, source),
+    2,
+    [[59, 0]],
+  ],
   [
     'frozen holds the frame at the playhead',
     frozen,
