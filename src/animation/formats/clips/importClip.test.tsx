@@ -59,6 +59,11 @@ test.each([
   expect(frames).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
 });
 
+test('what was cut off the beginning of a film stays off, although its file still has it', async () => {
+  const cut = await fetchVideo(new URL('./testing/lastFiveGreys.mp4', import.meta.url));
+  expect(await greysOf(await read([cut], 10))).toEqual((await greysOf(await read([await video()], 10))).slice(5));
+});
+
 test('a film whose file rounds its times to milliseconds has no frame more than it shows', async () => {
   const film = await fetchVideo(new URL('./testing/sixtyOneFrames.webm', import.meta.url));
   expect((await read([film], 24)).compositions?.[0].layers).toHaveLength(61);

@@ -18,7 +18,8 @@ export async function openWithDecoder(file: File): Promise<OpenVideo | undefined
     const track = await input.getPrimaryVideoTrack();
     if (!track || !(await track.canDecode())) throw new Error(unreadableVideo);
     await showColorsAsPlayersDo(track);
-    const start = await track.getFirstTimestamp();
+    // What lies before 0 was cut off, and is there only because later frames are made from it.
+    const start = Math.max(0, await track.getFirstTimestamp());
     const end = (await track.computeDuration()) || (await endOfWhatIsThere(track));
     return {
       width: await track.getDisplayWidth(),
