@@ -1,4 +1,4 @@
-import { type AnimationProject, type Layer, storeCompositionView } from '#animation/document';
+import type { AnimationProject, Layer } from '#animation/document';
 import { translate, withTexts } from '#platform';
 import type { Editor } from '../Editor';
 import { importIntoView } from './importIntoView';
@@ -30,9 +30,7 @@ export const createImageImports = (editor: Editor) => ({
     const isReplaced = await importIntoView(editor, async (view) => {
       const target = view.layers.find(({ id }) => id === layerId);
       if (!target?.image || target.locked) throw new Error('Сначала выберите незаблокированный слой');
-      // The picture that goes doesn't count against the room for pictures.
-      const others = { ...view, layers: view.layers.filter((layer) => layer !== target) };
-      const { image = target.image } = await readImage(editor, file, others);
+      const { image = target.image } = await readImage(editor, file, view);
       return { ...view, layers: view.layers.map((layer) => (layer === target ? { ...layer, image } : layer)) };
     });
     if (!isReplaced) return;
@@ -41,11 +39,10 @@ export const createImageImports = (editor: Editor) => ({
   },
 });
 
-/** A layer with the file's picture that fits into the project beside the view. */
+/** A layer with the file's picture. Whether the project has room for it is asked once, of all that comes along. */
 export async function readImage({ state }: Editor, file: File, view: AnimationProject): Promise<Layer> {
   const { importImageLayer } = await withTexts(import('#animation/formats'));
-  const budgetProject = storeCompositionView(state.project, view, state.compositionId);
-  return importImageLayer(file, view, { time: state.time, budgetProject });
+  return importImageLayer(file, view, { time: state.time, budgetProject: { ...view, layers: [], compositions: [] } });
 }
 
 function showImage({ store }: Editor, selectedLayerId: string): void {

@@ -1,4 +1,10 @@
-import { type AnimationProject, heldInRanges, readBack, storeCompositionView } from '#animation/document';
+import {
+  type AnimationProject,
+  heldInRanges,
+  readBack,
+  storeCompositionView,
+  validateProjectImages,
+} from '#animation/document';
 import { sameJson } from '#basics';
 import { translate } from '#platform';
 import type { AnimationEditorState } from '../AnimationEditorState';
@@ -72,6 +78,8 @@ export function stillShows(
 
 /** Commits what came from outside, if the project with it can be saved and opened again; throws when it can't. */
 export function commitReadable({ state, document }: Editor, view: AnimationProject, label: string): boolean {
-  readBack(heldInRanges(storeCompositionView(state.project, view, state.compositionId)));
+  const project = heldInRanges(storeCompositionView(state.project, view, state.compositionId));
+  validateProjectImages(project);
+  readBack(project);
   return document.edit({ label, change: () => view });
 }

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest';
+import { createTestEditor } from '../testing/createTestEditor';
+
+/** A picture that can't be made smaller than its pixels. */
+async function noise(): Promise<File> {
+  const canvas = new OffscreenCanvas(700, 700);
+  const data = new ImageData(700, 700);
+  for (let start = 0; start < data.data.length; start += 65_536)
+    crypto.getRandomValues(data.data.subarray(start, start + 65_536));
+  for (let alpha = 3; alpha < data.data.length; alpha += 4) data.data[alpha] = 255;
+  canvas.getContext('2d')?.putImageData(data, 0, 0);
+  return new File([await canvas.convertToBlob()], 'Шум.png');
+}
+
+test('pictures that are too much for a project say by how much all of them are', async () => {
+  const { editor, notices, stop } = createTestEditor();
+  await editor.imports.importImages(Array(7).fill(await noise()));
+  expect(editor.state.view.layers).toEqual([]);
+  expect(Number(/(\d+) %/.exec(notices.at(-1) ?? '')?.[1])).toBeGreaterThan(60);
+  stop();
+});
