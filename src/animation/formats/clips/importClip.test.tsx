@@ -93,6 +93,26 @@ test('a video takes the highest rate at which it fits', async () => {
   expect(notify).toHaveBeenCalledExactlyOnceWith('Частота видео снижена до 8 fps, чтобы оно поместилось.');
 });
 
+test('a video that nobody chose a rate for comes in at its own', async () => {
+  const film = await fetchVideo(new URL('./testing/nineAtThirty.mp4', import.meta.url));
+  const view = await importVideo(film, { view: project, project, time: 0 }, () => {});
+  expect(view.compositions?.[0]).toMatchObject({ fps: 30, layers: { length: 9 } });
+});
+
+test('whoever brings in a transparent video reads that it isn’t any more', async () => {
+  const notify = vi.fn();
+  const film = await fetchVideo(new URL('./testing/halfRed.webm', import.meta.url));
+  await importVideo(film, { view: project, project, time: 0 }, notify);
+  expect(notify).toHaveBeenCalledExactlyOnceWith('Прозрачность видео не переносится: её заменяет чёрный цвет.');
+});
+
+test('a video that would fit but for the other layers asks to delete these', async () => {
+  const full = { ...project, layers: Array.from({ length: 198 }, () => createLayer('ellipse', project)) };
+  const film = await fetchVideo(new URL('./testing/sixtyOneFrames.webm', import.meta.url));
+  const reading = importVideo(film, { view: full, project: full, time: 0 }, () => {});
+  await expect(reading).rejects.toThrow('Удалите лишние слои.');
+});
+
 test('a clip that just doesn’t fit with the layers of its frames is refused, and what fits can be saved', async () => {
   const files = [await picture('1.png', 10), await picture('2.png', 20)];
   const room = 8_000_000 - projectSize(await read(files, 12));
@@ -125,7 +145,7 @@ test.each<[string, () => Promise<AnimationProject>, string]>([
   [
     'a project that is full already',
     async () => read([await picture('a.png', 0)], 10, { ...project, title: 'x'.repeat(8e6) }),
-    'не помещается',
+    'В проекте нет места',
   ],
   ['no rate', async () => read([await picture('a.png', 0)], 0), 'Проверьте количество'],
 ])('a clip is refused: %s', async (_, reading, message) => {

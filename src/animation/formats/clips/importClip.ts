@@ -35,18 +35,27 @@ export async function importClip(files: readonly File[], place: ClipPlace): Prom
   const project = withoutUnusedClips(place.project, ({ layers }) => layers === view.layers);
   // Each frame becomes a layer, and so does the instance.
   const left = projectLimits.layers - 1 - listAllLayers(project).length;
-  if (left <= 0) throw new Error('В проекте нет места для кадров клипа. Удалите лишние слои.');
-  const room = Math.min(mostFrames, mostSeconds * fps, left);
+  if (left <= 0) throw new Error(noRoom);
+  const roomAlone = Math.min(mostFrames, mostSeconds * fps);
+  const room = Math.min(roomAlone, left);
   const isVideo = files.length === 1 && (await recognizeFile(files[0])) !== 'picture';
   const frames: EmbeddedImage[] = [];
   const ownSize = projectSize(project);
+  /** Refuses a clip of `count` frames, of which so many would fit, or would if the project held nothing else. */
+  const refuse = (message: string, count: number, fitting: number, fittingAlone: number): never => {
+    const rateFor = (frames: number) => Math.min(fps - 1, Math.floor((fps * frames) / count));
+    if (rateFor(fitting) < 1 && rateFor(fittingAlone) >= 1) throw new Error(noRoom);
+    throw new ClipTooLongError(message, rateFor(fitting));
+  };
   /** Refuses a clip of `count` frames whose first ones make the project so large. */
   const checkSize = (size: number, count: number) => {
     if (size <= projectLimits.bytes) return;
-    const fitting = ((projectLimits.bytes - ownSize) * frames.length) / (size - ownSize);
-    throw new ClipTooLongError(
+    const fittingIn = (bytes: number) => (bytes * frames.length) / (size - ownSize);
+    refuse(
       'Клип не помещается в проект 8 МБ. Уменьшите частоту, размер или число кадров.',
-      Math.min(fps - 1, Math.floor((fps * fitting) / count)),
+      count,
+      fittingIn(projectLimits.bytes - ownSize),
+      fittingIn(projectLimits.bytes),
     );
   };
   let size = ownSize;
@@ -55,9 +64,11 @@ export async function importClip(files: readonly File[], place: ClipPlace): Prom
   for await (const { image, count } of source) {
     signal.throwIfAborted();
     if (count > room)
-      throw new ClipTooLongError(
+      refuse(
         `Кадров в клипе: ${count}, а поместится ${room}. Сократите клип или уменьшите частоту видео.`,
-        Math.floor((fps * room) / count),
+        count,
+        room,
+        roomAlone,
       );
     frames.push(image);
     size += image.source.length;
@@ -73,6 +84,8 @@ export async function importClip(files: readonly File[], place: ClipPlace): Prom
   checkSize(projectSize(storeCompositionView(project, next, edited?.id ?? null)), frames.length);
   return next;
 }
+
+const noRoom = 'В проекте нет места для кадров клипа. Удалите лишние слои.';
 
 /** The pictures in the order of the numbers in their names: frame2 comes before frame10. */
 async function* readNumberedPictures(files: readonly File[]): AsyncGenerator<ClipFrame> {

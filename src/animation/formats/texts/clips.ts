@@ -39,6 +39,10 @@ export default {
     en: 'The video’s frame rate was lowered to {count} fps to make it fit.',
     uk: 'Частоту відео знижено до {count} fps, щоб воно помістилося.',
   },
+  'Прозрачность видео не переносится: её заменяет чёрный цвет.': {
+    en: 'The video’s transparency doesn’t come along: black takes its place.',
+    uk: 'Прозорість відео не переноситься: її замінює чорний колір.',
+  },
   'Видео не помещается даже с одним кадром в секунду. Обрежьте его.': {
     en: 'The video doesn’t fit, not even with one frame a second. Trim it.',
     uk: 'Відео не вміщується навіть з одним кадром на секунду. Обріжте його.',

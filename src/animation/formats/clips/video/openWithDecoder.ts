@@ -1,19 +1,11 @@
-import {
-  BlobSource,
-  EncodedPacketSink,
-  Input,
-  type InputVideoTrack,
-  MP4,
-  QTFF,
-  VideoSampleSink,
-  WEBM,
-} from 'mediabunny';
+import { EncodedPacketSink, type InputVideoTrack, VideoSampleSink } from 'mediabunny';
 import { withOldColors } from '../../video/withOldColors';
 import { type OpenVideo, unreadableVideo } from './OpenVideo';
+import { videoInput } from './videoInput';
 
 /** Opens a video with the device's decoder, which reads everything once, however many frames are asked for. Nothing where it can't. */
 export async function openWithDecoder(file: File): Promise<OpenVideo | undefined> {
-  const input = new Input({ source: new BlobSource(file), formats: [MP4, QTFF, WEBM] });
+  const input = videoInput(file);
   try {
     const track = await input.getPrimaryVideoTrack();
     if (!track || !(await track.canDecode())) throw new Error(unreadableVideo);
