@@ -32,6 +32,8 @@ export interface StudioEvents {
 
   /** The page won't come back, and its open project is put aside as it is after this. */
   'frestovane-page-end': undefined;
+  /** What is open gives way, or the page ends: what is typed and drawn is kept, and what is being dragged goes back. */
+  'frestovane-leave': undefined;
 
   /** The server has all that this device holds of a project. */
   'brindlarc-project-uploaded': { projectId: string };

@@ -36,7 +36,7 @@ export function answerWindow(editor: Editor): () => void {
       'brindlarc-editor-back': saving.goBack,
       'frestovane-step-back': (event) => saving.stepBack() && event.preventDefault(),
       'brindlarc-open-kits': () => editor.screen.openSheet('kits'),
-      'frestovane-page-end': canvas.keepDrawnPath,
+      'frestovane-leave': saving.finishWork,
       'frestovane-takeover'(event) {
         if (!editor.state.closing && (hand.isBusy() || document.isGestureOpen())) event.preventDefault();
       },

@@ -1,5 +1,6 @@
 import { isTooLargeForCloud } from '#platform';
 import { drawingBarOf } from '../canvas/tools/canvasTools';
+import { leaveAnyField } from '../document/interruptions/leaveField';
 import type { Editor } from '../Editor';
 import { isConflict, isSavedOnDevice } from './saveOutcome';
 
@@ -8,11 +9,17 @@ export type Saving = ReturnType<typeof createSaving>;
 export function createSaving(editor: Editor) {
   const { store, services } = editor;
 
+  /** What every way out begins with: what is typed and drawn belongs to the project, and what is being dragged goes back. */
+  function finishWork(): void {
+    leaveAnyField();
+    editor.document.endEditorGestures();
+    editor.canvas.keepDrawnPath();
+  }
+
   /** Saves on the device and leaves. When that fails, the editor stays open and says so. */
   async function closeEditor(): Promise<void> {
     if (editor.state.closing) return;
-    editor.document.endEditorGestures();
-    editor.canvas.keepDrawnPath();
+    finishWork();
     store.setState({ closing: true, playing: false });
     const { project } = editor.state;
     try {
@@ -38,6 +45,7 @@ export function createSaving(editor: Editor) {
   }
 
   return {
+    finishWork,
     closeEditor,
     /** Shows what went wrong, and nothing on success. */
     async saveNow(): Promise<void> {

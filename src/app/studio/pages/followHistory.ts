@@ -115,7 +115,7 @@ export function followHistory(studio: Studio): () => void {
     endReopening();
     try {
       // What can't be saved stays open.
-      await studio.projects.flushOpenWork();
+      await studio.projects.saveToLeave();
       isSaved = true;
       for (wanted = there; wanted; ) {
         reached = wanted;

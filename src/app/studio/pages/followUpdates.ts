@@ -23,7 +23,7 @@ export function followUpdates(studio: Studio): () => void {
       await studio.projects.flushOpenWork();
       studio.pages.notify('Студия обновилась. Работа сохранена, страница откроется заново.');
       await new Promise<void>((resolve) => void clock.after(readingMs, resolve));
-      await studio.projects.flushOpenWork();
+      await studio.projects.saveToLeave();
       rememberPlace(studio);
       surroundings.reload();
     } finally {

@@ -36,10 +36,24 @@ export function createOpenWork(studio: Studio) {
     }
   }
 
+  /** Whichever way the user goes on from here, the open editor has nothing in the hand after this. */
+  function finishWork(): void {
+    commitPendingEdits();
+    fire(studio.services.surroundings.events, 'frestovane-leave');
+  }
+
+  /** Saves all that is open, so that it can be left. */
+  async function saveToLeave(): Promise<void> {
+    finishWork();
+    do {
+      await flushOpenWork();
+      finishWork();
+    } while (snapshotRef.current !== null && snapshotRef.current !== saved);
+  }
+
   /** For a page that ends and can't wait: the next page saves the open project. */
   function keepUnsavedWork(): void {
-    commitPendingEdits();
-    fire(studio.services.surroundings.events, 'frestovane-page-end');
+    finishWork();
     const { openWork } = studio.state;
     if (!openWork || !deviceCopy || !snapshotRef.current) return;
     studio.services.device
@@ -50,8 +64,7 @@ export function createOpenWork(studio: Studio) {
   /** Saves and closes what is open; `next` then tells, in the same step, what the editor shows, which may be what is open. */
   async function replaceOpenWork(next: () => OpenWork | null): Promise<void> {
     for (;;) {
-      do await flushOpenWork();
-      while (hasUnsavedEdits());
+      await saveToLeave();
       const session = studio.state.openWork?.session;
       if (!session) break;
       // A closing session takes no more edits, so the editor goes first.
@@ -59,11 +72,6 @@ export function createOpenWork(studio: Studio) {
       await session.close();
     }
     show(next());
-  }
-
-  function hasUnsavedEdits(): boolean {
-    commitPendingEdits();
-    return snapshotRef.current !== null && snapshotRef.current !== saved;
   }
 
   /** Has the open editor and its panels write what is still in the user's hand into `snapshotRef`; with `leavesFields` also what is being typed. */
@@ -111,6 +119,7 @@ export function createOpenWork(studio: Studio) {
   return {
     snapshotRef,
     flushOpenWork,
+    saveToLeave,
     keepUnsavedWork,
     replaceOpenWork,
     saveOpenProject,

@@ -53,6 +53,23 @@ test('an edit that the user begins while the project is being closed is kept', a
   expect(await titles()).toEqual(['Звезда в руке']);
 });
 
+test.each<[string, (test: Awaited<ReturnType<typeof signedIn>>) => unknown]>([
+  ['another project that opens', ({ studio }) => studio.projects.openProject(moon)],
+  ['the way back to the pages', ({ studio }) => studio.projects.closeProject()],
+  ['the browser’s Back', ({ history }) => history.go(-1)],
+])('%s keeps what the editor finishes only when it is left', async (_, leave) => {
+  const test = await signedIn();
+  const { studio, events, titles, edit } = test;
+  onTestFinished(studio.start());
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
+  await studio.projects.openProject(star);
+  await studio.projects.flushOpenWork();
+  events.addEventListener('frestovane-leave', () => edit('Звезда с линией'), { once: true });
+  await leave(test);
+  await vi.waitFor(() => expect(studio.state.openWork?.project.id).not.toBe(star.id));
+  expect(await titles()).toContain('Звезда с линией');
+});
+
 test('two projects that open at once lose no edit of the one that comes first', async () => {
   const { studio, device, titles, edit } = await signedIn();
   const wait = device.hold('saveLocalProject');

@@ -92,7 +92,7 @@ test.each<[string, (test: TestEditor) => unknown]>([
       editor.screen.chooseTool('select');
     },
   ],
-  ['a page that ends', ({ events }) => fire(events, 'frestovane-page-end')],
+  ['whoever leaves', ({ events }) => fire(events, 'frestovane-leave')],
   ['the way back', ({ editor }) => editor.saving.goBack()],
   ['closing the project', ({ editor }) => editor.saving.closeEditor()],
 ])('%s keeps an unfinished path as a line', (_, leave) => {
