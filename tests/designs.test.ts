@@ -48,6 +48,23 @@ test('a shape and a text on a frame become a sticker', async () => {
   expect(sticker.layers).toHaveLength(3);
 });
 
+test.each([
+  ['a desktop', false],
+  ['a phone', true],
+])(
+  'whoever is still typing on %s when they press “Animate” goes on in the animation of that text',
+  async (_, phone) => {
+    const page = await studio.openPage({ phone });
+    const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
+    for (const name of ['Начать без входа', 'Дизайн', 'Новый дизайн', 'Создать фрейм 512 × 512', 'Текст (T)'])
+      await press(name);
+    await page.getByLabel('Холст дизайна').click({ position: { x: 180, y: 200 } });
+    await page.keyboard.type('Да');
+    await press('Анимировать');
+    await page.getByRole('region', { name: 'Таймлайн' }).waitFor();
+  },
+);
+
 test.each<[string, (page: Page) => Promise<unknown>]>([
   [
     'a reload',

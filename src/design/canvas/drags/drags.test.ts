@@ -480,6 +480,7 @@ test('a new text and its first letters are one step, and without letters nothing
   };
   write('');
   leaveText();
+  editor.redoAction();
   expect([graphState(graph), labels(editor)]).toEqual([before, []]);
 
   write('one');
@@ -501,7 +502,7 @@ test('a new text and its first letters are one step, and without letters nothing
   expect(texts()).toEqual(['one', 'three']);
   write('');
   editor.undoAction();
-  expect([texts(), editor.state.editingTextId]).toEqual([['one', 'three'], null]);
+  expect([texts(), editor.state.editingTextId, editor.undo.canRedo]).toEqual([['one', 'three'], null, false]);
 
   write('');
   const [id] = editor.state.selectedIds;

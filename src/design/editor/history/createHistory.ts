@@ -85,10 +85,18 @@ export function createHistory(
     requestRender();
   }
 
-  /** Between the step that made a text and that of its first letters nobody would see it. Only those who type there do. */
-  function showsEmptyText(): boolean {
+  /** Whether the last step made a text that has no letters yet. Only those who type there see it. */
+  function hasMadeEmptyText(): boolean {
     const id = textOfKey(undo.peekUndo()?.coalesceKey);
-    return id !== undefined && !context.state.editingTextId && context.graph.getNode(id)?.text === '';
+    return id !== undefined && context.graph.getNode(id)?.text === '';
+  }
+
+  /** A text that never got a letter doesn't come back. */
+  function takeBack(): void {
+    undo.settle(true);
+    const wasForNothing = hasMadeEmptyText() && !undo.canRedo;
+    undo.undo();
+    if (wasForNothing) undo.forgetUndone();
   }
 
   /** What comes or goes on another page would do so unseen: that page shows then. */
@@ -102,7 +110,7 @@ export function createHistory(
     const stop = graph.observeNodeChanges({ before: note, created: note });
     try {
       step();
-      if (showsEmptyText()) step();
+      if (hasMadeEmptyText() && !context.state.editingTextId) step();
     } finally {
       stop();
     }
@@ -176,7 +184,7 @@ export function createHistory(
       if (!isDeepEqual(before, pick(node, keysOf(before)))) commitFields(label, new Map([[id, before]]));
     },
 
-    undoAction: () => takeStep(() => undo.undo()),
+    undoAction: () => takeStep(takeBack),
     redoAction: () => takeStep(() => undo.redo()),
 
     pushUndoEntry: (entry: UndoEntry) => undo.push(entry),

@@ -49,6 +49,8 @@ export interface StepRecorder {
   recordStep<Result>(label: string, work: () => Result, coalesceKey?: string): Result;
   /** For what goes on for a while, such as a drag. */
   beginStep(): OpenStep;
+  /** For what is no part of the history, such as a new page. What goes on meanwhile becomes a step before, which would take it back otherwise. */
+  changeWithoutStep<Result>(work: () => Result): Result;
   /**
    * Does what belongs to how the last step left the document but could only happen now, such as the layout with a font that came late. It
    * goes and comes back with that step.
@@ -249,6 +251,10 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
       }
       step.commit(label, coalesceKey);
       return result;
+    },
+    changeWithoutStep(work) {
+      editor.undo.settle();
+      return work();
     },
     amendStep,
   };

@@ -36,7 +36,7 @@ export function createPages(
   context: EditorContext,
   { drawPageShaderFrames }: Pick<ReturnType<typeof createShaderFrames>, 'drawPageShaderFrames'>,
 ) {
-  const { store, events, setSelectedIds, setActiveTool, requestRender } = context;
+  const { store, events, changeWithoutStep, setSelectedIds, setActiveTool, requestRender } = context;
   /** Where each page was left. */
   const views = new Map<string, CanvasView>();
   /** Counts what was asked for; the last counts. */
@@ -200,7 +200,7 @@ export function createPages(
     switchToPreviousPage: () => switchBy(-1),
 
     addPage(name = `Page ${context.graph.getPages().length + 1}`): string {
-      const page = context.graph.addPage(name);
+      const page = changeWithoutStep(() => context.graph.addPage(name));
       resetPageBackground(context.graph, page, context.state.theme);
       switchPage(page.id);
       return page.id;
@@ -215,7 +215,7 @@ export function createPages(
         commitPageSwitch({ pageId: neighbour.id, generation: ++generation });
         switchPage(neighbour.id);
       }
-      context.graph.deleteNode(pageId);
+      changeWithoutStep(() => context.graph.deleteNode(pageId));
       context.undo.dropGone();
       views.delete(pageId);
     },
@@ -229,9 +229,10 @@ export function createPages(
       const root = graph.getNode(graph.rootId);
       const others = root?.childIds.filter((id) => id !== pageId) ?? [];
       const before = pages.filter(({ id }) => id !== pageId)[to];
-      graph.insertChildAt(pageId, graph.rootId, before ? others.indexOf(before.id) : others.length);
+      const place = before ? others.indexOf(before.id) : others.length;
+      changeWithoutStep(() => graph.insertChildAt(pageId, graph.rootId, place));
     },
-    renamePage: (pageId: string, name: string) => context.graph.updateNode(pageId, { name }),
+    renamePage: (pageId: string, name: string) => changeWithoutStep(() => context.graph.updateNode(pageId, { name })),
     setPageColor(color: Color): void {
       const page = pageOf(context.state.currentPageId);
       if (!page) return;

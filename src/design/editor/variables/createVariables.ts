@@ -19,7 +19,7 @@ export type Variables = ReturnType<typeof createVariables>;
 
 /** Values with names, which layers follow, and the modes in which they differ. */
 export function createVariables(context: EditorContext) {
-  const { recordStep, requestRefresh, requestRender } = context;
+  const { recordStep, changeWithoutStep, requestRefresh, requestRender } = context;
 
   /** Gives the layers that follow these variables their values anew. */
   function refreshVariables(variables: Iterable<string>): void {
@@ -72,8 +72,10 @@ export function createVariables(context: EditorContext) {
   /** What is looked at is no part of the history. */
   function setActiveMode(collectionId: string, modeId: string): void {
     if (!modeOf(collectionId, modeId)) return;
-    context.graph.setActiveMode(collectionId, modeId);
-    refreshVariables(collectionOf(collectionId)?.variableIds ?? []);
+    changeWithoutStep(() => {
+      context.graph.setActiveMode(collectionId, modeId);
+      refreshVariables(collectionOf(collectionId)?.variableIds ?? []);
+    });
   }
 
   return {

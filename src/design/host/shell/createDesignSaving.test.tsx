@@ -4,6 +4,7 @@ import { parseDesignBytes, serializeDesign } from '#design/formats';
 import { SceneGraph } from '#design/scene';
 import { loadDesignParts } from '../testing/loadDesignParts';
 import { button, designTitle, openDesignShell, patiently } from '../testing/openDesignShell';
+import type { FlushDesign } from './DesignShellState';
 
 beforeAll(loadDesignParts, 120_000);
 
@@ -68,13 +69,24 @@ test('what is still being typed is saved, too', async () => {
   await expect.element(name).toHaveFocus();
 });
 
-test('the pen’s path loses its last point by the button, and is kept as a layer when somebody leaves', async () => {
+/** Phones may end the page then. */
+async function hidePage(): Promise<void> {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+  hidden.mockRestore();
+}
+
+test.each<[string, (flush: FlushDesign) => Promise<void>]>([
+  ['somebody leaves', (flush) => flush()],
+  ['the page is hidden', hidePage],
+])('the pen’s path loses its last point by the button, and is kept as a layer when %s', async (_, leave) => {
   const { onSave, registerFlush } = await openDesignShell();
   await expect.element(designTitle).toBeEnabled();
   await userEvent.keyboard('p');
   for (const x of [100, 200, 300]) await page.getByLabelText('Холст дизайна').click({ position: { x, y: 300 } });
   await page.getByRole('button', { name: 'Отменить действие' }).click();
-  await registerFlush.mock.lastCall?.[0]();
+  await leave(registerFlush.mock.lastCall?.[0]);
+  await vi.waitFor(() => expect(onSave).toHaveBeenCalled(), patiently);
   const graph = await parseDesignBytes(onSave.mock.lastCall?.[0] ?? new Uint8Array());
   const path = [...graph.getAllNodes()].find(({ type }) => type === 'VECTOR');
   expect(path?.vectorNetwork?.vertices).toHaveLength(2);
@@ -98,6 +110,19 @@ test('a shape that is being drawn is done before another window’s state of the
   await flushed;
   const graph = await parseDesignBytes(onSave.mock.lastCall?.[0] ?? new Uint8Array());
   expect([...graph.getAllNodes()].filter(({ type }) => type === 'RECTANGLE')).toHaveLength(2);
+});
+
+test('new names that somebody types are given before another window’s state of the design may come', async () => {
+  const { onSave, registerFlush } = await openDesignShell();
+  await button('Карточка').click();
+  await userEvent.keyboard('{F2}');
+  const name = page.getByRole('textbox', { name: 'Новое название' });
+  await name.fill('Витрина');
+  const flushed = registerFlush.mock.lastCall?.[0](true);
+  await userEvent.keyboard('{Enter}');
+  await flushed;
+  const graph = await parseDesignBytes(onSave.mock.lastCall?.[0] ?? new Uint8Array());
+  expect([...graph.getAllNodes()].map((node) => node.name)).toContain('Витрина');
 });
 
 test('whoever saves by keys goes on working meanwhile', async () => {

@@ -129,6 +129,12 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
     if (editor?.state.penState) editor.setTool('SELECT');
   }
 
+  /** Ends what is typed or drawn on the canvas. */
+  function leaveCanvas(): void {
+    store.getState().editor?.textEditing.leaveText();
+    leavePen();
+  }
+
   /** Saves with all that is still being typed. */
   async function flush(): Promise<void> {
     leaveField();
@@ -137,6 +143,7 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
 
   /** Saves for a host that turns to something else, and shows what the design looks like now. */
   async function leave(): Promise<void> {
+    leavePen();
     await flush();
     await renewPicture();
   }
@@ -205,16 +212,16 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
     start(): () => void {
       const hand = watchHand(window);
       const isHeld = () => {
-        const { editor } = store.getState();
+        const { editor, isRenaming } = store.getState();
         const isWriting = editor?.state.editingTextId != null && document.hasFocus();
-        return isWriting || hand.isBusy() || editor?.isInteractiveEditing() === true;
+        // New names are meant for the layers that are selected here, and written once the dialog closes.
+        return isRenaming || isWriting || hand.isBusy() || editor?.isInteractiveEditing() === true;
       };
       host.registerFlush(async (afterDrag, coming) => {
         if (coming) await readAhead(coming);
         const isAtWork = () => isCurrent() && isHeld();
         do {
           if (afterDrag) await untilLetGo(isAtWork);
-          leavePen();
           await leave();
           // What the user has begun meanwhile would end with the design that gives way.
         } while (coming && (isAtWork() || isBehind()));
@@ -244,6 +251,7 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
     },
     markChanged,
     flush,
+    leaveCanvas,
     isLeavingField: () => isLeavingField,
   };
 }

@@ -42,7 +42,7 @@ export function createDesignShell(host: DesignShellHost) {
   let life = new AbortController();
   const isCurrent = () => !life.signal.aborted && host.isCurrent();
   const saving = createDesignSaving({ host, store, isCurrent, importing: () => transfers.importing(), readAhead });
-  const { flush, markChanged } = saving;
+  const { flush, leaveCanvas, markChanged } = saving;
   const isDragging = () => isCurrent() && store.getState().editor?.isInteractiveEditing() === true;
   /** Stands for the opening that counts; older ones come too late. */
   let latestOpening: object = {};
@@ -157,9 +157,10 @@ export function createDesignShell(host: DesignShellHost) {
       host.notify(translate(failureMessage(failure, 'Не удалось выполнить действие')));
   }
 
-  /** Saves, and then does what everything else waits for. */
+  /** Saves, and then does what everything else waits for. Nobody could end a text or a path meanwhile. */
   async function runExclusiveAction(act: () => Promise<void> | void, savesFirst = flush): Promise<void> {
     if (store.getState().isBusy || !isCurrent()) return;
+    leaveCanvas();
     store.setState({ isBusy: true });
     try {
       await savesFirst();

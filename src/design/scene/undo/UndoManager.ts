@@ -86,6 +86,11 @@ export class UndoManager {
     return entry.label;
   }
 
+  /** What was undone last can't be done again. */
+  forgetUndone(): void {
+    if (this.redoStack.pop()) this.onChange?.();
+  }
+
   /** Forgets the next steps that would do nothing, so that the user doesn't have to press for them. */
   dropGone(): void {
     const count = () => this.undoStack.length + this.redoStack.length;
@@ -94,7 +99,9 @@ export class UndoManager {
     if (count() < before) this.onChange?.();
   }
 
+  /** What others have begun is no part of it. */
   beginBatch(label: string, coalesceKey?: string): void {
+    if (!this.isBatching) this.settle();
     this.batches.push({ label, entries: [], coalesceKey });
   }
 
