@@ -386,6 +386,35 @@ test('the view comes to the copy of a screen, which lies beside it', () => {
   expect([x * zoom + panX >= 0, (x + width) * zoom + panX <= 800]).toEqual([true, true]);
 });
 
+test.each(['in the same tab', 'by the system'])(
+  'a frame that is copied and pasted again and again lies beside the ones before, and comes into another that is selected: %s',
+  async (way) => {
+    const scene = openRichEditor();
+    const { editor, graph, otherPageId } = scene;
+    await editor.switchPage(otherPageId);
+    const [screen, other] = [0, 500].map((x) => graph.createNode('FRAME', otherPageId, { x, width: 200, height: 90 }));
+    const card = graph.createNode('FRAME', screen.id, { x: 10, width: 50, height: 50 });
+    for (const [{ id, parentId }, places] of [
+      [screen, [240, 740, 980]],
+      [card, [10, 10, 10]],
+    ] as const) {
+      const { snapshot, html } = await copy(scene, id);
+      const paste = () => {
+        if (way === 'in the same tab') editor.pasteSnapshot(snapshot);
+        else editor.pasteFromHTML(html);
+        return editor.getSelectedNodes()[0];
+      };
+      // Without the source only the copies are known.
+      if (way === 'by the system') editor.select(parentId === otherPageId ? [] : [parentId ?? '']);
+      const made = [paste(), paste(), paste()];
+      expect(made.map((each) => each.parentId)).toEqual([parentId, parentId, parentId]);
+      if (way === 'in the same tab') expect(made.map(({ x }) => x)).toEqual(places);
+      editor.select([other.id]);
+      expect(paste().parentId).toBe(other.id);
+    }
+  },
+);
+
 test('a column on another page grows with what is pasted into it', async () => {
   const scene = openRichEditor();
   const { editor, graph, ids, otherPageId } = scene;

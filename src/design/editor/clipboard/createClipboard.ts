@@ -4,6 +4,7 @@ import {
   applyTransfer,
   CONTAINER_NODE_TYPES,
   cloneSceneGraph,
+  type DesignNode,
   findSafeInsertParent,
   joinKnownResources,
   keyStyles,
@@ -23,6 +24,7 @@ import { bringBackComponents } from './bringBackComponents';
 import { copyLayer } from './copyLayer';
 import { copyTreeWithIds } from './copyTreeWithIds';
 import { type ClipboardSnapshot, copiedRoot, createCopySnapshot } from './createCopySnapshot';
+import { duplicatePosition } from './duplicatePosition';
 import { fetchMissingImages } from './fetchMissingImages';
 import { neededComponents } from './neededComponents';
 import { bringIntoView, centerOn, followCopies, keepCanvasPlaces, placeForeign, placePasted } from './placePasted';
@@ -42,6 +44,9 @@ export interface CopiedLayers {
   readonly snapshot?: ClipboardSnapshot;
 }
 
+/** Copied layers, or the HTML that brings them. */
+type Copy = ClipboardSnapshot | string;
+
 interface Neighbours extends Pick<Viewport, 'keepNodesInView'> {
   /** The container itself, or the nearest one around it that takes layers. */
   acceptingParent(id: string): string;
@@ -51,6 +56,8 @@ interface Neighbours extends Pick<Viewport, 'keepNodesInView'> {
 export function createClipboard(context: EditorContext, neighbours: Neighbours) {
   const { acceptingParent } = neighbours;
   const { selectedNodes, recordStep, setSelectedIds, requestRender } = context;
+  /** What came of the last copy that was pasted. */
+  let lastPaste: { readonly copy: Copy; readonly ids: readonly string[] } | undefined;
 
   /** Where new layers come. */
   function getInsertionParent(): string {
@@ -64,10 +71,30 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     return acceptingParent(entered ?? nearest ?? state.currentPageId);
   }
 
-  /** What is pasted at a point belongs to what is seen there: a frame elsewhere would cut it off. */
-  function containerFor(point?: Point): string {
+  /** The selected layers, while they are those that were copied or their last copy. */
+  function selectedOf(copy: Copy): readonly DesignNode[] {
+    const nodes = selectedNodes();
+    const isSelected = (ids: readonly string[]) =>
+      ids.length === nodes.length && nodes.every(({ id }) => ids.includes(id));
+    const isCopied = typeof copy === 'object' && copy.source.deref() === context.graph && isSelected(copy.selectedIds);
+    return isCopied || (lastPaste?.copy === copy && isSelected(lastPaste.ids)) ? nodes : [];
+  }
+
+  /** Where a frame goes that would cover the one on the page that it is a copy of. */
+  function placeBeside(copy: Copy, parentId: string): Point | undefined {
+    const [node, ...others] = selectedOf(copy);
+    const place = node?.parentId === parentId && !others.length ? duplicatePosition(context.graph, node) : undefined;
+    return place && place.x !== node.x ? place : undefined;
+  }
+
+  /**
+   * What is pasted at a point belongs to what is seen there: a frame elsewhere would cut it off. Otherwise it goes into what is selected, but beside
+   * what it is a copy of.
+   */
+  function containerFor(copy: Copy, point?: Point): string {
     const { graph, state } = context;
-    if (!point) return getInsertionParent();
+    const [sibling] = selectedOf(copy);
+    if (!point) return sibling?.parentId ? acceptingParent(sibling.parentId) : getInsertionParent();
     const found = graph.hitTestDropTarget(point.x, point.y, new Set(), state.currentPageId);
     return acceptingParent(found?.id ?? state.currentPageId);
   }
@@ -120,13 +147,15 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
   }
 
   /** One step that makes layers, which are selected and shown then. Answers whether there were any. */
-  function paste(makeLayers: () => readonly string[]): boolean {
+  function paste(copy: Copy, beside: Point | undefined, makeLayers: () => readonly string[]): boolean {
     const ids = recordStep('Paste', () => {
       const made = makeLayers();
+      if (beside && made.length === 1) context.graph.updateNode(made[0], beside);
       if (made.length) setSelectedIds(new Set(made));
       return made;
     });
     if (!ids.length) return false;
+    lastPaste = { copy, ids };
     followCopies(context, neighbours, ids);
     requestRender();
     void loadFontsForNodes(ids);
@@ -137,11 +166,16 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
   const loadFontsForNodes = (ids: readonly string[]) => loadLayerFonts(context, ids);
 
   /** At the point, or where the layers were seen, if that is in view. */
-  function pasteSnapshot(snapshot: ClipboardSnapshot, point?: Point, { replaceSelection }: PasteOptions = {}): void {
+  function pasteLayers(
+    snapshot: ClipboardSnapshot,
+    copy: Copy,
+    point?: Point,
+    { replaceSelection }: PasteOptions = {},
+  ): void {
     const { graph } = context;
     const old = replaceSelection ? replaceableLayers(context) : [];
     const returning = point || old.length ? null : returningTo(snapshot);
-    const requested = old[0]?.parentId ?? returning ?? containerFor(point);
+    const requested = old[0]?.parentId ?? returning ?? containerFor(copy, point);
     const isSame = snapshot.source.deref() === graph;
     const rootIds = snapshot.roots.map(({ id }) => id);
     const showsAgain = (id: string) => isSame && becomesInstance(graph, id, requested);
@@ -149,7 +183,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     const hasComponent = rootIds.some((id) => !showsAgain(id) && holdsComponent(snapshot.graph, id));
     const holder = hasComponent ? componentHolder(graph, requested) : requested;
     const parentId = findSafeInsertParent(graph, holder, componentIds);
-    paste(() => {
+    paste(copy, point || old.length ? undefined : placeBeside(copy, parentId), () => {
       if (!ensureInstancePartsEditable(context, [parentId])) return [];
       const { roots } = snapshot;
       const ids = isSame
@@ -173,7 +207,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     const roots = graph
       .getNodes(rootIds)
       .map((root, k) => copiedRoot(context.graph, root, context.graph.getNode(parentIds[k] ?? '')));
-    return { source: new WeakRef(graph), graph, roots, dependencyPageId: dependencyPageIds[0] ?? '' };
+    return { source: new WeakRef(graph), graph, roots, selectedIds: [], dependencyPageId: dependencyPageIds[0] ?? '' };
   }
 
   /** The selected layers as they are now. */
@@ -199,20 +233,21 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       return snapshot ? encodeCopy(snapshot) : { html: '', plainText: '' };
     },
 
-    pasteSnapshot,
+    pasteSnapshot: (snapshot: ClipboardSnapshot, point?: Point, options?: PasteOptions) =>
+      pasteLayers(snapshot, snapshot, point, options),
 
     /** What another design program copied. Answers whether there was anything. */
     pasteFromHTML(html: string, point?: Point, options: PasteOptions = {}): boolean {
       const snapshot = snapshotOf(html);
       if (snapshot) {
-        pasteSnapshot(snapshot, point, options);
+        pasteLayers(snapshot, html, point, options);
         return true;
       }
       const copied = decodeFigClipboard(html);
       const old = options.replaceSelection ? replaceableLayers(context) : [];
-      const parentId = old[0]?.parentId ?? containerFor(point);
+      const parentId = old[0]?.parentId ?? containerFor(html, point);
       if (!copied?.rootIds.length) return false;
-      return paste(() => {
+      return paste(html, point || old.length ? undefined : placeBeside(html, parentId), () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return [];
         const ids = transfer(copied.graph, copied.rootIds, parentId);
         if (old.length) replaceLayers(context, ids, old);

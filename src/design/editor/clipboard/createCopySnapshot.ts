@@ -22,6 +22,8 @@ export interface ClipboardSnapshot {
   /** A little document: the layers on its page, and what they need on a hidden one. All ids are those of the source. */
   readonly graph: SceneGraph;
   readonly roots: readonly CopiedRoot[];
+  /** What was selected in the source, if it was copied here. */
+  readonly selectedIds: readonly string[];
   readonly dependencyPageId: string;
 }
 
@@ -68,6 +70,7 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
     source: new WeakRef(graph),
     graph: copied,
     roots: chosen.map((node, k) => ({ ...copiedRoot(graph, node, graph.parentOf(node)), id: roots[k].id })),
+    selectedIds: nodes.map(({ id }) => id),
     dependencyPageId: dependencies.id,
   };
 
