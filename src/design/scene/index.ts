@@ -169,7 +169,14 @@ export type { GeometryBlob, GeometryPath } from './geometry/GeometryPath';
 export { geometryBounds } from './geometry/geometryBounds';
 export { visitGeometryCommands } from './geometry/geometryCommands';
 export * from './geometry/getNodeSpace';
-export { getLocalMatrix, isTranslationOnly, isTurned, TRANSFORM_FIELDS, turnUpsideDown } from './geometry/localMatrix';
+export {
+  getLocalMatrix,
+  isFlatLine,
+  isTranslationOnly,
+  isTurned,
+  TRANSFORM_FIELDS,
+  turnUpsideDown,
+} from './geometry/localMatrix';
 export type { Point } from './geometry/Point';
 export { pathCommandsToGeometryBlob } from './geometry/pathCommandsToGeometryBlob';
 export { placementOf } from './geometry/placementOf';

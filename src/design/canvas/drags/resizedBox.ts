@@ -20,12 +20,13 @@ export function resizedBox(
     if (pullsStart) return before - now;
     return pullsEnd || isCorner || ratio === null ? 0 : (before - now) / 2;
   };
-  return turnedAround({
+  const box = {
     x: left + offset(west, east, old.width, width),
     y: top + offset(north, south, old.height, height),
     width,
     height,
-  });
+  };
+  return turnedAround(box, old);
 }
 
 /** The same for a pull that moves the opposite side as far the other way. */
@@ -50,12 +51,12 @@ function inRatio(handle: ResizeHandle, { width, height }: Size, ratio: number): 
   return { width: otherSign(width) * most * ratio, height: sign(height) * most };
 }
 
-/** Pulled past its other side, a box lies on that. */
-function turnedAround({ x, y, width, height }: Rect): Rect {
+/** Pulled past its other side, a box lies on that. A line has no height, also when it gets longer. */
+function turnedAround({ x, y, width, height }: Rect, old: Size): Rect {
   return {
     x: width < 0 ? x + width : x,
     y: height < 0 ? y + height : y,
-    width: Math.max(1, Math.abs(width)),
-    height: Math.max(1, Math.abs(height)),
+    width: Math.max(Math.min(1, old.width), Math.abs(width)),
+    height: Math.max(Math.min(1, old.height), Math.abs(height)),
   };
 }

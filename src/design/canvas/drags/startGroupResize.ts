@@ -48,8 +48,8 @@ export function startGroupResize(
   function onGrid(rect: Rect): Rect {
     if (!editor.state.snappingPreferences.pixelGrid) return rect;
     const { x, y, width, height } = rect;
-    const size = { width: Math.max(1, Math.round(width)), height: Math.max(1, Math.round(height)) };
-    return { x: Math.round(x), y: Math.round(y), ...size };
+    const onPixels = (length: number) => Math.max(Math.min(1, length), Math.round(length));
+    return { x: Math.round(x), y: Math.round(y), width: onPixels(width), height: onPixels(height) };
   }
 
   const resize = () => {

@@ -4,6 +4,7 @@ import {
   geometryAtSize,
   getSnapshotChildren,
   givenSizeChange,
+  isFlatLine,
   type NodeChanges,
   outermostInstance,
   resizeChildrenByConstraints,
@@ -26,6 +27,7 @@ export function resizedLayers(graph: SceneGraph, nodes: readonly DesignNode[]) {
   }));
   return ([side, length]: readonly [keyof Size, number]): LayerChanges =>
     before.flatMap(({ node, old, below, sizing }) => {
+      if (side === 'height' && isFlatLine(node)) return [];
       const { width, height } = { ...old, ...resizeKeepingAspect(old, side, length, node.targetAspectRatio !== null) };
       const { textAutoResize } = { ...node, ...sizing[side] };
       // The height of such a text follows from its lines.
@@ -39,8 +41,7 @@ export function resizedLayers(graph: SceneGraph, nodes: readonly DesignNode[]) {
         const layer = graph.getNode(id);
         const instance = layer && outermostInstance(graph, layer);
         if (!instance) return [[id, changes]];
-        const { strokes: _, ...place } = changes;
-        return layer === instance ? [[id, place]] : [];
+        return layer === instance ? [[id, changes]] : [];
       });
       return [[node.id, { ...geometry, ...box }] as const, ...ownChanges];
     });

@@ -23,7 +23,6 @@ export const strokes = {
     copy: cloneStrokes,
     instances: 'instance',
     scale: scaleStrokes,
-    stretches: true,
     outline: 'strokes',
     style: 'strokeStyleId',
     variable: 'COLOR',

@@ -15,12 +15,14 @@ export function constrainAxis(
   constraint: Constraint,
 ): AxisExtent {
   const growth = newParentSize - oldParentSize;
+  const least = Math.min(1, size);
   if (constraint === 'MAX') return { position: position + growth, size };
   if (constraint === 'CENTER') return { position: position + growth / 2, size };
-  if (constraint === 'STRETCH') return { position, size: Math.max(1, size + growth) };
+  // What has no height keeps none.
+  if (constraint === 'STRETCH') return { position, size: size && Math.max(least, size + growth) };
   if (constraint === 'SCALE' && oldParentSize > 0) {
     const scale = newParentSize / oldParentSize;
-    return { position: position * scale, size: Math.max(1, size * scale) };
+    return { position: position * scale, size: Math.max(least, size * scale) };
   }
   return { position, size };
 }

@@ -4,7 +4,7 @@ import { isDrawnByOutline } from '../nodes/isDrawnByOutline';
 import type { GeometrySnapshot } from './geometrySnapshot';
 import { scaleNodeGeometry } from './scaleNodeGeometry';
 
-/** The outlines that a layer draws, so that they fill the size that the changes give it, with lines as thick as before. Changes may bring their own. */
+/** The outlines that a layer draws, so that they fill the size that the changes give it. Changes may bring their own. */
 export function outlineAtSize(node: DesignNode, changes: NodeChanges): NodeChanges {
   if (!isDrawnByOutline(node)) return {};
   if (changes.vectorNetwork || changes.fillGeometry) return {};
@@ -12,13 +12,12 @@ export function outlineAtSize(node: DesignNode, changes: NodeChanges): NodeChang
   // A flat one is stretched along its line alone.
   const [oldWidth, newWidth] = node.width ? [node.width, width] : [1, 1];
   const [oldHeight, newHeight] = node.height ? [node.height, height] : [1, 1];
-  const { strokes: _strokes, ...outline } = scaleNodeGeometry(node, oldWidth, oldHeight, newWidth, newHeight);
-  return outline;
+  return scaleNodeGeometry(node, oldWidth, oldHeight, newWidth, newHeight);
 }
 
-/** All that a layer draws, stretched from how it was to another size. The lines of a flat one stay as thick. */
+/** All that a layer draws, stretched from how it was to another size. */
 export function geometryAtSize(node: DesignNode, old: GeometrySnapshot, { width, height }: Size): NodeChanges {
   return old.width > 0 && old.height > 0
-    ? scaleNodeGeometry(old, old.width, old.height, width, height)
+    ? scaleNodeGeometry({ ...old, type: node.type }, old.width, old.height, width, height)
     : outlineAtSize({ ...node, ...old }, { width, height });
 }

@@ -4,7 +4,7 @@ import type { Constraint, DesignNode } from '../nodes/DesignNode';
 import { createRichDocument, stroke, triangle } from '../testing/createRichDocument';
 import { readPath } from '../testing/packedPaths';
 import { constrainAxis, constrainAxisExact } from './constrainAxis';
-import { getSnapshotChildren, snapshotGeometry } from './geometrySnapshot';
+import { getSnapshotChildren } from './geometrySnapshot';
 import { resizeChildrenByConstraints } from './resizeChildrenByConstraints';
 import { resizeWithConstraints } from './resizeWithConstraints';
 import { scaleBindingScales, scaleNodeFields } from './scaleNodeFields';
@@ -53,7 +53,8 @@ test('what lies in a resized container follows, with all that it draws', () => {
   // A group scales everything, whatever its constraints.
   expect(resized().get(ids.star)).toEqual({ x: 0, y: 0, width: 120, height: 60 });
   const vector = resized().get(ids.vector);
-  expect(vector).toMatchObject({ x: 40, width: 80, height: 40, strokes: [{ weight: 3 }] });
+  expect(vector).toMatchObject({ x: 40, width: 80, height: 40 });
+  expect(vector).not.toHaveProperty('strokes');
   expect(vector?.vectorNetwork?.vertices[1]).toEqual({ x: 80, y: 0, cornerRadius: 5 });
   expect(readPath(vector?.fillGeometry?.[0].commandsBlob ?? new Uint8Array())[1]).toEqual([2, 80, 0]);
 
@@ -62,7 +63,7 @@ test('what lies in a resized container follows, with all that it draws', () => {
   graph.updateNode(ids.group, { layoutMode: 'HORIZONTAL' });
   expect(resized().has(ids.star)).toBe(false);
   expect(getSnapshotChildren(graph, ids.row)).toBeNull();
-  expect(scaleNodeGeometry(snapshotGeometry(createText()), 0, 10, 10, 10)).toEqual({});
+  expect(scaleNodeGeometry(createText(), 0, 10, 10, 10)).toEqual({});
 });
 
 test('a flat vector gets longer with its group, and no thicker', () => {
@@ -129,13 +130,17 @@ test('what lies in a layer that keeps its size stays where it is, also between p
   expect(resized.get(id)).toMatchObject({ x: 39.5, width: 21, height: 16.5 });
 });
 
-test('a resized node keeps the shared style of its strokes, which get thicker', () => {
+test.each([
+  ['whose file had an outline of them is drawn anew', triangle, 0],
+  ['of which there is nothing else goes on with that outline', null, 1],
+])('strokes stay as thick in another size, and a vector %s', (_, vectorNetwork, outlines) => {
   const { graph, ids } = createRichDocument();
-  const vector = graph.createNode('VECTOR', ids.pageId, { strokes: [stroke(2)], strokeStyleId: 'ink' });
+  const strokeGeometry = [{ commandsBlob: new Uint8Array(), windingRule: 'NONZERO' }] as const;
+  const fields = { strokes: [stroke(2)], strokeStyleId: 'ink', vectorNetwork, strokeGeometry };
+  const vector = graph.createNode('VECTOR', ids.pageId, fields);
   graph.updateNode(vector.id, scaleNodeGeometry(vector, 10, 10, 20, 20));
-  expect(vector).toMatchObject({ strokes: [{ weight: 4 }], strokeStyleId: 'ink' });
-  graph.updateNode(vector.id, { strokes: [{ ...stroke(4), opacity: 0.5 }] });
-  expect(vector.strokeStyleId).toBeNull();
+  expect(vector).toMatchObject({ strokes: [{ weight: 2 }], strokeStyleId: 'ink' });
+  expect(vector.strokeGeometry).toHaveLength(outlines);
 });
 
 test('scaling takes every length of a node along, and nothing else', () => {

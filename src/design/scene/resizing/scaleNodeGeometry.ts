@@ -1,13 +1,12 @@
 import { Matrix2D } from '#basics';
 import { stretchGeometry } from '../geometry/transformGeometry';
 import { transformVectorNetwork } from '../geometry/vectorNetworks';
-import { cloneStroke } from '../nodes/cloneRecords';
-import type { NodeChanges } from '../nodes/DesignNode';
+import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import type { GeometrySnapshot } from './geometrySnapshot';
 
-/** Everything that has to be written besides the box, so that what a node draws fills its new size. */
+/** Everything that has to be written besides the box, so that what a node draws fills its new size. Its strokes stay as thick. */
 export function scaleNodeGeometry(
-  node: GeometrySnapshot,
+  node: GeometrySnapshot & Pick<DesignNode, 'type'>,
   oldWidth: number,
   oldHeight: number,
   newWidth: number,
@@ -15,14 +14,18 @@ export function scaleNodeGeometry(
 ): NodeChanges {
   if (!(oldWidth > 0 && oldHeight > 0) || (oldWidth === newWidth && oldHeight === newHeight)) return {};
   const [scaleX, scaleY] = [newWidth / oldWidth, newHeight / oldHeight];
-  const weightScale = (Math.abs(scaleX) + Math.abs(scaleY)) / 2;
-  const { vectorNetwork, fillGeometry, strokeGeometry, derivedTextGlyphs: glyphs, textPathBox: box, strokes } = node;
+  const { vectorNetwork, fillGeometry, strokeGeometry, derivedTextGlyphs: glyphs, textPathBox: box } = node;
+  // All else says where its strokes run, and they are drawn anew.
+  const hasOnlyOutline = node.type === 'VECTOR' && !vectorNetwork;
   // Other letters are laid out anew.
   const keepsGlyphs = glyphs?.length && (node.textPathData || box || glyphs.some(({ rotation }) => rotation));
   return {
     ...(vectorNetwork && { vectorNetwork: transformVectorNetwork(Matrix2D.scaled(scaleX, scaleY), vectorNetwork) }),
     ...(fillGeometry.length && { fillGeometry: stretchGeometry(fillGeometry, scaleX, scaleY) }),
-    ...(strokeGeometry.length && { strokeGeometry: stretchGeometry(strokeGeometry, scaleX, scaleY) }),
+    ...(strokeGeometry.length &&
+      node.type !== 'LINE' && {
+        strokeGeometry: hasOnlyOutline ? stretchGeometry(strokeGeometry, scaleX, scaleY) : [],
+      }),
     ...(keepsGlyphs && {
       derivedTextGlyphs: glyphs.map((glyph) => ({
         ...glyph,
@@ -35,9 +38,6 @@ export function scaleNodeGeometry(
     }),
     ...(box && {
       textPathBox: { x: box.x * scaleX, y: box.y * scaleY, width: box.width * scaleX, height: box.height * scaleY },
-    }),
-    ...(strokes.length && {
-      strokes: strokes.map((stroke) => ({ ...cloneStroke(stroke), weight: stroke.weight * weightScale })),
     }),
   };
 }

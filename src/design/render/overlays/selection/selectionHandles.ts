@@ -50,16 +50,20 @@ export function hitTestSelectionHandle(point: Point, box: Rect, zoom: number): S
   const [x, y] = [(point.x - box.x) * zoom, (point.y - box.y) * zoom];
   /** Pixels outside each edge, negative inside. */
   const away: Record<Edge, number> = { w: -x, e: x - width, n: -y, s: y - height };
+  const isFlat = !width || !height;
   const isSmall = width < reach.smallSide || height < reach.smallSide;
 
   const hitsEdge = (edge: Edge) => {
     const isUpright = edge === 'w' || edge === 'e';
+    // A line is taken hold of at its ends.
+    if (isFlat) return (isUpright ? width : height) > 0 && Math.hypot(away[edge], isUpright ? y : x) <= reach.resize;
     const isAlong = isUpright ? y >= 0 && y <= height : x >= 0 && x <= width;
     if (!isAlong || away[edge] > reach.resize) return false;
     if (isSmall) return edge === 'w' || edge === 'n' ? away[edge] > 0 : away[edge] >= 0;
     return -away[edge] < Math.min(reach.innerMost, reach.innerShare * (isUpright ? width : height));
   };
   const hitsCorner = (corner: Corner) => {
+    if (isFlat) return false;
     const [across, down] = corners[corner];
     const isNear = Math.hypot(away[across], away[down]) <= reach.resize;
     if (isSmall) return isNear && away[across] > 0 && away[down] > 0;
