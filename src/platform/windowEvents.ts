@@ -30,8 +30,6 @@ export interface StudioEvents {
   /** Something came that only a newer studio understands, and the server has one. */
   'frestovane-outdated': undefined;
 
-  /** The page won't come back, and its open project is put aside as it is after this. */
-  'frestovane-page-end': undefined;
   /** What is open gives way, or the page ends: what is typed and drawn is kept, and what is being dragged goes back. */
   'frestovane-leave': undefined;
 
