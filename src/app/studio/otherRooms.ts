@@ -15,6 +15,7 @@ export interface OtherRooms {
     | 'shareProject'
     | 'downloadSharedMedia'
     | 'isRetryableError'
+    | 'listUnsentRooms'
     | 'moveCollaborationCache'
     | 'readCachedRoom'
     | 'clearCollaborationCache'

@@ -201,6 +201,16 @@ test('signing out shows what belongs to the device, and the account keeps its pr
   expect(await device.listLocalProjects(scope)).toHaveLength(1);
 });
 
+test('whoever signs out with work that the cloud doesn’t take hears where it stays', async () => {
+  const { studio, server } = await signedIn();
+  await studio.projects.openProject(star);
+  const refusal = Object.assign(new Error('До 12 МБ'), { status: 413 });
+  vi.spyOn(server, 'uploadCloudProject').mockRejectedValue(refusal);
+  await studio.editor.onSave({ ...star, title: 'Звезда 1' }).catch(() => {});
+  await studio.account.logOut();
+  expect(studio.state.notice).toContain('остаётся на этом устройстве, пока вы снова не войдёте здесь');
+});
+
 test('whoever signs out right after an edit finds it on their other devices', async () => {
   const { studio, server } = await signedIn();
   await studio.projects.openProject(star);

@@ -5,6 +5,7 @@ import { cleanDevice, deleteOnServer } from './accountDeletion';
 import { accountOrigin } from './accountOrigin';
 import { readCachedProfile, writeCachedProfile } from './cachedProfile';
 import { changeAccount, leaveAccount } from './changeAccount';
+import { hasUnsentWork } from './hasUnsentWork';
 import { switchAccount } from './switchAccount';
 
 /** The ways in which a user leaves an account. */
@@ -17,13 +18,15 @@ export const createAccountChanges = (studio: Studio) => ({
         const context = await leaveAccount(studio);
         const isCurrent = () => account.isAccountCurrent(context);
         if (!isCurrent()) return false;
+        // Where that can't be read, nothing else says so either.
+        const isUnsent = await hasUnsentWork(studio, context).catch(() => false);
         await services.server.signOut();
         if (!isCurrent()) return false;
         writeCachedProfile(services.storage, context.origin, null);
         const guest = { ...context, user: null, scope: guestScope };
         if (!(await switchAccount(studio, () => (isCurrent() ? guest : null)))) return false;
         await account.loadLocalProjects(guest);
-        pages.notify('Вы вышли из аккаунта');
+        pages.notify(isUnsent ? signedOutWithWork : 'Вы вышли из аккаунта');
         return true;
       });
     }),
@@ -85,3 +88,6 @@ export const createAccountChanges = (studio: Studio) => ({
     });
   },
 });
+
+const signedOutWithWork =
+  'Вы вышли из аккаунта. Часть ваших работ ещё не в облаке: она остаётся на этом устройстве, пока вы снова не войдёте здесь.';

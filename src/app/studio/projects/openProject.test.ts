@@ -172,6 +172,7 @@ function createCollaboration() {
     readCachedRoom: async () => roomOf({ ...star, title: 'С устройства' }),
     clearCollaborationCache: clear,
     clearSharedMediaScope: clear,
+    listUnsentRooms: async () => [],
     moveCollaborationCache: async () => false,
   };
   return { log, services, downloadSharedMedia, rooms: { collaboration: async () => room } };

@@ -31,6 +31,7 @@ export function createTestRooms(rooms: Partial<RoomLoaders> = {}): RoomLoaders {
 const emptyCollaboration = {
   clearCollaborationCache: async () => {},
   clearSharedMediaScope: async () => {},
+  listUnsentRooms: async () => [],
   moveCollaborationCache: async () => false,
 } as unknown as OtherRooms['collaboration'];
 
