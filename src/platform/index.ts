@@ -38,6 +38,7 @@ export { createSaveTimer } from './device/createSaveTimer';
 export { createStoredSettings } from './device/createStoredSettings';
 export { createUnsavedStore } from './device/createUnsavedStore';
 export { inTransaction, isDeviceFull, type StoreFailureTexts } from './device/inTransaction';
+export { keepStorage } from './device/keepStorage';
 export { losesLateRequests } from './device/losesLateRequests';
 export { jsonWithNames, withNamedTexts } from './device/namedTexts';
 export { announceChange, type StoredChange, watchStoredChanges } from './device/otherWindows';

@@ -189,6 +189,23 @@ test.each([
   vi.unstubAllGlobals();
 });
 
+test('a browser is asked to keep the work of guests, who have no other copy, once there is some', async () => {
+  const persist = vi.fn(async () => true);
+  vi.stubGlobal('navigator', { storage: { persist } });
+  vi.resetModules();
+  const { saveEditedProject } = await import('./localProjects');
+  const drawn = { ...star, id: crypto.randomUUID() };
+  const edits = [drawn, drawn, { ...drawn, title: 'Солнце' }, { ...drawn, title: 'Луна' }];
+  const asked: number[] = [];
+  for (const own of [scope, 'guest'])
+    for (const [k, project] of edits.entries()) {
+      await saveEditedProject(project, own, k ? stateName(edits[k - 1]) : undefined);
+      asked.push(persist.mock.calls.length);
+    }
+  expect(asked).toEqual([0, 0, 0, 0, 0, 0, 1, 1]);
+  vi.unstubAllGlobals();
+});
+
 test('a project is deleted only as the user saw it', async () => {
   await save();
   const seen = await readLocalProject(star.id, scope);

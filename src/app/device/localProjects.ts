@@ -1,6 +1,13 @@
 import type { AnimationProject } from '#animation/document';
 import type { ServerProject } from '#cloud';
-import { announceChange, createLastInStep, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
+import {
+  announceChange,
+  createLastInStep,
+  keepStorage,
+  newestFirst,
+  type StoreFailureTexts,
+  withSpaceReserve,
+} from '#platform';
 import { savingFailures } from './connectProjectDatabase';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { inProjectStore, keysOf, readingFailures } from './projectDatabase';
@@ -88,12 +95,15 @@ export function saveLocalProject(project: AnimationProject, scope = guestScope):
 export async function saveEditedProject(project: AnimationProject, scope: string, madeFrom?: string): Promise<boolean> {
   const state = stateName(project);
   let isSaved = false;
+  let isEdit = false;
   await updateOwnWork(scope, project.id, (stored) => {
     const found = stored && stateOf(stored);
     isSaved = found === madeFrom || found === state;
+    isEdit = isSaved && stored !== undefined && found !== state;
     if (isSaved && stored) lastInStep.noteEdit(stored.key, withDirtyState(stored));
     return isSaved ? localSaveRecord(project, scope, stored) : undefined;
   });
+  if (isEdit && scope === guestScope) keepStorage();
   return isSaved;
 }
 

@@ -1,4 +1,11 @@
-import { announceChange, createLastInStep, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
+import {
+  announceChange,
+  createLastInStep,
+  keepStorage,
+  newestFirst,
+  type StoreFailureTexts,
+  withSpaceReserve,
+} from '#platform';
 import { validateDesignDocument } from './checkDesign';
 import {
   type DesignDocument,
@@ -73,6 +80,7 @@ export async function saveEditedDesign(
     if (isSaved && stored) lastInStep.noteEdit(designRecordKey(scope, copy.id), stored);
     return isSaved ? localDesignRecord(copy, scope, stored) : undefined;
   });
+  if (isSaved && scope === 'guest') keepStorage();
   return isSaved;
 }
 
