@@ -18,6 +18,16 @@ test('a page that ends waits for no database: what it leaves is there at once, u
   expect(found).toHaveLength(2);
 });
 
+test('what a page leaves before people decide to stay is gone once it is saved, or left anew', async () => {
+  const page = createUnsavedStore<{ key: string }>(['test-unsaved', 'projects'], [], String);
+  const left = () => Object.keys(localStorage).filter((key) => key.startsWith('test-unsaved'));
+  page.leave({ key: 'first' }, undefined, Promise.reject(new Error('The device is full.')));
+  page.leave({ key: 'second' }, undefined, new Promise(() => {}));
+  expect(left()).toEqual(['test-unsaved:second']);
+  page.leave({ key: 'third' }, undefined, Promise.resolve());
+  await expect.poll(left).toEqual([]);
+});
+
 test('whoever opens the studio on a full device hears what still waits there for room', async () => {
   const openPage = () => createUnsavedStore<{ key: string }>(['test-unsaved', 'projects'], [], ({ key }) => key);
   await openPage().leave({ key: 'Звезда' });

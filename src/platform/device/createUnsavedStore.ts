@@ -30,16 +30,22 @@ export function createUnsavedStore<
   Former extends { readonly key: string } = Left,
 >(place: Place, former: readonly Place[], titleOf: (left: Left | Former) => string) {
   const own = openPlace<Left>(place);
+  /** What was left before a page stayed after all, and is older than what it leaves next. */
+  let forgetLast: (() => void) | undefined;
   const places = [own, ...former.map((each) => openPlace<Former>(each))];
 
-  /** `withLess` says what can do without, as JSON, where all of it has no room. */
-  async function leave(left: Left, withLess?: () => string): Promise<void> {
-    // Windows that are open needn't wait for the next page.
-    const channel = new BroadcastChannel(own.name);
-    channel.postMessage(null);
-    channel.close();
+  /**
+   * `withLess` says what can do without, as JSON, where all of it has no room. A page that may yet stay is `saving` it as well, and forgets what it has
+   * left once that has come about.
+   */
+  async function leave(left: Left, withLess?: () => string, saving?: Promise<unknown>): Promise<void> {
+    const forget = () => own.forget(left.key).catch(() => {});
+    forgetLast?.();
+    forgetLast = saving && forget;
+    if (saving) saving.then(forget, () => {});
+    else tellWindows(own.name);
     // Whoever comes back to the very same page goes on there, and has lost nothing.
-    globalThis.addEventListener?.('pageshow', () => own.forget(left.key).catch(() => {}), { once: true });
+    globalThis.addEventListener?.('pageshow', forget, { once: true });
     // This holds at most some megabytes.
     const key = own.textPrefix + left.key;
     if (storeText(key, JSON.stringify(left))) return;
@@ -80,6 +86,13 @@ export function createUnsavedStore<
   };
 }
 
+/** Those that are open needn't wait for the next page. */
+function tellWindows(name: string): void {
+  const channel = new BroadcastChannel(name);
+  channel.postMessage(null);
+  channel.close();
+}
+
 function openPlace<Left extends { readonly key: string }>([name, store]: Place) {
   const open = connectDatabase<UnsavedSchema>(name, 1, (created) => {
     created.createObjectStore(store, { keyPath: 'key' });
@@ -103,8 +116,8 @@ function openPlace<Left extends { readonly key: string }>([name, store]: Place) 
       await Promise.all([request, transaction.done]);
     },
     async forget(key: string): Promise<void> {
-      await (await open()).delete(store, key);
       forgetText(textPrefix + key);
+      await (await open()).delete(store, key);
     },
     listen(react: () => void): void {
       // Whoever tries again after a failure listens already.

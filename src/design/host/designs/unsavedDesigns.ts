@@ -35,16 +35,20 @@ type FormerDesign = Omit<UnsavedDesign, 'file' | 'bases'> &
 
 type Update = (...change: RecordUpdate) => Promise<void>;
 
-/** Keeps a design while its page ends. `madeFrom` is what the device may hold by then without any edit from elsewhere, the oldest first. */
+/**
+ * Keeps a design while its page ends. `madeFrom` is what the device may hold by then without any edit from elsewhere, the oldest first. A page that may
+ * yet stay forgets it once it is saved after all.
+ */
 export function keepUnsavedDesign(
   { bytes, ...description }: DesignDocument,
   scope: string,
   madeFrom: readonly DesignDocument[],
+  saving?: Promise<unknown>,
 ): Promise<void> {
   const left = { key: generateId(), scope, description, file: bytesToBase64(bytes) };
   const bases = madeFrom.map(({ updatedAt: from, title, bytes }) => ({ from, title, before: bytesToBase64(bytes) }));
   const names = bases.map(({ from }) => ({ from }));
-  return unsaved.leave({ ...left, bases }, () => JSON.stringify({ ...left, bases: names }));
+  return unsaved.leave({ ...left, bases }, () => JSON.stringify({ ...left, bases: names }), saving);
 }
 
 /** The same for a large design, of which only the edits find room: those since each state that the device may hold by then, oldest first. */
@@ -52,6 +56,7 @@ export function keepUnsavedEdits(
   { bytes: _file, ...description }: DesignDocument,
   scope: string,
   steps: readonly { from: DesignDocument; edits: DesignEdits }[],
+  saving?: Promise<unknown>,
 ): Promise<void> {
   const bases = steps.map(({ from: { updatedAt, title }, edits }) => ({
     from: updatedAt,
@@ -59,7 +64,7 @@ export function keepUnsavedEdits(
     before: bytesToBase64(edits.before),
     after: bytesToBase64(edits.after),
   }));
-  return unsaved.leave({ key: generateId(), scope, description, bases });
+  return unsaved.leave({ key: generateId(), scope, description, bases }, undefined, saving);
 }
 
 /** Saves what earlier pages had no time for. */

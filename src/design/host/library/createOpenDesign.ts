@@ -99,8 +99,8 @@ export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) 
       await readPictureAhead(open.id, scope);
     },
 
-    /** Leaves the last edits of a page that ends to the next one. */
-    putAside({ title, editsSince, file }: UnsavedWork): void {
+    /** Leaves the last edits of a page that ends to the next one; of a page that may yet stay, until `saving` has come about. */
+    putAside({ title, editsSince, file }: UnsavedWork, saving?: Promise<unknown>): void {
       const { open } = store.getState();
       if (!open || !isCurrent()) return;
       const { scope } = app();
@@ -114,8 +114,8 @@ export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) 
       // On any other state than theirs edits would lack some layers, or make some twice.
       const kept =
         steps.length === states.length
-          ? keepUnsavedEdits(edited(open.bytes), scope, steps)
-          : keepUnsavedDesign(edited(file()), scope, states);
+          ? keepUnsavedEdits(edited(open.bytes), scope, steps, saving)
+          : keepUnsavedDesign(edited(file()), scope, states, saving);
       kept.catch((failure) => console.warn('The last edit was not kept:', failure));
     },
 

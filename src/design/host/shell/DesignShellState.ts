@@ -33,7 +33,7 @@ export interface DesignShellHost {
   /** Goes on with a copy of the design, and gives its title. */
   onCopy?(): Promise<string>;
   /** Keeps unsaved edits while the page ends, which hears no more answers. */
-  onPageEnd?(work: UnsavedWork): void;
+  onPageEnd?(work: UnsavedWork, saving?: Promise<unknown>): void;
   /** Keeps what lists show of the design; nothing for an empty one. */
   onPicture?(picture: Uint8Array | undefined): Promise<void>;
   /** Gives the design as it is now, here or on another device. */

@@ -191,9 +191,10 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
     if (changes > saved) event.preventDefault();
     const work = unsavedWork();
     if (!work) return;
-    // Here the page still has the time for that.
-    if (!work.editsSince(knownBytes)) work.file();
-    save().catch(() => {}); // the design shows that it isn’t saved
+    const saving = save();
+    saving.catch(() => {}); // the design shows that it isn’t saved
+    // Here the page still has the time for that, which browsers cut short later on.
+    host.onPageEnd?.(work, saving);
   }
 
   function leaveToNextPage(): void {
