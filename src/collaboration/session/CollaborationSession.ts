@@ -3,13 +3,14 @@ import { sameJson } from '#basics';
 import {
   archivedReason,
   CollaborationConflict,
-  type CollaborationOperation,
   diffProjects,
   normaliseCollaborationProject,
   rememberedOperations,
   validateOperation,
 } from '#collaboration/document';
 import { askThrough, failureMessage, statusOf } from '#platform';
+import { AheadOfServer } from './ahead/AheadOfServer';
+import { operationIdsOf } from './ahead/lostSince';
 import type { CollaborationParticipant, CollaborationRoom, PresenceState, RoomMembership } from './CollaborationRoom';
 import { RoomConnection } from './connection/RoomConnection';
 import { collaborationCacheKey, hasWork } from './device/collaborationCache';
@@ -17,7 +18,6 @@ import { DeviceRecord } from './device/DeviceRecord';
 import { isReadable } from './device/isReadable';
 import { SharedEdits } from './edits/SharedEdits';
 import { isRetryableError } from './isRetryableError';
-import { lostSince, operationIdsOf } from './lostSince';
 import type { SharedMediaOptions, SharedMediaProgress } from './media/SharedMedia';
 import { SharedView } from './presence/SharedView';
 import { firstStage, type SessionEvent, stageAfter, statusAt } from './SessionStage';
@@ -60,22 +60,11 @@ export class CollaborationSession {
   readonly #media = new AbortController();
   readonly #listeners = new Set<() => void>();
   #room: CollaborationRoom;
-  /** The project as an earlier page had it, until the server has told whether it still knows of that. */
-  #kept: CollaborationRoom | undefined;
-  /** What a server that came back from a backup is given back. */
-  #bringingBack: ReturnType<typeof lostSince>;
-  /** The last operation that it didn't take back, and the revision that it had then. Since then it may have got a part of it from somebody else. */
-  #refused: Pick<CollaborationOperation, 'id' | 'baseRevision'> | undefined;
-  /** What other windows knew beyond this one, where the server was asked about it. */
-  readonly #askedStates = new Set<string>();
+  readonly #ahead = new AheadOfServer();
   #stage = firstStage;
   #error = '';
   #isOverlap = false;
   #recovery: AnimationProject | undefined;
-  /** The device's record of edits that another window left and that don't fit. */
-  #misfitKey: string | undefined;
-  /** Operations that other windows left: whether the server has them, once it was asked. */
-  readonly #leftOperations = new Map<string, boolean>();
   #mediaProgress: SharedMediaProgress | undefined;
   #snapshot: CollaborationSnapshot;
   /** The operation that the server has yet to answer. */
@@ -248,8 +237,8 @@ export class CollaborationSession {
     if (this.#stage.edits !== 'leftMisfit') this.#edits.acceptServer();
     this.#sending = undefined;
     this.#endConflict('serverAccepted');
-    const misfitKey = this.#misfitKey;
-    this.#misfitKey = undefined;
+    const { misfitKey } = this.#ahead;
+    this.#ahead.misfitKey = undefined;
     if (misfitKey) await this.#services.dropEdits(misfitKey);
     await this.#restore();
     await this.#keepConfirmed();
@@ -365,7 +354,7 @@ export class CollaborationSession {
     }
     if (this.#isEnding) return;
     this.#step('recordRead');
-    if (entry && !hasWork(entry)) this.#kept = entry.room;
+    if (entry && !hasWork(entry)) this.#ahead.remember(entry.room);
     else if (entry?.room.id === this.#room.id) {
       const since = this.#edits.hasLocal && this.#cached();
       try {
@@ -423,24 +412,20 @@ export class CollaborationSession {
 
   /** Tells whether the edits are this session's now. */
   #takeLeft(entry: CollaborationCacheEntry, key: string): boolean {
-    if (!hasWork(entry)) return this.#learn(entry.room, key);
-    if (!this.#fits) return false;
+    const isIdle = !hasWork(entry);
+    if (!isIdle && !this.#fits) return false;
     const { room, pending, draft, conflict, project } = entry;
     const isReady = this.#stage.line === 'ready';
     const isShutOut = this.#stage.line === 'refused' || this.#connection.isBlocked;
-    const unasked = pending.filter(({ operation }) => !this.#leftOperations.has(operation.id));
-    if (isReady) for (const { operation } of unasked) this.#leftOperations.set(operation.id, false);
-    // A conflict has the whole project with it.
-    const isAnswered = conflict !== undefined || this.#isAnswered(room, key);
-    if (isReady && !isAnswered) return false;
-    if (isReady && unasked.length) {
-      // The window may have gone before it got its receipts. The server tells at the beginning of a connection.
-      this.#connection.reconnect();
-      return false;
-    }
+    const { hasLocal } = this.#edits;
+    const isSettled = this.#ahead.isSettled(entry, key, { room: this.#room, isReady, hasLocal });
+    // The window may have gone before it got its receipts, and may have known more. The server tells at the beginning of a connection.
+    if (isReady && !isSettled) this.#connection.reconnect();
+    if (isIdle) return isSettled && key !== collaborationCacheKey(this.origin, this.userId, this.#room.id);
+    if (isReady && !isSettled) return false;
     try {
       if (conflict !== undefined) throw new Error(conflict);
-      const missing = pending.filter(({ operation }) => !this.#leftOperations.get(operation.id));
+      const missing = pending.filter((each) => this.#ahead.isMissing(each));
       // Until the server tells what it has, the latest that any window of this device knew is what there is.
       const isLater = !isReady && room.revision > this.#room.revision;
       const confirmed = isLater ? normaliseCollaborationProject(room.project) : undefined;
@@ -449,30 +434,13 @@ export class CollaborationSession {
     } catch (failure) {
       // Without the server nobody knows yet what they have to fit, but who isn't let in any more will never know.
       if (!isReady && !isShutOut) return false;
-      this.#misfitKey = key;
+      this.#ahead.misfitKey = key;
       this.#hold('leftEditsFailed', failure, project);
       return false;
     }
     this.#checkRights();
     this.#emit(true);
     return true;
-  }
-
-  /** A window that is gone may have known more than this one's record. Tells whether nobody needs that any more. */
-  #learn(room: CollaborationRoom, key: string): boolean {
-    return this.#isAnswered(room, key) && key !== collaborationCacheKey(this.origin, this.userId, this.#room.id);
-  }
-
-  /** Whether the server has told if it still knows of what another window knew. It does so at the beginning of a connection. */
-  #isAnswered(room: CollaborationRoom, key: string): boolean {
-    const isReady = this.#stage.line === 'ready';
-    const state = `${key} ${room.revision}`;
-    if (isReady && (room.revision <= this.#room.revision || this.#askedStates.has(state))) return true;
-    this.#askedStates.add(state);
-    const known = this.#kept ?? (this.#edits.hasLocal ? this.#room : undefined);
-    if (!known || known.revision < room.revision) this.#kept = room;
-    if (isReady) this.#connection.reconnect();
-    return false;
   }
 
   #createConnection(): RoomConnection {
@@ -482,15 +450,11 @@ export class CollaborationSession {
       isCurrent: () => this.#isOpen(),
       admit: () => this.#admit(),
       openSocket: (address) => this.#services.openSocket(address),
-      greeting: (ticket) => ({
-        type: 'authenticate',
-        ticket,
-        lastRevision: (this.#kept ?? this.#room).revision,
-        pendingOperationIds: [
-          ...this.#edits.pending.map(({ operation }) => operation.id),
-          ...this.#leftOperations.keys(),
-        ],
-      }),
+      greeting: (ticket) => {
+        const { lastRevision, operationIds } = this.#ahead.questions(this.#room);
+        const pendingOperationIds = [...this.#edits.pending.map(({ operation }) => operation.id), ...operationIds];
+        return { type: 'authenticate', ticket, lastRevision, pendingOperationIds };
+      },
       receive: (message, isCurrent) => this.#receive(message, isCurrent),
       onAttempt: (isRepeated) => {
         this.#step(isRepeated ? 'dialledAgain' : 'dialled');
@@ -553,28 +517,27 @@ export class CollaborationSession {
     if (decoded.id !== this.#room.id) throw new Error('Invalid collaboration snapshot');
     const project = normaliseCollaborationProject(decoded.project);
     this.#edits.acknowledge(acknowledged);
-    for (const id of this.#leftOperations.keys()) this.#leftOperations.set(id, acknowledged.has(id));
+    this.#ahead.hear(acknowledged);
     this.#connection.becomeReady();
     this.#step('becameReady');
     this.#sending = undefined;
     // After the server's data came back from a backup, only those who had the project open know what was done since.
-    const known = this.#kept ?? this.#room;
-    const latest = this.#kept && this.#fits ? this.#edits.onTopOf(known.project) : this.#edits.optimistic;
-    this.#kept = undefined;
-    const isUnknown =
-      decoded.revision < known.revision || (known.operationId && knownOperationId !== known.operationId);
-    const lost = isUnknown && this.#fits ? lostSince({ ...decoded, project }, known) : undefined;
-    const refusedFrom = lost?.operation.id === this.#refused?.id ? this.#refused?.baseRevision : undefined;
-    const isRefused = lost && refusedFrom !== undefined && lost.operation.baseRevision <= refusedFrom;
-    this.#bringingBack = isRefused ? undefined : lost;
-    if (this.#bringingBack) this.#sending = this.#bringingBack.operation.id;
+    const server = { ...decoded, project };
+    const { known, isRemembered, isUnknown, givenBack } = this.#ahead.compare(
+      server,
+      knownOperationId,
+      this.#room,
+      this.#fits,
+    );
+    const latest = isRemembered && this.#fits ? this.#edits.onTopOf(known.project) : this.#edits.optimistic;
+    if (givenBack) this.#sending = givenBack.operation.id;
     else if (isUnknown && this.#fits && !sameJson(project, latest))
       this.#enterConflict(new Error(serverWentBack), latest);
     else if (isUnknown && !this.#fits && !sameJson(project, known.project)) await this.#keepForLater(known);
     if (!this.#isOpen()) return;
     const { role, archived, members } = decoded;
-    this.#room = this.#bringingBack ? { ...known, role, archived, members } : { ...decoded, project };
-    this.#edits.confirm(this.#bringingBack ? normaliseCollaborationProject(known.project) : project);
+    this.#room = givenBack ? { ...known, role, archived, members } : server;
+    this.#edits.confirm(givenBack ? normaliseCollaborationProject(known.project) : project);
     this.#view.meet(presence);
     this.#checkRights();
     await this.#keepConfirmed();
@@ -587,14 +550,14 @@ export class CollaborationSession {
 
   /** Gives the server what it lost, before anything else goes there. */
   async #bringBack(): Promise<void> {
-    const lost = this.#bringingBack;
+    const lost = this.#ahead.givenBack;
     if (!lost) return;
     try {
       const operation = await this.#services.encodeOperation(lost.operation, this.#mediaOptions());
-      if (this.#bringingBack !== lost) return;
+      if (this.#ahead.givenBack !== lost) return;
       if (this.#connection.send({ type: 'operation', operation, lostIds: lost.ids })) this.#connection.expectAnswer();
     } catch (failure) {
-      if (!isRetryableError(failure)) this.#refused = lost.operation;
+      if (!isRetryableError(failure)) this.#ahead.wasRefused();
       this.#connection.reconnect();
     }
   }
@@ -611,14 +574,14 @@ export class CollaborationSession {
     const { operation: encoded, revision } = operationMessage(message);
     const operation = validateOperation(await this.#services.decodeOperation(encoded, this.#mediaOptions()));
     if (!isCurrent()) return;
-    const lost = this.#bringingBack?.operation;
+    const lost = this.#ahead.givenBack?.operation;
     const isOvertaken = lost && lost.id !== operation.id && revision > lost.baseRevision;
     if (revision > this.#room.revision + 1 || isOvertaken) {
       // Something is missing, here or there. The next connection brings the whole project.
       this.#connection.reconnect();
       return;
     }
-    if (lost?.id === operation.id) this.#bringingBack = undefined;
+    this.#ahead.wasTaken(operation.id);
     if (revision === this.#room.revision + 1) {
       this.#edits.confirmOperation(operation);
       this.#room = {
@@ -709,9 +672,9 @@ export class CollaborationSession {
 
   #hearRefusal({ message, status, operationId }: Readonly<Record<string, unknown>>): void {
     const isRightsMatter = status === 401 || status === 403;
-    if (operationId && operationId === this.#bringingBack?.operation.id && !isRightsMatter) {
+    if (operationId && operationId === this.#ahead.givenBack?.operation.id && !isRightsMatter) {
       // Somebody was faster, or the server has no room for it. The next connection gives it what is still missing, or asks the user.
-      this.#refused = this.#bringingBack.operation;
+      this.#ahead.wasRefused();
       this.#connection.reconnect();
       return;
     }

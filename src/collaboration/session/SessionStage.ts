@@ -31,7 +31,7 @@ type SessionLine =
 export const firstStage: SessionStage = { life: 'unread', edits: 'fit', line: 'connecting' };
 
 /** Where an event leads: from anywhere to one place, or from some places only. Elsewhere it changes nothing. */
-type Ways<Place extends string> = Place | { readonly [From in Place]?: Place };
+export type Ways<Place extends string> = Place | { readonly [From in Place]?: Place };
 
 type Step = { readonly [Side in keyof SessionStage]?: Ways<SessionStage[Side]> };
 
@@ -63,7 +63,7 @@ export function stageAfter({ life, edits, line }: SessionStage, event: SessionEv
   return { life: placeAfter(life, step.life), edits: placeAfter(edits, step.edits), line: placeAfter(line, step.line) };
 }
 
-function placeAfter<Place extends string>(place: Place, ways: Ways<Place> | undefined): Place {
+export function placeAfter<Place extends string>(place: Place, ways: Ways<Place> | undefined): Place {
   return (typeof ways === 'object' ? ways[place] : ways) ?? place;
 }
 

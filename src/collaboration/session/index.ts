@@ -5,8 +5,12 @@
  * shared projects also when the server no longer names it. `connection/` opens the socket again and again, and `media/` sends each picture once, by
  * its hash.
  *
- * Each operation has an id, and everybody who has a project remembers the last of them. So a server whose data came back from a backup gets back what
- * it lost from the first who knows it (`lostSince.ts`). Whoever knew more adds the rest, and whoever knew less has nothing to add.
+ * What this device knows and the server may not is the business of `AheadOfServer`. Each operation has an id, and everybody who has a project
+ * remembers the last of them. So a server whose data came back from a backup gets back what it lost from the first who knows it (`lostSince.ts`);
+ * the steps of that stand in `WayBack.ts`. Whoever knew more adds the rest, and whoever knew less has nothing to add.
+ *
+ * What a page can't read may come from a newer one. Then it asks whether it is outdated, and gives way to the newer page before anything becomes a
+ * conflict.
  *
  * With every answer of the server the editor gets a new record, also where nothing changed in it, so whatever takes long compares the project with
  * the one it began with by `sameJson`. Tests have a whole room with a server of its own (`testing/createTestRoom.ts`).

@@ -1,5 +1,5 @@
 import { type CollaborationOperation, describeChanges, diffProjects, validateOperation } from '#collaboration/document';
-import type { CollaborationRoom } from './CollaborationRoom';
+import type { CollaborationRoom } from '../CollaborationRoom';
 
 /** The last operations that made the project what it is, the oldest first. */
 export function operationIdsOf({ operationId, earlierOperationIds = [] }: CollaborationRoom): readonly string[] {

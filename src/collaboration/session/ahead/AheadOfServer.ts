@@ -1,0 +1,121 @@
+import type { CollaborationRoom } from '../CollaborationRoom';
+import type { QueuedOperation } from '../edits/SharedEdits';
+import type { CollaborationCacheEntry } from '../SessionState';
+import { lostSince } from './lostSince';
+import { type WayBack, wayBackAfter } from './WayBack';
+
+type Lost = NonNullable<ReturnType<typeof lostSince>>;
+
+/** Where the session stands that something is compared with. */
+interface SessionState {
+  readonly room: CollaborationRoom;
+  /** The server has told all that it knows. */
+  readonly isReady: boolean;
+  /** There are edits that the server lacks. */
+  readonly hasLocal: boolean;
+}
+
+interface Comparison {
+  /** The latest state that this device knows. */
+  readonly known: CollaborationRoom;
+  /** It comes from an earlier page or another window. */
+  readonly isRemembered: boolean;
+  /** The server doesn't know of that state, since its data came back from a backup. */
+  readonly isUnknown: boolean;
+  readonly givenBack: Lost | undefined;
+}
+
+/**
+ * What this device knows of a shared project and the server may not: what an earlier page had, what other windows left, and what was done after the
+ * backup from which the server's data came back. The server tells what it has of that at the beginning of each connection.
+ */
+export class AheadOfServer {
+  /** The device's record of edits that another window left and that don't fit. */
+  misfitKey: string | undefined;
+  /** The latest state that an earlier page or another window had, until the server has told whether it still knows of that. */
+  #latest: CollaborationRoom | undefined;
+  /** Operations that other windows left: whether the server has them, once it was asked. */
+  readonly #operations = new Map<string, boolean>();
+  /** The states of other windows of which the server was asked. */
+  readonly #askedStates = new Set<string>();
+  #wayBack: WayBack = 'nothingLost';
+  /** What the server lost last, with the revision that it had when it got that back, or refused it. */
+  #lost: Lost | undefined;
+
+  /** What the greeting of a connection asks about, where the session itself has `room`. */
+  questions(room: CollaborationRoom): { lastRevision: number; operationIds: readonly string[] } {
+    return { lastRevision: (this.#latest ?? room).revision, operationIds: [...this.#operations.keys()] };
+  }
+
+  /** An earlier page had the project like this. */
+  remember(room: CollaborationRoom): void {
+    this.#latest = room;
+  }
+
+  /** Whether the server has told what it knows of a record that another window left under `key`. Otherwise the next connection asks. */
+  isSettled({ room, pending, conflict }: CollaborationCacheEntry, key: string, session: SessionState): boolean {
+    const isAsking = session.isReady && this.#askFor(pending.map(({ operation }) => operation.id));
+    // A conflict has the whole project with it.
+    return (conflict !== undefined || this.#isKnownState(room, key, session)) && !isAsking;
+  }
+
+  #askFor(operationIds: readonly string[]): boolean {
+    const unasked = operationIds.filter((id) => !this.#operations.has(id));
+    for (const id of unasked) this.#operations.set(id, false);
+    return unasked.length > 0;
+  }
+
+  #isKnownState(left: CollaborationRoom, key: string, { room, isReady, hasLocal }: SessionState): boolean {
+    const state = `${key} ${left.revision}`;
+    if (isReady && (left.revision <= room.revision || this.#askedStates.has(state))) return true;
+    this.#askedStates.add(state);
+    const known = this.#latest ?? (hasLocal ? room : undefined);
+    if (!known || known.revision < left.revision) this.#latest = left;
+    return false;
+  }
+
+  /** Whether the server isn't known to have an operation that another window left. */
+  isMissing({ operation }: QueuedOperation): boolean {
+    return !this.#operations.get(operation.id);
+  }
+
+  hear(acknowledged: ReadonlySet<unknown>): void {
+    for (const id of this.#operations.keys()) this.#operations.set(id, acknowledged.has(id));
+  }
+
+  /** What the server gets back before anything else goes there. */
+  get givenBack(): Lost | undefined {
+    return this.#wayBack === 'givenBack' ? this.#lost : undefined;
+  }
+
+  /**
+   * Compares what the server has when a connection begins with what is known here, where the session itself has `room`. `knownOperationId` is what made
+   * the last revision of that, as the server remembers it. Unless the user's edits fit, nothing is given back.
+   */
+  compare(server: CollaborationRoom, knownOperationId: unknown, room: CollaborationRoom, fits: boolean): Comparison {
+    const remembered = this.#latest;
+    this.#latest = undefined;
+    const known = remembered ?? room;
+    const isUnknown =
+      server.revision < known.revision || (known.operationId !== undefined && knownOperationId !== known.operationId);
+    this.#findLost(server, isUnknown && fits ? known : undefined);
+    return { known, isRemembered: remembered !== undefined, isUnknown, givenBack: this.givenBack };
+  }
+
+  #findLost(server: CollaborationRoom, known: CollaborationRoom | undefined): void {
+    const lost = known && lostSince(server, known);
+    const before = this.#lost?.operation;
+    // Since it refused that, it may have got a part of it from somebody else.
+    const isSame = lost?.operation.id === before?.id && server.revision <= (before?.baseRevision ?? 0);
+    this.#wayBack = wayBackAfter(this.#wayBack, !lost ? 'lacksNothing' : isSame ? 'lacksTheSame' : 'lacksSomething');
+    if (this.#wayBack === 'givenBack') this.#lost = lost;
+  }
+
+  wasTaken(operationId: string): void {
+    if (operationId === this.givenBack?.operation.id) this.#wayBack = wayBackAfter(this.#wayBack, 'tookIt');
+  }
+
+  wasRefused(): void {
+    this.#wayBack = wayBackAfter(this.#wayBack, 'refusedIt');
+  }
+}
