@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import type { AnimationProject, Composition } from '../project/AnimationProject';
+import { createEffect } from '../effects/createEffect';
+import type { Track } from '../keyframes/Keyframe';
+import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
 import { compositionAsProject, storeCompositionView } from './compositionAsProject';
@@ -90,6 +92,26 @@ test.each<[string[], string[], boolean]>([
   expect(made).toMatchObject({ id: group.compositionId, name: 'Группа 1', width: 300, duration: 2 });
   expect(made.layers).toEqual(layers.filter(({ id }) => chosen.includes(id)));
   expect(group.interleaved).toBe(interleaved);
+});
+
+const way = (...values: number[]): Track =>
+  values.map((value, time) => ({ id: `${time}`, time, value, easing: 'linear' }));
+
+test.each<[string, Partial<Layer>, number, number]>([
+  ['within the frame', { x: 100 }, 0, 300],
+  ['beside it', { x: -60 }, 80, 380],
+  ['that comes in from the right', { tracks: { x: way(400, 100) } }, 0, 420],
+  ['that is away while it doesn’t show', { inPoint: 1, outPoint: 2, tracks: { x: way(-300, 100) } }, 0, 300],
+  ['that turns out of the frame between its keys', { x: 25, height: 100, tracks: { rotation: way(0, 180) } }, 25, 325],
+  ['that glows beyond it', { x: 40, effects: [createEffect('glow')] }, 36, 336],
+  ['far out on both sides', { tracks: { x: way(-90_000, 90_000) } }, 1898, 4096],
+])('a group has room for a layer %s', (_, changes, left, width) => {
+  const layer = createLayer('ellipse', scene, { width: 40, height: 40, strokeWidth: 0, ...changes });
+  const host = { ...project, compositions: [{ ...scene, layers: [layer] }] };
+  const { project: grouped } = groupLayersIntoComposition(host, [layer.id], scene.id);
+  const [{ layers }, made] = grouped.compositions ?? [];
+  expect([made.layers[0].x - layer.x, made.width]).toEqual([left, width]);
+  expect(layers[0].x - layers[0].width / 2 + left).toBe(0);
 });
 
 test.each([

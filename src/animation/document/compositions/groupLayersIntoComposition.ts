@@ -1,9 +1,11 @@
 import { validateProjectGraph } from '../checks/validateProjectGraph';
 import type { AnimationProject } from '../project/AnimationProject';
+import { offsetLayers } from '../project/offsetLayers';
 import { timeOfEdit } from '../project/timeOfEdit';
 import { compositionAsProject, storeCompositionView } from './compositionAsProject';
 import { createCompositionInstanceLayer } from './compositionInstance';
 import { createComposition } from './createComposition';
+import { frameWithRoom } from './frameWithRoom';
 import { groupId } from './groupId';
 
 export interface LayerGroup {
@@ -15,7 +17,10 @@ export interface LayerGroup {
   interleaved: boolean;
 }
 
-/** Moves layers into a new composition, whose instance takes the place of the topmost of them. Nothing moves or changes its timing. */
+/**
+ * Moves layers into a new composition, whose instance takes the place of the topmost of them. Nothing moves or changes its timing. What lies outside of
+ * the host's frame has room in the group's, where places may therefore count from another corner.
+ */
 export function groupLayersIntoComposition(
   project: AnimationProject,
   layerIds: string[],
@@ -31,8 +36,16 @@ export function groupLayersIntoComposition(
     throw new Error('Выберите существующие слои для группировки.');
 
   const created = createComposition(host, name);
-  const composition = { ...created, id: groupId(created.name), layers: grouped };
-  const instance = createCompositionInstanceLayer(host, composition);
+  const { minX, minY, maxX, maxY } = frameWithRoom(host, grouped);
+  const composition = {
+    ...created,
+    id: groupId(created.name),
+    width: maxX - minX,
+    height: maxY - minY,
+    layers: minX || minY ? offsetLayers(grouped, [-minX, -minY]) : grouped,
+  };
+  const middle = { x: (minX + maxX) / 2, y: (minY + maxY) / 2 };
+  const instance = { ...createCompositionInstanceLayer(host, composition), ...middle };
   const top = host.layers.lastIndexOf(grouped[grouped.length - 1]);
   const view: AnimationProject = {
     ...host,

@@ -34,8 +34,7 @@ export function layerEffectsToSvgFilter(
   bounds: Box,
   { margin = 0, pixel }: LayerFrame = {},
 ): EffectFilterMarkup {
-  const enabled = effects.filter((effect) => effect.enabled).slice(0, maxEffectsPerLayer);
-  const drawn = enabled.map((effect) => drawnEffect(effect, time)).filter((effect) => !isNeutral(effect));
+  const drawn = drawnEffects(effects, time);
   const region = filterRegion(bounds, stackMargin(drawn) + margin);
   const prefix = `vuxfx-${Array.from(namespace, codePointText).join('-')}`;
   const groups = drawn.flatMap((effect, k) => {
@@ -50,6 +49,11 @@ export function layerEffectsToSvgFilter(
   };
 }
 
+/** How far a layer's effects draw beyond what it shows without them, in its own coordinates. */
+export function effectsReach(effects: readonly LayerEffect[] = [], time: number): number {
+  return reachOf(drawnEffects(effects, time));
+}
+
 /** Whether the effect's drawing depends on how large the frame shows the layer's pixels. */
 export function dependsOnPixel({ enabled, type }: LayerEffect): boolean {
   return enabled && effectFilters[type]?.units !== undefined;
@@ -58,6 +62,11 @@ export function dependsOnPixel({ enabled, type }: LayerEffect): boolean {
 interface DrawnEffect {
   filter: EffectFilter;
   values: EffectValues;
+}
+
+function drawnEffects(effects: readonly LayerEffect[], time: number): DrawnEffect[] {
+  const enabled = effects.filter((effect) => effect.enabled).slice(0, maxEffectsPerLayer);
+  return enabled.map((effect) => drawnEffect(effect, time)).filter((effect) => !isNeutral(effect));
 }
 
 function drawnEffect(effect: LayerEffect, time: number): DrawnEffect {
@@ -78,8 +87,11 @@ function isNeutral({ filter, values }: DrawnEffect): boolean {
 
 /** Effects reach out one after the other, but each has the same room to work in. */
 function stackMargin(drawn: DrawnEffect[]): number {
-  const reach = drawn.reduce((sum, { filter, values }) => sum + (filter.expandMargin?.(values) ?? 0), 4);
-  return reach + Math.max(0, ...drawn.map(({ filter, values }) => filter.workingMargin?.(values) ?? 0));
+  return 4 + reachOf(drawn) + Math.max(0, ...drawn.map(({ filter, values }) => filter.workingMargin?.(values) ?? 0));
+}
+
+function reachOf(drawn: DrawnEffect[]): number {
+  return drawn.reduce((sum, { filter, values }) => sum + (filter.expandMargin?.(values) ?? 0), 0);
 }
 
 function filterRegion(bounds: Box, margin: number): FilterRegion {

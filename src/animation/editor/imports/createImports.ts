@@ -1,8 +1,7 @@
-import { type Layer, layerBounds, layerPoseAt, projectLimits } from '#animation/document';
+import { type Layer, layerBounds, layerPoseAt, offsetLayers, projectLimits } from '#animation/document';
 import { boxAround, type Vector } from '#basics';
 import type { Editor } from '../Editor';
 import type { Kit } from '../EditorRooms';
-import { offsetLayers } from '../layers/offsetLayers';
 import { createImageImports } from './createImageImports';
 import { importIntoView } from './importIntoView';
 import { insertComponents } from './insertComponents';

@@ -7,11 +7,12 @@ import {
   layerBoundsAt,
   layerWithNewIds,
   listAllLayers,
+  offsetLayers,
   projectLimits,
   shapeGenerators,
   sharpBounds,
 } from '#animation/document';
-import { boxAround, cutName } from '#basics';
+import { boxAround, cutName, type Vector } from '#basics';
 import { translate } from '#platform';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { groupName, withoutLeftGroups } from '../compositions/groups';
@@ -19,7 +20,6 @@ import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { chosenLayers } from './chosenLayers';
 import { findLayer } from './findLayer';
-import { offsetLayers } from './offsetLayers';
 
 /** What makes layers that weren't there before. */
 export const createNewLayers = (editor: Editor) => ({
@@ -100,8 +100,8 @@ export const createNewLayers = (editor: Editor) => ({
     while (names.has(groupName(number))) number++;
     try {
       const group = groupLayersIntoComposition(project, chosen, compositionId, groupName(number));
-      const anchor = anchorWithin(editor.state);
-      const anchored = changeLayer(group.layerId, (layer) => ({ ...layer, ...anchor }));
+      const middle = middleOfChosen(editor.state);
+      const anchored = changeLayer(group.layerId, (layer) => (middle ? anchoredAt(layer, middle) : layer));
       const isDone = document.edit({
         label: 'Группировка слоёв',
         change: () => anchored(compositionAsProject(group.project, compositionId)),
@@ -122,14 +122,16 @@ export const createNewLayers = (editor: Editor) => ({
 /** New shapes take them in turn. */
 const quickColors = ['#008bff', '#7256f2', '#ff6b92', '#ffb547', '#34c759', '#1b2335', '#ffffff', '#a8d9ff'];
 
-/** Groups are as large as their composition. Theirs turns and grows around the middle of what it shows, as a layer does, unless that lies farther out than a file can say. */
-function anchorWithin(state: AnimationEditorState): Partial<Layer> {
+function middleOfChosen(state: AnimationEditorState): Vector | undefined {
   const { view, time } = state;
   const boxes = chosenLayers(state).flatMap((layer) => layerBoundsAt(layer, time, view, [], sharpBounds) ?? []);
   const { minX, minY, maxX, maxY } = boxAround(boxes);
-  if (minX > maxX) return {};
-  const [x, y] = [minX + maxX, minY + maxY].map((sum) => Math.round(sum) / 2);
-  const anchor = { x, y, anchorX: x - view.width / 2, anchorY: y - view.height / 2 };
+  return minX > maxX ? undefined : [Math.round(minX + maxX) / 2, Math.round(minY + maxY) / 2];
+}
+
+/** Groups are as large as their composition. Theirs turns and grows around the middle of what it shows, as a layer does, unless that lies farther out than a file can say. */
+function anchoredAt(group: Layer, [x, y]: Vector): Layer {
+  const anchor = { x, y, anchorX: x - group.x, anchorY: y - group.y };
   const [, farthest] = fileLayerRanges.x;
-  return Object.values(anchor).every((value) => Math.abs(value) <= farthest) ? anchor : {};
+  return Object.values(anchor).every((value) => Math.abs(value) <= farthest) ? { ...group, ...anchor } : group;
 }

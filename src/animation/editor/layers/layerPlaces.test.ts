@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
-import { createLayer, createProject, type Layer } from '#animation/document';
+import { createLayer, createProject, type Layer, offsetLayers } from '#animation/document';
 import { moveLayerRelative } from './moveLayerRelative';
-import { offsetLayers } from './offsetLayers';
 
 const shape = (changes: Partial<Layer>) => createLayer('rectangle', createProject(), changes);
 

@@ -39,8 +39,8 @@ test('layers with others between them become a group on the place of the upper o
   expect(notices).toHaveLength(1);
   expect(editor.state.selectedLayerId).toBe(layers[1].id);
   // It stands where it stood, and turns around what it shows.
-  const { x, y, anchorX, anchorY } = layers[1];
-  expect([x - anchorX, y - anchorY]).toEqual([256, 256]);
+  const { x, anchorX, width } = layers[1];
+  expect(x - anchorX - width / 2 + (compositions?.[1].layers[1].x ?? 0)).toBe(256);
   expect(anchorX).not.toBe(0);
   editor.document.undoEdit();
   expect(editor.state.project).toMatchObject({ layers: keyedProject().layers.map(({ id }) => ({ id })) });
