@@ -1,4 +1,5 @@
-import type { AnimationProject } from '../project/AnimationProject';
+import type { AnimationProject, CompositionFrame } from '../project/AnimationProject';
+import { instanceOfNewSize } from './instanceOfNewSize';
 
 /**
  * One composition of the library in the shape of a project, for everything that edits or shows projects.
@@ -13,7 +14,7 @@ export function compositionAsProject(project: AnimationProject, compositionId: s
 
 /**
  * The project with an edited view of one composition written back. The library is taken from the view, so compositions made meanwhile stay.
- * When the composition is gone, so is the edit.
+ * When the composition is gone, so is the edit. Layers that show a composition whose size has changed grow along, so that its drawing stays as it is.
  */
 export function storeCompositionView(
   project: AnimationProject,
@@ -21,11 +22,20 @@ export function storeCompositionView(
   compositionId: string | null,
 ): AnimationProject {
   if (!compositionId) return view;
-  if (!project.compositions?.some(({ id }) => id === compositionId)) return project;
+  const before = project.compositions?.find(({ id }) => id === compositionId);
+  if (!before) return project;
   const { title: name, width, height, fps, duration, background, layers, updatedAt } = view;
   const edited = { id: compositionId, name, width, height, fps, duration, background, layers };
-  const compositions = (view.compositions ?? project.compositions).map((composition) =>
+  const compositions = (view.compositions ?? project.compositions ?? []).map((composition) =>
     composition.id === compositionId ? edited : composition,
   );
-  return { ...project, compositions, updatedAt };
+  const stored = { ...project, compositions, updatedAt };
+  if (width === before.width && height === before.height) return stored;
+  const withGrown = <Frame extends CompositionFrame>(frame: Frame): Frame => ({
+    ...frame,
+    layers: frame.layers.map((layer) =>
+      layer.compositionId === compositionId ? instanceOfNewSize(layer, before, edited) : layer,
+    ),
+  });
+  return { ...withGrown(stored), compositions: compositions.map(withGrown) };
 }

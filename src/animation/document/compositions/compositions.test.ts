@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { createEffect } from '../effects/createEffect';
 import type { Track } from '../keyframes/Keyframe';
+import { layerBoundsAt } from '../outline/layerBounds';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
@@ -112,6 +113,20 @@ test.each<[string, Partial<Layer>, number, number]>([
   const [{ layers }, made] = grouped.compositions ?? [];
   expect([made.layers[0].x - layer.x, made.width]).toEqual([left, width]);
   expect(layers[0].x - layers[0].width / 2 + left).toBe(0);
+});
+
+test('a composition of another size shows its drawing as before, wherever it is used', () => {
+  const star = createLayer('star', scene, { x: 80, y: 90 });
+  const library = [{ ...scene, layers: [star] }];
+  const turned = { rotation: 30, scaleX: -2, anchorX: 15, tracks: { rotation: way(0, 90) } };
+  const shown = { ...createCompositionInstanceLayer(project, scene), ...turned };
+  const before = { ...project, layers: [shown], compositions: library };
+  const resize = (from: AnimationProject, width: number, height: number) =>
+    storeCompositionView(from, { ...compositionAsProject(from, scene.id), width, height }, scene.id);
+  const larger = resize(before, 600, 700);
+  const boxIn = (where: AnimationProject) => Object.values(layerBoundsAt(where.layers[0], 0.5, where) ?? {});
+  for (const [k, side] of boxIn(larger).entries()) expect(side).toBeCloseTo(boxIn(before)[k]);
+  expect(resize(larger, scene.width, scene.height).layers).toEqual(before.layers);
 });
 
 test.each([
