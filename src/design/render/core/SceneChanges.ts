@@ -1,3 +1,4 @@
+import { isDeepEqual } from '#basics';
 import { type DesignNode, type NodeChanges, type SceneGraph, TRANSFORM_FIELDS } from '#design/scene';
 
 /** Knows which parts of a document look the same as before, for all renderers that draw it. */
@@ -26,6 +27,9 @@ export class SceneChanges {
   private constructor(graph: SceneGraph) {
     this.#graph = graph;
     const touch = ({ id }: DesignNode) => this.#touch(id);
+    const touchAllIn = (id: string) => {
+      for (const { node } of graph.flattenTree(id)) this.#touch(node.id);
+    };
     graph.observeNodeChanges({ before: touch, created: touch });
     graph.onNodeEvents({
       previewUpdated: (id, changes) => {
@@ -36,8 +40,12 @@ export class SceneChanges {
           this.#ownVersions.set(id, latest);
         }
       },
+      // However deep a layer lies, its variables say what they say in the modes around it.
       updated: (id, { variableModes }) => {
-        if (variableModes) for (const { node } of graph.flattenTree(id)) this.#touch(node.id);
+        if (variableModes) touchAllIn(id);
+      },
+      reparented: (id, from, to) => {
+        if (!isDeepEqual(modesIn(graph, from), modesIn(graph, to))) touchAllIn(id);
       },
     });
   }
@@ -110,6 +118,12 @@ export class SceneChanges {
 let latest = 0;
 const known = new WeakMap<SceneGraph, SceneChanges>();
 const placement: ReadonlySet<string> = new Set(TRANSFORM_FIELDS);
+
+/** What the frames around say, the nearest first. */
+function modesIn(graph: SceneGraph, id: string | null): DesignNode['variableModes'] {
+  const node = graph.getNode(id ?? '');
+  return node ? { ...modesIn(graph, node.parentId), ...node.variableModes } : {};
+}
 
 function movesOnly(changes: NodeChanges): boolean {
   return Object.keys(changes).every((field) => placement.has(field));

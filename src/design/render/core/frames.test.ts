@@ -55,6 +55,7 @@ function createScene() {
   const collection = graph.createCollection('Colours');
   const green = graph.createVariable('Green', 'COLOR', collection.id, { r: 0, g: 1, b: 0, a: 1 });
   const modeId = graph.createMode(collection.id, 'Dark') ?? '';
+  graph.addVariable({ ...green, valuesByMode: { ...green.valuesByMode, [modeId]: { r: 0, g: 0, b: 0, a: 1 } } });
   graph.bindVariable(childId, 'fills/0/color', green.id);
   return { graph, groupId, frameId, childId, sourceId, green, modeId, collection };
 }
@@ -84,9 +85,16 @@ test.each<[string, (scene: Scene) => void, string]>([
   ],
   [
     'a group above shows another mode',
-    ({ graph, groupId, green, modeId, collection }) => {
-      graph.addVariable({ ...green, valuesByMode: { ...green.valuesByMode, [modeId]: { r: 0, g: 0, b: 0, a: 1 } } });
-      graph.updateNode(groupId, { variableModes: { [collection.id]: modeId } });
+    ({ graph, groupId, modeId, collection }) =>
+      graph.updateNode(groupId, { variableModes: { [collection.id]: modeId } }),
+    'KKWWBB KKWWBB KKWWWW KKWWWW WWWWBB WWWWBB',
+  ],
+  [
+    'a layer comes into a frame with another mode',
+    ({ graph, groupId, modeId, collection }) => {
+      const variableModes = { [collection.id]: modeId };
+      const dark = graph.createNode('GROUP', graph.getPages()[0].id, { variableModes });
+      graph.reparentNode(groupId, dark.id);
     },
     'KKWWBB KKWWBB KKWWWW KKWWWW WWWWBB WWWWBB',
   ],
