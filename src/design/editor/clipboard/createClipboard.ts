@@ -80,11 +80,18 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     return isCopied || (lastPaste?.copy === copy && isSelected(lastPaste.ids)) ? nodes : [];
   }
 
-  /** Where a frame goes that would cover the one on the page that it is a copy of. */
-  function placeBeside(copy: Copy, parentId: string): Point | undefined {
-    const [node, ...others] = selectedOf(copy);
-    const place = node?.parentId === parentId && !others.length ? duplicatePosition(context.graph, node) : undefined;
-    return place && place.x !== node.x ? place : undefined;
+  /** Puts copies right above what they are copies of, as duplicates lie. A single frame on a page would cover its original there. */
+  function besideOriginals(copy: Copy, parentId: string): (ids: readonly string[]) => void {
+    const { graph } = context;
+    const originals = selectedOf(copy).filter((node) => node.parentId === parentId);
+    const [node, ...others] = originals;
+    const place = node && !others.length ? duplicatePosition(graph, node) : undefined;
+    return (ids) => {
+      if (place && place.x !== node.x && ids.length === 1) graph.updateNode(ids[0], place);
+      const siblings = graph.getNode(parentId)?.childIds ?? [];
+      const top = Math.max(...originals.map(({ id }) => siblings.indexOf(id)));
+      if (originals.length) for (const [k, id] of ids.entries()) graph.insertChildAt(id, parentId, top + 1 + k);
+    };
   }
 
   /**
@@ -147,10 +154,9 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
   }
 
   /** One step that makes layers, which are selected and shown then. Answers whether there were any. */
-  function paste(copy: Copy, beside: Point | undefined, makeLayers: () => readonly string[]): boolean {
+  function paste(copy: Copy, makeLayers: () => readonly string[]): boolean {
     const ids = recordStep('Paste', () => {
       const made = makeLayers();
-      if (beside && made.length === 1) context.graph.updateNode(made[0], beside);
       if (made.length) setSelectedIds(new Set(made));
       return made;
     });
@@ -183,7 +189,8 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     const hasComponent = rootIds.some((id) => !showsAgain(id) && holdsComponent(snapshot.graph, id));
     const holder = hasComponent ? componentHolder(graph, requested) : requested;
     const parentId = findSafeInsertParent(graph, holder, componentIds);
-    paste(copy, point || old.length ? undefined : placeBeside(copy, parentId), () => {
+    const putBeside = besideOriginals(copy, parentId);
+    paste(copy, () => {
       if (!ensureInstancePartsEditable(context, [parentId])) return [];
       const { roots } = snapshot;
       const ids = isSame
@@ -194,7 +201,10 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       else if (point) centerOn(context, ids, point);
       else if (returning === parentId) {
         if (bringIntoView(context, ids)) for (const id of ids) graph.reparentNode(id, context.state.currentPageId);
-      } else placePasted(context, ids, roots, parentId, requested);
+      } else {
+        placePasted(context, ids, roots, parentId, requested);
+        putBeside(ids);
+      }
       return ids;
     });
   }
@@ -247,12 +257,16 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       const old = options.replaceSelection ? replaceableLayers(context) : [];
       const parentId = old[0]?.parentId ?? containerFor(html, point);
       if (!copied?.rootIds.length) return false;
-      return paste(html, point || old.length ? undefined : placeBeside(html, parentId), () => {
+      const putBeside = besideOriginals(html, parentId);
+      return paste(html, () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return [];
         const ids = transfer(copied.graph, copied.rootIds, parentId);
         if (old.length) replaceLayers(context, ids, old);
         else if (point) centerOn(context, ids, point);
-        else placeForeign(context, ids, parentId);
+        else {
+          placeForeign(context, ids, parentId);
+          putBeside(ids);
+        }
         void fetchMissingImages(context, ids, copied.meta.fileKey);
         return ids;
       });
