@@ -1,8 +1,9 @@
-import { boundsInNodeSpace, canLayOut, type NodeChanges, roundTo } from '#design/scene';
+import { boundsInNodeSpace, canLayOut, type DesignNode, isRowOrColumn, type NodeChanges, roundTo } from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import type { NodeUpdates } from '../update/createNodeUpdates';
 import { inLine } from './inLine';
+import { keepSizingModes } from './keepSizingModes';
 
 /** Has frames lay out what they hold in a row or a column, which stays as near as it can to where it lies. */
 export function arrangeInLine(
@@ -33,10 +34,18 @@ export function arrangeInLine(
     };
   }
 
+  /** A frame that has a direction already goes on hugging, or being fixed, in width and height. */
+  function ownSizing(node: DesignNode): NodeChanges {
+    const isTurned = isRowOrColumn(node) && node.layoutMode !== layoutMode;
+    return isTurned ? { primaryAxisSizing: node.counterAxisSizing, counterAxisSizing: node.primaryAxisSizing } : {};
+  }
+
   context.recordStep('Edit properties', () => {
     // Files don't keep what an instance's layers are laid out by.
     for (const node of graph.getNodes(ids))
       if (canLayOut(node) && (!node.parentId || isOutsideLockedPart(context, node.parentId)))
-        updateNodeWithUndo(node.id, { ...spacing(node.id), layoutMode });
+        keepSizingModes(graph, graph.getChildren(node.id), () =>
+          updateNodeWithUndo(node.id, { ...spacing(node.id), ...ownSizing(node), layoutMode }),
+        );
   });
 }

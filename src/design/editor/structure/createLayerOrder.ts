@@ -1,10 +1,10 @@
 import { assertEditable, type DesignNode } from '#design/scene';
-import { keepShownValues, propertyHolder } from '../components/keepShownValues';
 import { setLinkedVisibility } from '../components/setLinkedVisibility';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable } from '../guards/ensureInstancePartsEditable';
 import { writeLayer } from '../update/writeLayer';
 import { canMoveInto } from './containers';
+import { moveInto } from './moveInto';
 
 /** Which layers lie in front, which are seen, and which can be touched. */
 export function createLayerOrder(context: EditorContext) {
@@ -38,11 +38,7 @@ export function createLayerOrder(context: EditorContext) {
     for (const id of [node.id, parentId]) assertEditable(graph, id);
     recordStep('Reorder', () => {
       if (!ensureInstancePartsEditable(context, [parentId, oldParentId])) return;
-      if (isOtherParent) {
-        const from = propertyHolder(graph, node);
-        graph.reparentNode(node.id, parentId);
-        keepShownValues(graph, node, from);
-      }
+      if (isOtherParent) moveInto(graph, node, parentId);
       graph.reorderChild(node.id, parentId, index);
     });
   }

@@ -7,6 +7,7 @@ import { canMakeComponent, canMoveInto, commonParent, createPlaceCheck, unwrapNo
 import { createFlattening } from './createFlattening';
 import { fitGroupsAround } from './fitGroupsAround';
 import { inLine, isColumn } from './inLine';
+import { moveInto } from './moveInto';
 
 export type Structure = ReturnType<typeof createStructure>;
 
@@ -89,11 +90,7 @@ export function createStructure(context: EditorContext) {
       if (!nodes.length) return true;
       const places = new Set([parentId, ...nodes.flatMap((node) => node.parentId ?? [])]);
       if (!ensureInstancePartsEditable(context, places)) return false;
-      for (const node of nodes) {
-        const from = propertyHolder(graph, node);
-        graph.reparentNode(node.id, parentId);
-        keepShownValues(graph, node, from);
-      }
+      for (const node of nodes) moveInto(graph, node, parentId);
       return true;
     },
 

@@ -1,7 +1,14 @@
 import { expect, test, vi } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { readDesign } from '#design/formats/testing';
-import { type Constraint, type DesignNode, getGradientParameters, type SceneGraph, type Stroke } from '#design/scene';
+import {
+  type Constraint,
+  type DesignNode,
+  getGradientParameters,
+  getSizingMode,
+  type SceneGraph,
+  type Stroke,
+} from '#design/scene';
 import { layerNamed, packPath, solid } from '#design/scene/testing';
 import { drawPixels } from '#platform/drawing/testing';
 import type { Editor } from '../core/createEditor';
@@ -215,6 +222,31 @@ test('a frame that begins to lay out what it holds looks as before', () => {
   editor.arrangeInLine([frame], 'HORIZONTAL');
   expect(graph.getNode(frame)).toMatchObject({ layoutMode: 'HORIZONTAL', itemSpacing: 20, paddingLeft: 15 });
 });
+
+test.each<[string, (editor: Editor, column: string, button: string) => void]>([
+  ['whose column becomes one', (editor, column) => editor.arrangeInLine([column], 'HORIZONTAL')],
+  [
+    'in which it is dropped',
+    (editor, column, button) => {
+      const { id } = editor.graph.createNode('FRAME', editor.state.currentPageId, { layoutMode: 'HORIZONTAL' });
+      editor.reorderChildWithUndo(button, id, 0);
+      expect(editor.getNode(column)?.childIds).toEqual([]);
+    },
+  ],
+])('a button that fills the width and hugs its text in height does so in a row, too, %s', (_, turn) => {
+  const { editor, graph, ids } = openRichEditor();
+  const fixed = { width: 300, height: 200, primaryAxisSizing: 'HUG', counterAxisSizing: 'FIXED' } as const;
+  const column = graph.createNode('FRAME', ids.pageId, { layoutMode: 'VERTICAL', ...fixed });
+  const hugging = { layoutMode: 'HORIZONTAL', primaryAxisSizing: 'FIXED', counterAxisSizing: 'HUG' } as const;
+  const button = graph.createNode('FRAME', column.id, { ...hugging, layoutAlignSelf: 'STRETCH' });
+  const modes = () =>
+    [column, button].map((node) => sizingAxes.map((axis) => getSizingMode(graph, node, axis)).join(' '));
+  expect(modes()).toEqual(['FIXED HUG', 'FILL HUG']);
+  turn(editor, column.id, button.id);
+  expect([modes(), column.width]).toEqual([['FIXED HUG', 'FILL HUG'], 300]);
+});
+
+const sizingAxes = ['HORIZONTAL', 'VERTICAL'] as const;
 
 test.each(['Group', 'Union'])('what is as large as its layers never lays them out: %s', (name) => {
   const { editor, graph } = openRichEditor();
