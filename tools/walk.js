@@ -3,10 +3,11 @@ import { installPackages, runToEnd } from './packages.js';
 
 const [seed = String(Math.floor(Math.random() * 1e6)), steps = '5000'] = process.argv.slice(2);
 
-// `everyEdit`, `randomWalk` and `draggedKeys` work in projects, the last with a real mouse; `walkDesign` and `walkCanvas` in designs. In `sharedWalk` two
-// people walk through one shared project, and in `partingWalk` four lose access, accounts, windows and the server's last hours, and must find all that
-// was kept. `studioWalk` does all of it by hand in real browsers, where each device has a network that can fail; `Deeds.ts` knows what must be there once
-// the studio has called it saved. One of them alone, once the studio is built: WALK_STEPS=20000 npx vitest run studioWalk
+// `joinedProjects`, `everyEdit`, `randomWalk` and `draggedKeys` work in projects, the first at two devices at once, the last with a real mouse; `walkDesign`
+// and `walkCanvas` in designs. In `sharedWalk` two people walk through one shared project, and in `partingWalk` four lose access, accounts, windows and the
+// server's last hours, and must find all that was kept. `studioWalk` does all of it by hand in real browsers, where each device has a network that can fail;
+// `Deeds.ts` knows what must be there once the studio has called it saved. One of them alone, once the studio is built: WALK_STEPS=20000 npx vitest run
+// studioWalk
 installPackages();
 console.log(`To walk the same way again: npm run walk -- ${seed} ${steps}`);
 Object.assign(process.env, { CHROMIUM: findChromium(), WALK_SEED: seed, WALK_STEPS: steps });
@@ -16,6 +17,7 @@ const { status } = runToEnd('vitest', [
   '--retry=0',
   // Tells why a test failed as soon as it did, not when the last one has ended.
   '--reporter=verbose',
+  'joinedProjects',
   'everyEdit',
   'walkDesign',
   'walkCanvas',

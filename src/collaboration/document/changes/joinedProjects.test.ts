@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest';
+import type { AnimationProject } from '#animation/document';
+import { checkEditor, createTestEditor, keyedProject, takeStep, type Walker } from '#animation/editor/testing';
+import { type Chance, createChance } from '#platform/testing';
+import { toCollaborationDocument } from '../toCollaborationDocument';
+import { editsOnTop } from './editsOnTop';
+
+const seed = Number(process.env.WALK_SEED ?? 1);
+const steps = Number(process.env.WALK_STEPS ?? 150);
+
+test('whatever two devices do to a project at once, it holds the work of both', {
+  timeout: 60_000 + steps * 1000,
+}, async () => {
+  const chance = createChance(seed);
+  let joined = 0;
+  for (let pair = 1; pair <= steps; pair++) {
+    const base = (await workOn(keyedProject(), chance, chance.whole(0, 6))).project;
+    const sides = [await workOn(base, chance, chance.whole(1, 3)), await workOn(base, chance, chance.whole(1, 3))];
+    const [own, other] = sides.map(({ project }) => project);
+    const done = `WALK_SEED=${seed}, pair ${pair}: ${sides.map(({ log }) => log.join(', ')).join(' | ')}`;
+    const project = joinedOrNone(base, own, other);
+    if (!project) continue;
+    joined++;
+    const { editor, stop } = createTestEditor(project);
+    checkEditor(editor);
+    stop();
+    expect(lostOf([base, own, other], project), done).toEqual([]);
+  }
+  // Others become two versions, as where one has changed the frame rate.
+  expect(joined).toBeGreaterThan(steps * 0.85);
+});
+
+async function workOn(start: AnimationProject, chance: Chance, changes: number) {
+  const { editor, clock, stop } = createTestEditor(start);
+  const walker: Walker = { editor, chance, clipboard: '', letGo: null };
+  const log: string[] = [];
+  for (let tries = 0; tries < 60 && log.length < changes; tries++) {
+    const before = editor.state.project;
+    const name = takeStep(walker);
+    clock.pass(700);
+    await new Promise(setImmediate);
+    if (editor.state.project !== before) log.push(name);
+  }
+  walker.letGo?.();
+  clock.pass(700);
+  const { project } = editor.state;
+  stop();
+  return { project, log };
+}
+
+function joinedOrNone(...versions: Parameters<typeof editsOnTop>): AnimationProject | undefined {
+  try {
+    return editsOnTop(...versions);
+  } catch (failure) {
+    if (failure instanceof TypeError || failure instanceof RangeError) throw failure;
+    return undefined;
+  }
+}
+
+/** Layers that are missing or there twice, and what only one side has changed of them. */
+function lostOf(versions: readonly AnimationProject[], project: AnimationProject): readonly string[] {
+  const [before, own, other, joined] = [...versions, project].map(saidOf);
+  return [...new Set([...own.keys(), ...other.keys(), ...joined.keys()])].filter((name) => {
+    const [was, here, there, is] = [before, own, other, joined].map((said) => said.get(name) ?? '');
+    if (here === there) return is !== here && Boolean(here);
+    return (here === was && is !== there && Boolean(there)) || (there === was && is !== here && Boolean(here));
+  });
+}
+
+/** Every value of every layer, wherever that lies. A layer that is there twice says everything twice. */
+function saidOf(project: AnimationProject): ReadonlyMap<string, string> {
+  const said = new Map<string, string>();
+  for (const { layers } of Object.values(toCollaborationDocument(project).compositions))
+    for (const { tracks, effects, effectOrder: _order, ...fields } of Object.values(layers))
+      for (const [kind, values] of Object.entries({ ...tracks, effects, fields }))
+        for (const [name, value] of Object.entries(values)) {
+          const full = `${fields.id} ${kind} ${name}`;
+          said.set(full, (said.get(full) ?? '') + JSON.stringify(value));
+        }
+  return said;
+}
