@@ -154,6 +154,7 @@ function readVariable(graph: SceneGraph, record: Fig.NodeChange, resolve: Resour
   };
 }
 
+/** Values of modes that the collection doesn't have are left out. Where it has none of them, the first is that of its default mode. */
 export function readModeValues(
   { variableDataValues }: Fig.NodeChange,
   modeIds: readonly string[],
@@ -161,13 +162,11 @@ export function readModeValues(
 ): Readonly<Record<string, VariableValue>> {
   const entries = variableDataValues?.entries ?? [];
   if (!entries.length) throw new Error('Missing mode values');
-  return Object.fromEntries(
-    entries.map((entry) => {
-      const modeId = entry.modeID && guidToString(entry.modeID);
-      if (modeId === undefined || !modeIds.includes(modeId)) throw new Error('Unknown mode');
-      return [modeId, readVariableValue(entry, resolve)];
-    }),
-  );
+  const values = entries.flatMap((entry) => {
+    const modeId = entry.modeID && guidToString(entry.modeID);
+    return modeId !== undefined && modeIds.includes(modeId) ? [[modeId, readVariableValue(entry, resolve)]] : [];
+  });
+  return Object.fromEntries(values.length ? values : [[modeIds[0], readVariableValue(entries[0], resolve)]]);
 }
 
 function readVariableValue(

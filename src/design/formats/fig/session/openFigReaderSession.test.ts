@@ -163,6 +163,30 @@ test('variables come with their collections, and layers show what they say', () 
   expect(unsupported).toEqual(['Lost']);
 });
 
+test('variables stay where they have values for modes that their collection lacks', () => {
+  const valuesIn = (id: number, ...modes: number[]): Fig.NodeChange =>
+    layer('VARIABLE', id, 3, {
+      variableSetID: { guid: guid(60) },
+      variableResolvedType: 'FLOAT',
+      variableDataValues: {
+        entries: modes.map((mode) => ({
+          modeID: guid(mode),
+          variableData: { dataType: 'FLOAT', value: { floatValue: mode } },
+        })),
+      },
+    });
+  const { graph } = open([
+    ...records,
+    layer('VARIABLE_SET', 60, 3, { variableSetModes: [{ id: guid(61) }, { id: guid(62) }] }),
+    valuesIn(63, 69, 62),
+    valuesIn(64, 69),
+  ]);
+  expect(Array.from(graph.variables.values(), ({ valuesByMode }) => valuesByMode)).toEqual([
+    { '1:62': 62 },
+    { '1:61': 69 },
+  ]);
+});
+
 test('pictures of an old document are found among its blobs, if need be as small ones', () => {
   const pictures: Fig.Paint[] = [
     { type: 'IMAGE', image: { hash: Uint8Array.of(0xab, 1), dataBlob: 0 } },
