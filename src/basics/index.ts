@@ -49,6 +49,7 @@ export { clamp } from './values/clamp';
 export type { Draft } from './values/Draft';
 export { generateId } from './values/generateId';
 export { isDeepEqual } from './values/isDeepEqual';
+export { joinOrders, orderOfAll } from './values/joinOrders';
 export { lostInJoin, type Statements } from './values/lostInJoin';
 export { readAt } from './values/readAt';
 export { sameJson } from './values/sameJson';

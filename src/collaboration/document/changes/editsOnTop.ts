@@ -1,5 +1,5 @@
 import { type AnimationProject, timeOfEdit } from '#animation/document';
-import { withEdits } from '#basics';
+import { orderOfAll, withEdits } from '#basics';
 import { type CollaborationDocument, rootComposition } from '../CollaborationDocument';
 import { validateCollaborationProject } from '../checks/validateCollaborationProject';
 import { fromCollaborationDocument } from '../fromCollaborationDocument';
@@ -9,7 +9,6 @@ import { checkJoined } from './checkJoined';
 import { isComparedByField } from './diffProjects';
 import { joinLayers, type Sides } from './joinLayers';
 import { withPlacedLayers } from './PlacedLayer';
-import { wholeOrder } from './wholeOrder';
 
 /**
  * `newer` with the edits that made `edited` of `base`, for somebody who went on at one device before it had what they did at another. Of a value that
@@ -37,13 +36,13 @@ function joinDocuments(sides: Sides): CollaborationDocument {
   const document = withPlacedLayers(frames as CollaborationDocument, joinLayers(sides)); // checked once it is a project
   const compositions = Object.entries(document.compositions).map(([id, composition]) => {
     const orders = sides.map((side) => side.compositions[id]?.layerOrder);
-    return [id, { ...composition, layerOrder: wholeOrder(composition.layers, orders) }] as const;
+    return [id, { ...composition, layerOrder: orderOfAll(composition.layers, orders) }] as const;
   });
   const { [rootComposition]: _root, ...nested } = document.compositions;
   return {
     ...document,
     compositions: Object.fromEntries(compositions),
-    compositionOrder: wholeOrder(
+    compositionOrder: orderOfAll(
       nested,
       sides.map(({ compositionOrder }) => compositionOrder),
     ),

@@ -1,10 +1,9 @@
-import { isDeepEqual, type RecordShape, withEdits } from '#basics';
+import { isDeepEqual, orderOfAll, type RecordShape, withEdits } from '#basics';
 import { type CollaborationDocument, rootComposition } from '../CollaborationDocument';
 import { isContainerPath, isKeyPath } from './changePaths';
 import { isComparedByField } from './diffProjects';
 import { inSameHome } from './inSameHome';
 import { type PlacedLayer, type PlacedLayers, placedLayers } from './PlacedLayer';
-import { wholeOrder } from './wholeOrder';
 
 /** A document and the two that were made from it. */
 export type Sides = readonly [from: CollaborationDocument, own: CollaborationDocument, other: CollaborationDocument];
@@ -20,7 +19,7 @@ export function joinLayers(sides: Sides): PlacedLayers {
     const made = withEdits(from, own, other, layerShape(rates.size === 1)) ?? lostInstance(from, [own, other], sides);
     if (!made) continue;
     const { home, layer } = made as PlacedLayer; // of two such
-    const effectOrder = wholeOrder(
+    const effectOrder = orderOfAll(
       layer.effects,
       versions.map((version) => version?.layer.effectOrder),
     );

@@ -1,6 +1,6 @@
 export { readDesign } from '../fig/import/readDesign';
 export { noteOpenedFile } from '../fig/joining/designsOfFiles';
-export { figWithEdits } from '../fig/joining/figEditsOnTop';
+export { figEditsOnTop, figWithEdits } from '../fig/joining/figEditsOnTop';
 export { encodeVectorNetworkBlob } from '../fig/writing/look/encodeVectorNetwork';
 export { createFigFile } from './createFigFile';
 export { createFigRecords, layer } from './createFigRecords';

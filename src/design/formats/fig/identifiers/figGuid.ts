@@ -1,3 +1,4 @@
+import { isRecord } from '#basics';
 import type { GUID } from '../schema/FigRecords';
 
 /** Names everything in a .fig file. */
@@ -8,6 +9,10 @@ export const NULL_FIG_GUID: FigGuid = { sessionID: 0xffffffff, localID: 0xffffff
 
 export function isNullGuid({ sessionID, localID }: FigGuid): boolean {
   return sessionID === NULL_FIG_GUID.sessionID && localID === NULL_FIG_GUID.localID;
+}
+
+export function isGuid(value: unknown): value is FigGuid {
+  return isRecord(value) && 'sessionID' in value && 'localID' in value;
 }
 
 /** The id that layers, variables and modes of a file have in a design. Ask `isNullGuid` first. */

@@ -1,6 +1,7 @@
 import { askWorker } from '#basics';
 import type { SceneGraph } from '#design/scene';
 import { distrustDerivedLayout, layOutNodes } from '#design/text';
+import { computeGroupFit } from '../../svg/groups/computeGroupFit';
 import { parseDesignBytes } from '../import/importDesignFile';
 import type { EditRequest, ImportReply, JoinRequest } from '../import/importWorker';
 import { startFigImportWorker } from '../import/runFigImportJob';
@@ -42,9 +43,14 @@ async function join(request: JoinRequest | EditRequest) {
   }
 }
 
-/** Lays out frames, named as their file does it, and those around them. */
+/** Lays out groups and frames, named as their file does it, and those around them. */
 function layOutFrames(graph: SceneGraph, names: ReadonlySet<string>): void {
   const frames = [...graph.getAllNodes()].filter(({ source }) => source.id !== null && names.has(source.id));
+  const groups = frames.filter(({ type }) => type === 'GROUP');
+  computeGroupFit(
+    graph,
+    groups.map(({ id }) => id),
+  );
   for (const frame of frames)
     graph.closest(frame.id, ({ id, layoutMode }) => {
       distrustDerivedLayout(graph, id);

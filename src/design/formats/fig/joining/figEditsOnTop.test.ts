@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { type DesignNode, layersBelow, markInstanceOverrides, type NodeChanges, SceneGraph } from '#design/scene';
 import { graphFaults, layerNamed, solid } from '#design/scene/testing';
 import { createChance } from '#platform/testing';
+import { computeGroupFit } from '../../svg/groups/computeGroupFit';
 import { createRandomDesign } from '../../testing/createRandomDesign';
 import { designDifferences } from '../../testing/designDifferences';
 import { readDesign } from '../import/readDesign';
@@ -58,6 +59,28 @@ const remove =
   (each) =>
     each.deleteNode(find(each, name).id);
 
+/** Like the editor does it: nothing moves. */
+const group =
+  (...names: string[]): Edit =>
+  (each) => {
+    const layers = names.map((name) => find(each, name));
+    const made = each.createNode('GROUP', layers[0].parentId ?? '', { name: 'Group' });
+    for (const { id } of layers) each.reparentNode(id, made.id);
+    computeGroupFit(each, [made.id]);
+  };
+const moveWithin =
+  (name: string, dx: number): Edit =>
+  (each) => {
+    const { id, x } = find(each, name);
+    each.updateNode(id, { x: x + dx });
+    computeGroupFit(each, [id]);
+  };
+const placesOf = (each: SceneGraph, ...names: string[]) =>
+  names.map((name) => {
+    const { x, y } = each.getAbsolutePosition(find(each, name).id);
+    return [x, y];
+  });
+
 const graph = new SceneGraph();
 const [page] = graph.getPages();
 const card = graph.createNode('COMPONENT', page.id, { name: 'Card' });
@@ -65,6 +88,14 @@ for (const name of ['Back', 'Front']) graph.createNode('RECTANGLE', card.id, { n
 graph.createInstance(card.id, page.id, { name: 'Shown' });
 const row = graph.createNode('FRAME', page.id, { name: 'Row', layoutMode: 'HORIZONTAL' });
 graph.createNode('RECTANGLE', row.id, { name: 'Box', width: 10 });
+for (const [name, x] of [
+  ['One', 100],
+  ['Two', 200],
+  ['Three', 300],
+] as const)
+  graph.createNode('RECTANGLE', page.id, { name, x, y: x, width: 50, height: 50 });
+const theme = graph.createCollection('Theme');
+const size = graph.createVariable('Size', 'FLOAT', theme.id, 1);
 const base = await serializeDesign(graph);
 // As devices have it after the first save.
 const saved = await serializeDesign(readDesign(base).graph);
@@ -79,6 +110,9 @@ test.each<[string, Edit, Edit, Record<string, Partial<DesignNode>>]>([
   ['a new layer in the same frame', add('Own'), add('Other'), { Own: {}, Other: {}, Box: {} }],
   ['a copy that got the same identifier', copy('Own'), copy('Other'), { Own: {}, Other: {}, Box: {} }],
   ['the end of what it lies in', set('Box', { x: 3 }), remove('Row'), { Row: {}, Box: { x: 3 } }],
+  ['a change of what it deletes', remove('Box'), set('Box', { opacity: 0.5 }), { 'Row/Box': { opacity: 0.5 } }],
+  ['a move across while it goes down', moveWithin('One', 7), set('One', { y: 9 }), { One: { x: 107, y: 9 } }],
+  ['turning what it moves', moveWithin('One', 7), set('One', { rotation: 90 }), { One: { x: 107, rotation: 90 } }],
   ['a new layer in what it deletes', remove('Row'), add('Other'), { 'Row/Other': {} }],
   ['a move into what it deletes', remove('Row'), move('Card', 'Row'), { 'Row/Card/Back': {} }],
   [
@@ -90,6 +124,60 @@ test.each<[string, Edit, Edit, Record<string, Partial<DesignNode>>]>([
 ])('an edit that began before %s had come stands on top of that', async (_, own, other, expected) => {
   const { graph: both } = await joined(saved, own, other);
   for (const [name, fields] of Object.entries(expected)) expect(find(both, name)).toMatchObject(fields);
+});
+
+test.each<[string, Edit, Edit, Edit?]>([
+  ['were grouped at one device and moved at the other', group('One', 'Two'), moveWithin('One', 30)],
+  ['both have grouped', group('One', 'Two'), (each) => [group('Two', 'Three')(each), moveWithin('Two', 5)(each)]],
+  ['lie in a group in which both have moved some', moveWithin('One', -20), moveWithin('Two', 30), group('One', 'Two')],
+  ['lie in a group that one has moved', moveWithin('Group', 40), moveWithin('Two', 30), group('One', 'Two')],
+])('layers that %s lie where both have put them', async (_, own, other, prepare = () => {}) => {
+  const { graph: start } = readDesign(saved);
+  prepare(start);
+  const file = await serializeDesign(start);
+  const places = (each: SceneGraph) => placesOf(each, 'One', 'Two', 'Three').flat();
+  const [from, here, there] = [[], [own], [other]].map((edits: Edit[]) => {
+    const { graph: each } = readDesign(file);
+    for (const edit of edits) edit(each);
+    return places(each);
+  });
+  const expected = from.map((place, k) => here[k] + there[k] - place);
+  for (const sides of [
+    [own, other],
+    [other, own],
+  ]) {
+    const { graph: both } = await joined(file, sides[0], sides[1]);
+    expect(places(both).map((place) => Math.round(place))).toEqual(expected.map((place) => Math.round(place)));
+  }
+});
+
+test('variables keep their values in all modes, wherever these were made or named', async () => {
+  const { graph: start } = readDesign(saved);
+  const [{ id, modes }] = start.variableCollections.values();
+  const dark = start.createMode(id, 'Dark') ?? '';
+  const file = await serializeDesign(start);
+  const setValue = (each: SceneGraph, modeId: string, value: number) => {
+    const [variable] = each.variables.values();
+    each.addVariable({ ...variable, valuesByMode: { ...variable.valuesByMode, [modeId]: value } });
+  };
+  const { graph: both } = await joined(
+    file,
+    (each) => {
+      each.renameMode(id, dark, 'Night');
+      setValue(each, dark, 2);
+    },
+    (each) => {
+      each.createMode(id, 'Wide');
+      each.setDefaultMode(id, dark);
+      setValue(each, modes[0].modeId, 3);
+    },
+  );
+  const [collection] = both.variableCollections.values();
+  expect(collection).toMatchObject({
+    defaultModeId: dark,
+    modes: [{ name: 'Night' }, { name: 'Mode 1' }, { name: 'Wide' }],
+  });
+  expect(collection.modes.map(({ modeId }) => both.resolveVariable(size.id, modeId))).toEqual([2, 3, 1]);
 });
 
 const showCard: Edit = (each) => each.createInstance(find(each, 'Card').id, find(each, 'Row').id);

@@ -1,18 +1,23 @@
+import { isRecord } from '#basics';
 import { checkFigFile } from '../container/checkFigFile';
 import { compressFigDataSync } from '../container/compressFigDataSync';
 import { imageFolder, openFigArchive } from '../container/openFigArchive';
-import { type FigGuid, guidToString, parseGuid } from '../identifiers/figGuid';
+import { type FigGuid, guidToString, isGuid, parseGuid } from '../identifiers/figGuid';
 import { unwrapFigBlobs, wrapFigBlobs } from '../reading/source/wrapFigBlobs';
+import { mapParts } from '../records/mapParts';
 import { FigMessageWriter } from '../schema/FigMessageWriter';
 import type * as Fig from '../schema/FigRecords';
 import { WriteSchema } from '../schema/WriteSchema';
 import { rehashImageRefs } from '../writing/document/rehashImageRefs';
+import { checkJoinedRecords } from './checkJoinedRecords';
 import type { DesignEdits } from './designEditsSince';
-import { isGuid, joinRecords, mapFields } from './joinRecords';
+import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
+import { isLaidOut } from './isLaidOut';
+import { joinRecords } from './joinRecords';
 
 export interface JoinedFile {
   readonly bytes: Uint8Array;
-  /** Identifiers of the frames with auto layout in which both have changed something. They have yet to be laid out. */
+  /** Identifiers of the groups, and the frames with auto layout, in which both have changed something. They have yet to be laid out. */
   readonly frames: readonly string[];
 }
 
@@ -23,13 +28,14 @@ export interface JoinedFile {
  */
 export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8Array): JoinedFile {
   const [from, own, other] = [base, edited, newer].map(openFile);
-  const ownRecords = withFreeGuids(own.records, from.records, other.records);
+  const files = [from.records, withFreeGuids(own.records, from.records, other.records), other.records] as const;
+  const [placedBefore, ...versions] = inSamePlaces(files);
   const joined = new Map<string, Fig.NodeChange>();
   const [editedIn, newerIn] = [new Set<string>(), new Set<string>()];
-  for (const guid of new Set([...other.records.keys(), ...ownRecords.keys()])) {
-    const known = [from.records, ownRecords, other.records].map((records) => records.get(guid));
+  for (const guid of new Set(versions.toReversed().flatMap((records) => [...records.keys()]))) {
+    const known = [placedBefore, ...versions].map((records) => records.get(guid));
     const [before, mine, theirs] = known;
-    const { record, isEdited, isNewer } = joinRecords(before, mine, theirs);
+    const { record, isEdited, isNewer } = joinRecords(before, mine, theirs, () => isLaidOut(files, guid));
     if (record) joined.set(guid, record);
     for (const { parentIndex } of known.flatMap((version) => version ?? [])) {
       if (!parentIndex) continue;
@@ -37,13 +43,16 @@ export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8
       if (isNewer) newerIn.add(guidToString(parentIndex.guid));
     }
   }
-  const versions = [ownRecords, other.records];
   restoreParents(joined, versions);
   checkPlaces(joined, versions);
-  const isLaidOut = (guid: string) => !['NONE', undefined].includes(joined.get(guid)?.stackMode);
+  checkJoinedRecords(files, joined);
+  const arranges = (guid: string) => {
+    const record = joined.get(guid);
+    return isGroup(record) || !['NONE', undefined].includes(record?.stackMode);
+  };
   return {
     bytes: writeFile([...joined.values()], other.archive, own.archive),
-    frames: [...editedIn].filter((guid) => newerIn.has(guid) && isLaidOut(guid)),
+    frames: [...editedIn].filter((guid) => newerIn.has(guid) && arranges(guid)),
   };
 }
 
@@ -97,15 +106,15 @@ function withFreeGuids(own: Records, from: Records, other: Records): Records {
     // Others than counted ones are never the same by chance: the device has the layer from an earlier save of this very page.
     const theirs = from.has(guid) || parseGuid(guid).sessionID > 1 ? undefined : other.get(guid);
     // Some, such as the hidden page, are the same at both.
-    return theirs && joinRecords(theirs, record, theirs).isEdited ? [guid] : [];
+    return theirs && joinRecords(theirs, record, theirs, () => false).isEdited ? [guid] : [];
   });
   if (!taken.length) return own;
   const counted = [...own.keys(), ...other.keys()].map(parseGuid).filter(({ sessionID }) => sessionID <= 1);
   const first = 1 + Math.max(...counted.map(({ localID }) => localID));
   const names = new Map(taken.map((guid, k): [string, FigGuid] => [guid, { sessionID: 1, localID: first + k }]));
   const rename = (value: unknown): unknown => {
-    if (Array.isArray(value)) return value.map(rename);
-    return isGuid(value) ? (names.get(guidToString(value)) ?? value) : mapFields(value, rename);
+    if (isGuid(value)) return names.get(guidToString(value)) ?? value;
+    return (isRecord(value) && !ArrayBuffer.isView(value)) || Array.isArray(value) ? mapParts(value, rename) : value;
   };
   return new Map(
     Array.from(own, ([guid, record]) => {
@@ -141,5 +150,3 @@ function checkPlaces(joined: Records, versions: readonly Records[]): void {
     for (const each of way) placed.add(each);
   }
 }
-
-const parentOf = (record?: Fig.NodeChange) => record?.parentIndex && guidToString(record.parentIndex.guid);

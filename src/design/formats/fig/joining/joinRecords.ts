@@ -1,7 +1,8 @@
-import { isDeepEqual, isRecord, type RecordShape, withEdits } from '#basics';
-import { type FigGuid, guidToString } from '../identifiers/figGuid';
+import { isDeepEqual, withEdits } from '#basics';
 import type * as Fig from '../schema/FigRecords';
-import { guidPathKey } from '../writing/identity/instanceAddresses';
+import { joinTransforms } from './joinTransforms';
+import { withDataAsTexts, withParsedData } from './parsedPluginData';
+import { recordShape } from './recordParts';
 
 type Version = Fig.NodeChange | undefined;
 
@@ -12,12 +13,26 @@ export interface JoinedRecord {
   readonly isNewer: boolean;
 }
 
-export function joinRecords(before: Version, own: Version, other: Version): JoinedRecord {
-  const [from, edited, newer] = [before, own, other].map((record) => record && byName(withoutDerived(record)));
+/** `isLaidOut` tells whether the place and the size of the layer follow from others. */
+export function joinRecords(before: Version, own: Version, other: Version, isLaidOut: () => boolean): JoinedRecord {
+  const kept = own ?? other;
+  if (before && kept && !(own && other)) {
+    // What the other one adds moves its neighbours, and brings none of them back.
+    const said = !own && isLaidOut() ? withoutLayout : withoutDerived;
+    const [from, now] = [before, kept].map((record) => said(withoutOrder(record)));
+    const isChanged = !isDeepEqual(from, now);
+    return {
+      record: isChanged ? withoutPlaces(kept) : undefined,
+      isEdited: !own || isChanged,
+      isNewer: !other || isChanged,
+    };
+  }
+  const [from, edited, newer] = [before, own, other].map((record) => record && withParsedData(withoutDerived(record)));
   const [isEdited, isNewer] = [!isDeepEqual(from, edited), !isDeepEqual(from, newer)];
   if (isEdited && isNewer) {
-    const joined = asLists(withEdits(from, edited, newer, recordShape)) as Version; // with the fields of the two
-    return { record: joined, isEdited, isNewer };
+    const joined = withEdits(from, edited, newer, recordShape) as Fig.NodeChange; // with the fields of the two
+    const transform = joinTransforms([from, edited, newer], joined);
+    return { record: withDataAsTexts({ ...joined, ...(transform && { transform }) }), isEdited, isNewer };
   }
   const record = isEdited ? own : other;
   // How layers lie in an instance follows from its component, which may be another by now.
@@ -30,6 +45,24 @@ function withoutDerived({ derivedTextData: _text, ...record }: Fig.NodeChange): 
   return withoutPlaces(record);
 }
 
+/** What lies beside a layer can change its order, too. */
+export function withoutOrder(record: Fig.NodeChange): Fig.NodeChange {
+  const { parentIndex } = record;
+  return parentIndex ? { ...record, parentIndex: { ...parentIndex, position: '' } } : record;
+}
+
+/** Nor do the place and the size of a layer that others have moved. */
+export function withoutLayout(record: Fig.NodeChange): Fig.NodeChange {
+  const {
+    transform: _place,
+    size: _size,
+    fillGeometry: _fill,
+    strokeGeometry: _stroke,
+    ...said
+  } = withoutDerived(record);
+  return said;
+}
+
 function withoutPlaces({
   derivedSymbolData: _places,
   derivedSymbolDataLayoutVersion: _version,
@@ -37,49 +70,3 @@ function withoutPlaces({
 }: Fig.NodeChange): Fig.NodeChange {
   return record;
 }
-
-type Item = Readonly<Record<string, unknown>>;
-
-/** Lists whose items are told apart by what they speak of, not by their place. */
-const namesOfItems: Readonly<Record<string, (item: Item) => string>> = {
-  symbolOverrides: ({ guidPath }) => guidPathKey((guidPath as Fig.GUIDPath | undefined)?.guids ?? []),
-  componentPropAssignments: ({ defID }) => (isGuid(defID) ? guidToString(defID) : ''),
-  pluginData: ({ pluginID, key }) => `${pluginID} ${key}`,
-  entries: ({ variableField, nodeField }) => `${variableField} ${nodeField}`,
-};
-
-const groups: ReadonlySet<string | undefined> = new Set([
-  'parentIndex',
-  'symbolData',
-  'variableConsumptionMap',
-  'parameterConsumptionMap',
-  ...Object.keys(namesOfItems),
-]);
-
-/** Whether what stands there is more than one value: the record itself, some groups of its fields, and what it says of each layer in an instance. */
-const isSplit = (path: readonly string[]) =>
-  !path.length || groups.has(path.at(-1)) || path.at(-2) === 'symbolOverrides';
-
-const recordShape: RecordShape = { isSplit, isItem: (path) => Object.hasOwn(namesOfItems, path.at(-2) ?? '') };
-
-function byName(value: unknown, path: readonly string[] = []): unknown {
-  if (!isSplit(path)) return value;
-  if (!Array.isArray(value)) return mapFields(value, (field, name) => byName(field, [...path, name]));
-  const items = new Map(value.map((item) => [namesOfItems[path.at(-1) ?? '']?.(item), item]));
-  if (items.size < value.length) return value;
-  return mapFields(Object.fromEntries(items), (item, name) => byName(item, [...path, name]));
-}
-
-function asLists(value: unknown, path: readonly string[] = []): unknown {
-  if (!isSplit(path) || !isRecord(value)) return value;
-  const fields = mapFields(value, (field, name) => asLists(field, [...path, name]));
-  return Object.hasOwn(namesOfItems, path.at(-1) ?? '') ? Object.values(fields as object) : fields;
-}
-
-export function mapFields(value: unknown, change: (field: unknown, name: string) => unknown): unknown {
-  if (!isRecord(value) || ArrayBuffer.isView(value)) return value;
-  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, change(field, name)]));
-}
-
-export const isGuid = (value: unknown): value is FigGuid =>
-  isRecord(value) && 'sessionID' in value && 'localID' in value;

@@ -1,0 +1,117 @@
+import { isDeepEqual, isRecord, lostInJoin, type Statements } from '#basics';
+import { applyAffine } from '#design/scene';
+import { guidToString, isGuid } from '../identifiers/figGuid';
+import type * as Fig from '../schema/FigRecords';
+import { isGroup, parentOf, unmoved } from './inSamePlaces';
+import { isLaidOut } from './isLaidOut';
+import { withoutLayout, withoutOrder } from './joinRecords';
+import { withParsedData } from './parsedPluginData';
+import { recordShape } from './recordParts';
+
+type Records = ReadonlyMap<string, Fig.NodeChange>;
+
+/** Refuses the records of a file that lack something of the two files that they were joined of. It looks at nothing but the four. */
+export function checkJoinedRecords(
+  files: readonly [base: Records, own: Records, other: Records],
+  joined: Records,
+): void {
+  const all = [...files, joined];
+  const isSame = (guid: string) => {
+    const [first, ...others] = all.map((records) => records.get(guid));
+    return others.every((record) => isDeepEqual(record, first));
+  };
+  const changed = new Set([...new Set(all.flatMap((records) => [...records.keys()]))].filter((guid) => !isSame(guid)));
+  // What lies in a group that was moved has moved as well.
+  for (const guid of joined.keys()) if (groupsAround(joined, guid).some((each) => changed.has(each))) changed.add(guid);
+  const [base, own, other, result] = all.map((records) => statementsOf(records, changed, all));
+  const lost = [
+    ...lostInJoin(base, [own, other], result),
+    ...lostTargets([base, own, result], files[1], joined),
+    ...lostTargets([base, other, result], files[2], joined),
+  ];
+  if (lost.length) throw new Error(`The joined design lacks ${lost.join(', ')}`);
+}
+
+/** What one side has said anew of a layer, style or variable that is no longer there. */
+function lostTargets(
+  [base, side, result]: readonly Statements[],
+  records: Records,
+  joined: Records,
+): readonly string[] {
+  const isLost = (guid: string) => records.has(guid) && !joined.has(guid);
+  return [...side].flatMap(([name, fields]) => {
+    const [before, now] = [base, result].map((statements) => statements.get(name));
+    const said = Object.keys(fields).filter(
+      (field) => !isDeepEqual(fields[field], before?.[field]) && isDeepEqual(fields[field], now?.[field]),
+    );
+    const path = Object.keys(fields).filter((field) => said.length && field.endsWith('.guidPath'));
+    return [...said, ...path].flatMap((field) =>
+      targetsOf(fields[field])
+        .filter(isLost)
+        .map((guid) => `${name} ${field} ${guid}`),
+    );
+  });
+}
+
+/** Modes and properties have names of the same form, which say nothing of records. */
+const ownNames: ReadonlySet<string> = new Set([
+  'id',
+  'defID',
+  'defId',
+  'propDefId',
+  'parentPropDefId',
+  'modeID',
+  'variableModeID',
+]);
+
+function targetsOf(value: unknown): readonly string[] {
+  if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return [];
+  if (isGuid(value)) return [guidToString(value)];
+  return Object.entries(value).flatMap(([name, part]) => (ownNames.has(name) ? [] : targetsOf(part)));
+}
+
+/** What is said of each record, and of each thing that it lists. */
+function statementsOf(records: Records, guids: ReadonlySet<string>, all: readonly Records[]): Statements {
+  const statements = new Map<string, Record<string, unknown>>();
+  const say = (value: unknown, path: readonly string[], thing: string, fields: Record<string, unknown>) => {
+    const names = Array.isArray(value) && recordShape.isSplit(path) ? recordShape.namesOf(path, value) : [];
+    if (Array.isArray(value) && new Set(names).size === value.length) {
+      for (const [k, item] of value.entries()) {
+        const name = `${thing} ${path.at(-1)} ${names[k]}`;
+        const itemFields = {};
+        statements.set(name, itemFields);
+        say(item, [...path, names[k]], name, itemFields);
+      }
+    } else if (isRecord(value) && recordShape.isSplit(path))
+      for (const [field, part] of Object.entries(value)) say(part, [...path, field], thing, fields);
+    else fields[path.join('.')] = value;
+  };
+  for (const guid of guids) {
+    const record = records.get(guid);
+    if (!record) continue;
+    const { size } = record;
+    const rest = withParsedData(withoutOrder(withoutLayout(record)));
+    const isFree = !all.some((each) => isGroup(each.get(guid))) && !isLaidOut(all, guid);
+    const fields = { ...(isFree && { place: placeOf(records, guid) }), ...(isFree && isSized(record) && { size }) };
+    statements.set(guid, fields);
+    say(rest, [], guid, fields);
+  }
+  return statements;
+}
+
+/** Others are as large as what they hold or show. */
+const isSized = ({ type, stackMode = 'NONE' }: Fig.NodeChange) =>
+  stackMode === 'NONE' && type !== 'TEXT' && type !== 'INSTANCE';
+
+/** Where a layer begins on its page. */
+function placeOf(records: Records, guid: string): readonly number[] {
+  let place = { x: 0, y: 0 };
+  for (let at: string | undefined = guid; at; at = parentOf(records.get(at)))
+    place = applyAffine(records.get(at)?.transform ?? unmoved, place);
+  return [place.x, place.y].map((each) => Math.round(each * 100) / 100);
+}
+
+function groupsAround(records: Records, guid: string): readonly string[] {
+  const parent = parentOf(records.get(guid));
+  return parent !== undefined && isGroup(records.get(parent)) ? [parent, ...groupsAround(records, parent)] : [];
+}
