@@ -39,7 +39,7 @@ export function startStudio(studio: Studio): () => void {
 }
 
 const editsWait = (title: string) =>
-  `Последние правки в «${title}» ждут на этом устройстве, пока там появится место. Освободите его и откройте студию снова.`;
+  `Последние правки в «${title}» ждут на этом устройстве, пока там не появится место. Освободите его и откройте студию снова.`;
 
 /** Tells the host shell the preferences, now, after each change and whenever its bridge is new. */
 function sharePreferences(studio: Studio): () => void {
