@@ -58,3 +58,20 @@ describe.each(['small', 'large'])('the last edits of a %s design, by a clock tha
     expect((await listDesigns(scope)).map(({ title }) => title)).toEqual(stored ? ['Знак'] : []);
   });
 });
+
+test.each(['small', 'large'])(
+  'the last edits of a %s design are there once where they got saved after all',
+  async (kind) => {
+    const scope = crypto.randomUUID();
+    const open = await withLayer({ ...newDesign('Лого', await createDesignBytes()), updatedAt: at(10) }, 'first', 30);
+    await saveDesign(open, scope);
+    const graph = await parseDesignBytes(open.bytes);
+    addLayer(graph, 'own');
+      await saveDesign({ ...open, updatedAt: at(32), bytes: await serializeDesign(graph) }, scope);
+  await leave(kind, { ...open, updatedAt: at(31) }, scope, graph, [open]);
+    await vi.waitFor(() => expect(Object.keys(localStorage).filter((key) => key.includes('left'))).toEqual([]), 20_000);
+    const found = await parseDesignBytes((await getDesign(open.id, scope))?.document.bytes ?? new Uint8Array());
+    expect(found.getChildren(found.getPages()[0].id).map(({ name }) => name)).toEqual(['first', 'own']);
+    expect(await listDesigns(scope)).toHaveLength(1);
+  },
+);
