@@ -1,4 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
+import { bytesToBase64 } from '#basics';
 import { createDesignBytes, designEditsSince, parseDesignBytes, serializeDesign } from '#design/formats';
 import type { SceneGraph } from '#design/scene';
 import { leftWorkCases } from '#platform/testing';
@@ -67,11 +68,42 @@ test.each(['small', 'large'])(
     await saveDesign(open, scope);
     const graph = await parseDesignBytes(open.bytes);
     addLayer(graph, 'own');
-      await saveDesign({ ...open, updatedAt: at(32), bytes: await serializeDesign(graph) }, scope);
-  await leave(kind, { ...open, updatedAt: at(31) }, scope, graph, [open]);
+    await saveDesign({ ...open, updatedAt: at(32), bytes: await serializeDesign(graph) }, scope);
+    await leave(kind, { ...open, updatedAt: at(31) }, scope, graph, [open]);
     await vi.waitFor(() => expect(Object.keys(localStorage).filter((key) => key.includes('left'))).toEqual([]), 20_000);
     const found = await parseDesignBytes((await getDesign(open.id, scope))?.document.bytes ?? new Uint8Array());
     expect(found.getChildren(found.getPages()[0].id).map(({ name }) => name)).toEqual(['first', 'own']);
     expect(await listDesigns(scope)).toHaveLength(1);
+  },
+);
+
+test.each(['small', 'large'])(
+  'the last edits of a %s design that a page of an earlier studio has left are saved, too',
+  async (kind) => {
+    const scope = crypto.randomUUID();
+    const open = await withLayer({ ...newDesign('Лого', await createDesignBytes()), updatedAt: at(10) }, 'first', 30);
+    await saveDesign(open, scope);
+    const graph = await parseDesignBytes(open.bytes);
+    addLayer(graph, 'own');
+    const { bytes, ...from } = open;
+    const edits = designEditsSince(open.bytes, graph, {});
+    const form =
+      kind === 'small'
+        ? { base64: bytesToBase64(await serializeDesign(graph)), earlierStates: [from.updatedAt] }
+        : {
+            steps: [
+              { from, before: bytesToBase64(edits?.before ?? bytes), after: bytesToBase64(edits?.after ?? bytes) },
+            ],
+          };
+    const place = 'frestovane-unsaved-designs';
+    const left = { key: crypto.randomUUID(), scope, description: { ...from, updatedAt: at(31) }, ...form };
+    localStorage.setItem(`${place}:${left.key}`, JSON.stringify(left));
+    new BroadcastChannel(place).postMessage(null);
+    const layers = async () => {
+      const found = await parseDesignBytes((await getDesign(open.id, scope))?.document.bytes ?? new Uint8Array());
+      return found.getChildren(found.getPages()[0].id).map(({ name }) => name);
+    };
+    await vi.waitFor(async () => expect(await layers()).toEqual(['first', 'own']), 20_000);
+    await expect.poll(() => localStorage.getItem(`${place}:${left.key}`)).toBeNull();
   },
 );
