@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { AnimationProject } from '#animation/document';
 import type { MissingProjects, ServerProject } from '#cloud';
 import { goneFromServerRecord, isDeviceFull, statusOf } from '#platform';
 import type { LocalProjectRecord } from './LocalProjectRecord';
@@ -18,6 +19,8 @@ export interface CloudShelf {
   get?(id: string, known?: number, unsent?: string): Promise<unknown>;
   /** For how many seconds the cloud has had its version of a project, if it also had the one with the checksum `from`. */
   age?(id: string, from: string): Promise<number | undefined>;
+  /** Fails where only a newer page understands the project. That one takes it, with the edits that are here on top. */
+  checkReadable?(project: AnimationProject): Promise<void>;
 }
 
 /** A version of a project that the cloud has and this device lacks. */
@@ -163,6 +166,7 @@ export async function takeProject(
   if (!isCurrent()) return;
   const entry = Object(answer).project;
   if (!isListedProject(entry) || !hasContent(entry) || entry.id !== id) throw brokenList();
+  await cloud.checkReadable?.(entry.project);
   const change = changeBy(entry, copy, scope);
   if (!change) return;
   const keep: Change = (stored) => (isCurrent() ? change(stored) : undefined);

@@ -21,8 +21,8 @@ export interface Question {
 /** Takes over what the cloud has of a project, by the same rules as a comparison of all. What is open gets saved before. */
 export async function askForProject(studio: Studio, question: Question, list: CloudShelf['list']): Promise<void> {
   const { id, context, userId, isCurrent, isOpen, untilSent, expectNewer } = question;
-  const { device, server } = studio.services;
-  const cloud = cloudShelf(server, userId);
+  const { device } = studio.services;
+  const cloud = cloudShelf(studio.services, userId);
   const letUserFinish = async () => {
     if (isOpen()) await studio.projects.saveAtRest();
   };

@@ -1,14 +1,17 @@
 import type { CloudShelf } from '../../device/mergeRemoteProjects';
 import type { OtherRooms } from '../otherRooms';
-import type { Server } from '../StudioServices';
+import { checkReadable } from '../pages/followUpdates';
+import type { Server, StudioServices } from '../StudioServices';
 
 /** The projects that a user has on the server. */
-export function cloudShelf(server: Server, userId: string): Required<CloudShelf> {
+export function cloudShelf(services: StudioServices, userId: string): Required<CloudShelf> {
+  const { server } = services;
   return {
     list: (known, unsent) => server.listCloudProjects(userId, known, unsent),
     findMissing: (states) => server.findMissingProjects(states, userId),
     age: (id, from) => server.secondsInCloud({ kind: 'project', id, from }, userId),
     get: (id, known, unsent) => server.getCloudProject(id, userId, known, unsent),
+    checkReadable: (project) => checkReadable(services, project),
   };
 }
 

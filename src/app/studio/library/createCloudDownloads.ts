@@ -13,7 +13,7 @@ const cardsInView = 24;
 
 /** Brings an account's projects from the cloud to this device one by one, each shown as soon as it is there. */
 export function createCloudDownloads(studio: Studio, context: AccountContext) {
-  const { device, server } = studio.services;
+  const { device } = studio.services;
   let lacking: readonly LackingProject[] = [];
   let hadRoom = true;
   /** Bytes of the smallest project that didn't fit on this device. Larger ones aren't asked for until there may be room again. */
@@ -55,7 +55,7 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
       const mayKeep = () =>
         studio.account.isAccountCurrent(context) && studio.state.openWork?.project.id !== project.id;
       try {
-        await device.takeProject(context.scope, project, cloudShelf(server, userId), mayKeep);
+        await device.takeProject(context.scope, project, cloudShelf(studio.services, userId), mayKeep);
         if (!mayKeep()) return;
         lacking = lacking.filter(({ id, version }) => id !== project.id || version > project.version);
         studio.store.setState({ isCloudSilent: false });

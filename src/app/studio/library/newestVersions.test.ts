@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { createProject } from '#animation/document';
+import { createLayer, createProject } from '#animation/document';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
 const star = createProject('Звезда');
@@ -268,4 +268,40 @@ test.each([
   await studio.editor.onSave(away.edit('Моя копия'));
   const inCloud = server.projects.anna.map(({ project }) => project.title).sort();
   expect(inCloud).toEqual(['Моя копия', ...(title ? [title] : [])].sort());
+});
+
+test('edits that can’t go on top of what only a newer page understands wait for that page, and are no conflict', async () => {
+  const { studio, server, page, clock, edit, stored } = await deviceAway();
+  await studio.cards.open(star);
+  server.failNext('uploadCloudProject', new TypeError('Failed to fetch'));
+  await expect(studio.editor.onSave(edit('Моя'))).rejects.toMatchObject({ localSaved: true });
+  const layer = { ...createLayer('star', star), skew: 1 };
+  const newer = { ...star, layers: [layer], updatedAt: '2031-01-01T00:00:01.000Z' };
+  await server.uploadCloudProject(newer, 1, anna.id);
+  page.isOutdated = true;
+  clock.pass(25_000);
+  await vi.waitFor(() => expect(studio.state.notice).toContain('Студия обновилась'));
+  expect(await stored()).toMatchObject({ project: { title: 'Моя' }, dirty: true, baseVersion: 1 });
+  expect((await stored())?.conflict).toBeFalsy();
+  clock.pass(2500);
+  await vi.waitFor(() => expect(page.reloads).toBe(1));
+  expect((await stored())?.conflict).toBeFalsy();
+});
+
+test('an edit of what a newer page has saved on this device becomes no copy, and is left to the next page', async () => {
+  const { studio, device, page, clock, edit, stored } = await deviceAway();
+  await studio.cards.open(star);
+  const { scope } = studio.state.account;
+  const newer = { ...star, layers: [{ ...createLayer('star', star), skew: 1 }], updatedAt: '2031-01-01T00:00:01.000Z' };
+  await device.saveLocalProject(newer, scope);
+  page.isOutdated = true;
+  const left = vi.spyOn(studio.services.device, 'keepUnsavedProject');
+  await studio.editor.onSave(edit('Моя'));
+  await vi.waitFor(() => expect(studio.state.notice).toContain('Студия обновилась'));
+  clock.pass(2500);
+  await vi.waitFor(() => expect(page.reloads).toBe(1));
+  studio.projects.keepUnsavedWork();
+  expect(left.mock.lastCall?.[0]).toMatchObject({ title: 'Моя' });
+  expect(await device.listLocalProjects(scope)).toHaveLength(1);
+  expect((await stored())?.project).toEqual(newer);
 });

@@ -71,8 +71,8 @@ async function compareWithCloud(
   studio: Studio,
   { context, userId, isCurrent, downloads }: LibraryRefresh,
 ): Promise<void> {
-  const { device, server } = studio.services;
-  const cloud = cloudShelf(server, userId);
+  const { device } = studio.services;
+  const cloud = cloudShelf(studio.services, userId);
   const list: typeof cloud.list = async (...copies) => {
     const answer = await cloud.list(...copies);
     // It may hold a version that was just sent from here, which would pass for somebody else's.

@@ -91,7 +91,7 @@ async function catchUp(
   { id, context: { scope }, userId, isLive }: CloudItem,
   refused: LocalProjectRecord,
 ): Promise<boolean> {
-  const { device, server } = services;
+  const { device } = services;
   const hasChanged = async () => {
     const record = await device.readLocalProject(id, scope);
     const isSameBase = record?.baseVersion === refused.baseVersion && record?.baseChecksum === refused.baseChecksum;
@@ -99,7 +99,7 @@ async function catchUp(
   };
   // Another window may have sent the project and heard of it by now.
   if (await hasChanged()) return true;
-  await device.compareProjects(scope, cloudShelf(server, userId), isLive, id);
+  await device.compareProjects(scope, cloudShelf(services, userId), isLive, id);
   return hasChanged();
 }
 

@@ -1,8 +1,11 @@
+import { type AnimationProject, isKnownThroughout } from '#animation/document';
 import { fire, listen } from '#platform';
 import { rememberPlace } from '../account/signInPlace';
 import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import type { StudioServices } from '../StudioServices';
+
+const wasUpdated = 'Студия обновилась. Работа сохранена, страница откроется заново.';
 
 /** How long the user may read why the page opens anew. */
 const readingMs = 2500;
@@ -21,7 +24,7 @@ export function followUpdates(studio: Studio): () => void {
     try {
       if (!(await surroundings.isOutdated())) return;
       await studio.projects.flushOpenWork();
-      studio.pages.notify('Студия обновилась. Работа сохранена, страница откроется заново.');
+      studio.pages.notify(wasUpdated);
       await new Promise<void>((resolve) => void clock.after(readingMs, resolve));
       await studio.projects.saveToLeave();
       rememberPlace(studio);
@@ -46,6 +49,11 @@ export async function leaveIfOutdated({ surroundings }: StudioServices): Promise
   const isOutdated = await surroundings.isOutdated();
   if (isOutdated) fire(surroundings.events, 'frestovane-outdated');
   return isOutdated;
+}
+
+/** Fails where only a newer page understands the project, to which this one then gives way: here, edits can't go on top of it. */
+export async function checkReadable(services: StudioServices, project: AnimationProject): Promise<void> {
+  if (!isKnownThroughout(project) && (await leaveIfOutdated(services))) throw new Error(wasUpdated);
 }
 
 /** While the studio is developed, a changed source loads the page anew, and what was open opens again. */

@@ -1,4 +1,4 @@
-import { type AnimationProject, duplicateProject } from '#animation/document';
+import { type AnimationProject, duplicateProject, isKnownThroughout } from '#animation/document';
 import { generateId } from '#basics';
 import { untilLetGo } from '#platform';
 import { copyProject } from '../../device/copyProject';
@@ -7,6 +7,7 @@ import { stateOf } from '../../device/projectRecordRules';
 import { stateName } from '../../device/stateName';
 import { withEditsOnTop } from '../../device/withEditsOnTop';
 import { listProject } from '../library/listProject';
+import { leaveIfOutdated } from '../pages/followUpdates';
 import type { Studio } from '../Studio';
 import type { OpenWork } from '../StudioState';
 
@@ -79,6 +80,8 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
         return listProject(studio, stored.project);
       }
       const latest = current ?? edited;
+      // What only a newer page understands came from one, and the next page puts these edits on top of it.
+      if (stored && !isKnownThroughout(stored.project) && (await leaveIfOutdated(studio.services))) return;
       const joined = stored && latest && (await withEditsOnTop(base, latest, stored.project));
       if (!joined) return moveToCopy(stored, edited);
       if (!(await device.saveEditedProject(joined, scope, stateOf(stored)))) continue;
