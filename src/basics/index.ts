@@ -29,7 +29,7 @@ export { type Cubic, contourCubics, contourOfCubics } from './outlines/Cubic';
 export { filletCurve } from './outlines/corners/filletCurve';
 export { type MeasuredSegment, measureSegment } from './outlines/corners/measureSegment';
 export { buildSegmentTree, type SegmentTree } from './outlines/corners/segmentTree';
-export { segmentTreeHits } from './outlines/corners/segmentTreeHits';
+export { type SearchEffort, segmentTreeHits } from './outlines/corners/segmentTreeHits';
 export { trimSegment } from './outlines/corners/trimSegment';
 export { cubicExtremes } from './outlines/cubicExtremes';
 export { moveContour } from './outlines/moveContour';

@@ -72,10 +72,10 @@ export function createSceneView(box: Element, namespace: string): SceneView {
 }
 
 /** Milliseconds, like the next. A frame of the largest projects takes half of it. */
-const longestDrawing = 1500;
+const longestDrawing = 1000;
 
 /** And what the browser may take then. */
-const longestPainting = 2500;
+const longestPainting = 2100;
 
 /** What the page holds of one layer. */
 interface LayerView {

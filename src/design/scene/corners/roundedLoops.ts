@@ -1,11 +1,11 @@
-import { type BezierContour, roundPathCorners } from '#basics';
+import { type BezierContour, roundPathCorners, type SearchEffort } from '#basics';
 import type { PathSink } from '../geometry/PathSink';
 import type { VectorSegment, VectorVertex } from '../geometry/VectorNetwork';
 import { firstVertexOf } from '../vectors/segmentEnds';
 
 /**
  * Writes one loop or chain of segments with the corners of its vertices rounded. Answers false, with nothing written, when it has no
- * corner to round, unless `force` is set, and when the segments don't follow one another.
+ * corner to round, unless `force` is set, and when the segments don't follow one another. `effort` is used up by what lies in the way of corners.
  */
 export function traceRoundedLoop(
   path: PathSink,
@@ -14,13 +14,14 @@ export function traceRoundedLoop(
   vertices: readonly VectorVertex[],
   startVertex?: number,
   force = false,
+  effort?: SearchEffort,
 ): boolean {
   const isRounded = ({ start, end }: VectorSegment) =>
     hasCornerRadius(vertices[start]) || hasCornerRadius(vertices[end]);
   if (!loop.length || (!force && !loop.some((index) => isRounded(segments[index])))) return false;
   const traced = traceLoop(loop, segments, vertices, startVertex);
   if (!traced) return false;
-  writeContour(path, roundPathCorners(traced.contour, traced.radii));
+  writeContour(path, roundPathCorners(traced.contour, traced.radii, false, effort));
   return true;
 }
 

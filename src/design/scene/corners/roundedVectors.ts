@@ -1,3 +1,4 @@
+import type { SearchEffort } from '#basics';
 import { GeometryBlobWriter } from '../geometry/GeometryBlobWriter';
 import type { GeometryPath } from '../geometry/GeometryPath';
 import type { PathSink } from '../geometry/PathSink';
@@ -9,16 +10,17 @@ import { hasNoArea } from '../vectors/withoutArea';
 import { networkWithRadii } from './networkWithRadii';
 import { hasVertexCornerRadius, traceRoundedLoop } from './roundedLoops';
 
-/** Writes all segments with their corners rounded. Answers false, with nothing written, when there is none to round, unless `force` is set. */
+/** Writes all segments with their corners rounded. Answers false, with nothing written, when there is none to round, unless `force` is set. `effort` is used up by what lies in their way. */
 export function appendRoundedVectorPath(
   path: PathSink,
   segments: readonly VectorSegment[],
   vertices: readonly VectorVertex[],
   force = false,
+  effort?: SearchEffort,
 ): boolean {
   if (!force && !hasVertexCornerRadius(vertices)) return false;
   for (const { start, segments: chain } of chainsFromEnds(segments)) {
-    traceRoundedLoop(path, chain, segments, vertices, start, true);
+    traceRoundedLoop(path, chain, segments, vertices, start, true, effort);
   }
   return true;
 }

@@ -4,6 +4,7 @@ import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
 import { readFigFragment } from '../clipboard/readFigFragment';
 import type * as Fig from '../schema/FigRecords';
+import { encodeVectorNetworkBlob } from '../writing/look/encodeVectorNetwork';
 import { checkDesignLimits } from './checkDesignLimits';
 import { readDesign } from './readDesign';
 
@@ -44,6 +45,22 @@ test('places and sizes that another program couldn’t work out count as unsaid'
   const { graph } = readDesign(createFigFile(records));
   const boxes = [...graph.getAllNodes()].filter(({ name }) => name === 'Box');
   expect(boxes).toMatchObject(Array(3).fill({ x: 0, y: 0, width: 30, height: 20 }));
+});
+
+test('a little file whose round corners would hold the page for minutes is refused', () => {
+  const vertices = Array.from({ length: 1300 }, (_, k) => ({ x: (k * 379) % 500, y: (k * 211) % 500 }));
+  const none = { x: 0, y: 0 };
+  const segments = vertices
+    .slice(1)
+    .map((_, start) => ({ start, end: start + 1, tangentStart: none, tangentEnd: none }));
+  const scribble = encodeVectorNetworkBlob({ vertices, segments, regions: [] }, () => 0);
+  const fileWith = (count: number) => {
+    const fields = { cornerRadius: 20, vectorData: { vectorNetworkBlob: 0 } };
+    const vectors = Array.from({ length: count }, (_, k) => layer('VECTOR', k + 2, 1, fields));
+    return createFigFile(createFigRecords(...vectors), {}, [scribble]);
+  };
+  expect(() => readDesign(fileWith(1))).not.toThrow();
+  expect(() => readDesign(fileWith(200))).toThrow('Рисунок такой сложный');
 });
 
 test('a copied piece of billions of layers is refused, too', () => {
