@@ -1,5 +1,6 @@
+import { artworkEdges } from '../artwork/artworkEdges';
 import { clipEdges, layerEdges, type OutlineEdges } from '../outline/outlineEdges';
-import type { AnimationProject } from '../project/AnimationProject';
+import type { AnimationProject, PreservedSvg } from '../project/AnimationProject';
 import type { SceneNode } from './evaluateScene';
 
 /**
@@ -8,13 +9,19 @@ import type { SceneNode } from './evaluateScene';
  */
 export function paintingTime(nodes: readonly SceneNode[], frame: Pick<AnimationProject, 'width' | 'height'>): number {
   const scale = screenSide / Math.sqrt(frame.width * frame.height);
-  return nodes.reduce((sum, node) => sum + nodeTime(node, scale), 0);
+  const painted = new Set<PreservedSvg>();
+  return nodes.reduce((sum, node) => sum + nodeTime(node, scale, painted), 0);
 }
 
 /** The frame is taken to fill a screen of so many pixels each way. */
 const screenSide = 900;
 
-function nodeTime({ original, pose, source, children = [] }: SceneNode, around: number): number {
+/** Artwork that was `painted` already is only copied. */
+function nodeTime(
+  { original, pose, source, children = [] }: SceneNode,
+  around: number,
+  painted: Set<PreservedSvg>,
+): number {
   if (pose.opacity <= 0) return 0;
   const scale = around * Math.sqrt(Math.abs(pose.scaleX * pose.scaleY));
   const side = Math.min(screenSide, scale * Math.max(pose.width, pose.height));
@@ -22,9 +29,14 @@ function nodeTime({ original, pose, source, children = [] }: SceneNode, around: 
   for (const clip of pose.clips ?? []) time += fillTime(clipEdges(clip), side);
   if (source) {
     const inside = scale * Math.sqrt((pose.width * pose.height) / (source.width * source.height));
-    return children.reduce((sum, child) => sum + nodeTime(child, inside), time);
+    return children.reduce((sum, child) => sum + nodeTime(child, inside, painted), time);
   }
-  if (pose.svg || pose.image) return time;
+  if (pose.image || (pose.svg && painted.has(pose.svg))) return time;
+  if (pose.svg) {
+    painted.add(pose.svg);
+    const edges = artworkEdges(pose.svg);
+    return time + fillTime(edges, side) + strokeTime(edges, side);
+  }
   const edges = layerEdges(original);
   if (pose.fill !== 'none' || pose.fillGradient) time += fillTime(edges, side);
   if (pose.strokeWidth > 0 && (pose.stroke !== 'none' || pose.strokeGradient)) time += strokeTime(edges, side);

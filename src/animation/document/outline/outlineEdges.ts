@@ -31,7 +31,8 @@ function remembered(outlined: Layer | LayerClip, contoursOf: () => BezierContour
 
 const known = new WeakMap<Layer | LayerClip, OutlineEdges>();
 
-function edgesOf(contours: readonly BezierContour[]): OutlineEdges {
+/** Of contours that together fill such a box. */
+export function edgesOf(contours: readonly BezierContour[]): OutlineEdges {
   const lines = contours.flatMap(contourCubics).flatMap(linesBetween);
   const edges = { across: 0, along: 0, crossings: countCrossings(lines) };
   for (const [from, to] of lines) {
