@@ -28,6 +28,7 @@ export function RevealToolbar() {
       : ['Alight', translate('Режим ключей: Alight Motion')];
   return (
     <fieldset className={styles.bar} aria-label={translate('Свойства таймлайна')}>
+      {keyframeMode === 'ae' && hasKeys && <KeyActions />}
       {!isChoosing && <ClipTools />}
       <IconButton
         label={translate('Все свойства')}
@@ -45,7 +46,6 @@ export function RevealToolbar() {
       >
         <DiamondIcon />
       </IconButton>
-      {keyframeMode === 'ae' && hasKeys && <KeyActions />}
       <Button
         kind="quiet"
         aria-label={spokenName(modeText, modeName)}
