@@ -1,4 +1,5 @@
 import type { AnimationEditorState } from '../AnimationEditorState';
+import { editableChoice } from '../layers/chosenLayers';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 
 export function hasLayer(state: AnimationEditorState): boolean {
@@ -14,7 +15,7 @@ export function isEditable({ isReadOnly }: AnimationEditorState): boolean {
 }
 
 export function canEditLayer(state: AnimationEditorState): boolean {
-  return isEditable(state) && selectedLayerOf(state)?.locked === false;
+  return isEditable(state) && editableChoice(state).length > 0;
 }
 
 export function canEditLayers(state: AnimationEditorState): boolean {

@@ -1,3 +1,4 @@
+import { changeChosenLayers } from '../layers/changeChosenLayers';
 import { canEditLayer, canEditLayers, isEditable } from './conditions';
 import type { EditorCommand } from './EditorCommand';
 import { nudgeSelection } from './nudgeSelection';
@@ -64,7 +65,12 @@ export const layerCommands: readonly EditorCommand[] = [
     label: 'По центру холста',
     keywords: 'align center canvas центр',
     isUsable: canEditLayer,
-    run: ({ values, state: { view } }) => values.setSelectedLayerValues({ x: view.width / 2, y: view.height / 2 }),
+    run(editor) {
+      const { width, height } = editor.state.view;
+      const middle = { x: width / 2, y: height / 2 };
+      editor.playback.stopPlayback();
+      changeChosenLayers(editor, 'Изменение слоёв', (layer) => editor.values.keyLayerValues(layer, middle));
+    },
   },
   {
     id: 'nudge-layer',

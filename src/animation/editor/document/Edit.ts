@@ -25,6 +25,11 @@ export function onlyLayer(selectedLayerId: string | null): Partial<Selection> {
   return { selectedLayerId, selectedLayerIds: null, selectedKeys: [] };
 }
 
+/** Several layers, the last of them as the selected one, or a single one. */
+export function theseLayers(ids: readonly string[]): Partial<Selection> {
+  return { ...onlyLayer(ids.at(-1) ?? null), selectedLayerIds: ids.length > 1 ? ids : null };
+}
+
 /** What the history calls every change of keys. */
 export const keysLabel = 'Изменение ключевых кадров';
 

@@ -14,14 +14,13 @@ import {
   sortedByTime,
 } from '#animation/document';
 import type { AnimationEditorState } from '../AnimationEditorState';
-import { selectedLayerOf } from '../layers/selectedLayerOf';
+import { chosenLayers } from '../layers/chosenLayers';
 
-/** The keys that an easing without named keys is for: the selected ones, else the selected layer's at the playhead, else all of its keys. */
+/** The keys that an easing without named keys is for: the selected ones, else the chosen layers' at the playhead, else all of their keys. */
 export function easeTargets(state: AnimationEditorState): readonly KeyRef[] {
   const { selectedKeys, view, time } = state;
   if (selectedKeys.length) return selectedKeys;
-  const layer = selectedLayerOf(state);
-  const keys = layer ? keysOf(layer) : [];
+  const keys = chosenLayers(state).flatMap(keysOf);
   const here = keys.filter(({ key }) => isKeyOnFrame(key, time, view.fps));
   return (here.length ? here : keys).map(({ ref }) => ref);
 }

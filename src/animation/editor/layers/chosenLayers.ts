@@ -7,4 +7,9 @@ export function chosenLayers({ view, selectedLayerIds, selectedLayerId }: Choice
   return view.layers.filter(({ id }) => ids.has(id));
 }
 
+/** Those that aren't locked: whatever a command does to layers, it does to all of these. */
+export function editableChoice(choice: Choice): Layer[] {
+  return chosenLayers(choice).filter(({ locked }) => !locked);
+}
+
 type Choice = Pick<AnimationEditorState, 'view' | 'selectedLayerIds' | 'selectedLayerId'>;

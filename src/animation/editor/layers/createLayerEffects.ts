@@ -1,6 +1,7 @@
 import {
   createEffect,
   keyframeBudget,
+  type Layer,
   type LayerEffect,
   layerKeys,
   layerWithNewIds,
@@ -11,49 +12,57 @@ import {
 import { translate } from '#platform';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
+import { changeChosenLayers } from './changeChosenLayers';
+import { editableChoice } from './chosenLayers';
 import { findEditableLayer } from './findLayer';
 
 export function createLayerEffects(editor: Editor) {
-  /** Opens the effect that came last, or first of several, for whoever turns its sliders next. */
-  function showAdded(id: string, effect?: LayerEffect): void {
-    editor.store.setState({ revealLayer: { id, ...(effect && { effectId: effect.id }) } });
-    editor.screen.showPanel('effects');
+  /** Gives every chosen layer more effects, and opens the first new one for whoever turns its sliders next. */
+  function addToChosen(make: (layer: Layer) => readonly LayerEffect[]): boolean {
+    const { store, screen, state } = editor;
+    const firstAdded = new Map<string, LayerEffect>();
+    const isDone = changeChosenLayers(editor, 'Изменение эффектов', (layer) => {
+      const added = make(layer);
+      firstAdded.set(layer.id, added[0]);
+      return { ...layer, effects: [...(layer.effects ?? []), ...added] };
+    });
+    if (!isDone) return false;
+    const [last] = [...firstAdded.keys()].toReversed();
+    const id = firstAdded.has(state.selectedLayerId ?? '') ? (state.selectedLayerId ?? last) : last;
+    const effectId = firstAdded.get(id)?.id;
+    store.setState({ revealLayer: { id, ...(effectId && { effectId }) } });
+    screen.showPanel('effects');
+    return true;
   }
 
   return {
+    /** Gives every chosen layer an effect of its own. */
     addEffectToSelectedLayer(type: string): void {
-      const layer = findEditableLayer(editor, editor.state.selectedLayerId);
-      if (!layer) return;
-      const effects = layer.effects ?? [];
-      if (effects.length >= maxEffectsPerLayer) editor.screen.notify('На одном слое может быть до 12 эффектов.');
-      else if (keyframeBudget(editor.state.project, layer).effects <= 0)
+      const chosen = editableChoice(editor.state);
+      if (chosen.some(({ effects = [] }) => effects.length >= maxEffectsPerLayer))
+        editor.screen.notify('На одном слое может быть до 12 эффектов.');
+      else if (chosen.some((layer) => keyframeBudget(editor.state.project, layer).effects <= 0))
         editor.screen.notify('В проекте может быть не более 200 эффектов.');
-      else {
-        const effect = createEffect(type);
-        const change = changeLayer(layer.id, () => ({ ...layer, effects: [...effects, effect] }));
-        if (editor.document.edit({ label: 'Изменение эффектов', change })) showAdded(layer.id, effect);
-      }
+      else addToChosen(() => [createEffect(type)]);
     },
 
-    /** Puts copies of ready-made effects on the selected layer. Keys behind the composition's end are moved into it with all others. */
+    /** Puts copies of ready-made effects on the chosen layers. Keys behind the composition's end are moved into it with all others. */
     addReadyEffects(effects: readonly LayerEffect[]): void {
-      const { screen, state, document } = editor;
-      const layer = findEditableLayer(editor, state.selectedLayerId);
-      if (!layer) return;
-      if ((layer.effects?.length ?? 0) + effects.length > maxEffectsPerLayer) {
+      const { screen, state } = editor;
+      const { duration } = state.view;
+      if (editableChoice(state).some((layer) => (layer.effects?.length ?? 0) + effects.length > maxEffectsPerLayer)) {
         screen.notify(translate('На слое может быть до {v0} эффектов', { v0: maxEffectsPerLayer }));
         return;
       }
-      const carrier = layerWithNewIds({ ...layer, tracks: {}, effects });
-      const { duration } = state.view;
-      const factor = duration / Math.max(duration, ...layerKeys(carrier).map(({ time }) => time));
-      const { effects: added = [] } = mapLayerTracks(carrier, (track) =>
-        track.map((key) => ({ ...key, time: Math.min(duration, key.time * factor) })),
-      );
-      const change = changeLayer(layer.id, (now) => ({ ...now, effects: [...(now.effects ?? []), ...added] }));
-      if (!document.edit({ label: 'Изменение эффектов', change })) return;
-      screen.closeSheet();
-      showAdded(layer.id, added[0]);
+      const isDone = addToChosen((layer) => {
+        const carrier = layerWithNewIds({ ...layer, tracks: {}, effects });
+        const factor = duration / Math.max(duration, ...layerKeys(carrier).map(({ time }) => time));
+        const { effects: added = [] } = mapLayerTracks(carrier, (track) =>
+          track.map((key) => ({ ...key, time: Math.min(duration, key.time * factor) })),
+        );
+        return added;
+      });
+      if (isDone) screen.closeSheet();
     },
 
     /** Gives a layer another list of effects, if it's a good one. Where that is no step, they are only tried out. */

@@ -1,7 +1,8 @@
 import { type Layer, layerPoseAt } from '#animation/document';
 import { changeLayer, onlyLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
-import { chosenLayers } from './chosenLayers';
+import { changeChosenLayers } from './changeChosenLayers';
+import { chosenLayers, editableChoice } from './chosenLayers';
 import { createLayerEffects } from './createLayerEffects';
 import { createLayerOrder } from './createLayerOrder';
 import { createLayerTimes } from './createLayerTimes';
@@ -46,7 +47,7 @@ export function createLayers(editor: Editor) {
       store.setState({ selectedLayerIds: ids, selectedLayerId: ids.at(-1) ?? null, selectedKeys: [] });
     },
     deleteSelectedLayers(): void {
-      const deleted = chosenLayers(editor.state).filter(({ locked }) => !locked);
+      const deleted = editableChoice(editor.state);
       if (!deleted.length) return;
       editor.document.edit({
         label: 'Удаление слоя',
@@ -71,18 +72,14 @@ export function createLayers(editor: Editor) {
     /** Moves each chosen layer by itself to an edge or the middle of the composition. */
     alignSelectionToComposition(axis: 'x' | 'y', edge: 'min' | 'center' | 'max'): void {
       const { view, time } = editor.state;
-      const aligned = chosenLayers(editor.state).filter(({ locked }) => !locked);
-      if (!aligned.length) return;
       store.setState({ playing: false });
-      const layers = view.layers.map((layer) => {
-        if (!aligned.includes(layer)) return layer;
+      changeChosenLayers(editor, 'Изменение слоёв', (layer) => {
         const pose = layerPoseAt(layer, time);
         const { minX, maxX, minY, maxY } = shownBounds(layer, time, view);
         const [min, max, length] = axis === 'x' ? [minX, maxX, view.width] : [minY, maxY, view.height];
         const distance = { min: -min, center: (length - min - max) / 2, max: length - max }[edge];
         return editor.values.keyLayerValues(layer, { [axis]: Math.round((pose[axis] + distance) * 100) / 100 });
       });
-      editor.document.edit({ label: 'Изменение слоёв', change: (now) => ({ ...now, layers }) });
     },
   };
 }

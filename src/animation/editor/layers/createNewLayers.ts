@@ -16,16 +16,15 @@ import { boxAround, cutName, type Vector } from '#basics';
 import { translate } from '#platform';
 import type { AnimationEditorState } from '../AnimationEditorState';
 import { groupName, withoutLeftGroups } from '../compositions/groups';
-import { changeLayer, onlyLayer } from '../document/Edit';
+import { changeLayer, onlyLayer, theseLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { chosenLayers } from './chosenLayers';
-import { findLayer } from './findLayer';
 
 /** What makes layers that weren't there before. */
 export const createNewLayers = (editor: Editor) => ({
-  /** Whether the project can take one more layer. If not, that is said, best before anything is drawn. */
-  hasRoomForLayer(): boolean {
-    const hasRoom = listAllLayers(editor.state.project).length < projectLimits.layers;
+  /** Whether the project can take so many more layers. If not, that is said, best before anything is drawn. */
+  hasRoomForLayer(count = 1): boolean {
+    const hasRoom = listAllLayers(editor.state.project).length + count <= projectLimits.layers;
     if (!hasRoom) editor.screen.notify('В проекте может быть до 200 слоёв');
     return hasRoom;
   },
@@ -49,12 +48,7 @@ export const createNewLayers = (editor: Editor) => ({
   /** Selects the layers that are new since there were `count`, the top one as the selected one. */
   selectAdded(count: number): void {
     const ids = editor.state.view.layers.slice(count).map(({ id }) => id);
-    editor.store.setState({
-      selectedLayerId: ids.at(-1) ?? null,
-      selectedLayerIds: ids.length > 1 ? ids : null,
-      selectedKeys: [],
-      tool: 'select',
-    });
+    editor.store.setState({ ...theseLayers(ids), tool: 'select' });
   },
 
   /** Puts a shape of the library on top of the others, in the next of the quick colours. */
@@ -78,12 +72,19 @@ export const createNewLayers = (editor: Editor) => ({
     });
   },
 
+  /** Puts copies of the chosen layers on top, and selects them in their stead. */
   duplicateSelectedLayer(): void {
-    const layer = findLayer(editor, editor.state.selectedLayerId);
-    if (!layer) return;
-    const [moved] = offsetLayers([layer], [16, 16]);
-    const copy = { ...layerWithNewIds(moved), name: `${cutName(layer.name, 135)} copy` };
-    editor.layers.appendLayer(copy);
+    const chosen = chosenLayers(editor.state);
+    if (!chosen.length || !editor.layers.hasRoomForLayer(chosen.length)) return;
+    const copies = offsetLayers(chosen, [16, 16]).map((layer) => ({
+      ...layerWithNewIds(layer),
+      name: `${cutName(layer.name, 135)} copy`,
+    }));
+    editor.document.edit({
+      label: 'Добавление слоя',
+      change: (view) => ({ ...view, layers: [...view.layers, ...copies] }),
+      selection: theseLayers(copies.map(({ id }) => id)),
+    });
   },
 
   /** Moves the layers that were picked together into a new composition, which takes their place. */

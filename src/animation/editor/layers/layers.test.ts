@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import {
+  type AnimationProject,
   type Composition,
   createComposition,
   createCompositionInstanceLayer,
@@ -7,8 +8,11 @@ import {
   createLayer,
   duplicateProject,
   groupId,
+  type Layer,
 } from '#animation/document';
+import { keyTransformAtPlayhead } from '../commands/keyTransformAtPlayhead';
 import { changeLayer } from '../document/Edit';
+import type { Editor } from '../Editor';
 import { timelineCallbacks } from '../screen/timeline/timelineCallbacks';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
@@ -193,6 +197,63 @@ test.each([
   const { editor, ids } = open(['a']);
   editor.layers.moveSelectedLayerToEdge(edge);
   expect(ids()).toEqual(order);
+});
+
+const keysOf = ({ tracks }: Layer) => Object.values(tracks).flat().length;
+
+test.each<[string, (editor: Editor) => unknown, (layers: readonly Layer[]) => unknown, unknown]>([
+  [
+    'copied',
+    ({ layers }) => layers.duplicateSelectedLayer(),
+    (layers) => layers.map(({ name }) => name).join(),
+    'a,b,c,a copy,b copy',
+  ],
+  ['raised', ({ layers }) => layers.moveSelectedLayerStep(1), (layers) => layers.map(({ id }) => id).join(), 'c,a,b'],
+  [
+    'sent to the front',
+    ({ layers }) => layers.moveSelectedLayerToEdge('front'),
+    (layers) => layers.map(({ id }) => id).join(),
+    'c,a,b',
+  ],
+  ['keyed', keyTransformAtPlayhead, (layers) => layers.map(keysOf), [8, 6, 0]],
+  [
+    'given an effect',
+    ({ layers }) => layers.addEffectToSelectedLayer('blur'),
+    (layers) => layers.map(({ effects = [] }) => effects.length),
+    [1, 1, 0],
+  ],
+  [
+    'put in the middle',
+    ({ commands }) =>
+      commands
+        .list()
+        .find(({ id }) => id === 'center-canvas')
+        ?.run(),
+    (layers) => layers.map(({ y }) => y),
+    [256, 256, 9],
+  ],
+])('layers that are chosen together are %s together, in one step', (_, act, look, expected) => {
+  const { editor } = open(['a', 'b'], 0.5);
+  const change = (view: AnimationProject) => ({ ...view, layers: view.layers.map((layer) => ({ ...layer, y: 9 })) });
+  editor.document.edit({ label: 'Изменение слоёв', change });
+  const before = editor.state.project;
+  act(editor);
+  expect(look(editor.state.view.layers)).toEqual(expected);
+  editor.document.undoEdit();
+  expect(editor.state.project.layers).toEqual(before.layers);
+});
+
+test('layers at the top stay there while those that are chosen with them come closer', () => {
+  const { editor, ids } = open(['a', 'c']);
+  for (const order of [
+    ['b', 'a', 'c'],
+    ['b', 'a', 'c'],
+  ]) {
+    editor.layers.moveSelectedLayerStep(1);
+    expect(ids()).toEqual(order);
+  }
+  editor.layers.moveSelectedLayerToEdge('back');
+  expect(ids()).toEqual(['a', 'c', 'b']);
 });
 
 test('aligned layers keep to the edge with their stroke, moving ones by a key', () => {
