@@ -138,6 +138,7 @@ export { createProject } from './project/createProject';
 export { forEachProperty } from './project/forEachProperty';
 export { firstLayerFields, layerFields, layerFieldsFor } from './project/layerFields';
 export { layerWithNewIds } from './project/layerWithNewIds';
+export { mapLayerValues } from './project/mapLayerValues';
 export { offsetLayers } from './project/offsetLayers';
 export type { ProjectSummary } from './project/ProjectSummary';
 export { placedLayerCopy } from './project/placedLayerCopy';

@@ -1,4 +1,5 @@
 import { changeChosenLayers } from '../layers/changeChosenLayers';
+import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { canEditLayer, canEditLayers, isEditable } from './conditions';
 import type { EditorCommand } from './EditorCommand';
 import { nudgeSelection } from './nudgeSelection';
@@ -71,6 +72,13 @@ export const layerCommands: readonly EditorCommand[] = [
       editor.playback.stopPlayback();
       changeChosenLayers(editor, 'Изменение слоёв', (layer) => editor.values.keyLayerValues(layer, middle));
     },
+  },
+  {
+    id: 'replace-image',
+    label: 'Заменить изображение',
+    keywords: 'replace image picture photo swap картинка фото',
+    isUsable: (state) => !state.importing && canEditLayer(state) && selectedLayerOf(state)?.image !== undefined,
+    run: ({ services }) => services.chooseFiles('replacement'),
   },
   {
     id: 'nudge-layer',

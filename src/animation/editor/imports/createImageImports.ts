@@ -1,4 +1,4 @@
-import type { AnimationProject, Layer } from '#animation/document';
+import { type AnimationProject, type Layer, mapLayerValues, storeCompositionView } from '#animation/document';
 import { translate, withTexts } from '#platform';
 import type { Editor } from '../Editor';
 import { importIntoView } from './importIntoView';
@@ -23,15 +23,19 @@ export const createImageImports = (editor: Editor) => ({
     editor.screen.notify(translate('Изображений добавлено: {v0}', { v0: files.length }));
   },
 
-  /** Gives an image layer another picture; size, effects and keys stay. */
+  /** Gives an image layer another picture, as wide as the one before and as high as it is then; effects and keys stay. */
   async replaceLayerImage(layerId: string, file: File): Promise<void> {
     const { isReadOnly, importing } = editor.state;
     if (isReadOnly || importing) return;
     const isReplaced = await importIntoView(editor, async (view) => {
       const target = view.layers.find(({ id }) => id === layerId);
       if (!target?.image || target.locked) throw new Error('Сначала выберите незаблокированный слой');
-      const { image = target.image } = await readImage(editor, file, view);
-      return { ...view, layers: view.layers.map((layer) => (layer === target ? { ...layer, image } : layer)) };
+      // The picture that goes doesn't count against the room for pictures.
+      const others = { ...view, layers: view.layers.filter((layer) => layer !== target) };
+      const { image = target.image } = await readImage(editor, file, others);
+      const higher = image.height / image.width / (target.image.height / target.image.width);
+      const replaced = { ...mapLayerValues(target, { height: (height) => height * higher }), image };
+      return { ...view, layers: view.layers.map((layer) => (layer === target ? replaced : layer)) };
     });
     if (!isReplaced) return;
     showImage(editor, layerId);

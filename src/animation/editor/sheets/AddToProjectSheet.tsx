@@ -68,7 +68,7 @@ export function AddToProjectSheet() {
         {picture && (
           <ListRow
             icon={<ImagesSquareIcon />}
-            note={translate('Сохранить размер, эффекты и ключи слоя')}
+            note={translate('Сохранить ширину, эффекты и ключи слоя')}
             disabled={importing || picture.locked}
             onClick={closing(() => chooseFiles('replacement'))}
           >
