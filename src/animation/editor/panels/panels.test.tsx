@@ -6,6 +6,7 @@ import { createTestEditor } from '../testing/createTestEditor';
 import { EditorProvider } from '../useEditor';
 import { LayersPanel } from './LayersPanel';
 import { PropertiesPanel } from './PropertiesPanel';
+import { SidesSlider } from './properties/SidesSlider';
 
 const empty = createProject();
 const layer = (id: string, changes: Partial<Layer> = {}) =>
@@ -137,4 +138,21 @@ test('a locked layer shows its values and takes none', async () => {
   await expect.element(page.getByLabelText('Ширина', { exact: true })).toHaveValue('100');
   await expect.element(page.getByLabelText('Ширина', { exact: true })).toBeDisabled();
   await expect.element(page.getByLabelText('Автоматические ключевые кадры')).toBeEnabled();
+});
+
+test('a shortcut while a slider is in the hand is a step of its own, after what was changed until then', async () => {
+  const { page, editor } = await open(SidesSlider, layer('a', { sides: 3 }));
+  const slider = page.getByRole('slider').element() as HTMLInputElement;
+  const sides = () => editor.state.view.layers.map((each) => each.sides);
+  await userEvent.fill(slider, '5');
+  expect(sides()).toEqual([5]);
+  slider.dispatchEvent(new KeyboardEvent('keydown', { key: 'd', ctrlKey: true, bubbles: true }));
+  editor.layers.duplicateSelectedLayer();
+  await userEvent.fill(slider, '7');
+  slider.dispatchEvent(new PointerEvent('pointerup', { bubbles: true }));
+  expect(sides()).toEqual([5, 7]);
+  for (const before of [[5, 5], [5], [3]]) {
+    editor.document.undoEdit();
+    expect(sides()).toEqual(before);
+  }
 });
