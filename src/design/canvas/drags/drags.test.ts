@@ -13,6 +13,7 @@ import { at, drag } from '../testing/drags';
 import { resizedBox } from './resizedBox';
 import { startDraw } from './startDraw';
 import { finishPath, startPenDrag, takeBackVertex } from './startPenDrag';
+import { startResize } from './startResize';
 import { editTextAt } from './startTextSelection';
 
 beforeAll(loadLayoutEngine);
@@ -518,6 +519,25 @@ test('a new text and its first letters are one step, and without letters nothing
   expect(texts()).toEqual(['one', 'three']);
   editor.redoAction();
   expect(texts()).toEqual(['one', 'three', 'four']);
+});
+
+test('a section that was drawn too large lets go of what it covers no more, but not of what stuck out already', () => {
+  const { editor, graph, pageId } = open();
+  const section = graph.createNode('SECTION', pageId, { x: 2000, width: 300, height: 100 });
+  const [sticksOut, stays, goes] = [-10, 20, 150].map((x) =>
+    graph.createNode('RECTANGLE', section.id, { x, y: 20, width: 40, height: 40 }),
+  );
+  const below = graph.createNode('RECTANGLE', pageId, { x: 2310, width: 20, height: 20 });
+  drag(startResize(editor, section, 'e', at(2300, 50)), at(2170, 50));
+  expect([sticksOut, stays, goes, below].map(({ parentId }) => parentId)).toEqual([
+    section.id,
+    section.id,
+    pageId,
+    pageId,
+  ]);
+  expect(goes.x).toBe(2150);
+  editor.undoAction();
+  expect(goes).toMatchObject({ parentId: section.id, x: 150 });
 });
 
 test('a path of the pen belongs to the frame that it was drawn in, and shows on dark ground', () => {

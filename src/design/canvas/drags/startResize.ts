@@ -74,9 +74,9 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
       const isSame = !box.x && !box.y && box.width === old.width && box.height === old.height;
       if (isSame) return editor.requestRender();
       editor.recordStep('Resize', () => {
-        resize();
+        if (node.type === 'SECTION') editor.resizeSection(id, resize);
+        else resize();
         resizer.release();
-        if (node.type === 'SECTION') editor.adoptCoveredLayers(id);
       });
     },
     cancel() {

@@ -22,8 +22,9 @@ export function createUnframing(context: EditorContext, isInteractiveEditing: ()
     const { graph } = context;
     const parent = graph.parentOf(node);
     if (!parent || !isOutsideLockedPart(context, parent.id) || !getEditability(graph, node.id).editable) return false;
-    const isFixed = (each: DesignNode) =>
-      each.locked || each.type === 'INSTANCE' || (each !== node && each.layoutMode !== 'NONE');
+    // The layers of a group return to the row in which it stands.
+    const isLaidOut = (each: DesignNode) => each !== node && each.layoutMode !== 'NONE' && node.type !== 'GROUP';
+    const isFixed = (each: DesignNode) => each.locked || each.type === 'INSTANCE' || isLaidOut(each);
     const isUntouchable = (each: DesignNode) => each.locked || !getEditability(graph, each.id).editable;
     return !graph.closest(node.id, isFixed) && !graph.flattenTree(node.id).some((each) => isUntouchable(each.node));
   }

@@ -13,7 +13,7 @@ import { layerNamed, packPath, solid } from '#design/scene/testing';
 import { drawPixels } from '#platform/drawing/testing';
 import type { Editor } from '../core/createEditor';
 import { createTestRenderer } from '../testing/createTestRenderer';
-import { type CommandScene, openEditor, openRichEditor, settled, testCommands } from '../testing/testCommands';
+import { type CommandScene, openEditor, openRichEditor, settled, stateOf, testCommands } from '../testing/testCommands';
 
 /** Three boxes on the page, each a little further on. */
 function addBoxes({ graph, ids }: CommandScene, changes: Partial<DesignNode> = {}): string[] {
@@ -183,6 +183,20 @@ test('a layer in an instance stays itself when its component has only its namesa
   await settled();
   expect(layerNamed(graph, ids.other, 'Part')).toBe(inner);
   expect([inner.x, inner.y]).toEqual([40, 40]);
+});
+
+test('the layers of a group in a row return to their places there', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const { id } = graph.createNode('FRAME', ids.pageId, { layoutMode: 'HORIZONTAL', itemSpacing: 7 });
+  const size = { width: 10, height: 20 };
+  const boxes = [0, 1, 2, 3].map(() => graph.createNode('RECTANGLE', id, size).id);
+  editor.updateNodeWithUndo(id, { itemSpacing: 5 });
+  const before = stateOf(graph);
+  editor.select(boxes.slice(1, 3));
+  editor.groupSelected();
+  expect(graph.getChildren(id)).toHaveLength(3);
+  editor.unframeSelection();
+  expect(stateOf(graph)).toEqual(before);
 });
 
 test('a group is as large as its mask, and as all that it holds again without it', () => {
