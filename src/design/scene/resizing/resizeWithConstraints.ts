@@ -27,6 +27,26 @@ export function resizeWithConstraintsExact(
   return resize(constrainAxisExact, child, oldParent, newParent, horizontal, vertical, ratio);
 }
 
+/** A child's box after its frame was resized. All that isn't scaled keeps its part of a pixel, so that it never creeps. */
+export function followFrame(
+  child: Rect,
+  oldParent: Size,
+  newParent: Size,
+  horizontal: Constraint,
+  vertical: Constraint,
+  ratio: number | null = null,
+): Rect {
+  return resize(constrainInFrame, child, oldParent, newParent, horizontal, vertical, ratio);
+}
+
+const constrainInFrame: typeof constrainAxis = (position, size, oldParentSize, newParentSize, constraint) => {
+  const [from, to] = [oldParentSize, newParentSize].map(roundHalfUp);
+  if (constraint === 'STRETCH') return constrainAxis(position, size, from, to, constraint);
+  if (constraint !== 'SCALE') return constrainAxisExact(position, size, from, to, constraint);
+  const scaled = constrainAxis(position, size, oldParentSize, newParentSize, constraint);
+  return { position: roundHalfUp(scaled.position), size: Math.max(Math.min(1, size), roundHalfUp(scaled.size)) };
+};
+
 export function scaleChildRect(child: Rect, oldParent: Size, newParent: Size): Rect {
   return resizeWithConstraints(child, oldParent, newParent, 'SCALE', 'SCALE');
 }

@@ -119,6 +119,32 @@ test.each<[string, Partial<DesignNode> & { type: DesignNode['type'] }, Constrain
   expect(resized.get(id)).toMatchObject(Object.fromEntries(numbers));
 });
 
+test.each<[string, DesignNode['type'], Constraint, readonly number[], readonly number[]]>([
+  ['bars in a group keep even gaps', 'GROUP', 'MIN', [50], [0, 5, 10, 15]],
+  [
+    'what lies in the middle of a frame stays there, pixel by pixel',
+    'FRAME',
+    'CENTER',
+    [101, 102, 103, 104],
+    [2, 12, 22, 32],
+  ],
+  ['places between pixels stay between them', 'FRAME', 'MAX', [130, 100.5, 100], [0, 10, 20, 30]],
+])('%s', (_, type, horizontalConstraint, widths, places) => {
+  const graph = new SceneGraph();
+  const frame = graph.createNode(type, graph.getPages()[0].id, { width: 100, height: 10 });
+  const bars = [0, 10, 20, 30].map((x) =>
+    graph.createNode('RECTANGLE', frame.id, { x, width: 5, horizontalConstraint }),
+  );
+  for (const width of widths) {
+    const { width: before, height } = frame;
+    const snapshots = getSnapshotChildren(graph, frame.id) ?? new Map();
+    const size = { width, height };
+    const resized = resizeChildrenByConstraints(graph, frame.id, { width: before, height }, size, snapshots);
+    for (const [id, changes] of [[frame.id, size] as const, ...resized]) graph.updateNode(id, changes);
+  }
+  expect(bars.map(({ x }) => x)).toEqual(places);
+});
+
 test('what lies in a layer that keeps its size stays where it is, also between pixels', () => {
   const graph = new SceneGraph();
   const size = { width: 100, height: 100 };
