@@ -174,6 +174,7 @@ export {
   isFlatLine,
   isTranslationOnly,
   isTurned,
+  placeOfOwnBox,
   TRANSFORM_FIELDS,
   turnUpsideDown,
 } from './geometry/localMatrix';

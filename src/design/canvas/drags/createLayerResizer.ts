@@ -1,4 +1,3 @@
-import { Matrix2D } from '#basics';
 import type { Editor } from '#design/editor';
 import {
   type DesignNode,
@@ -10,6 +9,7 @@ import {
   keepInstanceSizes,
   markInstanceOverrides,
   type NodeChanges,
+  placeOfOwnBox,
   type Rect,
   resizeChildrenByConstraints,
   snapshotGeometry,
@@ -26,11 +26,9 @@ export function createLayerResizer(editor: Editor, node: DesignNode) {
   const isFixed = isPlacedByComponent(graph, node);
   let last: Rect = node;
 
-  /** The box as its place in the parent. A layer turns about its new middle, and a line about its start. */
-  function placed({ x, y, width, height }: Rect): Rect {
-    const [dx, dy] = type === 'LINE' ? [0, 0] : [width / 2, height / 2];
-    const fixed = Matrix2D.mapPoint(placement, { x: x + dx, y: y + dy });
-    return { x: fixed.x - dx, y: fixed.y - dy, width, height };
+  /** The box as its place in the parent. */
+  function placed(box: Rect): Rect {
+    return { ...box, ...placeOfOwnBox(type, placement, box) };
   }
 
   return {

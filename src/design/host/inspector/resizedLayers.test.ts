@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { createEditor } from '#design/editor';
-import { type DesignNode, SceneGraph } from '#design/scene';
+import { type DesignNode, getNodeSpace, SceneGraph } from '#design/scene';
 import { stroke } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
+import { placeInFrame } from './placeInFrame';
 import { resizedLayers } from './resizedLayers';
 
 test('the layers of an instance follow a typed width, its own or that of its frame, and go on following their component while it is there', async () => {
@@ -36,4 +37,33 @@ test('the layers of an instance follow a typed width, its own or that of its fra
   expect(layers).toMatchObject([isStillWider, isStillWider]);
   editor.undoAction();
   expect(layers[1]).toMatchObject(hasFollowed);
+});
+
+test.each<[string, Partial<DesignNode>]>([
+  ['a turned one', { rotation: 30 }],
+  ['a mirrored one', { flipX: true, rotation: 120 }],
+  ['one in a turned group', {}],
+])('the first corner of a layer stays where it is when another width is typed: %s', (_, turn) => {
+  const graph = new SceneGraph();
+  const group = graph.createNode('GROUP', graph.getPages()[0].id, { x: 50, width: 100, height: 60, rotation: 20 });
+  const box = graph.createNode('RECTANGLE', group.id, { width: 100, height: 60, ...turn });
+  const corner = () => getNodeSpace(graph).toWorld(box, { x: 0, y: 0 });
+  const before = corner();
+  for (const [id, changes] of resizedLayers(graph, [box])(['width', 300])) graph.updateNode(id, changes);
+  expect([corner(), box.width]).toEqual([{ x: expect.closeTo(before.x), y: expect.closeTo(before.y) }, 300]);
+});
+
+test('a place that is typed for a layer in groups is the one in the frame around them, and stays', () => {
+  const graph = new SceneGraph();
+  const frame = graph.createNode('FRAME', graph.getPages()[0].id, { x: 1000, width: 500, height: 500 });
+  const outer = graph.createNode('GROUP', frame.id, { x: 30, y: 40, width: 100, height: 100 });
+  const group = graph.createNode('GROUP', outer.id, { x: 10, width: 100, height: 100 });
+  const [box] = [20, 60].map((x) => graph.createNode('RECTANGLE', group.id, { x, width: 40, height: 40 }));
+  const editor = createEditor({ graph });
+  editor.fitEnclosingGroups([box.id]);
+  const { x, y } = placeInFrame(graph, box);
+  editor.updateNodeWithUndo(box.id, placeInFrame(graph, box).toOwn({ x: 200 }));
+  expect(placeInFrame(graph, box)).toMatchObject({ x: 200, y });
+  expect(x).toBe(60);
+  expect(graph.getChildren(group.id).map((each) => placeInFrame(graph, each).x)).toEqual([200, 100]);
 });

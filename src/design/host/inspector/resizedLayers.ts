@@ -2,11 +2,15 @@ import { resizeKeepingAspect } from '#basics';
 import {
   type DesignNode,
   geometryAtSize,
+  getLocalMatrix,
   getSnapshotChildren,
   givenSizeChange,
   isFlatLine,
+  isPlacedByComponent,
+  isTurned,
   type NodeChanges,
   outermostInstance,
+  placeOfOwnBox,
   resizeChildrenByConstraints,
   type SceneGraph,
   type Size,
@@ -20,19 +24,26 @@ export function resizedLayers(graph: SceneGraph, nodes: readonly DesignNode[]) {
     node,
     old: snapshotGeometry(node),
     below: getSnapshotChildren(graph, node.id),
+    placement: isTurned(node) && !isPlacedByComponent(graph, node) ? getLocalMatrix(node) : undefined,
     sizing: {
       width: givenSizeChange(graph, node, 'HORIZONTAL'),
       height: givenSizeChange(graph, node, 'VERTICAL'),
     },
   }));
   return ([side, length]: readonly [keyof Size, number]): LayerChanges =>
-    before.flatMap(({ node, old, below, sizing }) => {
+    before.flatMap(({ node, old, below, sizing, placement }) => {
       if (side === 'height' && isFlatLine(node)) return [];
       const { width, height } = { ...old, ...resizeKeepingAspect(old, side, length, node.targetAspectRatio !== null) };
       const { textAutoResize } = { ...node, ...sizing[side] };
       // The height of such a text follows from its lines.
       const hugsLines = node.type === 'TEXT' && side === 'width' && textAutoResize === 'HEIGHT';
-      const box = { ...sizing[side], width, ...(!hugsLines && { height }) };
+      const box = {
+        ...sizing[side],
+        width,
+        ...(!hugsLines && { height }),
+        // Its first corner stays where it is seen.
+        ...(placement && placeOfOwnBox(node.type, placement, { x: 0, y: 0, width, height })),
+      };
       // What an instance shows follows from its size.
       if (outermostInstance(graph, node)) return [[node.id, box] as const];
       const geometry = geometryAtSize(node, old, { width, height });

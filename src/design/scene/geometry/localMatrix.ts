@@ -2,7 +2,7 @@ import { type Matrix, Matrix2D } from '#basics';
 import { fieldsWith } from '../fields/nodeFields';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { Point } from './Point';
-import type { Size } from './Rect';
+import type { Rect, Size } from './Rect';
 
 /** What places a node in its parent. */
 export const TRANSFORM_FIELDS = fieldsWith('layout', 'place');
@@ -21,6 +21,13 @@ export function getLocalMatrix(node: Placement, position: Point = node): Matrix 
     matrices.push(Matrix2D.rotated((rotation * Math.PI) / 180, origin.x, origin.y));
   }
   return Matrix2D.multiply(...matrices);
+}
+
+/** Where a layer lies once it has another box, which is given in its own space as that was. It turns about its new middle then. */
+export function placeOfOwnBox(type: DesignNode['type'], before: Matrix, box: Rect): Point {
+  const origin = getRotationOrigin({ type, ...box });
+  const fixed = Matrix2D.mapPoint(before, { x: box.x + origin.x, y: box.y + origin.y });
+  return { x: fixed.x - origin.x, y: fixed.y - origin.y };
 }
 
 /** A line turns about its start, everything else about its centre. */

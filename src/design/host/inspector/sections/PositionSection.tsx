@@ -6,6 +6,7 @@ import {
   type DesignNode,
   getUniformCornerRadius,
   isPlacedByComponent,
+  type Point,
   type Size,
   setUniformCornerRadius,
   supportsCornerRadius,
@@ -17,6 +18,7 @@ import { PropertyPercent } from '../fields/PropertyPercent';
 import { partOf } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
+import { placeInFrame } from '../placeInFrame';
 import { resizedLayers } from '../resizedLayers';
 import { Section } from '../Section';
 import { sharedValue } from '../sharedValue';
@@ -37,6 +39,10 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
   const { nodes: movableNodes, fields: places } = movable ?? layers;
   const [hasDetails, setDetails] = useState(false);
   const size = edits('Resize layers', () => resizedLayers(editor.graph, nodes));
+  const place = edits('Edit properties', () => {
+    const before = movableNodes.map((node) => [node.id, placeInFrame(editor.graph, node)] as const);
+    return (changes: Partial<Point>) => before.map(([id, { toOwn }]) => [id, toOwn(changes)]);
+  });
   const side = (name: keyof Size) => partOf(size, (length: number) => [name, length] as const);
   const flip = (axis: 'horizontal' | 'vertical') =>
     act(() =>
@@ -64,14 +70,14 @@ export function PositionSection({ layers }: { layers: InspectedLayers }) {
         <PropertyNumber
           label="X"
           disabled={isPlaced || isFixed}
-          value={shared(({ x }) => x)}
-          edit={partOf(places, (x) => ({ x }))}
+          value={shared((node) => placeInFrame(editor.graph, node).x)}
+          edit={partOf(place, (x) => ({ x }))}
         />
         <PropertyNumber
           label="Y"
           disabled={isPlaced || isFixed}
-          value={shared(({ y }) => y)}
-          edit={partOf(places, (y) => ({ y }))}
+          value={shared((node) => placeInFrame(editor.graph, node).y)}
+          edit={partOf(place, (y) => ({ y }))}
         />
         <PropertyNumber
           label={translate('Ширина')}
