@@ -1,4 +1,4 @@
-import { type AnimationProject, type Layer, mapLayerValues, storeCompositionView } from '#animation/document';
+import { type AnimationProject, type Layer, mapLayerValues } from '#animation/document';
 import { translate, withTexts } from '#platform';
 import type { Editor } from '../Editor';
 import { importIntoView } from './importIntoView';
@@ -30,9 +30,7 @@ export const createImageImports = (editor: Editor) => ({
     const isReplaced = await importIntoView(editor, async (view) => {
       const target = view.layers.find(({ id }) => id === layerId);
       if (!target?.image || target.locked) throw new Error('Сначала выберите незаблокированный слой');
-      // The picture that goes doesn't count against the room for pictures.
-      const others = { ...view, layers: view.layers.filter((layer) => layer !== target) };
-      const { image = target.image } = await readImage(editor, file, others);
+      const { image = target.image } = await readImage(editor, file, view);
       const higher = image.height / image.width / (target.image.height / target.image.width);
       const replaced = { ...mapLayerValues(target, { height: (height) => height * higher }), image };
       return { ...view, layers: view.layers.map((layer) => (layer === target ? replaced : layer)) };
