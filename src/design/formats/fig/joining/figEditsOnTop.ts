@@ -17,7 +17,7 @@ import { joinRecords } from './joinRecords';
 
 export interface JoinedFile {
   readonly bytes: Uint8Array;
-  /** Identifiers of the groups, and the frames with auto layout, in which both have changed something. They have yet to be laid out. */
+  /** Identifiers of what has yet to be laid out: groups and frames with auto layout in which both have changed something, and instances of other components. */
   readonly frames: readonly string[];
 }
 
@@ -32,11 +32,14 @@ export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8
   const [placedBefore, ...versions] = inSamePlaces(files);
   const joined = new Map<string, Fig.NodeChange>();
   const [editedIn, newerIn] = [new Set<string>(), new Set<string>()];
+  const unsettled: string[] = [];
   for (const guid of new Set(versions.toReversed().flatMap((records) => [...records.keys()]))) {
     const known = [placedBefore, ...versions].map((records) => records.get(guid));
     const [before, mine, theirs] = known;
     const { record, isEdited, isNewer } = joinRecords(before, mine, theirs, () => isLaidOut(files, guid));
     if (record) joined.set(guid, record);
+    if (record && !record.derivedSymbolData && known.some((version) => version?.derivedSymbolData))
+      unsettled.push(guid);
     for (const { parentIndex } of known.flatMap((version) => version ?? [])) {
       if (!parentIndex) continue;
       if (isEdited) editedIn.add(guidToString(parentIndex.guid));
@@ -52,7 +55,7 @@ export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8
   };
   return {
     bytes: writeFile([...joined.values()], other.archive, own.archive),
-    frames: [...editedIn].filter((guid) => newerIn.has(guid) && arranges(guid)),
+    frames: [...[...editedIn].filter((guid) => newerIn.has(guid) && arranges(guid)), ...unsettled],
   };
 }
 
