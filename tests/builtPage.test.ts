@@ -58,3 +58,21 @@ test('a page whose script comes late shows no frame before it has its colours', 
   await page.locator('html[data-first]').waitFor();
   expect(await page.locator('html').getAttribute('data-first')).toBe('light');
 });
+
+test('the page runs no script that a foreign drawing could bring into it', async () => {
+  const page = await studio.openPage();
+  await page.evaluate(
+    () =>
+      new Promise<void>((resolve) => {
+        let refused = 0;
+        document.addEventListener('securitypolicyviolation', () => {
+          if (++refused === 2) resolve();
+        });
+        const drawing = document.createElement('div');
+        drawing.innerHTML = `<img src="data:," onerror="document.title = 'evil'"><a href="javascript:document.title = 'evil'"></a>`;
+        document.body.append(drawing);
+        drawing.querySelector('a')?.click();
+      }),
+  );
+  expect(await page.title()).toBe('Frestovane');
+});

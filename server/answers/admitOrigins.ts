@@ -1,10 +1,20 @@
+import { createHash } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
+import { pluginFrameScript } from '#extensions/plugins';
 
-/** Lets pages of exactly these origins use the server with the user's session, and frame the studio: others could steal clicks. */
+/**
+ * Lets pages of exactly these origins use the server with the user's session, and frame the studio: others could steal clicks. The studio's
+ * page runs its own scripts alone, whatever a foreign drawing brings into it.
+ */
 export function admitOrigins(server: FastifyInstance, origins: readonly string[]): void {
-  const framePolicy = ['frame-ancestors', "'self'", ...origins].join(' ');
+  const policy = [
+    ['frame-ancestors', "'self'", ...origins].join(' '),
+    scriptPolicy,
+    "object-src 'none'",
+    "base-uri 'none'",
+  ];
   server.addHook('onRequest', async (_, reply) => {
-    reply.header('Content-Security-Policy', framePolicy);
+    reply.header('Content-Security-Policy', policy.join('; '));
   });
   if (!origins.length) return;
 
@@ -28,3 +38,11 @@ export function admitOrigins(server: FastifyInstance, origins: readonly string[]
       .send(),
   );
 }
+
+const hashOf = (script: string) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`;
+
+/**
+ * The frames in which plugins run have this policy, too, beside their own stricter one: they need that one script, and addresses of texts that
+ * only a script can make.
+ */
+const scriptPolicy = `script-src 'self' 'wasm-unsafe-eval' blob: ${hashOf(pluginFrameScript)}`;

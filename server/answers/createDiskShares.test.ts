@@ -68,6 +68,17 @@ test.each<[string, Way]>([
   expect((await anna.ask('PUT /api/projects/first', { project: dense('first') })).status).toBe(200);
 });
 
+test('whoever is removed gets their copy, also where the owner can store nothing more that day', async () => {
+  const { anna, boris, room, path } = await openTestRoom(dense());
+  const keep = async ({ ask }: TestBrowser) => (await ask(`POST ${path}/checkpoints`, { name: 'Версия' })).status;
+  expect(await keep(boris)).toBe(204);
+  await anna.ask('POST /test/disk', { free: megabyte });
+  for (let status = 0; status !== 507; ) status = await keep(anna);
+  expect((await anna.ask(`DELETE ${path}/members/${boris.userId}`)).status).toBe(204);
+  const copies = (await boris.ask('GET /api/projects')).body.projects;
+  expect(copies.map(({ id }: { id: string }) => id)).toContain(room.id);
+});
+
 test('a shared project’s history can’t fill the disk either, and what isn’t stored is told to the one who did it', async () => {
   const { boris, connect } = await openTestRoom(dense());
   await boris.ask('POST /test/disk', { free: megabyte });

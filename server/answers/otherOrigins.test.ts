@@ -33,7 +33,8 @@ test.each([
   ['also the origins in the setting', [studio], `frame-ancestors 'self' ${studio}`],
 ])('%s may frame the studio, and nobody the sign-in', async (_, origins, policy) => {
   const { server } = await openTestServer({ origins, pageFolder: resolve('public') });
-  const policyOf = async (url: string) => (await server.inject({ url })).headers['content-security-policy'];
-  expect(await policyOf('/icon.svg')).toBe(policy);
+  const policyOf = async (url: string) =>
+    String((await server.inject({ url })).headers['content-security-policy']).split('; ');
+  expect(await policyOf('/icon.svg')).toContain(policy);
   expect(await policyOf('/auth/email')).toContain("frame-ancestors 'none'");
 });

@@ -38,4 +38,5 @@ export { type FieldRules, wrongField } from './wrongField';
 
 export { applyPluginChanges } from './document/applyPluginChanges';
 export { type PluginCommand, pluginIdPattern } from './PluginManifest';
+export { pluginFrameScript } from './sandbox/buildPluginSandboxPage';
 export { runPluginCommand } from './sandbox/runPluginCommand';
