@@ -40,6 +40,28 @@ test('only the topmost dialog reacts to keys, and the focus comes back at the en
   opener.remove();
 });
 
+test('the second half of a double tap presses nothing in the sheet that the first one opened', async () => {
+  const onPress = vi.fn();
+  const screen = await render(
+    <ModalDialog title="Фигуры" onClose={() => {}}>
+      <button type="button" onClick={onPress}>
+        Звезда
+      </button>
+    </ModalDialog>,
+  );
+  const star = screen.getByRole('button', { name: 'Звезда' }).element();
+  const tap = (element: Element) => {
+    element.dispatchEvent(new PointerEvent('pointerdown', { pointerType: 'touch', bubbles: true, cancelable: true }));
+    element.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }));
+  };
+  tap(star);
+  expect(onPress).not.toHaveBeenCalled();
+  await vi.waitFor(() => {
+    tap(star);
+    expect(onPress).toHaveBeenCalled();
+  });
+});
+
 function ExportDialog({ onPress }: { onPress(): void }) {
   const [isBusy, setBusy] = useState(false);
   const press = () => {
@@ -134,6 +156,8 @@ test('a finger that closes a dialog presses nothing that lies below it', async (
     await cdp().send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
     await new Promise((resolve) => setTimeout(resolve, 100));
   };
+  // Until then it takes no finger.
+  await Promise.all(document.getAnimations().map(({ finished }) => finished));
   await tap();
   await expect.poll(() => screen.getByRole('dialog').elements()).toHaveLength(0);
   expect(onPress).not.toHaveBeenCalled();

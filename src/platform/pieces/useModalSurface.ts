@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import { swallowClick } from '../gestures/swallowClick';
 import { giveFocus, hasFocusRing } from './giveFocus';
 import { coverPage, isTopmostSurface } from './modalSurfaces';
 import { focusPageTitle } from './PageTitle';
@@ -12,6 +13,12 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
     const hadRing = hasFocusRing(before);
     surface.current?.focus({ preventScroll: true });
     coverPage();
+    const openedAt = performance.now();
+    function onPointerDown(event: PointerEvent) {
+      if (event.pointerType !== 'touch' || event.timeStamp - openedAt > risingMs) return;
+      event.stopPropagation();
+      swallowClick();
+    }
     function onKeyDown(event: KeyboardEvent) {
       // What another surface has closed by this very key press doesn't lie above any more.
       if (event.defaultPrevented || !surface.current || !isTopmostSurface(surface.current)) return;
@@ -20,8 +27,10 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
         close.current();
       } else if (event.key === 'Tab') keepFocusInside(surface.current, event);
     }
+    document.addEventListener('pointerdown', onPointerDown, true);
     document.addEventListener('keydown', onKeyDown);
     return () => {
+      document.removeEventListener('pointerdown', onPointerDown, true);
       document.removeEventListener('keydown', onKeyDown);
       coverPage();
       if (before instanceof HTMLElement) giveFocus(before, hadRing);
@@ -30,6 +39,9 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
     };
   }, [surface]);
 }
+
+/** As long as a sheet comes up, a finger presses nothing there: it is the second half of a double tap on what opened the sheet. */
+const risingMs = 200;
 
 const focusable = 'button:enabled, input:enabled, select:enabled, textarea:enabled, a[href], [tabindex="0"]';
 
