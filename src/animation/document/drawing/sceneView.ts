@@ -72,7 +72,7 @@ export function createSceneView(box: Element, namespace: string): SceneView {
 }
 
 /** Milliseconds, like the next. A frame of the largest projects takes half of it. */
-const longestDrawing = 1000;
+const longestDrawing = 1500;
 
 /** And what the browser may take then. */
 const longestPainting = 2100;
