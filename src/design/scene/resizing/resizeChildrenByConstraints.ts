@@ -7,7 +7,7 @@ import type { GeometrySnapshot } from './geometrySnapshot';
 import { getConstraints } from './getConstraints';
 import { geometryAtSize } from './outlineAtSize';
 import { resizeAsItLies } from './resizeAsItLies';
-import { followFrame, resizeWithConstraintsExact } from './resizeWithConstraints';
+import { followFrame, followGroup } from './resizeWithConstraints';
 
 /** What each node below a resized container becomes, by its id; the caller writes it. */
 export function resizeChildrenByConstraints(
@@ -49,10 +49,7 @@ function resizedBox(
   // Places in a parent that stays as it is aren't rounded.
   if (isSameSize) return { x: old.x, y: old.y, width: old.width, height: old.height };
   if (GROUP_NODE_TYPES.has(parentType))
-    return resizeAsItLies(child, old, null, (box) =>
-      // Even gaps need places between pixels.
-      resizeWithConstraintsExact(box, oldParent, newParent, 'SCALE', 'SCALE'),
-    );
+    return resizeAsItLies(child, old, null, (box) => followGroup(box, oldParent, newParent));
   const { horizontalConstraint, verticalConstraint } = getConstraints(graph, child);
   return resizeAsItLies(child, old, getLockedAspectRatio(child), (box, ratio) =>
     followFrame(box, oldParent, newParent, horizontalConstraint, verticalConstraint, ratio),

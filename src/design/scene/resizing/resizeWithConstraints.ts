@@ -47,6 +47,13 @@ const constrainInFrame: typeof constrainAxis = (position, size, oldParentSize, n
   return { position: roundHalfUp(scaled.position), size: Math.max(Math.min(1, size), roundHalfUp(scaled.size)) };
 };
 
+/** The same of a group. Even gaps need places between pixels, and nothing is rounded on the way there and back. */
+export function followGroup({ x, y, width, height }: Rect, oldParent: Size, newParent: Size): Rect {
+  const across = oldParent.width > 0 ? newParent.width / oldParent.width : 1;
+  const down = oldParent.height > 0 ? newParent.height / oldParent.height : 1;
+  return { x: x * across, y: y * down, width: width * across, height: height * down };
+}
+
 export function scaleChildRect(child: Rect, oldParent: Size, newParent: Size): Rect {
   return resizeWithConstraints(child, oldParent, newParent, 'SCALE', 'SCALE');
 }
