@@ -67,7 +67,7 @@ function lostOf(versions: readonly AnimationProject[], project: AnimationProject
   });
 }
 
-/** Every value of every layer, wherever that lies. A layer that is there twice says everything twice. */
+/** Every value of every layer, wherever that lies, but for places at keys, which count otherwise in a group. A layer that is there twice says everything twice. */
 function saidOf(project: AnimationProject): ReadonlyMap<string, string> {
   const said = new Map<string, string>();
   for (const { layers } of Object.values(toCollaborationDocument(project).compositions))
@@ -75,7 +75,8 @@ function saidOf(project: AnimationProject): ReadonlyMap<string, string> {
       for (const [kind, values] of Object.entries({ ...tracks, effects, fields }))
         for (const [name, value] of Object.entries(values)) {
           const full = `${fields.id} ${kind} ${name}`;
-          said.set(full, (said.get(full) ?? '') + JSON.stringify(value));
+          const shown = kind === 'x' || kind === 'y' ? { ...value, value: 0 } : value;
+          said.set(full, (said.get(full) ?? '') + JSON.stringify(shown));
         }
   return said;
 }
