@@ -6,15 +6,17 @@ import {
   mapLayerTracks,
   snapToNearFrame,
   splitLayerAtTime,
+  splitTimeInLayer,
   type Track,
   trimLayerStartAt,
 } from '#animation/document';
 import type { LayerTimePart } from '#animation/timeline';
 import { clamp } from '#basics';
 import type { AnimationEditorState } from '../AnimationEditorState';
-import { changeLayer, onlyLayer } from '../document/Edit';
+import { theseLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
-import { findEditableLayer } from './findLayer';
+import { changeChosenLayers } from './changeChosenLayers';
+import { chosenLayers } from './chosenLayers';
 
 /** An end of the time in which a layer shows. */
 type Edge = 'in' | 'out';
@@ -22,20 +24,27 @@ type Edge = 'in' | 'out';
 type Moment = Pick<AnimationEditorState, 'time' | 'view'>;
 
 export function createLayerTimes(editor: Editor) {
-  function changeTime(change: (layer: Layer, state: AnimationEditorState) => Layer | undefined): void {
-    const layer = findEditableLayer(editor, editor.state.selectedLayerId);
-    const changed = layer && change(layer, editor.state);
-    if (changed) editor.document.edit({ label: 'Время слоя', change: changeLayer(layer.id, () => changed) });
-  }
+  const changeTime = (change: (layer: Layer, state: AnimationEditorState) => Layer | undefined) =>
+    changeChosenLayers(editor, 'Время слоя', (layer) => change(layer, editor.state) ?? layer);
 
   return {
+    /** Cuts the chosen layers that show on both sides of the playhead, and selects their second parts. */
     splitSelectedLayer(): void {
-      const { view, selectedLayerId, time, isReadOnly } = editor.state;
-      if (!selectedLayerId || isReadOnly) return;
+      const { view, time, isReadOnly } = editor.state;
+      const chosen = chosenLayers(editor.state);
+      if (!chosen.length || isReadOnly) return;
       editor.store.setState({ playing: false });
       try {
-        const { project, right } = splitLayerAtTime(view, selectedLayerId, time);
-        const edit = { label: 'Разрезание слоя', change: () => project, selection: onlyLayer(right.id) };
+        const cut = chosen.filter((layer) => splitTimeInLayer(layer, view.fps, time) !== undefined);
+        let project = view;
+        const rights: string[] = [];
+        // Where none can be cut, the first one says why.
+        for (const { id } of cut.length ? cut : chosen) {
+          const split = splitLayerAtTime(project, id, time);
+          project = split.project;
+          rights.push(split.right.id);
+        }
+        const edit = { label: 'Разрезание слоя', change: () => project, selection: theseLayers(rights) };
         if (editor.document.edit(edit)) editor.screen.notify('Слой разрезан');
       } catch (failure) {
         editor.screen.notifyFailure(failure);

@@ -243,6 +243,40 @@ test.each<[string, (editor: Editor) => unknown, (layers: readonly Layer[]) => un
   expect(editor.state.project.layers).toEqual(before.layers);
 });
 
+test.each<[string, (editor: Editor) => unknown, number[][]]>([
+  [
+    'cut',
+    ({ layers }) => layers.splitSelectedLayer(),
+    [
+      [0, 1],
+      [1, 3],
+      [0, 1],
+      [1, 3],
+      [0, 3],
+    ],
+  ],
+  [
+    'trimmed',
+    ({ layers }) => layers.trimSelectedLayer('out'),
+    [
+      [0, 1],
+      [0, 1],
+      [0, 3],
+    ],
+  ],
+])('layers that are chosen together are %s together, in one step', (_, act, expected) => {
+  const { editor } = open(['a', 'b'], 1);
+  act(editor);
+  const times = () => editor.state.view.layers.map(({ inPoint, outPoint }) => [inPoint, outPoint]);
+  expect(times()).toEqual(expected);
+  editor.document.undoEdit();
+  expect(times()).toEqual([
+    [0, 3],
+    [0, 3],
+    [0, 3],
+  ]);
+});
+
 test('layers at the top stay there while those that are chosen with them come closer', () => {
   const { editor, ids } = open(['a', 'c']);
   for (const order of [
