@@ -91,9 +91,8 @@ function trimLayer(layer: Layer, edge: Edge, { time, view }: Moment): Layer | un
       : Math.min(duration, Math.max(layer.inPoint + frame, at));
   if (Math.abs(end - (edge === 'in' ? layer.inPoint : layer.outPoint)) < 1e-6) return undefined;
   if (edge === 'in') return trimLayerStartAt(layer, end);
-  // A layer that was cut ends before its last moment, which belongs to the other part. Behind the composition's end there is none.
-  const { exclusiveEnd: _, ...lasting } = layer;
-  return { ...(end === duration ? lasting : layer), outPoint: end };
+  // A layer that was cut ends before its last moment, which belongs to the other part. At the composition's end there is none.
+  return { ...layer, outPoint: end, ...(layer.exclusiveEnd !== undefined && { exclusiveEnd: end < duration }) };
 }
 
 /** The layer moved in time, with all that moves it, to begin at `start`; nothing when that changes nothing. */
