@@ -103,7 +103,7 @@ export function CompositionSettingsDialog() {
         )}
         <p className={styles.note}>
           {translate(
-            'При изменении длительности ключи растягиваются пропорционально. Размер холста не меняет геометрию фигур.',
+            'При изменении длительности ключи, начала и концы слоёв растягиваются пропорционально. Размер холста не меняет геометрию фигур.',
           )}
         </p>
         <Button onClick={() => change(telegramFormat)}>{translate('Пресет Telegram: 512 × 512, 3 сек, 60 FPS')}</Button>

@@ -25,10 +25,11 @@ export default {
   Применить: { en: 'Apply', uk: 'Застосувати' },
   'Название проекта': { en: 'Project name', uk: 'Назва проєкту' },
   'Уместить слои в новый размер': { en: 'Fit layers to the new size', uk: 'Умістити шари в новий розмір' },
-  'При изменении длительности ключи растягиваются пропорционально. Размер холста не меняет геометрию фигур.': {
-    en: 'When the duration changes, keyframes stretch with it. The canvas size doesn’t change the shapes.',
-    uk: 'Коли змінюється тривалість, ключі розтягуються пропорційно. Розмір полотна не змінює геометрію фігур.',
-  },
+  'При изменении длительности ключи, начала и концы слоёв растягиваются пропорционально. Размер холста не меняет геометрию фигур.':
+    {
+      en: 'When the duration changes, keyframes and the starts and ends of layers stretch with it. The canvas size doesn’t change the shapes.',
+      uk: 'Коли змінюється тривалість, ключі, початки й кінці шарів розтягуються пропорційно. Розмір полотна не змінює геометрію фігур.',
+    },
   'Пресет Telegram: 512 × 512, 3 сек, 60 FPS': {
     ru: 'Пресет Telegram: 512 × 512, 3 сек, 60 fps',
     en: 'Telegram preset: 512 × 512, 3 s, 60 fps',
