@@ -1,4 +1,4 @@
-import { BLACK, DEFAULT_FRAME_FILL, type DesignNode, type SceneGraph, solidPaint } from '#design/scene';
+import { BLACK, type DesignNode, type SceneGraph, solidPaint } from '#design/scene';
 import { computeGroupFit } from '../groups/computeGroupFit';
 import type {
   PreparedSvgImport,
@@ -41,7 +41,7 @@ export function createSVGNodesFromImport(
   for (const [hash, file] of prepared.images) if (!graph.images.has(hash)) graph.images.set(hash, file);
   const shared = { name: name ?? prepared.name ?? (sized ? 'Frame' : 'Group'), x, y };
   const container = sized
-    ? graph.createNode('FRAME', parentId, { ...shared, width, height, fills: [DEFAULT_FRAME_FILL], clipsContent: true })
+    ? graph.createNode('FRAME', parentId, { ...shared, width, height, fills: [], clipsContent: true })
     : graph.createNode('GROUP', parentId, shared);
   try {
     buildContent(graph, container.id, prepared);

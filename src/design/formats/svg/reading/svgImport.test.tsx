@@ -45,7 +45,7 @@ test.each<[string, string, Points]>([
     [
       [10, 10, '500'],
       [75, 75, '005'],
-      [45, 45, '555'],
+      [45, 45, 'none'],
     ],
   ],
   [
@@ -65,7 +65,7 @@ test.each<[string, string, Points]>([
     [
       [30, 50, '500'],
       [70, 50, '005'],
-      [5, 5, '555'],
+      [5, 5, 'none'],
     ],
   ],
   [
@@ -74,8 +74,8 @@ test.each<[string, string, Points]>([
     <g mask="url(#m)"><path fill-rule="evenodd" fill="red" d="M0 0h100v100h-100zM20 20h20v20h-20z"/></g>`,
     [
       [10, 10, '500'],
-      [30, 30, '555'],
-      [70, 70, '555'],
+      [30, 30, 'none'],
+      [70, 70, 'none'],
     ],
   ],
   [
@@ -91,9 +91,9 @@ test.each<[string, string, Points]>([
     'strokes that grow with their transform, and dashes from where they begin',
     '<g transform="scale(10)"><path d="M0 5h10" stroke="red" stroke-width="4" stroke-dasharray="2" stroke-dashoffset="3"/></g>',
     [
-      [5, 35, '555'],
+      [5, 35, 'none'],
       [20, 35, '500'],
-      [40, 65, '555'],
+      [40, 65, 'none'],
       [60, 65, '500'],
     ],
   ],
@@ -103,9 +103,9 @@ test.each<[string, string, Points]>([
     <svg x="50" y="50" width="40" height="40" viewBox="0 0 10 10"><path d="M0 0h10v5h-10z" fill="blue"/></svg>`,
     [
       [35, 15, '500'],
-      [35, 25, '555'],
+      [35, 25, 'none'],
       [85, 65, '005'],
-      [85, 75, '555'],
+      [85, 75, 'none'],
     ],
   ],
   [
@@ -123,7 +123,7 @@ test.each<[string, string, Points]>([
     `<image width="40" height="40" href="${flagAddress}"/>
     <image x="50" y="50" width="40" height="40" preserveAspectRatio="none" transform="rotate(90 70 70)" xlink:href="${flagAddress}"/>`,
     [
-      [5, 5, '555'],
+      [5, 5, 'none'],
       [5, 20, '500'],
       [35, 20, '005'],
       [70, 55, '500'],
@@ -137,7 +137,7 @@ test.each<[string, string, Points]>([
     [
       [20, 50, '500'],
       [80, 50, '005'],
-      [12, 12, '555'],
+      [12, 12, 'none'],
     ],
   ],
   [
@@ -146,14 +146,14 @@ test.each<[string, string, Points]>([
     <path d="M0 0h50v100H0z" fill="blue"/><path d="M50 0h50v100H50z" fill="red"/></switch>`,
     [
       [20, 50, '005'],
-      [80, 50, '555'],
+      [80, 50, 'none'],
     ],
   ],
   [
     'nothing of what is hidden or has no paint',
     `<path d="M0 0h100v100H0z" fill="none"/><g display="none"><path d="M0 0h100v100H0z"/></g>
     <path d="M0 0h100v100H0z" visibility="hidden"/><path d="M0 0h9v9z" fill="red"/>`,
-    [[50, 50, '555']],
+    [[50, 50, 'none']],
   ],
 ])('comes in as it looks: %s', async (_, content, expected) => {
   const { text } = importSvg(svg(content));
@@ -188,7 +188,8 @@ test('groups, clips and names of the SVG are those of the design', () => {
   );
   if (!node) throw new Error('Nothing came in');
   expect(outline(graph, node)).toBe('logo(icon(a Vector) Clip path group(round(Vector) Group(Vector)))');
-  expect(node).toMatchObject({ type: 'FRAME', clipsContent: true, width: 40 });
+  // What shines through the drawing still does.
+  expect(node).toMatchObject({ type: 'FRAME', clipsContent: true, width: 40, fills: [] });
   const [icon, clipped] = graph.getChildren(node.id);
   expect(icon).toMatchObject({ x: 10, y: 10, width: 15, height: 15 });
   expect(graph.getChildren(icon.id)[1]).toMatchObject({ x: 10, y: 10, width: 5, height: 5 });
