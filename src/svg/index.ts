@@ -4,7 +4,7 @@ export type { PreservedSvgElement } from './artwork/PreservedSvgElement';
 export { preservedCssProperties, preservedSvgAttributes, preservedSvgElements } from './artwork/preservedSvgNames';
 export { childElements } from './childElements';
 export { inlineStyleSheets } from './document/inlineStyleSheets';
-export { inertNamespace, parseSvgDocument, readSvgDocument, writeSvgDocument } from './document/readSvgDocument';
+export { inertNamespace, readSvgDocument, wrapSvgText, writeSvgDocument } from './document/readSvgDocument';
 export { unwrapPictureAddress } from './document/unwrapPictureAddress';
 export { elementNamedBy, linkedElement, type NamedElements } from './elementNamedBy';
 export { parseSvgViewBox, type SvgViewBox } from './geometry/parseSvgViewBox';

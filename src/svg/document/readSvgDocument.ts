@@ -6,19 +6,27 @@ import { preservedSvgAttributes } from '../artwork/preservedSvgNames';
 export function readSvgDocument(text: string): Element {
   if (isLargerThan(text, mostBytes)) throw new Error('SVG is too large (2 MB maximum).');
   if ((text.match(/<\w/g)?.length ?? 0) > mostTags) throw new Error('SVG nesting or element limit exceeded.');
-  return parseSvgDocument(text);
+  const wrapper = wrapSvgText(text);
+  const [root, ...others] = wrapper.children;
+  if (root?.localName !== 'svg' || root.namespaceURI !== inertNamespace || others.length)
+    throw new Error('Choose a valid SVG file.');
+  wrapper.replaceWith(root);
+  return root;
 }
 
-/** The root of SVG text that holds no declarations of its own. Its elements lie in `inertNamespace`. */
-export function parseSvgDocument(text: string): Element {
+/**
+ * An `svg` element around SVG text that declares no entities of its own. It says what "xlink" and names without a prefix mean, which
+ * drawings copied from web pages leave out. All its elements lie in `inertNamespace`.
+ */
+export function wrapSvgText(text: string): Element {
   if (typeof DOMParser === 'undefined') throw new Error('SVG import requires a browser environment.');
-  const document = new DOMParser().parseFromString(inert(withoutDocumentType(text).trimStart()), 'image/svg+xml');
-  const root = document.documentElement;
-  if (document.querySelector('parsererror') || root.localName !== 'svg' || root.namespaceURI !== inertNamespace)
-    throw new Error('Choose a valid SVG file.');
-  if (styleTexts(root).some(isNestedDeeply)) throw new Error('SVG styles are nested too deeply.');
-  for (const element of root.querySelectorAll('[requiredExtensions]')) if (!isShown(element)) element.remove();
-  return root;
+  const content = inert(withoutDocumentType(text.replace(/^\s*<\?xml(?:(?!\?>)[\s\S])*\?>/i, '')));
+  const document = new DOMParser().parseFromString(`${start}${content}</svg>`, 'image/svg+xml');
+  if (document.querySelector('parsererror')) throw new Error('Choose a valid SVG file.');
+  const wrapper = document.documentElement;
+  if (styleTexts(wrapper).some(isNestedDeeply)) throw new Error('SVG styles are nested too deeply.');
+  for (const element of wrapper.querySelectorAll('[requiredExtensions]')) if (!isShown(element)) element.remove();
+  return wrapper;
 }
 
 /** What drawing programs write for themselves alone asks for extensions that browsers don't have. They know HTML and MathML. */
@@ -34,6 +42,8 @@ export function writeSvgDocument(root: Element): string {
 
 /** Stands for that of SVG. A browser reads the styles of SVG elements at once, and some hold it for good or crash it. */
 export const inertNamespace = 'inert-svg';
+
+const start = `<svg xmlns="${inertNamespace}" xmlns:xlink="http://www.w3.org/1999/xlink">`;
 
 function inert(text: string): string {
   if (disguisedNamespace.test(text)) throw new Error('Choose a valid SVG file.');

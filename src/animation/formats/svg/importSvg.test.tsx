@@ -186,6 +186,19 @@ test.each([
   );
 });
 
+test.each([
+  [
+    'copied from a web page, which declares nothing',
+    '<svg viewBox="0 0 9 9"><path id="a" d="M0 0h9v9z"/><use xlink:href="#a"/></svg>',
+  ],
+  [
+    'with notes around it',
+    `<?xml version="1.0"?><!-- a -->\n${artwork('<path d="M0 0h9v9z"/><path d="M0 0h9v9z"/>')}\n<!-- b -->`,
+  ],
+])('a drawing %s comes in as shapes', (_, text) => {
+  expect(importSvg(text, project).layers).toMatchObject([{ kind: 'path' }, { kind: 'path' }]);
+});
+
 test('an embedded picture may be written over several lines', () => {
   const canvas = document.createElement('canvas');
   const address = canvas.toDataURL().replace(/(?<=,.*).{20}/g, '$&\n ');

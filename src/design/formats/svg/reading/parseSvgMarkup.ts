@@ -2,9 +2,9 @@ import {
   inertNamespace,
   inlineStyleSheets,
   type PreservedSvgElement,
-  parseSvgDocument,
   preservedSvgAttributes,
   splitSvgStyle,
+  wrapSvgText,
 } from '#svg';
 import { styledProperties } from './SvgPresentation';
 
@@ -38,15 +38,12 @@ export function parseSvgContent(text: string): PreservedSvgElement | null {
 
 /** The same as an element of a page, in which nothing moves, runs, loads or counts as a style. Throws for what can't be read. */
 export function wrapSvgContent(text: string): Element {
-  const content = withoutDocumentType(text.replace(/^\s*<\?xml(?:(?!\?>)[\s\S])*\?>/i, ''));
-  const wrapper = parseSvgDocument(`${start}${content}</svg>`);
+  const wrapper = wrapSvgText(withoutDocumentType(text));
   takeFirstAnimatedValues(wrapper);
   for (const animation of wrapper.querySelectorAll('animate, animateTransform, animateMotion, animateColor, set'))
     animation.remove();
   return wrapper;
 }
-
-const start = '<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink">';
 
 /** Older drawing programs name one, and declare short names for addresses in it, which readers of SVG refuse. */
 function withoutDocumentType(text: string): string {
