@@ -2,7 +2,7 @@ import type { Point } from '../geometry/Point';
 import type { VectorNetwork } from '../geometry/VectorNetwork';
 import type { DesignNode } from '../nodes/DesignNode';
 import type { Stroke, StrokeCap } from '../paints/Stroke';
-import { looseEnds } from '../vectors/segmentEnds';
+import { hasLength, looseEnds } from '../vectors/segmentEnds';
 import { lineStrokeEnds } from './lineStrokes';
 
 /** The length of a filled arrow head, in stroke weights. */
@@ -38,8 +38,10 @@ export function openPathEndpoints(network: VectorNetwork, defaultCap: StrokeCap)
 }
 
 /** Where the lines of a network end, each with the cap of its vertex, or else the given one. */
-export function cappedEnds({ vertices, segments }: VectorNetwork, defaultCap: StrokeCap): ArrowCapPlacement[] {
-  const ends = looseEnds({ segments });
+export function cappedEnds(network: VectorNetwork, defaultCap: StrokeCap): ArrowCapPlacement[] {
+  const { vertices } = network;
+  const segments = network.segments.filter((segment) => hasLength(vertices, segment));
+  const ends = looseEnds({ ...network, segments });
   const placements: ArrowCapPlacement[] = [];
   for (const { start, end, tangentStart, tangentEnd } of segments) {
     for (const [index, other, tangent] of [

@@ -10,7 +10,7 @@ export function hasInside(node: Pick<DesignNode, 'type' | 'vectorNetwork' | 'fil
   if (type !== 'VECTOR') return type !== 'LINE';
   if (hasNoArea(node)) return false;
   const edges = vectorNetwork && edgeSegments(vectorNetwork);
-  return !edges || (edges.length > 0 && !looseEnds({ segments: edges }).size);
+  return !edges || (edges.length > 0 && !looseEnds({ ...vectorNetwork, segments: edges }).size);
 }
 
 /** Whether the stroke lies inside or outside the node's outline: half of one that is twice as wide. */

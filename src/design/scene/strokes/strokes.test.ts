@@ -85,6 +85,9 @@ test('arrows sit on open ends and point outwards', () => {
   ]);
   const bent = { ...open, segments: open.segments.with(0, { ...open.segments[0], tangentStart: { x: 0, y: 5 } }) };
   expect(openPathEndpoints(bent, 'ARROW_LINES')[0].angle).toBeCloseTo(-Math.PI / 2);
+  const still = { start: 2, end: 2, tangentStart: { x: 0, y: 0 }, tangentEnd: { x: 0, y: 0 } };
+  const stopped = { ...open, segments: [...open.segments, still] };
+  expect(openPathEndpoints(stopped, 'ARROW_LINES')).toEqual(openPathEndpoints(open, 'ARROW_LINES'));
   expect(openPathEndpoints(open, 'ROUND')).toEqual([]);
   expect(openPathEndpoints(triangle, 'ARROW_LINES')).toEqual([]);
   expect(lineArrowCaps(100, 0, 'ARROW_LINES').map(({ x, angle }) => [x, Math.cos(angle)])).toEqual([

@@ -45,8 +45,9 @@ export function joinSegments(segments: readonly VectorSegment[]): number[][] {
   const network = new UnwalkedSegments(segments);
   return segments.flatMap(({ start, end }, index) => {
     if (!network.take(index)) return [];
-    const before = network.walk(start).walked.reverse();
-    return [[...before, index, ...network.walk(end).walked]];
+    // Onwards first, so that a ring begins where its first segment does, as do its dashes.
+    const onwards = network.walk(end).walked;
+    return [[...network.walk(start).walked.reverse(), index, ...onwards]];
   });
 }
 

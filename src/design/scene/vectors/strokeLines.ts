@@ -1,6 +1,7 @@
 import type { Point } from '../geometry/Point';
 import type { VectorNetwork, VectorSegment } from '../geometry/VectorNetwork';
 import type { SegmentChain } from './segmentChains';
+import { hasLength } from './segmentEnds';
 
 /**
  * The lines along which the strokes of a network run, each segment in one of them. They end where the network does. Where more than two
@@ -61,11 +62,6 @@ function angleAt(vertices: readonly Point[], segments: readonly VectorSegment[],
   const [leaving, arriving] = side & 1 ? [tangentEnd, tangentStart] : [tangentStart, tangentEnd];
   if (leaving.x || leaving.y) return Math.atan2(leaving.y, leaving.x);
   return Math.atan2(vertices[to].y + arriving.y - vertices[from].y, vertices[to].x + arriving.x - vertices[from].x);
-}
-
-function hasLength(vertices: readonly Point[], { start, end, tangentStart, tangentEnd }: VectorSegment): boolean {
-  const isCurved = tangentStart.x || tangentStart.y || tangentEnd.x || tangentEnd.y;
-  return Boolean(isCurved) || vertices[start].x !== vertices[end].x || vertices[start].y !== vertices[end].y;
 }
 
 function vertexAt(segments: readonly VectorSegment[], side: number): number {

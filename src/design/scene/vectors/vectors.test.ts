@@ -115,6 +115,16 @@ test('a network has the same shape as bytes, as a drawing and as SVG', () => {
   expect(drawn[0].contains(corner.x, corner.y)).toBe(true);
 });
 
+test('a ring that surrounds nothing begins in SVG where it does as a drawing, and so do its dashes', () => {
+  const ring: VectorNetwork = {
+    vertices: points('0 0, 9 0, 0 9'),
+    segments: [line(0, 1), line(1, 2), line(2, 0)],
+    regions: [],
+  };
+  const [drawn] = vectorNetworkToPaths(library, ring);
+  expect([vectorNetworkToSVGPaths(ring), drawn.toSVGString()]).toEqual([['M0 0L9 0L0 9L0 0Z'], 'M0 0L9 0L0 9L0 0']);
+});
+
 test('the old outline lasts up to a byte that is no command', () => {
   const cut = new Uint8Array([...packPath([1, 0, 0], [3, 5, 5, 10, 0]), 9, 1]);
   const path = geometryBlobToPath(library, cut, 'EVENODD');
