@@ -153,6 +153,20 @@ test.each<[string, Partial<DesignNode>, Parameters<typeof createFrame>[1][], num
     ],
   ],
   [
+    'lines that were drawn from right to left lie where others do',
+    { layoutMode: 'VERTICAL' },
+    [
+      { height: 10 },
+      { type: 'LINE', width: 70, height: 0, rotation: 180 },
+      { type: 'LINE', width: 70, height: 0, rotation: -150 },
+    ],
+    [
+      [0, 0, 100, 10],
+      [70, 10, 70, 0],
+      [60.621778, 45, 70, 0],
+    ],
+  ],
+  [
     'from the right',
     { layoutDirection: 'RTL' },
     [{ width: 10 }, { width: 20 }],

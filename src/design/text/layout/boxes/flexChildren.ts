@@ -74,7 +74,7 @@ function itemParts(
 function adaptChild(parent: DesignNode, node: DesignNode, isHugged: boolean): DesignNode {
   const isSideways = isLaidOutSideways(node);
   const child = isSideways ? Object.assign({ ...node }, { width: node.height, height: node.width }) : node;
-  const isLine = (child.type === 'LINE' || child.type === 'VECTOR') && (child.rotation === 0 || isSideways);
+  const isLine = (child.type === 'LINE' || child.type === 'VECTOR') && (child.rotation % 180 === 0 || isSideways);
   const growsNot = child.layoutGrow > 0 && (isHugged || (isLine && child[mainSide(parent)] === 0));
   const stretchesNot = isLine && child[crossSide(parent)] === 0;
   if (!growsNot && !stretchesNot) return child;

@@ -2,12 +2,10 @@ import {
   type DesignNode,
   forgetHuggedSize,
   getHuggedSize,
-  getLocalMatrix,
   isTurned,
   type NodeChanges,
   type Point,
   placeInRoom,
-  placementOf,
   type Rect,
   rememberHuggedSize,
   roundTo,
@@ -96,15 +94,11 @@ function childRect(frame: DesignNode, { node, result }: LayoutBox, isTrusted: bo
   return { ...(!keepsPlace && placeAt(node, corner, { width, height })), width, height };
 }
 
-/**
- * Where a layer lies whose box has its corner there. How a line is mirrored and turned can be said in two ways, in which it begins at opposite
- * corners: it lies as if it were said like in its file.
- */
+/** Where a layer lies whose room has its corner there. A line turns about its start, and one that was drawn from right to left begins at the right. */
 function placeAt(node: DesignNode, corner: Point, size: Size): Point {
   if (node.type !== 'LINE' || !isTurned(node)) return corner;
-  const box = { ...node, ...size, x: 0, y: 0 };
-  const { x, y } = placementOf(getLocalMatrix(box), box);
-  return { x: corner.x - roundTo(x, 6), y: corner.y - roundTo(y, 6) };
+  const { x, y } = placeInRoom({ ...node, ...size }, corner);
+  return { x: roundTo(x, 6), y: roundTo(y, 6) };
 }
 
 function childSize(node: DesignNode, result: Size, derived: DesignNode['derivedLayout'], side: Side): number {
