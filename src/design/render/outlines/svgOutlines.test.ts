@@ -145,22 +145,32 @@ test.each<[string, TestLayer, boolean, boolean]>([
   expect(pictures.map((each) => each !== undefined)).toEqual(drawn);
 });
 
+function square(from: number, to: number) {
+  const outline = new GeometryBlobWriter();
+  outline.moveTo(from, from);
+  for (const [x, y] of [
+    [to, from],
+    [to, to],
+    [from, to],
+  ])
+    outline.lineTo(x, y);
+  outline.close();
+  return [{ windingRule: 'NONZERO', commandsBlob: outline.toBlob() } as const];
+}
+
+test('a stroke inside letters stays there, though its file has an area on both sides of them', () => {
+  const strokes = [{ ...red[0], weight: 2, align: 'INSIDE' as const }];
+  const written = [[], square(-500, 500)].map((strokeGeometry) => {
+    const { graph, node, stroke, text: letters } = outlinesOf({ ...text, strokes, strokeGeometry });
+    return renderNodesToSVG(graph, [node.id], { outlines: { stroke, text: letters } });
+  });
+  expect(written[1]).toBe(written[0]);
+});
+
 test('a stroke inside an open line that its file has filled stays inside', () => {
   const corners = [0, 20, 20, 0].map((x, k) => ({ x, y: k < 2 ? 0 : 20 }));
   const straight = { tangentStart: { x: 0, y: 0 }, tangentEnd: { x: 0, y: 0 } };
   const segments = [0, 1, 2].map((start) => ({ start, end: start + 1, ...straight }));
-  const square = (from: number, to: number) => {
-    const outline = new GeometryBlobWriter();
-    outline.moveTo(from, from);
-    for (const [x, y] of [
-      [to, from],
-      [to, to],
-      [from, to],
-    ])
-      outline.lineTo(x, y);
-    outline.close();
-    return [{ windingRule: 'NONZERO', commandsBlob: outline.toBlob() } as const];
-  };
   const { node, stroke } = outlinesOf({
     type: 'VECTOR',
     width: 20,

@@ -70,8 +70,10 @@ export function withStrokes(
 }
 
 function strokeArea({ outlines }: SvgExportContext, node: DesignNode, stroke: Stroke): StrokeArea | undefined {
+  // That of a text lies on both sides of its letters, of which the canvas shows one.
+  const isWhole = node.type !== 'TEXT' || stroke.align === 'CENTER';
   // An open line has no inside, and is drawn as its file has it.
-  if (node.strokeGeometry.length && (!node.fillGeometry.length || hasNoArea(node)) && !isLine(node))
+  if (isWhole && node.strokeGeometry.length && (!node.fillGeometry.length || hasNoArea(node)) && !isLine(node))
     return {
       d: node.strokeGeometry.map(({ commandsBlob }) => geometryBlobToSVGPath(commandsBlob)).join(''),
       windingRule: 'NONZERO',
