@@ -59,6 +59,14 @@ test.each<[string, TestLayer]>([
   ['the shadow of what shines through', { ...box, fills: [faint], effects: [shadow] }],
   ['a shadow beside it alone', { ...box, fills: [faint], effects: [{ ...shadow, showShadowBehindNode: false }] }],
   ['paints that blend', { ...box, fills: [...red, { ...solid(0, 1, 1), blendMode: 'SCREEN' }] }],
+  [
+    'a paint that mixes with what lies below, over its shadow',
+    {
+      ...box,
+      fills: [{ ...solid(0, 1, 1), blendMode: 'MULTIPLY' }],
+      effects: [{ ...shadow, showShadowBehindNode: false }],
+    },
+  ],
   ['a colour that says twice how faint it is', { ...box, fills: [{ ...faint, color: { r: 1, g: 0, b: 0, a: 0.3 } }] }],
   ['a ring around a round button', { ...box, cornerRadius: 20, effects: [ring] }],
   ['colours that run over the box of a triangle', { ...box, type: 'POLYGON', pointCount: 3, fills: [gradient] }],

@@ -3,11 +3,13 @@ import {
   type DesignNode,
   drawnStrokes,
   type Effect,
+  isOpaque,
   type Paint,
   type Stroke,
   widthOutside,
 } from '#design/scene';
 import { boxNodeTypes } from './boxNodeTypes';
+import { blendStyle } from './svgPaints';
 
 /** By how much the shape that throws a shadow is wider on every side than what the layer shows: on the canvas that is its filled shape, without the strokes around it. */
 export function shadowGrowth(node: DesignNode, { type: effect, spread }: Effect): number {
@@ -26,9 +28,11 @@ export function hasShadowsOfFills(node: DesignNode): boolean {
   const shadows = effects.filter((effect) => effect.visible && effect.type.endsWith('SHADOW'));
   if (!shadows.length || castsWhatItHolds(node)) return false;
   const isInside = shadows.some((shadow) => shadow.type === 'INNER_SHADOW');
-  if (!fills.some(({ visible }) => visible)) return isInside || !castsStrokes(node);
-  // What shines through in some places more than in others doesn't tell where the edge of the shape is.
   const shown = fills.filter(({ visible }) => visible);
+  if (!shown.length) return isInside || !castsStrokes(node);
+  // With the shadow in one filter, nothing would mix with what lies below the layer.
+  if (!isOpaque(shown[0]) && shown.some(({ blendMode }) => blendStyle(blendMode))) return true;
+  // What shines through in some places more than in others doesn't tell where the edge of the shape is.
   if (shown.some(isUnevenlyFaint) && shown.every((fill) => fill.opacity < 1 || isUnevenlyFaint(fill))) return true;
   const around = drawnStrokes(node).filter((stroke) => widthOutside(stroke) > 0);
   return around.length > 0 && (isInside || !boxNodeTypes.has(type) || !around.every(isEven));
