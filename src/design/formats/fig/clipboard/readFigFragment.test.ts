@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
 import type * as Fig from '../schema/FigRecords';
 import { prepareFragmentRecords } from './prepareFragmentRecords';
-import { readFigFragment } from './readFigFragment';
+import { leniency, readFigFragment } from './readFigFragment';
 
 function namesOf(records: Fig.NodeChange[], options?: Parameters<typeof readFigFragment>[2]): unknown {
   const { graph, rootIds } = readFigFragment(records, [], options);
@@ -41,6 +41,11 @@ test('an instance without its component becomes a frame where nothing is lost by
   const changed = instance({ componentPropAssignments: [{ defID: guid(90) }] });
   expect(() => namesOf([changed], { missingComponent: 'detach-empty' })).toThrow(missing);
   expect(() => namesOf([instance(), layer('TEXT', 11, 10)], { missingComponent: 'detach-empty' })).toThrow(missing);
+});
+
+test('a text whose style stayed in its library comes without it', () => {
+  const styled = layer('TEXT', 10, 9, { name: 'Title', styleIdForText: { assetRef: { key: 'library' } } });
+  expect(namesOf([styled], leniency)).toEqual([['Title', 'TEXT', 'Clipboard']]);
 });
 
 test('a piece gets ids that its records don’t use, and can’t use one twice', () => {

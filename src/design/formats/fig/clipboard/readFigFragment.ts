@@ -20,7 +20,11 @@ export function readFigFragment(
   { missingComponent, ...reading }: FragmentOptions & ReadingOptions = {},
 ): FigFragment {
   const prepared = prepareFragmentRecords(records, missingComponent ? { missingComponent } : {});
-  const index = buildRecordIndex(prepared, { readWhole: (record) => structuredClone(record) });
+  const index = buildRecordIndex(prepared, {
+    onUnresolvedBinding: reading.onUnresolvedBinding,
+    onSurplusLooks: reading.onSurplusLooks,
+    readWhole: (record) => structuredClone(record),
+  });
   // A component's set comes whole, so that its instances can switch between the variants.
   const pageIds = prepared.flatMap(({ type, guid }) => (type === 'CANVAS' && guid ? [guidToString(guid)] : []));
   const reader = indexFigRecords(index, pageIds);
