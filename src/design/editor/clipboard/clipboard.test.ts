@@ -545,6 +545,20 @@ test.each(['in another window', 'in another tab'])(
   },
 );
 
+test.each([null, 'left-in-its-library'])(
+  'a text keeps the letters of its file in another window (style: %s)',
+  async (textStyleId) => {
+    const scene = openRichEditor();
+    const derivedTextGlyphs = [{ commandsBlob: Uint8Array.of(0), x: 0, y: 9, fontSize: 10, firstCharacter: 0 }];
+    const styleRuns = [{ start: 0, length: 1, style: { fontWeight: 700, textStyleId } }];
+    const fields = { text: 'a', fontFamily: 'Nowhere', width: 9, height: 9, styleRuns, derivedTextGlyphs };
+    const { snapshot } = await copy(scene, scene.graph.createNode('TEXT', scene.ids.pageId, fields).id);
+    const other = openRichEditor().editor;
+    other.pasteSnapshot(snapshot);
+    expect(other.getSelectedNodes()).toMatchObject([{ text: 'a', derivedTextGlyphs }]);
+  },
+);
+
 test('layers look the same in another window where their variable took its value from a removed one', async () => {
   const scene = openRichEditor();
   const { editor, ids, variables } = scene;

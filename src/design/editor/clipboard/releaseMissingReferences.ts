@@ -77,7 +77,12 @@ export function releaseMissingReferences(graph: SceneGraph): void {
     graph.variables.set(id, { ...variable, valuesByMode: Object.fromEntries(values) });
   }
   graph.preserveSourceMetadataDuring(() => {
-    for (const node of nodes) graph.restoreNodeProperties(node.id, released(node), []);
+    for (const node of nodes) {
+      // A text says the same as before, and where its font is missing it can't be set again.
+      const { derivedTextGlyphs, textPathData, textPicture, derivedLayout } = node;
+      const letters = { derivedTextGlyphs, textPathData, textPicture, derivedLayout };
+      graph.restoreNodeProperties(node.id, { ...released(node), ...letters }, []);
+    }
   });
 }
 

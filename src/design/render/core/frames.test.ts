@@ -1,6 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { createEditorState, type EditorState } from '#design/editor';
-import { type Effect, GeometryBlobWriter, recordGraphChange, restoreGraphChange, type SceneGraph } from '#design/scene';
+import {
+  type Effect,
+  GeometryBlobWriter,
+  type Paint,
+  recordGraphChange,
+  restoreGraphChange,
+  type SceneGraph,
+} from '#design/scene';
 import { solid } from '#design/scene/testing';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
@@ -300,7 +307,8 @@ test('among very many layers each change shows, and nothing stays of deleted one
   renderer.destroy();
 });
 
-test('a text shows the letters of its file until somebody types in it, and again when nothing was typed', () => {
+/** A text whose file has one letter, a square from 30 to 50 pixels. */
+function textOfFile(fills: readonly Paint[]) {
   const letter = new GeometryBlobWriter();
   letter.moveTo(0, 0);
   for (const [x, y] of [
@@ -310,7 +318,21 @@ test('a text shows the letters of its file until somebody types in it, and again
   ])
     letter.lineTo(x, y);
   const derivedTextGlyphs = [{ commandsBlob: letter.toBlob(), x: 30, y: 40, fontSize: 20, firstCharacter: 0 }];
-  const graph = createDesign([{ type: 'TEXT', text: '.', width: 60, height: 60, fills: red, derivedTextGlyphs }]);
+  return createDesign([{ type: 'TEXT', text: '.', width: 60, height: 60, fills, derivedTextGlyphs }]);
+}
+
+test('the letters of a file show a gradient that runs over the whole text', () => {
+  const [from, to] = [red[0], blue[0]].map(({ color }) => color);
+  const gradientStops = [from, to].map((color) => ({ color, position: 2 / 3 }));
+  const gradientTransform = { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 };
+  const renderer = createRenderer();
+  const graph = textOfFile([{ ...red[0], type: 'GRADIENT_LINEAR', gradientStops, gradientTransform }]);
+  expect(drawFrame(renderer, graph)).toContain('WWWRBW');
+  renderer.destroy();
+});
+
+test('a text shows the letters of its file until somebody types in it, and again when nothing was typed', () => {
+  const graph = textOfFile(red);
   const renderer = createRenderer();
   const [id] = graph.getPages()[0].childIds;
   const frames = [null, id, null].map((editingTextId) => drawFrame(renderer, graph, { editingTextId }));

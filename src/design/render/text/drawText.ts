@@ -1,5 +1,6 @@
 import type { DesignNode, Paint } from '#design/scene';
 import { cutsOffLines, type TextLook } from '#design/text';
+import { drawPath } from '#platform/drawing';
 import type { DrawContext } from '../core/DrawContext';
 import { needsBlendLayer } from '../paints/blendModes';
 import { toDrawingColor } from '../paints/resolvePaintColor';
@@ -20,11 +21,9 @@ export function drawText(context: DrawContext, node: DesignNode, paint: Paint): 
   const { fillPaint } = renderer.paints;
   const isColor = isPlain && !needsBlendLayer(paint.blendMode ?? 'NORMAL');
   const look = isColor ? { color: fillPaint.getColor() } : { foregroundPaint: fillPaint };
-  const isAsStored = isPlain && storedGlyphsCarryColors(node) && !isSetAlike(context, node, look);
-  const isDrawn = isAsStored && drawStoredGlyphs(context, node);
-  if (!isDrawn && !(node.textPathData && drawStoredGlyphs(context, node))) {
-    if (!drawSetText(context, node, look)) drawStoredGlyphs(context, node);
-  }
+  const isAsStored = storedGlyphsCarryColors(node) && !isSetAlike(context, node, look);
+  const isDrawn = (isAsStored || node.textPathData) && drawStoredGlyphs(context, node, isPlain);
+  if (!isDrawn && !drawSetText(context, node, look)) drawStoredGlyphs(context, node, isPlain);
   canvas.restore();
 }
 
@@ -36,27 +35,31 @@ function drawSetText(context: DrawContext, node: DesignNode, look: TextLook): bo
   return true;
 }
 
-/** Answers false when there are none. */
-function drawStoredGlyphs(context: DrawContext, node: DesignNode): boolean {
+/** Answers false when there are none. What isn't plain runs over the whole text, so each letter is drawn where it stands. */
+function drawStoredGlyphs(context: DrawContext, node: DesignNode, isPlain: boolean): boolean {
   const { renderer, canvas, graph } = context;
   const { fillPaint } = renderer.paints;
   const glyphs = storedGlyphs(renderer, node);
   const ownColors = storedGlyphsCarryColors(node);
   for (const { path, matrix, fills } of glyphs) {
+    const placed = isPlain ? undefined : drawPath(renderer.drawing, (letter) => letter.addPath(path, ...matrix));
+    const shape = placed ?? path;
     canvas.save();
-    canvas.concat([...matrix]);
-    if (!fills || !ownColors) canvas.drawPath(path, fillPaint);
+    if (!placed) canvas.concat([...matrix]);
+    if (!fills || !ownColors) canvas.drawPath(shape, fillPaint);
     else {
       const paint = fillPaint.copy();
+      paint.setShader(null);
       for (const { visible, color, opacity } of fills) {
         if (!visible) continue;
         const { r, g, b, a } = toDrawingColor(graph, color);
         paint.setColorComponents(r, g, b, a * opacity);
-        canvas.drawPath(path, paint);
+        canvas.drawPath(shape, paint);
       }
       paint.delete();
     }
     canvas.restore();
+    placed?.delete();
   }
   if (glyphs.length) drawDecorations(context, storedDecorations(node), fillPaint);
   return glyphs.length > 0;
