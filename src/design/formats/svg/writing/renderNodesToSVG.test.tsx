@@ -340,16 +340,21 @@ test('some characters of an underlined text have no line', () => {
   );
 });
 
-test.each(['Inter', 'PT Sans', 'Exo 2', 'Press Start 2P', "Bob's"])(
-  'browsers set a text in its font %s',
-  (fontFamily) => {
-    const holder = document.body.appendChild(document.createElement('div'));
-    holder.innerHTML = svgOf(['TEXT', { ...box, text: 'a', fontFamily }]);
-    const text = holder.querySelector('text');
-    expect(text && getComputedStyle(text).fontFamily.replace(/^"(.*)"$/, '$1')).toBe(fontFamily);
-    holder.remove();
-  },
-);
+test.each([
+  ['Inter', 'sans-serif'],
+  ['PT Serif', 'serif'],
+  ['Merriweather Sans', 'sans-serif'],
+  ['Source Code Pro', 'monospace'],
+  ['Exo 2', 'sans-serif'],
+  ['Press Start 2P', 'sans-serif'],
+  ["Bob's", 'sans-serif'],
+])('browsers set a text in its font %s, and without that in one that is %s', (fontFamily, kind) => {
+  const holder = document.body.appendChild(document.createElement('div'));
+  holder.innerHTML = svgOf(['TEXT', { ...box, text: 'a', fontFamily }]);
+  const text = holder.querySelector('text');
+  expect(text && getComputedStyle(text).fontFamily.replaceAll('"', '')).toBe(`${fontFamily}, ${kind}`);
+  holder.remove();
+});
 
 test('a picture that many layers show is in the document once', () => {
   const svg = svgOf(...[10, 20, 20].map((width): Layer => ['RECTANGLE', { width, fills: [image] }]));

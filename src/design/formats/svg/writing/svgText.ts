@@ -160,7 +160,7 @@ function runAttributes(context: SvgExportContext, node: DesignNode, style: Chara
 function fontAttributes(style: CharacterStyle): SvgAttributes {
   const { fontFamily, fontSize, fontWeight = 400, italic, textDecoration = 'NONE', letterSpacing } = style;
   return {
-    'font-family': fontFamily ? familyName(fontFamily) : null,
+    'font-family': fontFamily ? familyNames(fontFamily) : null,
     'font-size': fontSize || null,
     'font-weight': fontWeight === 400 ? null : fontWeight,
     'font-style': italic ? 'italic' : null,
@@ -169,11 +169,18 @@ function fontAttributes(style: CharacterStyle): SvgAttributes {
   };
 }
 
-/** Browsers pass over a name with a digit at the start of a word, such as “Exo 2”, unless it is quoted. */
-function familyName(family: string): string {
+/** With a kind of letters for whoever doesn't have the font. Browsers pass over a name with a digit at the start of a word, such as “Exo 2”, unless it is quoted. */
+function familyNames(family: string): string {
   const isPlain = family.split(' ').every((word) => /^-?[\p{L}_][\p{L}\d_-]*$/u.test(word));
-  return isPlain ? family : `'${family.replace(/['\\]/g, '\\$&')}'`;
+  const name = isPlain ? family : `'${family.replace(/['\\]/g, '\\$&')}'`;
+  const kind = monospaced.test(family) ? 'monospace' : serif.test(family) ? 'serif' : 'sans-serif';
+  return `${name}, ${kind}`;
 }
+
+/** Fonts don't say of which kind they are, but most names do. */
+const monospaced = /\b(?:mono|monospace|code|courier|consolas|inconsolata|menlo|monaco)\b/i;
+const serif =
+  /(?<!sans[ -]?)serif|slab|\b(?:times|georgia|cambria|palatino|garamond|baskerville|bodoni|caslon|didot|playfair|merriweather|lora|cormorant|crimson|spectral|bitter|prata|alegreya)\b(?! sans)/i;
 
 const decorations: Readonly<Record<TextDecoration, string | null>> = {
   NONE: null,
