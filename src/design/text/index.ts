@@ -50,6 +50,7 @@ export { decorationRects, hasDecorations, inked } from './paragraph/decorations/
 export { glyphCommands } from './paragraph/decorations/glyphCommands';
 export { hasWholeOutline } from './paragraph/decorations/hasWholeOutline';
 export { layoutGlyphs } from './paragraph/decorations/layoutGlyphs';
+export { textsWithMistakenLetters } from './paragraph/decorations/mistakenLetters';
 export type { DecorationRect, PositionedGlyph } from './paragraph/decorations/PositionedGlyph';
 export type { TextLook } from './paragraph/TextContext';
 export { textTop } from './paragraph/textTop';

@@ -1,4 +1,4 @@
-import { faceDemand, fontManager, fontResolver, fontsUsedByNodes } from '#design/text';
+import { faceDemand, fontManager, fontResolver, fontsUsedByNodes, textsWithMistakenLetters } from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 
 type Font = readonly [family: string, style: string];
@@ -17,7 +17,7 @@ export async function loadLayerFonts(
 ): Promise<Font[]> {
   const generation = fontManager.generation();
   const fonts = fontManager.collectFontKeys(graph, layerIds);
-  const { characters, scripts } = fontsUsedByNodes(graph, layerIds);
+  const { characters, nodes, scripts } = fontsUsedByNodes(graph, layerIds);
   const failed: Font[] = [];
   const waiting = [...fonts];
   let completed = 0;
@@ -40,6 +40,8 @@ export async function loadLayerFonts(
   onProgress?.('resolving-fallbacks', 0, scripts.length);
   await fontManager.ensureFallbackPack(scripts, characters, signal);
   onProgress?.('resolving-fallbacks', scripts.length, scripts.length);
+  // They are set anew, also in the file that is saved next.
+  for (const { id } of textsWithMistakenLetters(nodes)) graph.updateNode(id, { derivedTextGlyphs: null });
   if (fontManager.generation() !== generation) {
     for (const renderer of renderers) renderer.invalidateAllPictures();
     requestRender();

@@ -46,12 +46,16 @@ export function fontsUsedByNodes(
     if (node.type !== 'TEXT') continue;
     for (const { character, sourceIndex } of displayedCharacters(node)) {
       characters.add(character);
-      const script = scriptOfCharacter(character, languageAt(node, sourceIndex));
+      const script =
+        scriptOfCharacter(character, languageAt(node, sourceIndex)) ?? (foreign.test(character) ? 'other' : null);
       if (script) scripts.add(script);
     }
   }
   return { characters: [...characters].join(''), nodes, scripts: [...scripts] };
 }
+
+/** Letters that the studio's own fonts lack. */
+const foreign = /(?=\p{L})[^\p{sc=Latin}\p{sc=Cyrillic}\p{sc=Greek}\p{sc=Common}\p{sc=Inherited}]/u;
 
 function distinctKeys(keys: readonly FontKey[]): FontKey[] {
   return [...new Map(keys.map((key) => [`${key.family}\0${key.style}`, key])).values()];

@@ -1,12 +1,14 @@
 import { afterAll, expect, test } from 'vitest';
-import { type DesignNode, SceneGraph } from '#design/scene';
+import { type DesignNode, SceneGraph, solidPaint } from '#design/scene';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { countDrawingObjects, drawPixels } from '#platform/drawing/testing';
 import { displayedText } from '../displayed/displayedText';
+import { fontGlyphs, fontManager } from '../fonts/sharedFonts';
 import { loadTestFonts } from '../testing';
 import type { TextBlockLayout } from './blocks/TextBlockLayout';
 import { buildParagraph } from './buildParagraph';
 import { decorationRects, inked } from './decorations/decorationRects';
+import { hasWholeOutline } from './decorations/hasWholeOutline';
 import { layoutGlyphs } from './decorations/layoutGlyphs';
 
 const drawing = await loadDrawingLibrary();
@@ -283,3 +285,33 @@ test.each<[string, Partial<DesignNode>, number, string]>([
   const rects = decorationRects(node, glyphs.map(inked));
   expect([rects.length, rects[0].style]).toEqual([count, style]);
 });
+
+const red = solidPaint({ r: 1, g: 0, b: 0, a: 1 });
+
+test.each<[string, Partial<DesignNode>]>([
+  ['alone', { text: 'و' }],
+  ['between words', { text: 'قهوة و شاي' }],
+  ['at the end of a sentence', { text: 'شاي و.' }],
+  ['of another colour', { text: 'بيت', styleRuns: [{ start: 0, length: 1, style: { fills: [red] } }] }],
+  ['beside marks that nobody sees', { text: '\u200fو\u200d \u2067ب\u2069' }],
+  ['in Latin text', { text: 'a و b' }],
+  ['before an ellipsis', { text: 'و شاي شاي شاي', width: 60, textTruncation: 'ENDING', maxLines: 1 }],
+])('a letter from right to left %s has its own outline', (_, fields) => {
+  const node = createText(fields);
+  fontManager.setArabicFallbackFamily('Noto Naskh Arabic');
+  const layout = set(fields);
+  const arabic = fontGlyphs.glyphOutlineProvider('Noto Naskh Arabic', 'Regular');
+  const glyphs = layoutGlyphs(node, layout, node.text, 0) ?? [];
+  const letters = glyphs.filter(({ firstCharacter = -1 }) => /\p{sc=Arabic}/u.test(node.text.charAt(firstCharacter)));
+  expect(letters.length).toBeGreaterThan(0);
+  for (const { id, source } of letters) expect(source?.outline(id, 20)).toEqual(arabic?.outline(id, 20));
+  expect(hasWholeOutline(node, glyphs)).toBe(true);
+});
+
+test.each(['soft\u00adhyphen', 'zero\u200bwidth', 'word\u2060joiner', '\u200eleft', 'x\u200dy'])(
+  'the outline of %j is whole, though fonts lack what nobody sees',
+  (text) => {
+    const node = createText({ text });
+    expect(hasWholeOutline(node, layoutGlyphs(node, set({ text }), text, 0) ?? [])).toBe(true);
+  },
+);

@@ -17,8 +17,8 @@ export interface GlyphOutlineProvider {
   covers(text: string): boolean;
   /** 0 when the font doesn't have the character. */
   glyphOf(character: string): number;
-  /** Whether a text has one of these letters once its neighbours and the font's features have changed it, as they do in Arabic. */
-  showsAnyOf(glyphs: ReadonlySet<number>, text: string, features: DesignNode['fontFeatures']): boolean;
+  /** The letters with which the font shows a text, once its neighbours and the features have changed each, as they do in Arabic. */
+  glyphsOf(text: string, features: DesignNode['fontFeatures']): readonly number[];
   outline(glyph: number, size: number): readonly PathCommand[] | null;
 }
 
@@ -149,13 +149,13 @@ function outlineProvider(font: Font): GlyphOutlineProvider {
   return {
     glyphOf,
     covers: (text) => [...text].every(glyphOf),
-    showsAnyOf(glyphs, text, features) {
+    glyphsOf(text, features) {
       try {
         const wanted = Object.fromEntries(features.map(({ tag, enabled }) => [tag.toLowerCase(), enabled]));
-        return font.layout(text, wanted).glyphs.some(({ id }) => id !== 0 && glyphs.has(id));
+        return font.layout(text, wanted).glyphs.flatMap(({ id }) => id || []);
       } catch {
         // Some fonts have rules that the library can't apply.
-        return false;
+        return [];
       }
     },
     outline: (glyph, size) =>

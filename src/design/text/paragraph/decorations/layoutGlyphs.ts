@@ -1,5 +1,6 @@
 import type { GlyphRun } from 'canvaskit-wasm';
 import type { CharacterStyle, DesignNode } from '#design/scene';
+import { resolveTextDirection } from '../../direction/resolveTextDirection';
 import { displayedOffsets } from '../../displayed/displayedOffsets';
 import type { GlyphOutlineProvider } from '../../fonts/glyphs/createGlyphQueries';
 import { styleAt } from '../../styles/styleAt';
@@ -7,6 +8,7 @@ import type { ListMarkerText } from '../blocks/TextBlock';
 import type { TextBlockLayout } from '../blocks/TextBlockLayout';
 import { featuresOf, fontOf } from '../shaping/shapedTextStyle';
 import { candidateFonts } from './candidateFonts';
+import { formsOf, type TextRange } from './formsOf';
 import type { PositionedGlyph } from './PositionedGlyph';
 import { utf16Offsets } from './utf16Offsets';
 
@@ -22,17 +24,21 @@ export function layoutGlyphs(
   if (!lines.length || lines.length !== metrics.length) return null;
   const toIndex = utf16Offsets(text);
   const { characterAt } = displayedOffsets(node);
+  const isRightToLeft = resolveTextDirection(node) === 'RTL';
   const markers = new Map(layout.getMarkers().map((marker) => [marker.lineNumber, marker]));
   return lines.flatMap(({ runs, baseline: shapedBaseline }, line) => {
     const { baseline, left } = metrics[line];
     const place = { y: baseline + down, drawnY: shapedBaseline + down, lineLeft: left };
     const marker = markers.get(line);
     const isCutOff = line === lines.length - 1 && layout.didExceedMaxLines();
+    const lastRun = isRightToLeft ? 0 : runs.length - 1;
+    const indexesOf = runs.map(({ offsets }) => Array.from(offsets, toIndex));
+    const ranges = shownRanges(indexesOf, metrics[line].endIncludingNewline);
     const glyphs = runs.flatMap((run, k) => {
-      const indexes = Array.from(run.offsets, toIndex);
-      const start = characterAt(Math.min(...indexes));
-      const ellipsis = isCutOff && k === runs.length - 1 ? ellipsisFont(node, run, start) : null;
-      const source = ellipsis ?? fontOfRun(node, run, start, indexes, text);
+      const indexes = indexesOf[k];
+      const start = characterAt(ranges[k].start);
+      const ellipsis = isCutOff && k === lastRun ? ellipsisFont(node, run, start) : null;
+      const source = ellipsis ?? fontOfRun(node, run, start, text, ranges[k]);
       return glyphsOf(run, shapedBaseline, { ...place, source }).map((glyph, index) =>
         ellipsis ? glyph : { ...glyph, firstCharacter: characterAt(indexes[index]) },
       );
@@ -73,24 +79,41 @@ function fontOfRun(
   node: DesignNode,
   run: GlyphRun,
   start: number,
-  indexes: readonly number[],
   text: string,
+  range: TextRange,
 ): GlyphOutlineProvider | null {
   if (!run.glyphs.length) return null;
-  const shown = text.slice(Math.min(...indexes), Math.max(...indexes));
-  const characters = shown.replace(/\s/g, '');
+  const shown = text.slice(range.start, range.end);
+  const characters = shown.replace(unseen, '');
   const style = styleAt(node.styleRuns, start);
+  const glyphs = new Set(run.glyphs);
   for (const font of fontsOf(node, style)) {
-    if (!font.covers(characters)) continue;
-    if (!characters) return font;
-    const isIt = Array.from(run.glyphs).some((glyph, k) => {
-      const [from, to] = [indexes[k], indexes[k + 1]].sort((one, other) => one - other);
-      const character = text.slice(from, to);
-      return character.length === 1 && character.trim() && font.glyphOf(character) === glyph;
-    });
-    if (isIt || font.showsAnyOf(new Set(run.glyphs), shown, featuresOf(node, style))) return font;
+    if (!characters) {
+      if (Array.from(glyphs).every((glyph) => !font.outline(glyph, 1)?.length)) return font;
+    } else if (
+      font.covers(characters) &&
+      (Array.from(characters).some((character) => glyphs.has(font.glyphOf(character))) ||
+        formsOf(font, text, range, featuresOf(node, style)).some((glyph) => glyphs.has(glyph)))
+    )
+      return font;
   }
   return null;
+}
+
+/** Characters that show nothing themselves: spaces, and those that only tell where words break, join or run to. Fonts needn't have them. */
+const unseen = /[\s\p{Default_Ignorable_Code_Point}]/gu;
+
+/**
+ * The characters that each run of a line shows, given where its letters begin, with one place more. In a run from right to left that isn't where its
+ * last character ends: it ends where another run begins, or with the line.
+ */
+function shownRanges(runs: readonly (readonly number[])[], lineEnd: number): TextRange[] {
+  const starts = runs.map((indexes) => Math.min(...indexes.slice(0, -1)));
+  return runs.map((indexes, k) => {
+    const last = Math.max(...indexes.slice(0, -1));
+    const next = indexes.at(-1) ?? last;
+    return { start: starts[k], end: next > last ? next : Math.min(lineEnd, ...starts.filter((start) => start > last)) };
+  });
 }
 
 function ellipsisFont(node: DesignNode, run: GlyphRun, start: number): GlyphOutlineProvider | null {
