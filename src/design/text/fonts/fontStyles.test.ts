@@ -5,6 +5,8 @@ test.each([
   ['Semi Bold Italic', 600, true],
   ['Bold 700', 700, false],
   ['Oblique', 400, true],
+  ['Demi', 600, false],
+  ['W6', 600, false],
   ['Condensed Bold', 400, false],
   [undefined, 400, false],
   ['W1000', 400, false],

@@ -17,17 +17,17 @@ export const FONT_WEIGHT_NAMES: Readonly<Record<number, string>> = {
   900: 'Black',
 };
 
-/** What others call these weights, without spaces. */
+/** What others call these weights, without spaces. Japanese fonts number them. */
 const weightWords: Readonly<Record<number, readonly string[]>> = {
-  100: ['thin', 'hairline', 'extrathin', 'ultrathin'],
-  200: ['extralight', 'ultralight'],
-  300: ['light'],
-  400: ['regular', 'normal', 'book', 'roman', 'plain'],
-  500: ['medium'],
-  600: ['semibold', 'demibold'],
-  700: ['bold'],
-  800: ['extrabold', 'ultrabold'],
-  900: ['black', 'heavy'],
+  100: ['thin', 'hairline', 'extrathin', 'ultrathin', 'w1'],
+  200: ['extralight', 'ultralight', 'w2'],
+  300: ['light', 'w3'],
+  400: ['regular', 'normal', 'book', 'roman', 'plain', 'w4'],
+  500: ['medium', 'w5'],
+  600: ['semibold', 'demibold', 'demi', 'w6'],
+  700: ['bold', 'w7'],
+  800: ['extrabold', 'ultrabold', 'w8'],
+  900: ['black', 'heavy', 'w9'],
 };
 
 const weightOfWord = new Map(
@@ -40,12 +40,22 @@ export function fontStyleName(weight: number | undefined, italic: boolean): stri
   return italic ? `${name} Italic` : name;
 }
 
-/** Reads what a font calls its style, however it spells that. Only whole names count: a "Condensed Bold" is no bold of its family. */
+/** Reads what a font calls its style, however it spells that. What has no weight of its family counts as regular. */
 export function parseFontStyle(style = ''): FontFace {
+  return plainFace(style) ?? { weight: 400, italic: isSlanted(style) };
+}
+
+/** The same for a font that is nothing else than heavier or slanted than others of its family; null for a "Condensed Bold" and the like. */
+export function plainFace(style: string): FontFace | null {
   const name = style
     .toLowerCase()
     .replace(/italic|oblique/, '')
     .replace(/[^a-z\d]+/g, '');
   const [number] = /(?<!\d)[1-9]00(?!\d)/.exec(name) ?? [];
-  return { weight: number ? Number(number) : (weightOfWord.get(name) ?? 400), italic: /italic|oblique/i.test(style) };
+  const weight = number ? Number(number) : name ? weightOfWord.get(name) : 400;
+  return weight ? { weight, italic: isSlanted(style) } : null;
+}
+
+function isSlanted(style: string): boolean {
+  return /italic|oblique/i.test(style);
 }

@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { SceneGraph } from '#design/scene';
 import { loadDrawingLibrary } from '#platform/drawing';
+import { faceReadiness } from '../prepared/faceReadiness';
+import { missingFonts } from '../prepared/missingFonts';
 import { readTestFont } from '../testing';
 import { fallbackSpec } from './fallbacks/fallbackSpec';
 import { scriptOfCharacter } from './fallbacks/scripts';
@@ -13,6 +15,7 @@ import { createFontManager } from './manager/createFontManager';
 import { matchLocalFace } from './matchLocalFace';
 import { coverageDemand, faceDemand } from './resolving/FontDemand';
 import { FontResolver } from './resolving/FontResolver';
+import { fontManager, fontResolver } from './sharedFonts';
 import { WebFontCatalog } from './web/WebFontCatalog';
 import { weightFallbackOrder } from './weightFallbackOrder';
 
@@ -28,11 +31,32 @@ test.each([
   [700, [700, 800, 900, 600, 500, 400, 300, 200, 100]],
 ])('what stands in for the weight %s', (weight, order) => expect(weightFallbackOrder(weight)).toEqual(order));
 
-test('a font of the device must have the style that is asked for', () => {
-  const fonts = ['Black', 'Semi Bold', 'Regular'].map((style) => ({ family: 'Inter', style }));
-  expect(matchLocalFace(fonts, 'Inter Variable', 'SemiBold')?.style).toBe('Semi Bold');
-  expect(matchLocalFace(fonts, 'Inter')?.style).toBe('Regular');
-  expect(matchLocalFace(fonts, 'Inter', 'Bold')).toBeUndefined();
+test.each([
+  ['Inter Variable', 'SemiBold', 'Demi'],
+  ['Inter', undefined, 'Regular'],
+  ['Inter', 'Bold', 'Black'],
+  ['Inter', 'Light Italic', 'Regular'],
+  ['Headline', 'Bold', 'Inline'],
+  ['Nowhere', 'Regular', undefined],
+])('of the fonts of the device, %s %s is or has for the nearest %s', (family, style, found) => {
+  const fonts = ['Condensed ExtraBold', 'Black', 'Demi', 'Regular'].map((each) => ({ family: 'Inter', style: each }));
+  expect(matchLocalFace([...fonts, { family: 'Headline', style: 'Inline' }], family, style)?.style).toBe(found);
+});
+
+test('a text in a weight that its installed family lacks stays in that family', async () => {
+  const font = { family: 'Single', style: 'Regular', postscriptName: 'Single', blob: async () => new Blob([inter]) };
+  vi.stubGlobal('window', { queryLocalFonts: async () => [font] });
+  await fontManager.requestLocalFontAccess();
+  const graph = new SceneGraph();
+  const text = graph.createNode('TEXT', graph.getPages()[0].id, {
+    text: 'Sale',
+    fontFamily: 'Single',
+    fontWeight: 700,
+  });
+  expect(faceReadiness(text)).toBe('pending');
+  await fontResolver.demand(faceDemand('Single', 'Bold'));
+  expect([faceReadiness(text), missingFonts(text)]).toEqual(['ready', []]);
+  expect(fontManager.isStyleLoaded('Single', 'Regular')).toBe(true);
 });
 
 test.each([

@@ -1,30 +1,39 @@
-import { parseFontStyle } from './fontStyles';
+import { type FontFace, parseFontStyle, plainFace } from './fontStyles';
 import { stripFamilySuffix } from './stripFamilySuffix';
 import { weightFallbackOrder } from './weightFallbackOrder';
 
-/** Finds a font among those of the device. A style that is asked for must be there; otherwise the plainest of the family will do. */
-export function matchLocalFace<Font extends { readonly family: string; readonly style: string }>(
+type LocalFace = { readonly family: string; readonly style: string };
+
+/** Finds a font among those of the device: the style that is asked for, or else the nearest that its family has. */
+export function matchLocalFace<Font extends LocalFace>(
   fonts: readonly Font[],
   family: string,
-  style?: string,
+  style = 'Regular',
 ): Font | undefined {
-  const wanted = parseFontStyle(style);
-  for (const name of new Set([family, stripFamilySuffix(family)])) {
-    const faces = fonts.filter((font) => font.family === name);
-    const find = (weight: number, italic: boolean) =>
-      faces.find((font) => {
-        const face = parseFontStyle(font.style);
-        return face.weight === weight && face.italic === italic;
-      });
-    const match = faces.find((font) => font.style === style) ?? find(wanted.weight, wanted.italic);
+  const families = [...new Set([family, stripFamilySuffix(family)])].map((name) =>
+    fonts.filter((font) => font.family === name),
+  );
+  const { weight, italic } = parseFontStyle(style);
+  for (const faces of families) {
+    const match = faces.find((font) => font.style === style) ?? findFace(faces, { weight, italic });
     if (match) return match;
-    if (style !== undefined) continue;
-    for (const italic of [wanted.italic, !wanted.italic]) {
-      for (const weight of weightFallbackOrder(wanted.weight)) {
-        const standIn = find(weight, italic);
+  }
+  for (const faces of families) {
+    for (const slanted of [italic, !italic]) {
+      for (const heavy of weightFallbackOrder(weight)) {
+        const standIn = findFace(faces, { weight: heavy, italic: slanted });
         if (standIn) return standIn;
       }
     }
+    // Some families have nothing but a "Display" or "Condensed".
+    if (faces.length) return faces[0];
   }
   return undefined;
+}
+
+function findFace<Font extends LocalFace>(faces: readonly Font[], { weight, italic }: FontFace): Font | undefined {
+  return faces.find(({ style }) => {
+    const face = plainFace(style);
+    return face?.weight === weight && face.italic === italic;
+  });
 }

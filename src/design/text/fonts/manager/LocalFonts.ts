@@ -1,6 +1,6 @@
 import { fontFromCollection } from '../files/collections';
 import { isVariableFont } from '../files/sfntTables';
-import { parseFontStyle } from '../fontStyles';
+import { fontStyleName, parseFontStyle } from '../fontStyles';
 import { matchLocalFace } from '../matchLocalFace';
 import type { FontFile } from './FontFile';
 
@@ -47,17 +47,22 @@ export class LocalFonts {
     return this.list;
   }
 
-  /** Reads a font's file. Browsers list only some styles of a variable font, which has the others, too. */
-  async read(family: string, style?: string): Promise<FontFile | null> {
+  /**
+   * Reads the file of a font, or of the nearest that its family has, and tells which style that is. Browsers list only some styles of a variable font,
+   * which has the others, too.
+   */
+  async read(family: string, style = 'Regular'): Promise<{ readonly style: string; readonly file: FontFile } | null> {
     const browser = localFontAccess();
     if (!browser || this.access !== 'granted') return null;
     try {
-      const fonts = await browser.queryLocalFonts();
-      const listed = matchLocalFace(fonts, family, style);
-      const font = listed ?? matchLocalFace(fonts, family);
-      if (!font || (!listed && parseFontStyle(font.style).italic !== parseFontStyle(style).italic)) return null;
+      const font = matchLocalFace(await browser.queryLocalFonts(), family, style);
+      if (!font) return null;
       const file = fontFromCollection(new Uint8Array(await (await font.blob()).arrayBuffer()), font.postscriptName);
-      return listed || isVariableFont(file) ? file : null;
+      const wanted = parseFontStyle(style);
+      const { weight, italic } = parseFontStyle(font.style);
+      const isIt =
+        font.style === style || (italic === wanted.italic && (weight === wanted.weight || isVariableFont(file)));
+      return { style: isIt ? style : fontStyleName(weight, italic), file };
     } catch (error) {
       console.warn(`Local font access failed for "${family}" ${style ?? ''}:`, error);
       return null;

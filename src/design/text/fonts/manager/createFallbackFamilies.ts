@@ -29,7 +29,7 @@ export function createFallbackFamilies(
       const file = isStyleLoaded(family, 'Regular')
         ? null
         : ((await readHostFont(family, 'Regular')) ??
-          (await localFonts.read(family)) ??
+          (await localFonts.read(family))?.file ??
           (await readBundledFont(family, 'Regular')));
       if (file) markLoaded(family, 'Regular', file, 'fallback');
       if (isStyleLoaded(family, 'Regular')) addOnce(list, family);

@@ -1,5 +1,5 @@
 import { DEFAULT_FONT_FAMILY } from '../fontKeys';
-import { type FontFace, parseFontStyle } from '../fontStyles';
+import { type FontFace, parseFontStyle, plainFace } from '../fontStyles';
 import { BUILT_IN_FONT_FILES } from './builtInFonts';
 import type { FontSource, OnlineFontProvider } from './FontFile';
 import type { LocalFont, LocalFonts } from './LocalFonts';
@@ -97,7 +97,8 @@ export function createFontFamilies(localFonts: LocalFonts, webFonts: WebFonts) {
 }
 
 function facesOfStyles(styles: readonly string[]): FontFace[] {
-  const faces = styles.map(parseFontStyle);
+  const plain = styles.flatMap((style) => plainFace(style) ?? []);
+  const faces = plain.length ? plain : styles.map(parseFontStyle);
   const isSame = (one: FontFace, other: FontFace) => one.weight === other.weight && one.italic === other.italic;
   return faces.filter((face, index) => faces.findIndex((each) => isSame(each, face)) === index);
 }

@@ -62,14 +62,18 @@ export function createFontSources(loaded: LoadedFonts, localFonts: LocalFonts, w
     return file && source && loaded.markLoaded(family, style, file, source);
   }
 
-  /** From the device or the studio itself. */
+  /** From the device or the studio itself. A family of the device that lacks the style is there in its nearest one then. */
   async function loadLocalFont(family: string, style = 'Regular'): Promise<FontFile | null> {
     const known = reuse(family, style);
     if (known) return known;
-    const local = (await readHostFont(family, style)) ?? (await localFonts.read(family, style));
-    if (local) return loaded.markLoaded(family, style, local, 'local');
+    const host = await readHostFont(family, style);
+    const local = host ? { style, file: host } : await localFonts.read(family, style);
+    if (local?.style === style) return loaded.markLoaded(family, style, local.file, 'local');
     const bundled = await readBundledFont(family, style);
-    return bundled && loaded.markLoaded(family, style, bundled, 'bundled');
+    if (bundled) return loaded.markLoaded(family, style, bundled, 'bundled');
+    if (local && !loaded.isStyleLoaded(family, local.style))
+      loaded.markLoaded(family, local.style, local.file, 'local');
+    return null;
   }
 
   /** From those that were downloaded before. */
