@@ -7,8 +7,8 @@
  * for fonts: what a text lacks is asked for at the one `fontResolver`, and the one `fontManager` finds it. `displayed/` knows how typed text is
  * shown in another case, `measure/` breaks text without the drawing library.
  *
- * In `editing/`, `createTextEditing` has all that typing does; whatever was typed between two other steps is recorded as one, from the first
- * letter on.
+ * In `editing/`, `createTextEditing` has all that typing does; whatever was typed between two other steps, without a rest, is recorded as one,
+ * from the first letter on.
  *
  * `src/design/text/layout/` lays out frames once `loadLayoutEngine` is done. `boxes/` describes a frame and all rows and columns in it to the
  * engine, `engine/` has the whole tree worked out at once, and `results/` writes what came of it. Texts are measured by the one `TextMeasurer`

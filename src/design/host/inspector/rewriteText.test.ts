@@ -6,6 +6,7 @@ test.each([
   ['a word before a bold one', 'one two', [4, 3], 'three two', [6, 3]],
   ['the bold word', 'one two', [4, 3], 'one five', [4, 4]],
   ['a text that is bold throughout', 'one', [0, 3], 'fünf', [0, 4]],
+  ['the only bold letter', 'a b', [2, 1], 'a c', [2, 1]],
   ['the end of a text', 'one two', [0, 3], 'one', [0, 3]],
   ['one half of a pair', 'a😀', [1, 2], 'a😁', [1, 2]],
 ])('%s is written anew', (_, old, [start, length], text, [newStart, newLength]) => {

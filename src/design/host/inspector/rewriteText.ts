@@ -1,13 +1,9 @@
-import {
-  type DesignNode,
-  insertIntoStyleRuns,
-  type NodeChanges,
-  remapParagraphs,
-  removeFromStyleRuns,
-} from '#design/scene';
+import { type DesignNode, type NodeChanges, remapParagraphs, replaceInStyleRuns } from '#design/scene';
+import { incomingText } from '#design/text';
 
 /** What a text becomes that was written anew. All that it still has in common with the old one keeps its styles; the rest looks like what it replaces. */
-export function rewriteText({ text: old, styleRuns, textParagraphs }: DesignNode, text: string): NodeChanges {
+export function rewriteText({ text: old, styleRuns, textParagraphs }: DesignNode, written: string): NodeChanges {
+  const text = incomingText(written);
   const shorter = Math.min(old.length, text.length);
   let start = 0;
   while (start < shorter && old[start] === text[start]) start++;
@@ -17,15 +13,9 @@ export function rewriteText({ text: old, styleRuns, textParagraphs }: DesignNode
   if (start && /[\uD800-\uDBFF]/.test(old[start - 1])) start--;
   if (after && /[\uDC00-\uDFFF]/.test(old[old.length - after])) after--;
 
-  const replaced = old.length - after - start;
-  const inserted = text.length - after - start;
-  // Within the replaced letters new ones take their style, which they wouldn't at the edge.
-  const inside = Math.min(1, replaced);
-  const grown = insertIntoStyleRuns(styleRuns, start + inside, inserted);
-  const shrunk = removeFromStyleRuns(grown, start + inside + inserted, replaced - inside);
   return {
     text,
-    styleRuns: removeFromStyleRuns(shrunk, start, inside),
+    styleRuns: replaceInStyleRuns(styleRuns, start, old.length - after - start, text.length - after - start),
     textParagraphs: remapParagraphs(textParagraphs, old, text),
   };
 }

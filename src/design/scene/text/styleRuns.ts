@@ -10,6 +10,25 @@ export function insertIntoStyleRuns(runs: readonly StyleRun[], offset: number, l
   });
 }
 
+/** The same for characters that look like the one at `letter`, which lies beside them. */
+export function insertAlike(runs: readonly StyleRun[], offset: number, length: number, letter: number): StyleRun[] {
+  return runs.map((run) => {
+    if (run.start <= letter && letter < run.start + run.length) return { ...run, length: run.length + length };
+    return run.start >= offset ? { ...run, start: run.start + length } : run;
+  });
+}
+
+/** Follows characters that others take the place of. The new ones look like the first of those; where there are none, they are only inserted. */
+export function replaceInStyleRuns(
+  runs: readonly StyleRun[],
+  start: number,
+  replaced: number,
+  inserted: number,
+): StyleRun[] {
+  const grown = replaced ? insertAlike(runs, start, inserted, start) : insertIntoStyleRuns(runs, start, inserted);
+  return removeFromStyleRuns(grown, start + inserted, replaced);
+}
+
 /** Follows the removal of characters. */
 export function removeFromStyleRuns(runs: readonly StyleRun[], start: number, length: number): StyleRun[] {
   /** Where a place in the text lies without them. */

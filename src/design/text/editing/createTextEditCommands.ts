@@ -18,12 +18,16 @@ const typedFields = ['text', 'styleRuns', 'textParagraphs', 'width', 'height'] a
 
 export type TextEditCommands = ReturnType<typeof createTextEditCommands>;
 
-/** Begins and ends the typing of a text. What is typed between two other steps is one step, "Edit text". */
+/** Whoever stops for as long begins another step with the next letter. */
+const restMs = 1500;
+
+/** Begins and ends the typing of a text. What is typed between two other steps, without a rest, is one step, "Edit text". */
 export function createTextEditCommands(host: TextEditingHost, editor: TextEditor) {
   let stretch: Stretch | null = null;
+  let lastTyped = 0;
   let endSettling = () => {};
 
-  function endStretch(isUndoing = false): void {
+  function endStretch(isTypingOn = false): void {
     if (!stretch) return;
     const { nodeId, before, step } = stretch;
     stretch = null;
@@ -36,7 +40,7 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
         host.textTyped?.(node, before.text);
       }
       // A new text and its first letters come and go together. Whoever undoes while typing wants to go on in the empty text.
-      step.commit('Edit text', before.text || isUndoing ? undefined : newTextKey(nodeId));
+      step.commit('Edit text', before.text || isTypingOn ? undefined : newTextKey(nodeId));
     }
   }
 
@@ -62,6 +66,11 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
       host.requestRender();
     },
 
+    /** For each letter, and for all that an input method composes together: what was typed before a rest becomes a step. */
+    beginTyping(): void {
+      if (performance.now() - lastTyped > restMs) endStretch(true);
+    },
+
     /** Writes what is typed, without a step. */
     updateTextEditNode(id: string, changes: NodeChanges): void {
       const node = host.graph.getNode(id);
@@ -71,6 +80,7 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
         stretch = { nodeId: id, before, step: host.beginStep() };
       }
       changeText(host, node, changes);
+      lastTyped = performance.now();
     },
 
     commitTextEdit,

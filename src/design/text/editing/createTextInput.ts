@@ -1,4 +1,4 @@
-import { type DesignNode, insertIntoStyleRuns, remapParagraphs, removeFromStyleRuns } from '#design/scene';
+import { type DesignNode, insertAlike, remapParagraphs, replaceInStyleRuns } from '#design/scene';
 import type { TextEditCommands } from './createTextEditCommands';
 import { incomingText } from './incomingText';
 import type { TextEditingHost } from './TextEditingHost';
@@ -10,7 +10,7 @@ type TypedText = Pick<DesignNode, 'text' | 'styleRuns' | 'textParagraphs'>;
 export function createTextInput(
   host: Pick<TextEditingHost, 'requestRender'>,
   editor: TextEditor,
-  { updateTextEditNode }: Pick<TextEditCommands, 'updateTextEditNode'>,
+  { updateTextEditNode, beginTyping }: Pick<TextEditCommands, 'updateTextEditNode' | 'beginTyping'>,
 ) {
   /** The text before an input method began to write, and what that replaces. */
   let composed: {
@@ -18,7 +18,10 @@ export function createTextInput(
     readonly start: number;
     readonly end: number;
     readonly anchor: number;
+    readonly goesOn: boolean;
   } | null = null;
+  /** What was just typed, and the text with it. */
+  let typed = { text: '', start: 0, end: 0 };
 
   function write(typed: TypedText, caret: number, anchor: number | null = null): void {
     const { node } = editor;
@@ -28,9 +31,17 @@ export function createTextInput(
     host.requestRender();
   }
 
-  function replace(base: TypedText, start: number, end: number, inserted: string): void {
-    const text = incomingText(inserted);
-    write(replaceText(base, start, end, text), start + text.length);
+  /** Whether the next letter follows one that was just typed. It looks like that then, also at the edge of a style. */
+  function isGoingOn(text: string): boolean {
+    return typed.text === text && typed.start < typed.end && !editor.hasSelection() && editor.caretIndex === typed.end;
+  }
+
+  function replace(base: TypedText, start: number, end: number, inserted: string, goesOn: boolean): void {
+    const letters = incomingText(inserted);
+    const written = replaceText(base, start, end, letters, goesOn);
+    const caret = start + letters.length;
+    typed = { text: written.text, start: goesOn ? Math.min(typed.start, start) : start, end: caret };
+    write(written, caret);
   }
 
   function deleteText(forward: boolean): void {
@@ -38,14 +49,17 @@ export function createTextInput(
     if (!node) return;
     const caret = editor.caretIndex ?? 0;
     const other = editor.nextPlace(forward ? 1 : -1);
+    beginTyping();
     const [start, end] = editor.getSelectionRange() ?? [Math.min(caret, other), Math.max(caret, other)];
-    if (start < end) replace(node, start, end, '');
+    if (start < end) replace(node, start, end, '', isGoingOn(node.text));
   }
 
   return {
     insertText(text: string): void {
       const { node } = editor;
-      if (node) replace(node, ...editor.getRange(), text);
+      if (!node) return;
+      beginTyping();
+      replace(node, ...editor.getRange(), text, isGoingOn(node.text));
     },
 
     /** Removes the selection, or the next or last character as readers see it. */
@@ -56,12 +70,14 @@ export function createTextInput(
       const { node } = editor;
       if (!node) return;
       if (!composed) {
+        beginTyping();
         const [start, end] = editor.getRange();
         const { text: before, styleRuns, textParagraphs } = node;
         const anchor = editor.caretIndex === start ? end : start;
-        composed = { base: { text: before, styleRuns, textParagraphs }, start, end, anchor };
+        const base = { text: before, styleRuns, textParagraphs };
+        composed = { base, start, end, anchor, goesOn: isGoingOn(before) };
       }
-      replace(composed.base, composed.start, composed.end, text);
+      replace(composed.base, composed.start, composed.end, text, composed.goesOn);
     },
 
     /** Takes back what the input method wrote. */
@@ -79,12 +95,15 @@ export function createTextInput(
   };
 }
 
-/** What lands inside a style takes it; what lands at its edge looks like the text as a whole. */
-function replaceText(base: TypedText, start: number, end: number, inserted: string): TypedText {
+/** What lands inside a style takes it, and so does what replaces it or goes on in it; what else lands at its edge looks like the text as a whole. */
+function replaceText(base: TypedText, start: number, end: number, inserted: string, goesOn: boolean): TypedText {
   const text = base.text.slice(0, start) + inserted + base.text.slice(end);
   return {
     text,
-    styleRuns: insertIntoStyleRuns(removeFromStyleRuns(base.styleRuns, start, end - start), start, inserted.length),
+    styleRuns:
+      goesOn && start === end
+        ? insertAlike(base.styleRuns, start, inserted.length, start - 1)
+        : replaceInStyleRuns(base.styleRuns, start, end - start, inserted.length),
     textParagraphs: remapParagraphs(base.textParagraphs, base.text, text),
   };
 }

@@ -53,7 +53,7 @@ test('each stretch of typing between two styles is a step, and undo works while 
   press('ArrowLeft', { ...ctrl, ...shift });
   press('KeyB', ctrl);
   type('three');
-  expect([node.text, node.styleRuns]).toEqual(['three', []]);
+  expect([node.text, node.styleRuns]).toEqual(['three', [{ start: 0, length: 5, style: { fontWeight: 700 } }]]);
   press('KeyZ', ctrl);
   expect([node.text, node.styleRuns.length]).toEqual(['one two', 1]);
   press('KeyZ', ctrl);
@@ -63,6 +63,41 @@ test('each stretch of typing between two styles is a step, and undo works while 
   expect(node.text).toBe('one two');
   commitTextEdit();
   expect(undo.redoStack.length).toBe(2);
+});
+
+test('after a rest typing is another step, but never within what an input method composes', () => {
+  const now = vi.spyOn(performance, 'now').mockReturnValue(0);
+  const { type, press, node, input } = edit({ text: '' });
+  const rest = () => now.mockReturnValue(performance.now() + 5000);
+  type('one');
+  type(' two');
+  rest();
+  input.replaceComposedText('ni');
+  rest();
+  input.replaceComposedText('你');
+  input.finishComposition();
+  rest();
+  press('Backspace');
+  type('!');
+  const texts = Array.from({ length: 4 }, () => {
+    const { text } = node;
+    press('KeyZ', ctrl);
+    return text;
+  });
+  expect(texts).toEqual(['one two!', 'one two你', 'one two', '']);
+  now.mockRestore();
+});
+
+test('a word that is typed over another one looks like it', () => {
+  const { type, press, node } = edit({
+    text: 'good news',
+    styleRuns: [{ start: 5, length: 4, style: { italic: true } }],
+  });
+  press('ArrowLeft', { altKey: true, ...shift });
+  for (const letter of 'salt') type(letter);
+  press('Backspace');
+  type('e');
+  expect([node.text, node.styleRuns]).toEqual(['good sale', [{ start: 5, length: 4, style: { italic: true } }]]);
 });
 
 test('Enter in an empty list item leads out of the list, level by level', () => {
@@ -99,7 +134,7 @@ test('typing inside a style takes it, and lists go on in new lines', () => {
   press('Digit8', { ...ctrl, ...shift });
   press('ArrowLeft');
   press('ArrowLeft');
-  type('\r\nx');
+  type('\r\nx\u00ad');
   press('Tab');
   expect([node.text, node.styleRuns[0].length]).toEqual(['ab\nxcd', 4]);
   expect(node.textParagraphs.map(({ indentation }) => indentation)).toEqual([1, 2]);
