@@ -103,12 +103,13 @@ function statementsOf(records: Records, guids: ReadonlySet<string>, all: readonl
 const isSized = ({ type, stackMode = 'NONE' }: Fig.NodeChange) =>
   stackMode === 'NONE' && type !== 'TEXT' && type !== 'INSTANCE';
 
-/** Where a layer begins on its page. */
+/** Where a layer begins in the frame that holds it: it goes along with that, but no group may move it. */
 function placeOf(records: Records, guid: string): readonly number[] {
-  let place = { x: 0, y: 0 };
-  for (let at: string | undefined = guid; at; at = parentOf(records.get(at)))
-    place = applyAffine(records.get(at)?.transform ?? unmoved, place);
-  return [place.x, place.y].map((each) => Math.round(each * 100) / 100);
+  const { x, y } = [guid, ...groupsAround(records, guid)].reduce(
+    (place, each) => applyAffine(records.get(each)?.transform ?? unmoved, place),
+    { x: 0, y: 0 },
+  );
+  return [x, y].map((each) => Math.round(each * 100) / 100);
 }
 
 function groupsAround(records: Records, guid: string): readonly string[] {

@@ -40,9 +40,9 @@ const inCard =
   (graph) =>
     change(graph, layerNamed(graph, find(graph, 'Shown').id, name), changes);
 const add =
-  (name: string): Edit =>
+  (name: string, into = 'Row'): Edit =>
   (graph) =>
-    graph.createNode('ELLIPSE', find(graph, 'Row').id, { name });
+    graph.createNode('ELLIPSE', find(graph, into).id, { name });
 const copy =
   (name: string): Edit =>
   (graph) => {
@@ -113,6 +113,8 @@ test.each<[string, Edit, Edit, Record<string, Partial<DesignNode>>]>([
   ['a change of what it deletes', remove('Box'), set('Box', { opacity: 0.5 }), { 'Row/Box': { opacity: 0.5 } }],
   ['a move across while it goes down', moveWithin('One', 7), set('One', { y: 9 }), { One: { x: 107, y: 9 } }],
   ['turning what it moves', moveWithin('One', 7), set('One', { rotation: 90 }), { One: { x: 107, rotation: 90 } }],
+  ['a move of what it adds to', add('Own', 'Card'), set('Card', { x: 40 }), { 'Card/Own': { x: 0 }, Card: { x: 40 } }],
+  ['a move of what it deletes from', remove('Card/Back'), set('Card', { x: 40 }), { Card: { x: 40 } }],
   ['a new layer in what it deletes', remove('Row'), add('Other'), { 'Row/Other': {} }],
   ['a move into what it deletes', remove('Row'), move('Card', 'Row'), { 'Row/Card/Back': {} }],
   [
