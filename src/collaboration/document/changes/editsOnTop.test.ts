@@ -70,6 +70,18 @@ test.each<[string, AnimationProject, AnimationProject, object]>([
     { layers: [star, box, instance], compositions: [{ layers: [{ id: 'ball', x: 9 }] }] },
   ],
   [
+    'another frame rate than that of its keys',
+    keyed(first, { ...second, value: 7 }, key('own', 0.75)),
+    { ...project, fps: 24 },
+    { fps: 24, layers: [{ tracks: { x: [first, { ...second, value: 7 }, key('own', 0.75)] } }, box, instance] },
+  ],
+  [
+    'keys for the former frame rate',
+    { ...project, fps: 24 },
+    keyed({ ...first, value: 7 }, second),
+    { fps: 24, layers: [{ tracks: { x: [{ ...first, value: 7 }, second] } }, box, instance] },
+  ],
+  [
     'another value of a key that gets an easing',
     keyed({ ...first, easing: 'hold' }, second),
     keyed({ ...first, value: 7 }, second),

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { AnimationProject } from '#animation/document';
 import { checkEditor, createTestEditor, keyedProject, takeStep, type Walker } from '#animation/editor/testing';
 import { type Chance, createChance } from '#platform/testing';
+import type { KeyedKey } from '../keyed/KeyedLayer';
 import { toCollaborationDocument } from '../toCollaborationDocument';
 import { editsOnTop } from './editsOnTop';
 
@@ -26,7 +27,7 @@ test('whatever two devices do to a project at once, it holds the work of both', 
     stop();
     expect(lostOf([base, own, other], project), done).toEqual([]);
   }
-  // Others become two versions, as where one has changed the frame rate.
+  // Others become two versions.
   expect(joined).toBeGreaterThan(steps * 0.85);
 });
 
@@ -76,7 +77,13 @@ function saidOf(project: AnimationProject): ReadonlyMap<string, string> {
         for (const [name, value] of Object.entries(values)) {
           const full = `${fields.id} ${kind} ${name}`;
           const shown = kind === 'x' || kind === 'y' ? { ...value, value: 0 } : value;
-          said.set(full, (said.get(full) ?? '') + JSON.stringify(shown));
+          said.set(full, (said.get(full) ?? '') + JSON.stringify(shown, inSeconds));
         }
   return said;
+}
+
+/** Another frame rate gives the times of keys another unit. */
+function inSeconds(_name: string, part: Partial<KeyedKey> | null): unknown {
+  const { tick, timebase, ...key } = part ?? {};
+  return tick === undefined || timebase === undefined ? part : { ...key, time: (tick / timebase).toFixed(6) };
 }
