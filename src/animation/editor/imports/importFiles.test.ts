@@ -78,12 +78,14 @@ test('a cancelled import adds and says nothing, and makes room for the next at o
 });
 
 test('files that were read too late don’t bring a closed project back', async () => {
-  const { editor, snapshotRef } = createTestEditor(project);
+  const { editor, snapshotRef, notices } = createTestEditor(project);
   const importing = editor.imports.importFiles([file([small()])]);
   const next = createProject();
   snapshotRef.current = next;
   await importing;
   expect(snapshotRef.current).toBe(next);
+  // Who has left the project on purpose needs no advice.
+  expect(notices).toEqual([]);
 });
 
 test('a nested composition’s layers count once', async () => {

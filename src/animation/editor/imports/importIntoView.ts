@@ -45,9 +45,9 @@ export async function importIntoView(
   try {
     const next = await read(view, { signal, onProgress, tell: (text) => told.push(text) });
     if (signal.aborted) return false;
-    // The host may have closed the project, and would take it for the one that is open now.
-    const isOpen = services.snapshotRef.current === editor.state.project;
-    if (!isOpen || !stillShows(editor, { project, compositionId }))
+    // The host may have closed the project, and would take it for the one that is open now. Who left it knows.
+    if (services.snapshotRef.current !== editor.state.project) return false;
+    if (!stillShows(editor, { project, compositionId }))
       throw new Error('Проект изменился во время импорта. Повторите добавление.');
     if (!commitReadable(editor, next, 'Импорт')) return false;
     const news = [...told, longerNotice(view, next)].filter(Boolean).join(' ');
