@@ -1,6 +1,7 @@
-import { type AnimationProject, compositionAsProject } from '#animation/document';
+import { type AnimationProject, compositionAsProject, type Layer } from '#animation/document';
 import { sameJson } from '#basics';
 import { listen } from '#platform';
+import { typedField } from '../document/interruptions/leaveField';
 import type { Editor } from '../Editor';
 import { beginSessionAction } from './beginSessionAction';
 import type { EditorSession, SessionSnapshot } from './EditorSession';
@@ -18,11 +19,20 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
   let wasClosed = false;
   let isViewer = false;
 
+  const tellOfLayer = () => editor.screen.notify('Другой участник удалил или закрепил этот слой.');
+
   session.onProject = (project) => {
-    if (isDraggedLayerGone(editor, project)) {
+    const { canvas } = editor.openEdits;
+    if (canvas?.layer && isLayerGone(editor, project, canvas.layer)) {
       editor.canvas.forgetCanvasGesture();
-      editor.screen.notify('Другой участник удалил или закрепил этот слой.');
+      tellOfLayer();
     }
+    const field = typedField();
+    if (field && editor.state.view.layers.some((layer) => !layer.locked && isLayerGone(editor, project, layer)))
+      // Whether it was the field's layer shows when the panels have followed.
+      editor.services.clock.after(0, () => {
+        if (!field.isConnected || field.matches(':disabled')) tellOfLayer();
+      });
     isBehind = document.isGestureOpen();
     if (!isBehind) document.takeShared(project);
   };
@@ -124,9 +134,8 @@ export function joinSession(editor: Editor, session: EditorSession): () => void 
   };
 }
 
-function isDraggedLayerGone({ openEdits, state }: Editor, project: AnimationProject): boolean {
-  const dragged = openEdits.canvas?.layer;
-  if (!dragged) return false;
-  const layer = compositionAsProject(project, state.compositionId).layers.find(({ id }) => id === dragged.id);
+/** Whether nobody can change the layer any more in `project`. */
+function isLayerGone({ state }: Editor, project: AnimationProject, { id }: Layer): boolean {
+  const layer = compositionAsProject(project, state.compositionId).layers.find((each) => each.id === id);
   return !layer || layer.locked;
 }

@@ -11,6 +11,12 @@ export function leaveField(pressed: Element | null): void {
   if (holdsValue && !field.contains(pressed)) (field as HTMLElement).blur();
 }
 
+/** The field in which somebody is typing. */
+export function typedField(): Element | undefined {
+  const field = typeof document === 'undefined' ? null : document.activeElement;
+  return field && isTextEntryTarget(field) ? field : undefined;
+}
+
 /** The same whatever comes next. Without a page nobody types. */
 export function leaveAnyField(): void {
   if (typeof document !== 'undefined') leaveField(document.body);
