@@ -53,6 +53,7 @@ export { joinOrders, orderOfAll } from './values/joinOrders';
 export { lostInJoin, type Statements } from './values/lostInJoin';
 export { readAt } from './values/readAt';
 export { sameJson } from './values/sameJson';
+export { typedNumber } from './values/typedNumber';
 export { hasOnlyFields, isIdentifier, isIntegerWithin, isNumberWithin, isRecord } from './values/valueChecks';
 export { fieldOf, type RecordShape, withEdits } from './values/withEdits';
 export { askWorker, WorkerFailure } from './workers/askWorker';

@@ -1,17 +1,21 @@
 import {
   type ChangeEvent,
   type ComponentProps,
+  type FocusEvent,
   type InputEvent,
   type KeyboardEvent,
   useLayoutEffect,
   useRef,
 } from 'react';
+import { typedNumber } from '#basics';
+import { numberText } from './numberText';
 
 /**
  * An input for numbers that reads a comma as it reads a point. The browser's own reads only the sign of its language, and makes 455 of "45,5"
- * elsewhere. Its value is always text with a point; limits, steps and what is wrong with a number are as in the browser's own.
+ * elsewhere. Its value is always text with a point; limits, steps and what is wrong with a number are as in the browser's own. A calculation such
+ * as "100+40" becomes its result when the field is left or Enter is pressed.
  */
-export function DecimalInput({ min, max, step, onChange, onKeyDown, ...rest }: ComponentProps<'input'>) {
+export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, ...rest }: ComponentProps<'input'>) {
   const input = useRef<HTMLInputElement>(null);
   const { value, required } = rest;
   const mayBeNegative = min === undefined || Number(min) < 0;
@@ -32,18 +36,23 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, ...rest }: C
     onChange?.(event);
   }
 
-  function stepByKey(event: KeyboardEvent<HTMLInputElement>) {
-    onKeyDown?.(event);
+  function calculateAndLeave(event: FocusEvent<HTMLInputElement>) {
+    calculate(event.currentTarget);
+    onBlur?.(event);
+  }
+
+  function takeKey(event: KeyboardEvent<HTMLInputElement>) {
     const { currentTarget, key, shiftKey } = event;
+    if (key === 'Enter') calculate(currentTarget);
+    onKeyDown?.(event);
     if ((key !== 'ArrowUp' && key !== 'ArrowDown') || currentTarget.type === 'number' || currentTarget.readOnly) return;
     event.preventDefault();
+    calculate(currentTarget);
     const number = browsersOwn({ min, max, step: step === 'any' ? 1 : step, value: currentTarget.value });
     const steps = shiftKey ? 10 : 1;
     if (key === 'ArrowUp') number.stepUp(steps);
     else number.stepDown(steps);
-    if (number.value === currentTarget.value) return;
-    currentTarget.setRangeText(number.value, 0, currentTarget.value.length, 'select');
-    currentTarget.dispatchEvent(new Event('input', { bubbles: true }));
+    if (number.value !== currentTarget.value) replaceText(currentTarget, number.value);
   }
 
   // The decimal pad of some phones has no minus, which only the browser's own input offers there.
@@ -56,6 +65,7 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, ...rest }: C
         step={step}
         onChange={onChange}
         onKeyDown={onKeyDown}
+        onBlur={onBlur}
         type="number"
         onBeforeInput={insertPoint}
       />
@@ -72,9 +82,21 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, ...rest }: C
       {...(min !== undefined && { 'aria-valuemin': Number(min) })}
       {...(max !== undefined && { 'aria-valuemax': Number(max) })}
       onChange={takeText}
-      onKeyDown={stepByKey}
+      onKeyDown={takeKey}
+      onBlur={calculateAndLeave}
     />
   );
+}
+
+function calculate(input: HTMLInputElement): void {
+  const result = Number.isNaN(Number(input.value)) ? typedNumber(input.value) : Number.NaN;
+  if (Number.isFinite(result)) replaceText(input, numberText(result, 6));
+}
+
+/** As if it had been typed. */
+function replaceText(input: HTMLInputElement, text: string): void {
+  input.setRangeText(text, 0, input.value.length, 'select');
+  input.dispatchEvent(new Event('input', { bubbles: true }));
 }
 
 /** The browser's own input takes a comma only in some languages, and a point in all. */
@@ -85,15 +107,14 @@ function insertPoint(event: InputEvent<HTMLInputElement>): void {
   document.execCommand('insertText', false, withPoint(event.data));
 }
 
-/**
- * Whatever no number has is left out, as the browser's own inputs do. Only signs that calculate stay: "100/2" is no number, and 1002 is not
- * what was meant.
- */
+/** Whatever no number has is left out, as the browser's own inputs do. Signs that calculate stay: without them, "100/2" would be 1002. */
 function withPoint(text: string): string {
   return text
     .replaceAll(',', '.')
     .replaceAll('−', '-')
-    .replace(/[^\d.e+*/-]/gi, '');
+    .replaceAll('×', '*')
+    .replaceAll('÷', '/')
+    .replace(/[^\d.e+*/()-]/gi, '');
 }
 
 /** The browser's own input, never shown: it knows how to step and has words for what is wrong. */

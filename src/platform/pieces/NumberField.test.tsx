@@ -16,7 +16,10 @@ test.each([
   ['is kept below the upper limit', { max: 100 }, '999', [[100]]],
   ['that is the value already changes nothing', {}, '5.0', []],
   ['that is no number changes nothing', {}, '-', []],
-  ['that calculates changes nothing', {}, '100/2', []],
+  ['may calculate', {}, '100+40', [[140]]],
+  ['that calculates is kept within the limits', { max: 20 }, '3*9,5', [[20]]],
+  ['that calculates is stepped from its result', {}, '100/2{ArrowUp}', [[51]]],
+  ['that divides by nothing changes nothing', {}, '100/0', []],
   ['that is empty changes nothing', {}, '', []],
   ['that is empty may stand for a number', { whenEmpty: 1 }, '', [[1]]],
   ['must differ visibly', {}, '5.000000001', []],
@@ -41,7 +44,7 @@ test('a visit without an edit and an edit ended by Escape keep all decimals of t
   await expect.element(input).toHaveValue('33.333');
   await userEvent.click(input);
   await userEvent.keyboard('{Enter}');
-  await userEvent.fill(input, '12');
+  await userEvent.fill(input, '12+1');
   await userEvent.keyboard('{Escape}');
   await expect.element(input).toHaveValue('33.333');
   expect(typed).not.toHaveBeenCalled();

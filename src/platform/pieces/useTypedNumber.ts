@@ -36,7 +36,11 @@ export function useTypedNumber(
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
       keepTypedKeys(event);
-      if (event.key === 'Escape') isEdited.current = false;
+      if (event.key === 'Escape') {
+        // The field shows its value again before it is left.
+        event.currentTarget.value = shown;
+        isEdited.current = false;
+      }
       if (event.key !== 'Enter' && event.key !== 'Escape') return;
       event.preventDefault();
       endTyping(event.currentTarget);

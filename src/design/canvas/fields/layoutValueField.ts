@@ -1,3 +1,4 @@
+import { typedNumber } from '#basics';
 import type { Editor } from '#design/editor';
 import type { AutoLayoutHover } from '#design/render';
 import { getNodeSpace, type Point } from '#design/scene';
@@ -14,7 +15,7 @@ export function layoutValueField(editor: Editor, point: Point): CanvasField | nu
   const preview = editor.beginNodePreview(field === 'itemSpacing' ? 'Update gap' : 'Update padding');
 
   const change = (text: string): void => {
-    const value = text.trim() ? Number(text.replace(',', '.')) : Number.NaN;
+    const value = typedNumber(text);
     if (Number.isFinite(value)) preview.update(id, { [field]: Math.max(0, value) });
   };
 

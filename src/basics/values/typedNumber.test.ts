@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest';
+import { typedNumber } from './typedNumber';
+
+test.each([
+  ['140', 140],
+  ['-2,5', -2.5],
+  ['1e3', 1000],
+  ['100+40', 140],
+  ['100 - 40', 60],
+  ['-10+.5', -9.5],
+  ['10+2*3-8/4', 14],
+  ['2*-3', -6],
+  ['', Number.NaN],
+  ['100+', Number.NaN],
+  ['(1+2)*3', Number.NaN],
+  ['2px', Number.NaN],
+])('“%s” stands for %d', (text, number) => expect(typedNumber(text)).toBe(number));
