@@ -18,7 +18,7 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
   const [settings, setSettings] = useState<string>();
   const [isDeleting, setDeleting] = useState(false);
   const current = useRef<HTMLLIElement>(null);
-  /** The button that the keyboard opened them with. */
+  /** The button that the keyboard opened them with, or a new page. */
   const opener = useRef<HTMLButtonElement>(null);
   const pages = editor.getPages();
   const { currentPageId } = editor.state;
@@ -119,7 +119,13 @@ export function PageList({ shell, editor }: { shell: DesignShell; editor: Editor
         <button
           type="button"
           className={styles.page}
-          onClick={() => shell.act(() => editor.addPage(`${translate('Страница')} ${pages.length + 1}`))}
+          onClick={({ detail, currentTarget }) =>
+            shell.act(() => {
+              const id = editor.addPage(`${translate('Страница')} ${pages.length + 1}`);
+              opener.current = detail ? null : currentTarget;
+              setSettings(id);
+            })
+          }
         >
           <PlusIcon />
           {translate('Новая страница')}
