@@ -5,10 +5,14 @@ interface Neighbours {
   select(ids: readonly string[]): void;
   zoomToSelection(): void;
   startTextEditing(id: string): void;
+  textEditor: { selectAll(): void };
 }
 
 /** Walks through the layers by keys. Each answers whether there was somewhere to go. */
-export function createStepping(context: EditorContext, { select, zoomToSelection, startTextEditing }: Neighbours) {
+export function createStepping(
+  context: EditorContext,
+  { select, zoomToSelection, startTextEditing, textEditor }: Neighbours,
+) {
   const { selectedNodes } = context;
   const reachable = (nodes: readonly DesignNode[]) => nodes.filter(({ visible, locked }) => visible && !locked);
 
@@ -63,6 +67,7 @@ export function createStepping(context: EditorContext, { select, zoomToSelection
       const [text] = nodes;
       if (nodes.length === 1 && text.type === 'TEXT' && !text.locked) {
         startTextEditing(text.id);
+        textEditor.selectAll();
         return true;
       }
       return selectAll(reachable(nodes.flatMap(({ id }) => context.graph.getChildren(id))));

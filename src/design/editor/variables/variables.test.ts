@@ -167,6 +167,13 @@ test('a guide that comes from the copy of a frame stays apart from the same one 
   expect(graph.getNode(ids.list)?.guides).toMatchObject([{ position: 10 }]);
 });
 
+test('whoever begins to type in a text by its key replaces it, or goes on at its end', () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.select([ids.title]);
+  editor.enterSelectedLayers();
+  expect(editor.textEditing.textEditor.getRange()).toEqual([0, graph.getNode(ids.title)?.text.length]);
+});
+
 test('keys walk through the layers', () => {
   const { editor, graph, ids } = openRichEditor();
   const names = () => [...editor.state.selectedIds].map((id) => graph.getNode(id)?.name);
