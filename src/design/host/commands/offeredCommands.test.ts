@@ -40,6 +40,22 @@ test.each(commands.filter(({ id }) => id !== 'main-component').map((command) => 
   },
 );
 
+test('a frame lays out what it holds itself, where other layers get a frame that does', () => {
+  const { graph, ids } = createRichDocument();
+  const editor = createEditor({ graph });
+  const frame = graph.createNode('FRAME', ids.pageId, { width: 200, height: 60 });
+  const boxes = [100, 10].map((x) => graph.createNode('RECTANGLE', frame.id, { x, y: 10, width: 40, height: 40 }).id);
+  const run = (...selected: string[]) => {
+    editor.select(selected);
+    structureCommands.find(({ id }) => id === 'autolayout')?.run(editor);
+    return [...editor.state.selectedIds];
+  };
+  expect(run(frame.id)).toEqual([frame.id]);
+  expect(frame).toMatchObject({ layoutMode: 'HORIZONTAL', itemSpacing: 50, width: 200, childIds: boxes.toReversed() });
+  const [wrapped] = run(frame.id);
+  expect(graph.getChildren(wrapped)).toEqual([frame]);
+});
+
 test('sections and sets of components are no shapes: they are neither joined nor made masks', () => {
   const { graph, ids } = createRichDocument();
   const editor = createEditor({ graph });

@@ -1,4 +1,4 @@
-import type { Editor } from '#design/editor';
+import { type Editor, isColumn } from '#design/editor';
 import type { DesignNode } from '#design/scene';
 import { areNeighbours, areSeveralNeighbours, type DesignCommand } from './DesignCommand';
 
@@ -23,6 +23,17 @@ function isInAutoLayout({ graph, getSelectedNodes }: Editor): boolean {
   const isHolder = ({ type }: DesignNode) => type === 'FRAME' || type === 'GROUP';
   const lines = ({ layoutMode }: DesignNode) => layoutMode !== 'NONE';
   return getSelectedNodes().some((node) => isHolder(node) && node.parentId && graph.closest(node.parentId, lines));
+}
+
+/** One frame that doesn't lay out yet what it holds begins to. Other layers get a frame around them that does. */
+function addAutoLayout(editor: Editor): void {
+  const [node, ...others] = editor.getSelectedNodes();
+  const isPlainFrame = (node?.type === 'FRAME' || node?.type === 'COMPONENT') && node.layoutMode === 'NONE';
+  if (!isPlainFrame || others.length) editor.wrapInAutoLayout();
+  else {
+    const children = editor.getChildren(node.id).filter(({ visible }) => visible);
+    editor.arrangeInLine([node.id], isColumn(editor.graph, children, node.id) ? 'VERTICAL' : 'HORIZONTAL');
+  }
 }
 
 /** What puts layers into others and takes them out. */
@@ -62,7 +73,7 @@ export const structureCommands = [
     keys: ['Shift+A'],
     keywords: 'auto layout stack автолейаут',
     isUsable: areNeighbours,
-    run: (editor) => editor.wrapInAutoLayout(),
+    run: addAutoLayout,
   },
   {
     id: 'component',
