@@ -18,6 +18,7 @@ import { keepShownValues } from '../components/keepShownValues';
 import type { EditorContext } from '../core/EditorContext';
 import { ensureInstancePartsEditable, isOutsideLockedPart } from '../guards/ensureInstancePartsEditable';
 import { componentHolder, holdsComponent } from '../structure/containers';
+import { takeOverSizing } from '../structure/keepSizingModes';
 import { loadLayerFonts } from '../text/loadLayerFonts';
 import type { Viewport } from '../view/createViewport';
 import { bringBackComponents } from './bringBackComponents';
@@ -196,6 +197,7 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       const ids = isSame
         ? copyFromSameDocument(snapshot, parentId)
         : transfer(cloneSceneGraph(snapshot.graph), rootIds, parentId);
+      for (const [k, node] of graph.getNodes(ids).entries()) takeOverSizing(graph, node, roots[k].sizing);
       keepCanvasPlaces(context, ids, roots);
       if (old.length) replaceLayers(context, ids, old);
       else if (point) centerOn(context, ids, point);

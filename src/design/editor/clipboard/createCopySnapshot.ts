@@ -13,6 +13,7 @@ import {
 import { resolveLayoutDirection } from '#design/text';
 import { outermostNodes } from '../structure/containers';
 import { keepGivenSizes, sizesUnlikeComponents } from '../structure/keepGivenSizes';
+import { type GivenSizing, sizingIn } from '../structure/keepSizingModes';
 import { copyTreeWithIds } from './copyTreeWithIds';
 
 /** Copied layers as they were when they were copied, with all that they lean on. */
@@ -33,6 +34,8 @@ export interface CopiedRoot {
   readonly matrix: Matrix;
   /** The frame that it lay in, which the page isn't. */
   readonly parent: { readonly id: string; readonly box: Rect } | null;
+  /** In the row or column that it lay in. */
+  readonly sizing: GivenSizing | undefined;
 }
 
 export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode[]): ClipboardSnapshot {
@@ -141,6 +144,7 @@ export function copiedRoot(graph: SceneGraph, node: DesignNode, parent: DesignNo
     id: node.id,
     matrix: Matrix2D.multiply(containerWorldMatrix(parent, graph), getLocalMatrix(node)),
     parent: isFrame ? { id: parent.id, box: getAxisAlignedWorldBounds(parent, graph) } : null,
+    sizing: sizingIn(parent, node),
   };
 }
 

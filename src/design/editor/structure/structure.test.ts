@@ -237,7 +237,7 @@ test('a frame that begins to lay out what it holds looks as before', () => {
   expect(graph.getNode(frame)).toMatchObject({ layoutMode: 'HORIZONTAL', itemSpacing: 20, paddingLeft: 15 });
 });
 
-test.each<[string, (editor: Editor, column: string, button: string) => void]>([
+test.each<[string, (editor: Editor, column: string, button: string) => unknown]>([
   ['whose column becomes one', (editor, column) => editor.arrangeInLine([column], 'HORIZONTAL')],
   [
     'in which it is dropped',
@@ -247,17 +247,29 @@ test.each<[string, (editor: Editor, column: string, button: string) => void]>([
       expect(editor.getNode(column)?.childIds).toEqual([]);
     },
   ],
-])('a button that fills the width and hugs its text in height does so in a row, too, %s', (_, turn) => {
+  [
+    'into which it is pasted',
+    async (editor, _, button) => {
+      const { id } = editor.graph.createNode('FRAME', editor.state.currentPageId, { layoutMode: 'HORIZONTAL' });
+      editor.select([button]);
+      const { snapshot } = await editor.prepareCopy();
+      editor.select([id]);
+      if (snapshot) editor.pasteSnapshot(snapshot);
+      expect(editor.getSelectedNodes()).toMatchObject([{ parentId: id }]);
+    },
+  ],
+])('a button that fills the width and hugs its text in height does so in a row, too, %s', async (_, turn) => {
   const { editor, graph, ids } = openRichEditor();
   const fixed = { width: 300, height: 200, primaryAxisSizing: 'HUG', counterAxisSizing: 'FIXED' } as const;
   const column = graph.createNode('FRAME', ids.pageId, { layoutMode: 'VERTICAL', ...fixed });
   const hugging = { layoutMode: 'HORIZONTAL', primaryAxisSizing: 'FIXED', counterAxisSizing: 'HUG' } as const;
   const button = graph.createNode('FRAME', column.id, { ...hugging, layoutAlignSelf: 'STRETCH' });
-  const modes = () =>
-    [column, button].map((node) => sizingAxes.map((axis) => getSizingMode(graph, node, axis)).join(' '));
-  expect(modes()).toEqual(['FIXED HUG', 'FILL HUG']);
-  turn(editor, column.id, button.id);
-  expect([modes(), column.width]).toEqual([['FIXED HUG', 'FILL HUG'], 300]);
+  const modes = (...nodes: DesignNode[]) =>
+    nodes.map((node) => sizingAxes.map((axis) => getSizingMode(graph, node, axis)).join(' '));
+  expect(modes(column, button)).toEqual(['FIXED HUG', 'FILL HUG']);
+  await turn(editor, column.id, button.id);
+  const [pasted = button] = editor.getSelectedNodes();
+  expect([modes(column, pasted), column.width]).toEqual([['FIXED HUG', 'FILL HUG'], 300]);
 });
 
 const sizingAxes = ['HORIZONTAL', 'VERTICAL'] as const;
