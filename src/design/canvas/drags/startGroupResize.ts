@@ -79,7 +79,7 @@ export function startGroupResize(
       if (box.width === old.width && box.height === old.height) editor.requestRender();
       else
         editor.recordStep('Resize', () => {
-          resize();
+          editor.resizeWithSections(nodes, resize);
           for (const { release } of resizers) release();
         });
     },

@@ -74,8 +74,7 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
       const isSame = !box.x && !box.y && box.width === old.width && box.height === old.height;
       if (isSame) return editor.requestRender();
       editor.recordStep('Resize', () => {
-        if (node.type === 'SECTION') editor.resizeSection(id, resize);
-        else resize();
+        editor.resizeWithSections([node], resize);
         resizer.release();
       });
     },

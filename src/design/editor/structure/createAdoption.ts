@@ -32,23 +32,30 @@ export function createAdoption(context: EditorContext) {
     });
   }
 
+  /** What the section held and covers no more comes to lie right above it. */
+  function letGo({ id, parentId }: DesignNode, held: readonly DesignNode[]): void {
+    const { graph } = context;
+    const kept = new Set(heldLayers(id));
+    const left = held.filter((node) => !kept.has(node) && !node.locked);
+    if (parentId)
+      for (const node of left.toReversed()) {
+        graph.reparentNode(node.id, parentId);
+        graph.insertChildAt(node.id, parentId, (graph.getNode(parentId)?.childIds.indexOf(id) ?? 0) + 1);
+      }
+  }
+
   return {
     adoptCoveredLayers,
 
-    /** Resizes a section, which takes in what it covers then, and lets go of what it covers no more. */
-    resizeSection(id: string, resize: () => void): void {
-      const { graph } = context;
-      const held = heldLayers(id);
+    /** Resizes layers. The sections among them take in what they cover then, and let go of what they cover no more. */
+    resizeWithSections(nodes: readonly DesignNode[], resize: () => void): void {
+      const sections = nodes.filter(({ type }) => type === 'SECTION');
+      const held = sections.map(({ id }) => heldLayers(id));
       resize();
-      const parent = graph.getNode(id)?.parentId;
-      const kept = new Set(heldLayers(id));
-      const left = held.filter((node) => !kept.has(node) && !node.locked);
-      if (parent)
-        for (const node of left.toReversed()) {
-          graph.reparentNode(node.id, parent);
-          graph.insertChildAt(node.id, parent, (graph.getNode(parent)?.childIds.indexOf(id) ?? 0) + 1);
-        }
-      adoptCoveredLayers(id);
+      for (const [k, section] of sections.entries()) {
+        letGo(section, held[k]);
+        adoptCoveredLayers(section.id);
+      }
     },
   };
 }

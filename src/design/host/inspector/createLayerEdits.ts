@@ -16,7 +16,11 @@ export function createLayerEdits({ act }: Pick<DesignShell, 'act'>): LayerEdits 
   const write = (label: string, changes: () => LayerChanges) =>
     act((editor) =>
       editor.recordStep(label, () => {
-        for (const [id, fields] of changes()) editor.updateNodeWithUndo(id, fields);
+        const all = [...changes()];
+        const resized = all.flatMap(([id, fields]) => ('width' in fields || 'height' in fields ? [id] : []));
+        editor.resizeWithSections(editor.graph.getNodes(resized), () => {
+          for (const [id, fields] of all) editor.updateNodeWithUndo(id, fields);
+        });
       }),
     );
 
@@ -24,9 +28,9 @@ export function createLayerEdits({ act }: Pick<DesignShell, 'act'>): LayerEdits 
     const ended = open;
     open = undefined;
     if (!ended) return;
-    // Whoever selects something else while a colour is picked keeps the colour.
-    if (ended.preview.closed) write(ended.label, () => ended.changes);
-    else act(ended.preview.commit);
+    // Whoever selects something else while a colour is picked, which closes the preview, keeps the colour.
+    ended.preview.cancel();
+    write(ended.label, () => ended.changes);
   }
 
   return (label, begin) => {

@@ -91,6 +91,21 @@ test('a frame takes along what it holds, and corners end in the middle of the sh
   expect(box.cornerRadius).toBe(20);
 });
 
+test('a section whose width is typed takes in what it covers then, and lets go of what it covers no more', async () => {
+  const { editor, frame, box } = await openPanel(({ frame }) => [frame]);
+  const { id } = editor.graph.createNode('SECTION', frame.parentId ?? '', { x: -10, y: -10, width: 100, height: 200 });
+  editor.graph.reparentNode(box.id, id);
+  editor.select([id]);
+  const held = () => editor.getChildren(id).map(({ name }) => name);
+  await type('Ширина', '300');
+  expect(held()).toEqual(['Лист', 'Экран']);
+  await type('Ширина', '100+120');
+  await type('Ширина', '30');
+  expect(held()).toEqual([]);
+  editor.undoAction();
+  expect(held()).toEqual(['Лист', 'Экран']);
+});
+
 test('a typed colour keeps its opacity, and a solid fill becomes a gradient of its colour', async () => {
   const { other } = await openPanel(({ other }) => [other]);
   await userEvent.fill(page.getByLabelText('Цвет HEX'), '00ff00');
