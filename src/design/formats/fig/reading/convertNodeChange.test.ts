@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getLocalMatrix } from '#design/scene';
+import { GeometryBlobWriter, getLocalMatrix } from '#design/scene';
 import { guid } from '../../testing/createFigRecords';
 import type * as Fig from '../schema/FigRecords';
 import { convertNodeChange } from './convertNodeChange';
@@ -41,6 +41,27 @@ test.each<Fig.NodeType>(['RECTANGLE', 'LINE'])('a turned %s lies where the file 
   const { node } = convertNodeChange({ type, size, transform: turned }, []);
   const matrix = getLocalMatrix(node);
   expect(matrix.map((value) => Math.round(value * 1e6) / 1e6 + 0)).toEqual([0, -1, 0, 1, 0, 0, 0, 0, 1]);
+});
+
+test.each([
+  ['flat, as lines of other programs are', 0, 0],
+  ['slanted, as it was drawn here', 10, 10],
+])('a line whose box has a height is %s', (_, end, height) => {
+  const outline = new GeometryBlobWriter();
+  outline.moveTo(0, -2);
+  for (const [x, y] of [
+    [20, end - 2],
+    [20, end],
+    [0, 0],
+  ])
+    outline.lineTo(x, y);
+  const strokes: Fig.NodeChange = {
+    strokePaints: [{ type: 'SOLID' }],
+    strokeWeight: 2,
+    strokeGeometry: [{ commandsBlob: 0 }],
+  };
+  const { node } = convertNodeChange({ type: 'LINE', size, ...strokes }, [outline.toBlob()]);
+  expect([node.width, node.height]).toEqual([20, height]);
 });
 
 test.each<[string, Fig.ComponentPropDef[]]>([

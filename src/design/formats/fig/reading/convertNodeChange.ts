@@ -1,4 +1,4 @@
-import type { DesignNode } from '#design/scene';
+import { type DesignNode, geometryBounds } from '#design/scene';
 import { usualNode } from '../records/blankNode';
 import type * as Fig from '../schema/FigRecords';
 import { figTransformToPlacement } from './figTransformToPlacement';
@@ -43,7 +43,14 @@ export function convertNodeChange(
     strokeAlign: 'CENTER',
   };
   readNodeParts(record, blobs, node);
+  if (isDrawnFlat(node)) Object.assign(node, figTransformToPlacement({ ...record, size: { x: width, y: 0 } }, type));
   return { nodeType, node };
+}
+
+/** Here a line runs to the other corner of its box. In files it never does, and only the area of its stroke tells the lines that were slanted here. */
+function isDrawnFlat({ type, height, strokes, strokeGeometry }: DesignNode): boolean {
+  const outline = type === 'LINE' && height > 0 ? geometryBounds(strokeGeometry) : null;
+  return outline !== null && outline.height <= Math.max(...strokes.map(({ weight }) => weight)) + 0.01;
 }
 
 const none: readonly never[] = [];
