@@ -333,6 +333,25 @@ rrrkk.
 ..kkk.
 ......`,
   ],
+  'so does one whose fill is wholly transparent': [
+    [
+      {
+        type: 'FRAME',
+        width: 60,
+        height: 60,
+        fills: [{ ...solid(1, 0, 0), opacity: 0 }],
+        effects: [shadow({ x: 20, y: 20 })],
+        children: [{ width: 20, height: 20, fills: red }],
+      },
+    ],
+    `
+RR....
+RR....
+..KK..
+..KK..
+......
+......`,
+  ],
   'an inner shadow lies on what a group shows': [
     [
       {

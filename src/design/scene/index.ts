@@ -269,6 +269,7 @@ export { type BlendMode, blendModes } from './paints/BlendMode';
 export type { Color, ColorSpace } from './paints/Color';
 export { castsWhatItHolds, NODES_WITHOUT_SHADOWS } from './paints/castsWhatItHolds';
 export type { Effect } from './paints/Effect';
+export { hasGround } from './paints/hasGround';
 export { imageFillMatrix } from './paints/imageFillMatrix';
 export { imagesOf } from './paints/imagesOf';
 export { isOpaque } from './paints/isOpaque';

@@ -1,4 +1,4 @@
-import type { DesignNode, Effect } from '#design/scene';
+import { type DesignNode, type Effect, hasGround } from '#design/scene';
 import { cutsOffLines } from '#design/text';
 import type { DrawContext } from '../core/DrawContext';
 import { recordPicture } from '../core/recordPicture';
@@ -15,7 +15,7 @@ import { drawShadowBehind } from './drawContentShadows';
 export function drawDropShadow(context: DrawContext, node: DesignNode, effect: Effect): void {
   const { canvas } = context;
   const { fills, strokes } = node;
-  const isOutline = !fills.some(({ visible }) => visible) && strokes.some(({ visible }) => visible);
+  const isOutline = !hasGround(fills) && strokes.some(({ visible }) => visible);
   canvas.save();
   if (isOutline) drawPictureShadow(context, node, effect, drawNodeStrokes);
   else if (cutsOffLines(node)) drawCutShadow(context, node, effect);

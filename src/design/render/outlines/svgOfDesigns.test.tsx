@@ -142,6 +142,16 @@ test.each<[string, TestLayer]>([
     },
   ],
   [
+    'the shadow of what lies in a frame with a fill that nobody sees',
+    {
+      ...box,
+      type: 'FRAME',
+      fills: [{ ...solid(0, 0, 1), opacity: 0 }],
+      effects: [shadow],
+      children: [{ width: 30, height: 20, fills: red }],
+    },
+  ],
+  [
     'the shadow of a picture that a frame rounds',
     {
       ...box,

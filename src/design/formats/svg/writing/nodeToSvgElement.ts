@@ -6,6 +6,7 @@ import {
   type DesignNode,
   type Effect,
   getLocalMatrix,
+  hasGround,
   isOpaque,
   isTurned,
   maskingLayer,
@@ -110,8 +111,7 @@ function withShownPaints({ graph }: SvgExportContext, node: DesignNode): DesignN
 
 /** The shadows of a layer's own shape, to which what it holds adds nothing, nor what lies around the shape. */
 function ownShadowsOf(node: DesignNode): readonly Effect[] {
-  const isFilled = node.fills.some(({ visible }) => visible);
-  const isOwn = (node.childIds.length > 0 && isFilled) || hasShadowsOfFills(node);
+  const isOwn = (node.childIds.length > 0 && hasGround(node.fills)) || hasShadowsOfFills(node);
   return isOwn ? node.effects.filter(isShadow) : [];
 }
 

@@ -3,6 +3,7 @@ import {
   type DesignNode,
   drawnStrokes,
   type Effect,
+  hasGround,
   isOpaque,
   type Paint,
   type Stroke,
@@ -14,7 +15,7 @@ import { blendStyle } from './svgPaints';
 /** By how much the shape that throws a shadow is wider on every side than what the layer shows: on the canvas that is its filled shape, without the strokes around it. */
 export function shadowGrowth(node: DesignNode, { type: effect, spread }: Effect): number {
   const { type, fills } = node;
-  if (!fills.some(({ visible }) => visible)) return 0;
+  if (!hasGround(fills)) return 0;
   const spreading = type === 'TEXT' ? 0 : spread;
   return effect === 'INNER_SHADOW' ? -spreading : spreading - Math.max(0, ...drawnStrokes(node).map(widthOutside));
 }
@@ -29,7 +30,7 @@ export function hasShadowsOfFills(node: DesignNode): boolean {
   if (!shadows.length || castsWhatItHolds(node)) return false;
   const isInside = shadows.some((shadow) => shadow.type === 'INNER_SHADOW');
   const shown = fills.filter(({ visible }) => visible);
-  if (!shown.length) return isInside || !castsStrokes(node);
+  if (!hasGround(fills)) return isInside || !castsStrokes(node);
   // With the shadow in one filter, nothing would mix with what lies below the layer.
   if (!isOpaque(shown[0]) && shown.some(({ blendMode }) => blendStyle(blendMode))) return true;
   // What shines through in some places more than in others doesn't tell where the edge of the shape is.
@@ -40,7 +41,7 @@ export function hasShadowsOfFills(node: DesignNode): boolean {
 
 /** Whether a shadow outside is that of the strokes, for want of a fill. */
 export function castsStrokes({ fills, strokes }: Pick<DesignNode, 'fills' | 'strokes'>): boolean {
-  return !fills.some(({ visible }) => visible) && strokes.some(({ visible }) => visible);
+  return !hasGround(fills) && strokes.some(({ visible }) => visible);
 }
 
 function isEven({ type, opacity, dashPattern = [] }: Stroke): boolean {
