@@ -47,7 +47,14 @@ export function ProfileSheet({ user, draft, reason = '', onSaved, onClose }: Pro
   return (
     <ModalDialog title={translate('Изменить профиль')} onClose={() => isSaving || onClose()}>
       <form className={styles.form} onSubmit={save}>
-        <p>{translate('Имя и описание видны рядом с вашими публикациями. Фото и username берутся из Telegram.')}</p>
+        <p>
+          {translate(
+            // Whoever signs in by e-mail has neither.
+            user.username || user.avatarUrl
+              ? 'Имя и описание видны рядом с вашими публикациями. Фото и username берутся из Telegram.'
+              : 'Имя и описание видны рядом с вашими публикациями.',
+          )}
+        </p>
         <TextField
           label={translate('Имя в комьюнити')}
           maxLength={64}

@@ -21,6 +21,10 @@ export default {
     en: 'Your name and bio are shown beside your publications. Your photo and username come from Telegram.',
     uk: 'Ім’я та опис видно поруч із вашими публікаціями. Фото й username беруться з Telegram.',
   },
+  'Имя и описание видны рядом с вашими публикациями.': {
+    en: 'Your name and bio are shown beside your publications.',
+    uk: 'Ім’я та опис видно поруч із вашими публікаціями.',
+  },
   'Имя в комьюнити': { en: 'Community name', uk: 'Ім’я в ком’юніті' },
   'О себе': { en: 'About you', uk: 'Про себе' },
   'Укажите публичный канал. Ссылка появится в вашем профиле автора.': {
