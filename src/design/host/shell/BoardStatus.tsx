@@ -6,7 +6,7 @@ import { classNames, ProgressBar, Spinner } from '#platform/ui';
 import styles from './DesignEditorShell.module.css';
 
 /** Stands over the board while a design or files come in. On a slow line a first design waits for the drawing library, and says how long. */
-export function BoardStatus({ isOpening }: { isOpening: boolean }) {
+export function BoardStatus({ isOpening, isCovered = false }: { isOpening: boolean; isCovered?: boolean }) {
   const share = useStore(drawingLibraryShare);
   const [since] = useState(() => shownSince ?? performance.now());
   const [delay] = useState(() => Math.round(since + patience - performance.now()));
@@ -21,7 +21,7 @@ export function BoardStatus({ isOpening }: { isOpening: boolean }) {
   return (
     <div
       role={isLoading ? undefined : 'status'}
-      className={classNames(styles.working, isLoading && styles.loading)}
+      className={classNames(styles.working, isLoading && styles.loading, isCovered && styles.covered)}
       style={{ animationDelay: `${delay}ms` }}
     >
       {isLoading ? (

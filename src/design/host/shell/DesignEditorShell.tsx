@@ -154,7 +154,9 @@ export function DesignEditorShell(host: DesignShellHost) {
           {isOpening && !failure && host.scope !== undefined && (
             <OpeningPicture id={host.document.id} scope={host.scope} place={shell.formerPlace()} />
           )}
-          {((isOpening && !failure) || isBusy) && <BoardStatus isOpening={isOpening} />}
+          {((isOpening && !failure) || isBusy) && (
+            <BoardStatus isOpening={isOpening} isCovered={openPanel !== undefined} />
+          )}
           {editor && !isOpening && !isShown && (
             <p role="status" className={styles.opening}>
               {translate('Холст пуст, пока видеокарта недоступна. Он вернётся сам, дизайн цел.')}
