@@ -182,6 +182,30 @@ test('in a low window the dialog shows why it refuses, above its actions', async
   expect(reason.element().getBoundingClientRect().bottom).toBeLessThan(action.element().getBoundingClientRect().top);
 });
 
+test('where letters are large, no field that gets the focus lies under the dialog’s actions', async () => {
+  await page.viewport(640, 400);
+  const names = Array.from({ length: 12 }, (_, k) => `Поле ${k + 1}`);
+  const screen = await render(
+    <ModalDialog title="Композиция" onClose={() => {}}>
+      {names.map((name) => (
+        <input key={name} aria-label={name} />
+      ))}
+      <DialogActions>
+        <Button>Отмена</Button>
+        <Button>Сохранить</Button>
+      </DialogActions>
+    </ModalDialog>,
+  );
+  await Promise.all(document.getAnimations().map(({ finished }) => finished));
+  const covered = names.filter((name) => {
+    const field = screen.getByLabelText(name, { exact: true }).element() as HTMLInputElement;
+    field.focus();
+    const { left, bottom } = field.getBoundingClientRect();
+    return document.elementFromPoint(left + 10, bottom - 3) !== field;
+  });
+  expect(covered).toEqual([]);
+});
+
 test('notices stay in reach of screen readers also below a dialog that stands elsewhere in the page', async () => {
   const screen = await render(
     <div>
