@@ -60,24 +60,48 @@ test('the screen stays while layers inside a composition are edited, and leads b
 });
 
 test.each([
-  [1440, 900],
-  [1000, 600],
-  [390, 844],
-  [320, 568],
-])('picture, play button and dock share one axis at %i × %i, and nothing sticks out', async (width, height) => {
+  [1440, 900, 'Воспроизвести'],
+  [1000, 600, 'Воспроизвести'],
+  [390, 844, 'Воспроизвести'],
+  [320, 568, 'Текущий кадр'],
+])('at %i × %i picture, dock and "%s" share one axis, and nothing sticks out', async (width, height, middle) => {
   await page.viewport(width, height);
   const { screen: editor } = await renderEditor();
   const dock = editor.getByRole('toolbar', { name: 'Инструменты редактора' });
-  for (const part of [
-    editor.getByLabelText('Холст анимации'),
-    editor.getByRole('button', { name: 'Воспроизвести' }),
-    dock,
-  ])
+  for (const part of [editor.getByLabelText('Холст анимации'), editor.getByLabelText(middle), dock])
     expect(middleOf(part)).toBeCloseTo(width / 2, 0);
   expect(boxOf(dock).bottom).toBeLessThanOrEqual(height);
   expect(document.documentElement.scrollWidth).toBe(width);
   expect(document.querySelector('header')?.clientHeight).toBeLessThan(60);
 });
+
+test.each([
+  [375, 553],
+  [390, 664],
+])(
+  'in a phone’s browser of %i × %i the picture keeps a third of the height, whatever is worked on',
+  async (width, height) => {
+    await page.viewport(width, height);
+    const { screen: editor } = await renderEditor();
+    const press = (name: string | RegExp) => editor.getByRole('button', { name, exact: true }).first().click();
+    const expectPicture = () =>
+      expect
+        .poll(() => boxOf(editor.getByLabelText('Холст анимации')).height, { message: 'height of the picture' })
+        .toBeGreaterThanOrEqual(height / 3);
+    await expectPicture();
+    await press('Открыть слой a');
+    await expectPicture();
+    expect(boxOf(editor.getByRole('button', { name: 'Удалить ключ' })).bottom).toBeLessThan(height);
+    await press(/^Позиция X/);
+    await expect.element(editor.getByRole('button', { name: 'Управление ключом' })).toBeVisible();
+    await expectPicture();
+    await press('Назад к инструментам слоя');
+    await press('Эффекты');
+    await expectPicture();
+    for (const name of ['Воспроизвести', 'Отменить действие', 'Вернуться к таймлайну'])
+      await expect.element(editor.getByRole('button', { name })).toBeVisible();
+  },
+);
 
 test('a phone on its side has room for effects and curves beside the canvas', async () => {
   await page.viewport(844, 390);

@@ -18,6 +18,7 @@ import { EditorWorkbench } from './EditorWorkbench';
 import { EditorHeader } from './header/EditorHeader';
 import { NativeHeader } from './header/NativeHeader';
 import { useArrangement } from './useArrangement';
+import { useIsTyping } from './useIsTyping';
 
 /** The whole screen: the canvas, and around or below it everything to work with. */
 export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<VariantEditorProps> }) {
@@ -34,6 +35,7 @@ export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<V
   useDocumentTitle(title);
   const { layout } = useWorkspaceSettings();
   const arrangement = useArrangement();
+  const isTyping = useIsTyping();
   const { isNative, setPlaybackFrame } = useEditorChrome();
   const isWide = arrangement === 'wide';
   // The dialog around an embedded editor names it and has the way out, and a phone needs the room for the canvas.
@@ -51,6 +53,7 @@ export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<V
       data-arrangement={arrangement}
       data-workspace-layout={layout}
       data-expanded={expanded || undefined}
+      data-typing={isTyping || undefined}
       data-native-shell={(isNativeShell() && !isEmbedded) || undefined}
       data-native-chrome={isNative || undefined}
       data-readonly={isReadOnly || undefined}

@@ -45,6 +45,7 @@ export function TrackArea() {
       aria-label={translate('Прокрутка временной шкалы')}
       // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys move through time here
       tabIndex={0}
+      data-single={!axis.isOverview || undefined}
       className={classNames(styles.area, !axis.isOverview && styles.single)}
       style={{ ['--gutter' as string]: `${axis.gutter}px` }}
       onPointerDown={(event) => {
