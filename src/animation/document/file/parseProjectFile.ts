@@ -13,7 +13,12 @@ import { type FileTotals, readFileLayer } from './readFileLayer';
  * All its identifiers are new, so that a file read twice gives two projects.
  */
 export function parseProjectFile(text: string): AnimationProject {
-  const stored = readProject(readJson(text));
+  return readStoredProject(readJson(text));
+}
+
+/** The same for what the text says. */
+export function readStoredProject(value: unknown): AnimationProject {
+  const stored = readProject(value);
   validateProjectGraph(stored);
   const title = typeof stored.title === 'string' ? cutName(stored.title, 100) : 'Импортированный проект';
   const project = duplicateProject(stored, title);
@@ -24,7 +29,8 @@ export function parseProjectFile(text: string): AnimationProject {
 /** Bytes of a project's file, which may be laid out over many lines. How large the project is only its content says. */
 export const largestProjectFile = 4 * projectLimits.bytes;
 
-function readJson(text: string): unknown {
+/** What the text of a project says, unless it is too long for one. */
+export function readJson(text: string): unknown {
   const tooLarge = 'Проект слишком большой (лимит 8 МБ).';
   if (text.length > largestProjectFile) throw new Error(tooLarge);
   const mayBeTooLarge = isLargerThan(text, projectLimits.bytes);

@@ -1,7 +1,7 @@
 import { projectLimits } from '../checks/projectLimits';
-import type { AnimationProject } from '../project/AnimationProject';
+import type { AnimationProject, CompositionFrame, Layer } from '../project/AnimationProject';
 import { listAllLayers } from '../project/projectLayers';
-import { parseProjectFile } from './parseProjectFile';
+import { readJson, readStoredProject } from './parseProjectFile';
 import { schemaFault } from './schemaFault';
 
 /** The project as it comes back from its file. Refuses one that wouldn't; the error's cause names the place, where that is known. */
@@ -10,7 +10,7 @@ export function readBack(project: AnimationProject): AnimationProject {
   if (listAllLayers(project).length > projectLimits.layers)
     throw new Error('Во всём проекте может быть до 200 слоёв, включая композиции.');
   try {
-    return parseProjectFile(JSON.stringify(project));
+    return readStoredProject(writtenAndRead(project));
   } catch (failure) {
     const { message, cause } = failure as Error;
     const fault = schemaFault(project);
@@ -18,4 +18,22 @@ export function readBack(project: AnimationProject): AnimationProject {
     const place = fault && /^[\w.]+: /.test(fault) ? fault : undefined;
     throw new Error(message, { cause: place ?? cause });
   }
+}
+
+/** Pictures are most of a project's text, and come back as they are: the very same ones, which have been checked before, are put in again. */
+function writtenAndRead(project: AnimationProject): unknown {
+  const pictures: Layer['image'][] = [];
+  const without = withImages(project, (image) => pictures.push(image) - 1);
+  return withImages(readJson(JSON.stringify(without)) as AnimationProject, (index) => pictures[Number(index)]);
+}
+
+function withImages(project: AnimationProject, change: (image: unknown) => unknown): AnimationProject {
+  const changed = <Frame extends CompositionFrame>(frame: Frame): Frame => ({
+    ...frame,
+    layers: frame.layers.map((layer) =>
+      layer.image === undefined ? layer : { ...layer, image: change(layer.image) as Layer['image'] & object },
+    ),
+  });
+  const { compositions } = project;
+  return { ...changed(project), ...(compositions && { compositions: compositions.map(changed) }) };
 }

@@ -9,6 +9,8 @@ const inner = { ...empty, id: 'inner', name: 'Внутри', layers: [star] };
 const glow = createEffect('glow');
 const point = { x: 0, y: 0 };
 
+const validPicture =
+  'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAQAAAC1HAwCAAAAC0lEQVR42mNk+A8AAQUBAScY42YAAAAASUVORK5CYII=';
 const unfit = 'Плагин делает то, чего не может быть в проекте';
 const noLayer = 'Некорректный новый слой.';
 
@@ -58,6 +60,25 @@ test('a colour takes the gradient away, and a path gets the size of its new poin
   const { layers } = applyPluginChanges({ ...empty, layers: [path] }, 'updateLayers', [{ id: 'path', changes }]);
   expect(layers).toMatchObject([{ fill: '#ff0000', width: 200, height: 72 }]);
   expect(layers[0]).not.toHaveProperty('fillGradient');
+});
+
+test('what a photo beside the changed layer costs is its check, once', () => {
+  let reads = 0;
+  const photo = { source: validPicture, width: 1, height: 1 };
+  const image = new Proxy(photo, {
+    get(target, field, receiver) {
+      if (field === 'toJSON') reads++;
+      return Reflect.get(target, field, receiver);
+    },
+  });
+  const frame = createLayer('rectangle', empty, { id: 'photo', points: [], image });
+  let work = applyPluginChanges({ ...empty, layers: [star, frame] }, 'updateLayers', [
+    { id: 'star', changes: { x: 1 } },
+  ]);
+  const readsBefore = reads;
+  for (let x = 2; x < 5; x++) work = applyPluginChanges(work, 'updateLayers', [{ id: 'star', changes: { x } }]);
+  expect(work.layers[0].x).toBe(4);
+  expect(reads).toBe(readsBefore);
 });
 
 test('one layer too many is refused as that', () => {
