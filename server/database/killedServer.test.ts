@@ -23,15 +23,17 @@ test('every version that a killed server had confirmed is there after the restar
       confirmed.set(id, found?.version ?? 0);
     }
 
+    let answers = 0;
     const uploads = projects.map(async (project) => {
       for (;;) {
         const version = confirmed.get(project.id) ?? 0;
         const body = { project: { ...project, title: titleOf(version + 1) }, ...(version && { version }) };
         const answer = await ask(`/api/projects/${project.id}`, { method: 'PUT', body: JSON.stringify(body) });
         confirmed.set(project.id, ((await answer.json()) as { project: Stored }).project.version);
+        // The others' uploads are under way.
+        if (++answers === 30 + 10 * round) server.kill();
       }
     });
-    setTimeout(server.kill, 300 + 150 * round);
     await Promise.allSettled(uploads);
   }
   expect(Math.min(...confirmed.values())).toBeGreaterThan(3);

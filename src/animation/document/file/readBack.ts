@@ -22,7 +22,7 @@ export function readBack(project: AnimationProject): AnimationProject {
 
 /** Pictures are most of a project's text, and come back as they are: the very same ones, which have been checked before, are put in again. */
 function writtenAndRead(project: AnimationProject): unknown {
-  const pictures: Layer['image'][] = [];
+  const pictures: unknown[] = [];
   const without = withImages(project, (image) => pictures.push(image) - 1);
   return withImages(readJson(JSON.stringify(without)) as AnimationProject, (index) => pictures[Number(index)]);
 }
