@@ -38,7 +38,8 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
   const listOf = (condition: string) =>
     database.prepare<[object], Row>(`
       ${selectForViewer}
-        AND ${condition} AND number < @before AND instr(searchText, @search)
+        AND ${condition} AND number < @before
+        AND NOT EXISTS (SELECT 1 FROM json_each(@words) WHERE NOT instr(searchText, value))
       ORDER BY number DESC LIMIT @limit OFFSET @offset`);
   const lists = {
     all: listOf(`kind = @kind AND status = 'approved'`),
@@ -67,7 +68,9 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
   return {
     list<Kind extends PublicationKind>(viewerId: string, kind: Kind, filter: ListFilter) {
       const { search = '', before = Number.MAX_SAFE_INTEGER, offset = 0, view, limit } = filter;
-      const rows = lists[view].all({ viewerId, kind, search: searchForm(search), before, offset, limit });
+      // Whoever searches remembers some words, seldom their order.
+      const words = JSON.stringify(searchForm(search).split(/\s+/));
+      const rows = lists[view].all({ viewerId, kind, words, before, offset, limit });
       return rows.map(publicationOf<Kind>);
     },
     find: findForViewer,

@@ -196,6 +196,15 @@ test('a plugin is for adults until its reviewer says another age', async () => {
   expect([await ageOfNext(), await ageOfNext('vux.onCommand(() => 1)')]).toEqual([9, 18]);
 });
 
+test('a plugin that shows at once stands in the list until it has an age', async () => {
+  const { anna, say } = await openCommunity(false);
+  await anna.ask('POST /api/packages', { kind: 'extension', package: samplePlugin });
+  const [, id, state] = /^(\S+) (\S+) {2}extension, approved, no age yet$/m.exec(say('review')) ?? [];
+  say('approve', id, state, '18');
+  expect(say('review')).toBe('Nothing waits for review.');
+  expect((await anna.ask(`GET /api/plugins/${id}`)).body.plugin).toMatchObject({ minimumAge: 18, classified: true });
+});
+
 test('an evening of spam goes with one word', async () => {
   const { anna, boris, database, say, titles } = await openCommunity(false);
   // Who signed in by e-mail has no name of their own, and can call themselves what others are called.

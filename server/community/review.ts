@@ -6,8 +6,8 @@ import { type ReviewedState, statesOf } from './reviewedStates';
 import { listForReview } from './reviewList';
 
 /**
- * What the person who runs the studio can say after `npm start --`. "review" lists publications that wait or were reported, and
- * reported comments of shared projects; "rejected" lists what was hidden. "approve ID STATE" shows that very state of a publication to
+ * What the person who runs the studio can say after `npm start --`. "review" lists publications that wait or were reported, plugins
+ * without an age, and reported comments of shared projects; "rejected" lists what was hidden. "approve ID STATE" shows that very state of a publication to
  * everybody, and with an age behind it a plugin to people from that age on. "reject ID" hides the publication and "reject ID STATE" one
  * state of it; "reject @NAME" hides all that an author has published, who is named as "review" names them, and "reject since TIME" all
  * of whoever has signed up since. Comments have no states: the one leaves them, the other deletes them. Fails when it can't be done.

@@ -3,9 +3,14 @@ import type { Database } from '../database/openDatabase';
 import { type ReviewedState, statesOf } from './reviewedStates';
 import { writeReviewFiles } from './reviewFiles';
 
-/** What waits for a decision, or what was rejected before, each with a file that shows it, as lines for a terminal. */
+/** What waits for a decision, which a plugin does until it has an age, or what was rejected before, each with a file that shows it, as lines for a terminal. */
 export function listForReview(database: Database, folder: string, isRejected: boolean): string {
-  const states = statesOf(database, isRejected ? `status = 'rejected'` : `status = 'pending' OR reasons IS NOT NULL`);
+  const states = statesOf(
+    database,
+    isRejected
+      ? `status = 'rejected'`
+      : `status = 'pending' OR reasons IS NOT NULL OR (status = 'approved' AND hasNoAge)`,
+  );
   const files = writeReviewFiles(folder, states);
   const lines = states.map((state, k) => stateLines(state, files[k]));
   if (!isRejected) lines.push(...withdrawnLines(database), ...commentLines(database));
@@ -14,8 +19,14 @@ export function listForReview(database: Database, folder: string, isRejected: bo
 }
 
 function stateLines(state: ReviewedState, file = laterFile): string {
-  const { id, name, kind, isCorrection, status, reasons, title, displayName, username, description } = state;
-  const facts = [kind, isCorrection && 'correction', status, reasons && `reported: ${reasons}`].filter(Boolean);
+  const { id, name, kind, isCorrection, status, hasNoAge, reasons, title, displayName, username, description } = state;
+  const facts = [
+    kind,
+    isCorrection && 'correction',
+    status,
+    hasNoAge && 'no age yet',
+    reasons && `reported: ${reasons}`,
+  ].filter(Boolean);
   // Only the end of that line names the account: a display name could be somebody else's.
   const author = [displayName, `@${username ?? state.authorId}`].filter(Boolean).join(', ');
   const texts = [title, `by ${author}`, description].filter(Boolean).map(plainText);

@@ -16,6 +16,8 @@ export interface ReviewedState {
   authorId: string;
   displayName: string;
   username: string | null;
+  /** A plugin that stays for adults until somebody says for whom it is. */
+  hasNoAge: 0 | 1;
   /** Why it was reported, or null. */
   reasons: string | null;
   /** The project or package, packed. */
@@ -26,15 +28,16 @@ export interface ReviewedState {
 export function statesOf(database: Database, condition: string, ...values: string[]): ReviewedState[] {
   const states = database.prepare<string[], Omit<ReviewedState, 'name'>>(`
     WITH states AS (
-      SELECT id, number, 0 AS isCorrection, kind, status, title, description, authorId, content,
+      SELECT id, number, 0 AS isCorrection, kind, status, title, description, authorId, content, details,
         (SELECT group_concat(reason, ', ') FROM reports WHERE publicationId = id) AS reasons
       FROM publications
       UNION ALL
       SELECT id, number, 1, kind, corrections.status, corrections.title, corrections.description, authorId,
-        corrections.content, NULL
+        corrections.content, corrections.details, NULL
       FROM corrections JOIN publications ON id = publicationId
     )
-    SELECT states.*, displayName, username
+    SELECT id, number, isCorrection, kind, status, title, description, authorId, content, reasons, displayName, username,
+      kind = 'extension' AND NOT coalesce(json_extract(details, '$.agePolicy.classified'), 0) AS hasNoAge
     FROM states JOIN (SELECT id AS userId, displayName, username FROM users) ON userId = authorId
     WHERE ${condition} ORDER BY number, isCorrection`);
   return states.all(...values).map((state) => ({ ...state, name: nameOf(state) }));

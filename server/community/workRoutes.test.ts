@@ -46,7 +46,9 @@ test('a published work is found, saved and copied by others', async () => {
   expect((await openBrowser().ask(`GET /api/community?search=${encodeURIComponent('ЦВЕТ')}`)).body).toEqual({
     works: [{ ...work, mayWithdraw: false }],
   });
-  expect((await openBrowser().ask('GET /api/community?search=%25')).body).toEqual({ works: [] });
+  const search = async (words: string) =>
+    (await openBrowser().ask(`GET /api/community?search=${encodeURIComponent(words)}`)).body.works.length;
+  expect([await search(' цвет  звезда '), await search('звезда луна'), await search('%')]).toEqual([1, 0, 0]);
   const { project: _, ...card } = work;
   expect((await openBrowser().ask('GET /api/feed?')).body).toEqual({
     items: [{ ...card, mayWithdraw: false }],
