@@ -117,6 +117,23 @@ test('what a model says in place of a plan is told, and a plan in two parts is o
   expect((await next()).plan.operations).toEqual([{ op: 'a' }, { op: 'b' }]);
 });
 
+test('slips that leave no doubt cost nobody a plan', async () => {
+  const keys = [{ id: 'shown', time: 0, value: 1, easing: 'linear', bezier: null }];
+  const operation = { op: 'setKeyframes', layerId: 'star', property: 'x', mode: null, keys };
+  const plan = { summary: 'Сдвину звезду.', operations: JSON.stringify([operation]) };
+  const answers = [planAnswers.openai(plan).body, planAnswers.anthropic(plan).body, {}];
+  const content = `Вот план:\n\`\`\`json\n${JSON.stringify(plan)}\n\`\`\``;
+  answers[2] = { choices: [{ message: { content } }] };
+  const { addresses } = await openProvider(() => ({ body: answers.shift() ?? {} }));
+  const { ask } = (await openTestServer(addresses)).openBrowser();
+  for (const provider of ['openai', 'anthropic', 'openai']) {
+    const { body } = await ask('POST /api/ai/project/plan', { provider, ...request });
+    expect(parseAiPlan(body.plan).operations).toEqual([
+      { ...operation, mode: 'merge', keys: [{ time: 0, value: 1, easing: 'linear' }] },
+    ]);
+  }
+});
+
 test('when the page gives up, so does the provider', async () => {
   const { calls, addresses } = await openProvider(() => undefined);
   const { server } = await openTestServer(addresses);

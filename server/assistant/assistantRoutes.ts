@@ -4,6 +4,7 @@ import { Refusal } from '../answers/Refusal';
 import { forEveryone } from '../answers/Route';
 import type { Settings } from '../settings';
 import { type ProviderAnswer, providers } from './providers';
+import { planInWords, readPlan } from './readPlan';
 
 const line = (longest: number) => z.string().trim().min(1).max(longest);
 
@@ -50,7 +51,8 @@ export function assistantRoutes(addresses: Pick<Settings, 'openaiAddress' | 'ant
 /** The plan of an answer, also where the model sent it in several parts. */
 function planOf({ plans, words, isCutOff }: ProviderAnswer, apiKey: string): object {
   if (isCutOff) throw new Refusal(502, 'План не поместился в один ответ провайдера ИИ. Попросите о меньшем.');
-  const parts = plans.filter((part): part is object => typeof part === 'object' && part !== null);
+  const called = plans.flatMap((part) => readPlan(part) ?? []);
+  const parts = called.length ? called : [planInWords(words) ?? []].flat();
   if (!parts.length && words.trim()) throw new Refusal(502, `ИИ ответил без плана: ${reasonOf(words, apiKey)}`);
   if (!parts.length) throw new Refusal(502, 'Провайдер ИИ ответил без плана. Повторите запрос.');
   const operations = parts.map((part) => Reflect.get(part, 'operations'));

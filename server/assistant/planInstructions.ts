@@ -16,6 +16,7 @@ How a composition works
 - Layers are drawn in their order: the last one is on top. Locked layers can't be changed.
 - A property that has keyframes follows them, and its own value no longer counts. Key times lie between 0 and the composition's duration, one key to a time.
 - A layer of the kind "path" goes through its points, in pixels from the layer's centre. It is as large as they lie apart: give no width or height with them, which would stretch them.
+- Layers whose artwork is "svg", "image" or "composition" show a drawing that came in whole: fill, stroke and points change nothing there. To colour one, give it the effect tint.
 - A fill or stroke colour takes the place of a gradient. A stroke shows only with a strokeWidth.
 - When the composition gets longer, layers that lasted to its end still do, and keys stay at their times.
 - Prefer few keys with good easing to many. Keep what the user made: merge keys instead of replacing them, unless you are asked to.

@@ -15,7 +15,7 @@ export interface PlanRequest {
 }
 
 export interface ProviderAnswer {
-  /** The calls of the tool, each with a part of the plan. */
+  /** The calls of the tool, each with a part of the plan, as a value or as text. */
   readonly plans: readonly unknown[];
   /** What the model said besides, or instead. */
   readonly words: string;
@@ -44,14 +44,13 @@ export const providers: Readonly<Record<'openai' | 'anthropic', AskProvider>> = 
         messages: [{ role: 'system', content: planInstructions }, ...messages],
         tools: [{ type: 'function', function: { name: tool, description, parameters: schema } }],
         tool_choice: { type: 'function', function: { name: tool } },
-        parallel_tool_calls: false,
       },
       { signal },
     );
     const { message, finish_reason } = choices?.[0] ?? {};
     const calls = message?.tool_calls ?? [];
     return {
-      plans: calls.flatMap((call) => (call.type === 'function' ? [readPlan(call.function.arguments)] : [])),
+      plans: calls.flatMap((call) => (call.type === 'function' ? [call.function.arguments] : [])),
       words: message?.refusal ?? message?.content ?? '',
       isCutOff: finish_reason === 'length',
     };
@@ -77,12 +76,3 @@ export const providers: Readonly<Record<'openai' | 'anthropic', AskProvider>> = 
     };
   },
 };
-
-/** An answer that was cut off has no plan. */
-function readPlan(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
-}
