@@ -2,7 +2,7 @@ import { isDeepEqual, isRecord, lostInJoin, type Statements } from '#basics';
 import { applyAffine } from '#design/scene';
 import { guidToString, isGuid } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
-import { isGroup, parentOf, unmoved } from './inSamePlaces';
+import { isGroup, isSameTurn, parentOf, unmoved } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
 import { withoutLayout, withoutOrder } from './joinRecords';
 import { withParsedData } from './parsedPluginData';
@@ -91,8 +91,13 @@ function statementsOf(records: Records, guids: ReadonlySet<string>, all: readonl
     if (!record) continue;
     const { size } = record;
     const rest = withParsedData(withoutOrder(withoutLayout(record)));
-    const isFree = !all.some((each) => isGroup(each.get(guid))) && !isLaidOut(all, guid);
-    const fields = { ...(isFree && { place: placeOf(records, guid) }), ...(isFree && isSized(record) && { size }) };
+    // Where something was in a group says nothing once it is deleted: that moves with the group.
+    const isGone = !all.at(-1)?.has(guid) && all.some((each) => groupsAround(each, guid).length);
+    const isFree = !isGone && !all.some((each) => isGroup(each.get(guid))) && !isLaidOut(all, guid);
+    const fields = {
+      ...(isFree && { place: placeOf(records, guid, isTurned(all, guid)) }),
+      ...(isFree && isSized(record) && { size }),
+    };
     statements.set(guid, fields);
     say(rest, [], guid, fields);
   }
@@ -103,13 +108,23 @@ function statementsOf(records: Records, guids: ReadonlySet<string>, all: readonl
 const isSized = ({ type, stackMode = 'NONE' }: Fig.NodeChange) =>
   stackMode === 'NONE' && type !== 'TEXT' && type !== 'INSTANCE';
 
-/** Where a layer begins in the frame that holds it: it goes along with that, but no group may move it. */
-function placeOf(records: Records, guid: string): readonly number[] {
+/**
+ * Where a layer lies in the frame that holds it: it goes along with that, but no group may move it. That is its corner, or for one that was turned about
+ * its middle, that.
+ */
+function placeOf(records: Records, guid: string, fromMiddle: boolean): readonly number[] {
+  const { size = { x: 0, y: 0 } } = records.get(guid) ?? {};
+  const start = fromMiddle ? { x: size.x / 2, y: size.y / 2 } : { x: 0, y: 0 };
   const { x, y } = [guid, ...groupsAround(records, guid)].reduce(
     (place, each) => applyAffine(records.get(each)?.transform ?? unmoved, place),
-    { x: 0, y: 0 },
+    start,
   );
   return [x, y].map((each) => Math.round(each * 100) / 100);
+}
+
+function isTurned(files: readonly Records[], guid: string): boolean {
+  const [first, ...others] = files.flatMap((records) => records.get(guid)?.transform ?? []);
+  return others.some((each) => !isSameTurn(first, each));
 }
 
 function groupsAround(records: Records, guid: string): readonly string[] {

@@ -113,8 +113,16 @@ test.each<[string, Edit, Edit, Record<string, Partial<DesignNode>>]>([
   ['a change of what it deletes', remove('Box'), set('Box', { opacity: 0.5 }), { 'Row/Box': { opacity: 0.5 } }],
   ['a move across while it goes down', moveWithin('One', 7), set('One', { y: 9 }), { One: { x: 107, y: 9 } }],
   ['turning what it moves', moveWithin('One', 7), set('One', { rotation: 90 }), { One: { x: 107, rotation: 90 } }],
+  [
+    'turning what it makes wider',
+    set('One', { width: 90 }),
+    set('One', { rotation: 90 }),
+    { One: { width: 90, rotation: 90 } },
+  ],
   ['a move of what it adds to', add('Own', 'Card'), set('Card', { x: 40 }), { 'Card/Own': { x: 0 }, Card: { x: 40 } }],
   ['a move of what it deletes from', remove('Card/Back'), set('Card', { x: 40 }), { Card: { x: 40 } }],
+  ['a change of the frame that it deletes', remove('Row'), set('Row', { opacity: 0.5 }), { 'Row/Box': {} }],
+  ['work beside others in what it deletes', remove('Card'), set('Card/Back', { opacity: 0.5 }), { 'Card/Front': {} }],
   ['a new layer in what it deletes', remove('Row'), add('Other'), { 'Row/Other': {} }],
   ['a move into what it deletes', remove('Row'), move('Card', 'Row'), { 'Row/Card/Back': {} }],
   [
@@ -151,6 +159,25 @@ test.each<[string, Edit, Edit, Edit?]>([
     const { graph: both } = await joined(file, sides[0], sides[1]);
     expect(places(both).map((place) => Math.round(place))).toEqual(expected.map((place) => Math.round(place)));
   }
+});
+
+test('a group is gone once it was deleted, though somebody has taken a layer out of it meanwhile', async () => {
+  const { graph: start } = readDesign(saved);
+  group('One', 'Two')(start);
+  const file = await serializeDesign(start);
+  const deleteTwo: Edit = (each) => {
+    remove('Group/Two')(each);
+    computeGroupFit(each, [find(each, 'Group').id]);
+  };
+  for (const edits of [
+    [remove('Group'), deleteTwo],
+    [deleteTwo, remove('Group')],
+  ]) {
+    const { graph: both } = await joined(file, edits[0], edits[1]);
+    expect([...both.getAllNodes()].filter(({ name }) => /^(Group|One|Two)$/.test(name))).toEqual([]);
+  }
+  const { graph: moved } = await joined(file, deleteTwo, set('Group', { x: 140 }));
+  expect(placesOf(moved, 'Group/One')).toEqual([[140, 100]]);
 });
 
 test('variables keep their values in all modes, wherever these were made or named', async () => {

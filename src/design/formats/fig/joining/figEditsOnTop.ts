@@ -47,6 +47,7 @@ export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8
     }
   }
   restoreParents(joined, versions);
+  restoreContents(joined, placedBefore, versions);
   checkPlaces(joined, versions);
   checkJoinedRecords(files, joined);
   const arranges = (guid: string) => {
@@ -135,6 +136,18 @@ function restoreParents(joined: Map<string, Fig.NodeChange>, versions: readonly 
     const parent = versions.map((records) => records.get(guid)).find(Boolean);
     // The loop comes to it, too.
     if (parent) joined.set(guid, parent);
+  }
+}
+
+/** What was deleted elsewhere and stays still has in it what was deleted with it. */
+function restoreContents(joined: Map<string, Fig.NodeChange>, before: Records, versions: readonly Records[]): void {
+  for (const [kept, elsewhere] of [versions, versions.toReversed()]) {
+    const isBack = (guid: string): boolean => {
+      const home = parentOf(kept.get(guid));
+      return home !== undefined && before.has(home) && !elsewhere.has(home) && (joined.has(home) || isBack(home));
+    };
+    const contents = [...kept].filter(([guid]) => !joined.has(guid) && isBack(guid));
+    for (const [guid, record] of contents) joined.set(guid, record);
   }
 }
 

@@ -1,5 +1,6 @@
 import { isDeepEqual, withEdits } from '#basics';
 import type * as Fig from '../schema/FigRecords';
+import { isGroup } from './inSamePlaces';
 import { joinTransforms } from './joinTransforms';
 import { withDataAsTexts, withParsedData } from './parsedPluginData';
 import { recordShape } from './recordParts';
@@ -17,8 +18,8 @@ export interface JoinedRecord {
 export function joinRecords(before: Version, own: Version, other: Version, isLaidOut: () => boolean): JoinedRecord {
   const kept = own ?? other;
   if (before && kept && !(own && other)) {
-    // What the other one adds moves its neighbours, and brings none of them back.
-    const said = !own && isLaidOut() ? withoutLayout : withoutDerived;
+    // What the other one adds moves its neighbours, and brings none of them back. Nor is a group back that only got another size by what is in it.
+    const said = !own && isLaidOut() ? withoutLayout : isGroup(kept) ? withoutSize : withoutDerived;
     const [from, now] = [before, kept].map((record) => said(withoutOrder(record)));
     const isChanged = !isDeepEqual(from, now);
     return {
@@ -61,6 +62,11 @@ export function withoutLayout(record: Fig.NodeChange): Fig.NodeChange {
     ...said
   } = withoutDerived(record);
   return said;
+}
+
+function withoutSize(record: Fig.NodeChange): Fig.NodeChange {
+  const { transform } = record;
+  return { ...withoutLayout(record), ...(transform && { transform }) };
 }
 
 function withoutPlaces({
