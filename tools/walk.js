@@ -3,11 +3,11 @@ import { installPackages, runToEnd } from './packages.js';
 
 const [seed = String(Math.floor(Math.random() * 1e6)), steps = '5000'] = process.argv.slice(2);
 
-// `joinedProjects`, `everyEdit`, `randomWalk` and `draggedKeys` work in projects, the first at two devices at once, the last with a real mouse; `walkDesign`
-// and `walkCanvas` in designs. In `sharedWalk` two people walk through one shared project, and in `partingWalk` four lose access, accounts, windows and the
-// server's last hours, and must find all that was kept. `studioWalk` does all of it by hand in real browsers, where each device has a network that can fail;
-// `Deeds.ts` knows what must be there once the studio has called it saved. One of them alone, once the studio is built: WALK_STEPS=20000 npx vitest run
-// studioWalk
+// `joinedProjects`, `everyEdit`, `randomWalk` and `draggedKeys` work in projects, the first at two devices at once, the last with a real mouse;
+// `joinedDesigns`, `walkDesign` and `walkCanvas` in designs, the first at two devices as well. In `sharedWalk` two people walk through one shared project,
+// and in `partingWalk` four lose access, accounts, windows and the server's last hours, and must find all that was kept. `studioWalk` does all of it by hand
+// in real browsers, where each device has a network that can fail; `Deeds.ts` knows what must be there once the studio has called it saved. One of them
+// alone, once the studio is built: WALK_STEPS=20000 npx vitest run studioWalk
 installPackages();
 console.log(`To walk the same way again: npm run walk -- ${seed} ${steps}`);
 Object.assign(process.env, { CHROMIUM: findChromium(), WALK_SEED: seed, WALK_STEPS: steps });
@@ -19,6 +19,7 @@ const { status } = runToEnd('vitest', [
   '--reporter=verbose',
   'joinedProjects',
   'everyEdit',
+  'joinedDesigns',
   'walkDesign',
   'walkCanvas',
   'randomWalk',

@@ -93,6 +93,7 @@ export {
 export type { ShaderRasterizer } from './shaders/ShaderRasterizer';
 export { joinPaths } from './shapes/joinPaths';
 export { mountDesignCanvas } from './surfaces/mountDesignCanvas';
+export { createTexts } from './text/createTexts';
 export { letterAt } from './text/letterAt';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.

@@ -13,3 +13,4 @@ export { createTestClock } from './createTestClock';
 export { createTestHistory } from './createTestHistory';
 export { leftWorkCases } from './leftWorkCases';
 export { markAsUpright } from './markAsUpright';
+export { unlessRefused } from './unlessRefused';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { AnimationProject } from '#animation/document';
 import { checkEditor, createTestEditor, keyedProject, takeStep, type Walker } from '#animation/editor/testing';
-import { type Chance, createChance } from '#platform/testing';
+import { type Chance, createChance, unlessRefused } from '#platform/testing';
 import type { KeyedKey } from '../keyed/KeyedLayer';
 import { toCollaborationDocument } from '../toCollaborationDocument';
 import { editsOnTop } from './editsOnTop';
@@ -19,7 +19,7 @@ test('whatever two devices do to a project at once, it holds the work of both', 
     const sides = [await workOn(base, chance, chance.whole(1, 3)), await workOn(base, chance, chance.whole(1, 3))];
     const [own, other] = sides.map(({ project }) => project);
     const done = `WALK_SEED=${seed}, pair ${pair}: ${sides.map(({ log }) => log.join(', ')).join(' | ')}`;
-    const project = joinedOrNone(base, own, other);
+    const project = unlessRefused(() => editsOnTop(base, own, other));
     if (!project) continue;
     joined++;
     const { editor, stop } = createTestEditor(project);
@@ -47,15 +47,6 @@ async function workOn(start: AnimationProject, chance: Chance, changes: number) 
   const { project } = editor.state;
   stop();
   return { project, log };
-}
-
-function joinedOrNone(...versions: Parameters<typeof editsOnTop>): AnimationProject | undefined {
-  try {
-    return editsOnTop(...versions);
-  } catch (failure) {
-    if (failure instanceof TypeError || failure instanceof RangeError) throw failure;
-    return undefined;
-  }
 }
 
 /** Layers that are missing or there twice, and what only one side has changed of them. */

@@ -20,10 +20,10 @@ export async function withEditsOnTop(
 }
 
 async function readyTexts(graph: SceneGraph) {
-  const [{ prepareTexts }, { exportTextShaping }] = await Promise.all([
+  const [{ prepareTexts }, { createTexts, exportTextShaping }] = await Promise.all([
     import('../shell/prepareTexts'),
     withTexts(import('#design/render')),
   ]);
   await prepareTexts();
-  return exportTextShaping(graph);
+  return { runtime: await exportTextShaping(graph), texts: await createTexts() };
 }

@@ -1,13 +1,19 @@
 import { askWorker } from '#basics';
 import type { SceneGraph } from '#design/scene';
-import { distrustDerivedLayout, layOutNodes } from '#design/text';
-import { computeGroupFit } from '../../svg/groups/computeGroupFit';
+import { type TextPreparation, withTextMeasurer } from '#design/text';
 import { parseDesignBytes } from '../import/importDesignFile';
 import type { EditRequest, ImportReply, JoinRequest } from '../import/importWorker';
 import { startFigImportWorker } from '../import/runFigImportJob';
 import { serializeDesign } from '../saving/serializeDesign';
 import type { FigWriteRuntime } from '../writing/text/FigWriteRuntime';
 import type { DesignEdits } from './designEditsSince';
+import { layOutJoined } from './layOutJoined';
+
+export interface ReadyTexts {
+  readonly runtime: FigWriteRuntime;
+  /** It is cleared once the texts have their sizes. */
+  readonly texts: TextPreparation;
+}
 
 /**
  * The file of a newer version with what was done to an older one, `base`, since: see `figEditsOnTop`. Fails where that makes no design that opens.
@@ -17,13 +23,20 @@ export async function designWithEdits(
   base: Uint8Array,
   edited: Uint8Array,
   newer: Uint8Array,
-  readyTexts: (graph: SceneGraph) => Promise<FigWriteRuntime>,
+  readyTexts: (graph: SceneGraph) => Promise<ReadyTexts>,
 ): Promise<Uint8Array> {
   const { bytes, frames } = await join({ base, edited, newer });
   if (!frames.length) return bytes;
   const graph = await parseDesignBytes(bytes);
-  const runtime = await readyTexts(graph);
-  layOutFrames(graph, new Set(frames));
+  const { runtime, texts } = await readyTexts(graph);
+  try {
+    withTextMeasurer(
+      (text, maxWidth) => texts.measureTextNode(text, maxWidth),
+      () => layOutJoined(graph, frames),
+    );
+  } finally {
+    texts.clear();
+  }
   return serializeDesign(graph, { runtime });
 }
 
@@ -41,20 +54,4 @@ async function join(request: JoinRequest | EditRequest) {
   } finally {
     worker.terminate();
   }
-}
-
-/** Lays out groups and frames, named as their file does it, and those around them. */
-function layOutFrames(graph: SceneGraph, names: ReadonlySet<string>): void {
-  const frames = [...graph.getAllNodes()].filter(({ source }) => source.id !== null && names.has(source.id));
-  const groups = frames.filter(({ type }) => type === 'GROUP');
-  computeGroupFit(
-    graph,
-    groups.map(({ id }) => id),
-  );
-  for (const frame of frames)
-    graph.closest(frame.id, ({ id, layoutMode }) => {
-      distrustDerivedLayout(graph, id);
-      return layoutMode === 'NONE';
-    });
-  layOutNodes(graph, frames);
 }

@@ -1,0 +1,95 @@
+import { expect, test } from 'vitest';
+import { serializeDesign } from '#design/formats';
+import { designDifferences, figEditsOnTop, layOutJoined, readDesign } from '#design/formats/testing';
+import { exportTextShaping } from '#design/render';
+import type { SceneGraph } from '#design/scene';
+import { graphFaults } from '#design/scene/testing';
+import { installTextMeasurer, loadLayoutEngine, TextPreparation } from '#design/text';
+import { loadTestFonts } from '#design/text/testing';
+import { loadDrawingLibrary } from '#platform/drawing';
+import { type Chance, createChance, unlessRefused } from '#platform/testing';
+import { type Choices, createChoices } from './Choices';
+import { editingCommands, selectingCommands } from './commands';
+import { type Call, DesignWalk } from './DesignWalk';
+
+const seed = Number(process.env.WALK_SEED ?? 1);
+const pairs = Math.ceil(Number(process.env.WALK_STEPS ?? 100) / 20);
+
+test('whatever two devices do to a design at once, it looks as if one had gone on after the other', {
+  timeout: 120_000 + pairs * 20_000,
+}, async () => {
+  const texts = new TextPreparation(loadTestFonts(await loadDrawingLibrary()));
+  installTextMeasurer((text, maxWidth) => texts.measureTextNode(text, maxWidth));
+  await loadLayoutEngine();
+  const chance = createChance(seed);
+  const file = await openedAndSaved();
+  const known = recordsOf(readDesign(file).graph);
+  let refused = 0;
+  for (let pair = 1; pair <= pairs; pair++) {
+    const [own, other] = [await workOn(file, chance, 100), await workOn(file, chance, 200)];
+    const joined = unlessRefused(() => figEditsOnTop(file, own.file, other.file));
+    if (!joined) {
+      refused++;
+      continue;
+    }
+    const done = [own, other].map(({ calls }) => calls.map(({ name }) => name).join(', ')).join(' | ');
+    const { graph } = readDesign(joined.bytes);
+    layOutJoined(graph, joined.frames);
+    expect(graphFaults(graph), `WALK_SEED=${seed}, pair ${pair}: ${done}`).toEqual([]);
+    const inOrder = await after(file, [...other.calls, ...own.calls]);
+    const [inJoined, left] = [graph, inOrder].map(recordsOf);
+    // What one has deleted stays if the other one has changed it, and in some designs it matters who was first.
+    if ([...known].some((id) => inJoined.has(id) && !left.has(id))) continue;
+    if (unlike(await after(file, [...own.calls, ...other.calls]), inOrder).length) continue;
+    expect(unlike(inOrder, graph), `WALK_SEED=${seed}, pair ${pair}: ${done}`).toEqual([]);
+  }
+  expect(refused).toBeLessThan(2 + pairs * 0.1);
+});
+
+/** The little design as devices have it once it was opened and saved again. */
+async function openedAndSaved(): Promise<Uint8Array> {
+  const made = await DesignWalk.open({});
+  const file = await save(made);
+  const opened = await DesignWalk.open({}, file);
+  const { editor } = opened;
+  await opened.play({ number: 1, name: 'addGuide', args: [editor.state.currentPageId, 'x', 10], isChecked: false });
+  return save(opened);
+}
+
+async function workOn(file: Uint8Array, chance: Chance, first: number) {
+  const walk = await DesignWalk.open({}, file);
+  const calls: Call[] = [];
+  const kinds: Readonly<Record<string, (any: Choices) => readonly unknown[]>>[] = [selectingCommands, editingCommands];
+  for (let steps = chance.whole(2, 4); steps > 0; steps--)
+    for (const commands of kinds) {
+      const name = chance.pick(Object.keys(commands));
+      const args = commands[name](createChoices(walk.editor, chance));
+      const call = { number: first + calls.length, name, args, isChecked: false };
+      calls.push(call);
+      await walk.play(call);
+    }
+  return { calls, file: await save(walk) };
+}
+
+async function after(file: Uint8Array, calls: readonly Call[]): Promise<SceneGraph> {
+  const walk = await DesignWalk.open({}, file);
+  for (const call of calls) await walk.play(call);
+  return readDesign(await save(walk)).graph;
+}
+
+/** Ends the walk. */
+async function save({ editor }: DesignWalk): Promise<Uint8Array> {
+  const { graph, undo } = editor;
+  undo.settle();
+  const file = await serializeDesign(graph, { runtime: await exportTextShaping(graph) });
+  editor.dispose();
+  return file;
+}
+
+const recordsOf = (graph: SceneGraph) => new Set(Array.from(graph.getAllNodes(), ({ source }) => source.id ?? ''));
+
+/** Guides and what files word anew or work out again may differ. */
+const unlike = (one: SceneGraph, other: SceneGraph) =>
+  designDifferences(one, other).filter(
+    (each) => !/^[^/]*: |: (guides|fillGeometry|derived\w+|styleRuns|component\w+)$/.test(each),
+  );
