@@ -1,4 +1,5 @@
 import { createPauses } from '#basics';
+import { createDesignNode } from '../nodes/createDesignNode';
 import type { DesignNode } from '../nodes/DesignNode';
 import { SceneGraph } from './SceneGraph';
 
@@ -38,6 +39,7 @@ function cloneTables(graph: SceneGraph): SceneGraph {
   });
 }
 
+/** Of the same shape as the node: browsers make and read such copies several times as fast as spread ones. */
 export function copyNode(node: DesignNode): DesignNode {
-  return { ...node, childIds: [...node.childIds] };
+  return createDesignNode(() => node.id, node.type, node);
 }

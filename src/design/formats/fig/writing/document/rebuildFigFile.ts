@@ -61,11 +61,14 @@ function packageOf(open: SceneGraph, options: FigExportOptions): FigPackage {
 /** The design as it is now, while people go on working in it: the page waits for no more than a few records at a time. */
 async function packInPieces(open: SceneGraph, options: FigExportOptions): Promise<Uint8Array> {
   const changed = watchChanges(open);
+  const pause = createPauses();
   const shown = inDefaultModes(open);
-  const state = prepareFigWrite(shown === open ? cloneSceneGraph(open) : shown, options);
+  const design = shown === open ? cloneSceneGraph(open) : shown;
+  await pause();
+  const state = prepareFigWrite(design, options);
+  await pause();
   const writer = new PackageWriter(state);
   const positions = new Map<string, string>();
-  const pause = createPauses();
   for (const record of writeFigRecords(state)) {
     writer.add(record);
     const { guid, parentIndex } = record;
