@@ -146,3 +146,17 @@ test('on a full device a design can still be taken out as a file', async () => {
   expect(download.mock.contexts[0]).toMatchObject({ download: 'Вывеска.fig' });
   download.mockRestore();
 });
+
+test('what is put aside for a page that may end is done with once a later save has it, also after one that failed', async () => {
+  const onPageEnd = vi.fn<(work: unknown, saving?: Promise<unknown>) => void>();
+  const { onSave } = await openDesignShell({ onPageEnd });
+  await expect.element(designTitle).toBeEnabled();
+  onSave.mockRejectedValueOnce(new Error('QuotaExceededError'));
+  await designTitle.fill('Вывеска');
+  window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  const [, saving] = onPageEnd.mock.calls[0];
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Не удалось сохранить дизайн.');
+  await button('Повторить сохранение').click();
+  await saving;
+  expect(onSave).toHaveBeenCalledTimes(2);
+});

@@ -194,7 +194,18 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
     const saving = save();
     saving.catch(() => {}); // the design shows that it isn’t saved
     // Here the page still has the time for that, which browsers cut short later on.
-    host.onPageEnd?.(work, saving);
+    host.onPageEnd?.(work, Promise.any([saving, untilSaved()]));
+  }
+
+  /** Where a save fails and the page stays, a later one has all of it. */
+  function untilSaved(): Promise<void> {
+    return new Promise((resolve) => {
+      const stop = store.subscribe(({ saveStatus }) => {
+        if (saveStatus !== 'saved') return;
+        stop();
+        resolve();
+      });
+    });
   }
 
   function leaveToNextPage(): void {
