@@ -1,4 +1,5 @@
 import { storableValue } from '../file/fileLayerRanges';
+import { restValue } from '../keyframes/restValue';
 import { trackEntries } from '../keyframes/trackEntries';
 import type { AnimatableProperty, Layer } from './AnimationProject';
 
@@ -16,7 +17,7 @@ export function mapLayerValues(
   ]);
   return {
     ...layer,
-    ...Object.fromEntries(properties.map((property) => [property, changed(property, layer[property])])),
+    ...Object.fromEntries(properties.map((property) => [property, changed(property, restValue(layer, property))])),
     tracks: Object.fromEntries(tracks),
   };
 }
