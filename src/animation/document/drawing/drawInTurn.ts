@@ -27,18 +27,28 @@ const returnShare = 100;
 
 let spent = 0;
 
+/** What all pictures have taken of this frame so far, the editor's canvas included. */
+export const spentOnFrame = () => spent;
+
+/** Counts a drawing, also one that nobody put in turn. `paintingMs` is what the browser then may need to show it; mostly it needs far less. */
+export function countDrawing(scriptMs: number, paintingMs: number): void {
+  // Only once the page has shown this frame does the next one begin: a picture drawn just before would be painted together with this.
+  if (!spent) requestAnimationFrame(() => setTimeout(drawWaiting));
+  spent += scriptMs + paintingMs / 20;
+}
+
 const waiting = new Set<Drawing>();
 
 function drawMeasured({ project, draw }: Drawing): void {
-  const start = performance.now();
+  const [start, before] = [performance.now(), spent];
   draw();
-  if (!spent) requestAnimationFrame(beginFrame);
-  const taken = performance.now() - start;
+  const counted = spent - before;
+  const taken = Math.max(counted, performance.now() - start);
+  countDrawing(taken - counted, 0);
   leastTaken.set(project, Math.min(taken, leastTaken.get(project) ?? taken));
-  spent += taken;
 }
 
-function beginFrame(): void {
+function drawWaiting(): void {
   spent = 0;
   for (const drawing of waiting) {
     if (spent >= frameShare) return;

@@ -1,9 +1,10 @@
 import { stopBlurring } from '#platform';
+import { spentOnFrame } from './drawInTurn';
 
 /** One preview that plays among others. */
 export interface PlayingPreview {
-  /** Goes on by so many milliseconds. */
-  advance(passed: number): void;
+  /** Goes on by so many milliseconds. Where it may not draw, it shows that later. */
+  advance(passed: number, mayDraw: boolean): void;
   /** The user plays it although it is slow: it waits for nothing. */
   isWanted(): boolean;
   /** It stands still from now on, because the page is slow whenever it plays. */
@@ -64,7 +65,14 @@ function goOn(now: number): void {
   const passed = Math.max(0, now - last);
   last = now;
   const mayPlay = isPageQuick(passed);
-  for (const preview of [...playing]) if (mayPlay || preview.isWanted()) preview.advance(passed);
+  const before = spentOnFrame();
+  for (const preview of [...playing]) {
+    if (!mayPlay && !preview.isWanted()) continue;
+    const hasRoom = spentOnFrame() - before < mostAtOnce;
+    // Who finds no room comes first in the next frame.
+    if (hasRoom && playing.delete(preview)) playing.add(preview);
+    preview.advance(passed, hasRoom || preview.isWanted());
+  }
 }
 
 /** Whether they may go on after a frame that took so long. */
@@ -93,8 +101,11 @@ function isPageQuick(passed: number): boolean {
   return false;
 }
 
-/** Milliseconds, like the next two. */
+/** Milliseconds, like the next three. */
 const longestFrame = 140;
+
+/** What some may spend on a frame before the others wait for the next. */
+const mostAtOnce = 100;
 
 const calmTime = 100;
 

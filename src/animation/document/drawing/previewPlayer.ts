@@ -78,11 +78,11 @@ export function createPreviewPlayer(
     onStandstill(goOn);
   }
 
-  function advance(passed: number) {
+  function advance(passed: number, mayDraw: boolean) {
     if (!project) return;
     time = (time + passed) % (project.duration * 1000);
     sinceDrawn += passed;
-    if (sinceDrawn < 1000 / Math.min(project.fps, mostFrames) - displayJitter) return;
+    if (!mayDraw || sinceDrawn < 1000 / Math.min(project.fps, mostFrames) - displayJitter) return;
     sinceDrawn = 0;
     if (draw(project, time / 1000)) return;
     // It stands on the frame that could be drawn.

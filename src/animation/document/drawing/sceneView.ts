@@ -1,6 +1,7 @@
 import { TimeIsUp, withinTime } from '#basics';
 import type { Layer } from '../project/AnimationProject';
 import { decodeComingPictures, isPictureReady } from './comingPictures';
+import { countDrawing } from './drawInTurn';
 import type { Scene, SceneNode } from './evaluateScene';
 import { layerDrawing } from './layerDrawing';
 import { moveLayer, placeLayer } from './layerPlace';
@@ -30,20 +31,22 @@ export function createSceneView(box: Element, namespace: string): SceneView {
   let barred = new Set<Layer>();
 
   /** The layers to draw. One whose effects were too slow once stays without them, so that they don't come and go while the scene plays. */
-  function nodesToDraw(scene: Scene, time: number): SceneNode[] {
+  function withoutSlowEffects(scene: Scene, nodes: SceneNode[], edgesTime: number) {
     if (scene !== shown) barred = new Set();
     shown = scene;
-    const nodes = scene.at(time);
     const lighter = barred.size ? withoutEffects(nodes, barred) : nodes;
-    const slow = slowEffectLayers(lighter, scene.project);
-    if (!slow.length) return lighter;
+    const { slow, time } = slowEffectLayers(lighter, scene.project, edgesTime);
+    if (!slow.length) return { nodes: lighter, time };
     barred = new Set([...barred, ...slow]);
-    return withoutEffects(nodes, barred);
+    return { nodes: withoutEffects(nodes, barred), time };
   }
 
-  function draw(scene: Scene, time: number, mayHoldPage: boolean): void {
-    const nodes = nodesToDraw(scene, time);
-    if (!mayHoldPage && paintingTime(nodes, scene.project) > longestPainting) throw new TimeIsUp();
+  /** Returns the milliseconds that the browser may need to paint it. */
+  function draw(scene: Scene, time: number, mayHoldPage: boolean): number {
+    const all = scene.at(time);
+    const edgesTime = mayHoldPage ? 0 : paintingTime(all, scene.project);
+    if (edgesTime > longestPainting) throw new TimeIsUp();
+    const { nodes, time: paintingMs } = withoutSlowEffects(scene, all, edgesTime);
     const newStart = documentStart(scene.project, true);
     if (newStart !== start) {
       box.innerHTML = `${newStart}</svg>`;
@@ -52,18 +55,24 @@ export function createSceneView(box: Element, namespace: string): SceneView {
     }
     showLayers(box, layers, nodes, `${namespace}-`);
     decodeComingPictures(scene.project, time, nodes);
+    return paintingMs;
   }
 
   return {
     show(scene, time, mayHoldPage = false) {
+      const began = performance.now();
+      let paintingMs = 0;
       try {
-        withinTime(mayHoldPage ? Number.POSITIVE_INFINITY : longestDrawing, () => draw(scene, time, mayHoldPage));
+        const limit = mayHoldPage ? Number.POSITIVE_INFINITY : longestDrawing;
+        paintingMs = withinTime(limit, () => draw(scene, time, mayHoldPage));
       } catch (failure) {
         // A part of the frame would look like all of it.
         box.replaceChildren();
         start = '';
         layers = [];
         throw failure;
+      } finally {
+        countDrawing(performance.now() - began, paintingMs);
       }
     },
     barredLayers: () => barred,

@@ -10,7 +10,7 @@ type Frame = Pick<AnimationProject, 'width' | 'height'>;
 export function hasSlowEffects(project: AnimationProject): boolean {
   const scene = evaluateScene(project);
   const times = Array.from({ length: looks }, (_, k) => (k * project.duration) / looks);
-  return times.some((time) => slowEffectLayers(scene.at(time), project).length > 0);
+  return times.some((time) => slowEffectLayers(scene.at(time), project).slow.length > 0);
 }
 
 const looks = 24;
@@ -27,25 +27,31 @@ export function withoutEffects(nodes: readonly SceneNode[], layers: ReadonlySet<
   });
 }
 
-/** The layers whose effects a frame must do without, so that it is drawn in a few seconds even without a graphics card. Most frames have none. */
-export function slowEffectLayers(nodes: readonly SceneNode[], frame: Frame): Layer[] {
+/**
+ * The layers whose effects a frame must do without, so that it is drawn in a few seconds even without a graphics card. Most frames have none.
+ * `otherTime` is what the browser takes for all else, and `time` what it then takes for the frame.
+ */
+export function slowEffectLayers(
+  nodes: readonly SceneNode[],
+  frame: Frame,
+  otherTime = 0,
+): { slow: Layer[]; time: number } {
   const times = new Map<Layer, number>();
   const scale = screenSide / Math.sqrt(frame.width * frame.height);
   for (const node of nodes) addTimes(times, node, { scaleX: scale, scaleY: scale, reachX: 0, reachY: 0 });
-  let total = [...times.values()].reduce((sum, time) => sum + time, 0);
-  if (total <= longestTime) return [];
+  let time = [...times.values()].reduce((sum, own) => sum + own, otherTime);
   const slowestFirst = [...times].sort(([, a], [, b]) => b - a);
   const slow: Layer[] = [];
-  for (const [layer, time] of slowestFirst) {
-    if (total <= longestTime) break;
+  for (const [layer, own] of slowestFirst) {
+    if (time <= longestTime) break;
     slow.push(layer);
-    total -= time;
+    time -= own;
   }
-  return slow;
+  return { slow, time };
 }
 
 /** Milliseconds for one frame. A sticker whose every layer has four of the usual effects stays below. */
-const longestTime = 8000;
+const longestTime = 6000;
 
 /** The frame is taken to fill a screen of so many pixels each way. */
 const screenSide = 900;
