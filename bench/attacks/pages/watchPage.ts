@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs';
 import type { Page } from 'playwright';
 
 /**
@@ -7,11 +8,11 @@ import type { Page } from 'playwright';
 export async function watchPage(page: Page): Promise<() => Promise<number>> {
   await page.addInitScript(noteSlowFrames);
   const session = await page.context().browser()?.newBrowserCDPSession();
-  /** The milliseconds that the browser has worked until each moment. */
-  const work: [moment: number, done: number][] = [];
+  const looks: Look[] = [];
   const look = async () => {
     const { processInfo } = (await session?.send('SystemInfo.getProcessInfo')) ?? { processInfo: [] };
-    work.push([Date.now(), processInfo.reduce((sum, { cpuTime }) => sum + cpuTime * 1000, 0)]);
+    const painting = processInfo.filter(({ type }) => type === 'renderer' || type === 'GPU');
+    looks.push({ moment: Date.now(), work: new Map(painting.flatMap(({ id }) => threadWork(id))) });
   };
   await look();
   const looking = setInterval(() => look().catch(() => {}), 100);
@@ -24,12 +25,37 @@ export async function watchPage(page: Page): Promise<() => Promise<number>> {
     await look();
     await session?.detach();
     const held = slowFrames.map(([start, end]) => {
-      const before = work.findLast(([moment]) => moment <= start) ?? work[0];
-      const after = work.find(([moment]) => moment >= end) ?? work[work.length - 1];
-      return Math.min(end - start, after[1] - before[1]);
+      const before = looks.findLast(({ moment }) => moment <= start) ?? looks[0];
+      const after = looks.find(({ moment }) => moment >= end) ?? looks[looks.length - 1];
+      return Math.min(end - start, workBetween(before, after));
     });
     return Math.max(0, ...held);
   };
+}
+
+interface Look {
+  moment: number;
+  /** The milliseconds that each thread has worked until then. */
+  work: Map<string, number>;
+}
+
+/** The threads of a process. The first is the one that runs the page's scripts. */
+function threadWork(processId: number): [thread: string, work: number][] {
+  const folder = `/proc/${processId}/task`;
+  return readdirSync(folder).map((id) => {
+    const [nanoseconds] = readFileSync(`${folder}/${id}/schedstat`, 'utf8').split(' ');
+    return [Number(id) === processId ? `script ${id}` : id, Number(nanoseconds) / 1e6];
+  });
+}
+
+/** A frame waits for the page's scripts, then for the slowest of those who paint it side by side. */
+function workBetween(before: Look, after: Look): number {
+  const longest = { script: 0, painting: 0 };
+  for (const [thread, work] of after.work) {
+    const kind = thread.startsWith('script') ? 'script' : 'painting';
+    longest[kind] = Math.max(longest[kind], work - (before.work.get(thread) ?? 0));
+  }
+  return longest.script + longest.painting;
 }
 
 /** Runs in the page, from its first moment on, and leaves there when frames began and ended that took long. */
