@@ -16,7 +16,7 @@ import type { AnimationEditorState } from '../AnimationEditorState';
 import { theseLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { changeChosenLayers } from './changeChosenLayers';
-import { chosenLayers } from './chosenLayers';
+import { chosenLayers, editableChoice } from './chosenLayers';
 
 /** An end of the time in which a layer shows. */
 type Edge = 'in' | 'out';
@@ -50,8 +50,12 @@ export function createLayerTimes(editor: Editor) {
         editor.screen.notifyFailure(failure);
       }
     },
-    /** Moves one end of the layer's time to the playhead. */
-    trimSelectedLayer: (edge: Edge) => changeTime((layer, state) => trimLayer(layer, edge, state)),
+    /** Moves one end of the layer's time to the playhead. Of several layers, those stay as they are of which hardly anything would be left. */
+    trimSelectedLayer: (edge: Edge) =>
+      changeTime((layer, state) => {
+        const hasRest = edge === 'in' ? state.time < layer.outPoint : state.time > layer.inPoint;
+        return hasRest || editableChoice(state).length === 1 ? trimLayer(layer, edge, state) : undefined;
+      }),
     /** Moves the whole layer in time, with its keys, until this end is at the playhead. */
     slideSelectedLayer: (edge: Edge) =>
       changeTime((layer, state) => {

@@ -277,6 +277,13 @@ test.each<[string, (editor: Editor) => unknown, number[][]]>([
   ]);
 });
 
+test('of layers that are trimmed together, a later scene stays as it is', () => {
+  const { editor } = open(['a', 'b'], 2);
+  editor.document.edit({ label: 'Время слоя', change: changeLayer('b', (layer) => ({ ...layer, inPoint: 2 })) });
+  editor.layers.trimSelectedLayer('out');
+  expect(editor.state.view.layers.map(({ outPoint }) => outPoint)).toEqual([2, 3, 3]);
+});
+
 test('layers at the top stay there while those that are chosen with them come closer', () => {
   const { editor, ids } = open(['a', 'c']);
   for (const order of [
