@@ -1,12 +1,13 @@
 import type { AnimationProject } from '../project/AnimationProject';
 import { duplicateProject } from './duplicateProject';
+import { withFreeGroupNames } from './withFreeGroupNames';
 
 /** The view with a project's layers on top of its own, as new layers with new compositions, and long enough for both. */
 export function mergeClipboardProject(
   view: AnimationProject,
   pasted: AnimationProject,
 ): { view: AnimationProject; ids: string[] } {
-  const { duration, layers, compositions = [] } = duplicateProject(pasted);
+  const { duration, layers, compositions = [] } = duplicateProject(withFreeGroupNames(pasted, view.compositions));
   return {
     view: {
       ...view,

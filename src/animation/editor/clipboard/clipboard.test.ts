@@ -4,6 +4,9 @@ import {
   createComposition,
   createLayer,
   createProject,
+  groupLayersIntoComposition,
+  isGroup,
+  type Layer,
   mergeClipboardProject,
 } from '#animation/document';
 import { collectClipboardLayers } from './collectClipboardLayers';
@@ -35,6 +38,23 @@ test('copied layers bring the compositions that they show, and share no identifi
   expect(new Set(ids).size).toBe(ids.length);
   const shown = view.compositions?.find(({ id }) => id === view.layers.at(-1)?.compositionId);
   expect(shown?.name).toBe('Outer');
+});
+
+test('pasted groups get numbers that are free, and stay groups', () => {
+  const project = createProject();
+  const grouped = (layers: readonly Layer[], name: string) =>
+    groupLayersIntoComposition({ ...project, layers }, [layers[0].id], null, name).project;
+  const there = grouped([createLayer('star', project)], 'Группа 1');
+  const inner = grouped([createLayer('star', project)], 'Группа 2');
+  const pasted = groupLayersIntoComposition(inner, [inner.layers[0].id], null, 'Группа 1').project;
+  const { layers, compositions = [] } = mergeClipboardProject(there, pasted).view;
+  expect(compositions.map(({ name }) => name)).toEqual(['Группа 1', 'Группа 2', 'Группа 3']);
+  expect(compositions.every(isGroup)).toBe(true);
+  expect(layers.map(({ name }) => name)).toEqual(['Группа 1', 'Группа 3']);
+  expect(compositions[2]).toMatchObject({
+    id: layers[1].compositionId,
+    layers: [{ name: 'Группа 2', compositionId: compositions[1].id }],
+  });
 });
 
 test('the composition becomes as long as what is pasted', () => {
