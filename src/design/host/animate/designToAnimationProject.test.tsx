@@ -169,6 +169,10 @@ test.each<[string, TestLayer]>([
     ['RECTANGLE', '', { ...box, fills: [photo, { ...solid(0, 1, 1), blendMode: 'MULTIPLY' }] }],
   ],
   [
+    'a paint that mixes with what lies below its layer and the shadow of that',
+    ['RECTANGLE', '', { ...box, fills: [{ ...solid(0, 1, 1), blendMode: 'MULTIPLY' }], effects: [shadow] }],
+  ],
+  [
     'a layer that is cut and mixes with its frame',
     [
       'FRAME',

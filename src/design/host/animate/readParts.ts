@@ -45,6 +45,7 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
   const [shapes, nested] = ownCount < 0 ? [children, []] : [children.slice(0, ownCount), children.slice(ownCount)];
   const effects = drawing.hasEffects ? effectsOfLayer(node) : undefined;
   const element = withoutAttributes(source, ['id', 'transform', 'opacity', 'style', ...(effects ? ['filter'] : [])]);
+  const lowest = shapes.find((shape) => !shape.hasAttribute('filter'));
   const whole: DrawnPart = {
     name,
     source,
@@ -53,8 +54,8 @@ function layerPart(drawing: Drawing, source: Element, node: DesignNode, place: M
     size: { width, height },
     opacity,
     effects: effects ?? [],
-    // The lowest paint mixes with what lies below the layer.
-    isBlended: [source, ...shapes.slice(0, 1)].some((each) => each.hasAttribute('style')),
+    // The lowest paint mixes with what lies below the layer, also through the layer's shadow.
+    isBlended: [source, lowest].some((each) => each?.hasAttribute('style')),
   };
   const isFiltered = source.hasAttribute('filter');
   if (!nested.length || (isFiltered && !effects)) return { ...whole, isText: node.type === 'TEXT' };
