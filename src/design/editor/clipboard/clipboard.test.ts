@@ -63,6 +63,12 @@ test('a layer comes back into its frame, right on top of the one that was copied
   expect(graph.getNode(id)).toMatchObject({ parentId, x: expect.closeTo(x ?? 0), y: expect.closeTo(y ?? 0), rotation });
 });
 
+test('other programs get the words of copied texts', async () => {
+  const scene = openRichEditor();
+  const { id } = scene.graph.createNode('TEXT', scene.ids.pageId, { name: 'Title', text: 'All the\nwords' });
+  expect((await copy(scene, id, scene.ids.star)).plainText.split('\n').sort()).toEqual(['All the', 'Star', 'words']);
+});
+
 test.each(['variants', 'plain', 'section'] as const)('a component that was cut is the same again: %s', async (name) => {
   const scene = openRichEditor();
   const { editor, graph, ids } = scene;

@@ -40,7 +40,7 @@ export interface PasteOptions {
 export interface CopiedLayers {
   /** For other design programs. */
   readonly html: string;
-  /** The layers' names. */
+  /** What texts say, and the names of other layers. */
   readonly plainText: string;
   readonly snapshot?: ClipboardSnapshot;
 }
@@ -229,7 +229,8 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
   }
 
   async function encodeCopy(snapshot: ClipboardSnapshot): Promise<CopiedLayers> {
-    const plainText = snapshot.roots.map(({ id }) => snapshot.graph.getNode(id)?.name).join('\n');
+    const roots = snapshot.graph.getNodes(snapshot.roots.map(({ id }) => id));
+    const plainText = roots.map(({ type, name, text }) => (type === 'TEXT' ? text : name)).join('\n');
     const html = await encodeFigClipboard(snapshot.graph, { runtime: await exportTextShaping(snapshot.graph) });
     return { html, plainText, snapshot };
   }
