@@ -22,6 +22,8 @@ test.each([
   ['that divides by nothing changes nothing', {}, '100/0', []],
   ['that is empty changes nothing', {}, '', []],
   ['that is empty may stand for a number', { whenEmpty: 1 }, '', [[1]]],
+  ['that is no number isn’t taken for an empty one', { whenEmpty: 1 }, '-', []],
+  ['that is empty may do something else', { whenEmpty: () => typed('nothing') }, '', [['nothing']]],
   ['must differ visibly', {}, '5.000000001', []],
 ])('a typed text %s', async (_, limits, text, calls) => {
   typed.mockClear();

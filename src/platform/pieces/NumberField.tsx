@@ -17,8 +17,8 @@ interface NumberFieldProps {
   step?: number;
   /** How many decimals the shown number has; 3 when absent. */
   decimals?: number;
-  /** What an emptied field means; when absent, it goes back to its value. */
-  whenEmpty?: number;
+  /** What an emptied field means, or what it does; when absent, it goes back to its value. */
+  whenEmpty?: number | (() => void);
   disabled?: boolean;
   /** Stands in the field at the left, in the current language. */
   caption?: string;

@@ -6,12 +6,12 @@ import { numberText } from './numberText';
 /**
  * Lets people type a number and hands it over once, when they leave the field. Spread the result onto an input.
  * Only edited text counts: a field that was merely visited shows a few decimals and changes nothing. Nor does one that was emptied, unless
- * that means a number of its own.
+ * that means a number of its own, or `whenEmpty` says what else.
  */
 export function useTypedNumber(
   value: number | null,
   onTyped: (typed: number) => void,
-  whenEmpty = Number.NaN,
+  whenEmpty: number | (() => void) = Number.NaN,
   decimals = 3,
 ) {
   const shown = value === null ? '' : numberText(value, decimals);
@@ -31,8 +31,11 @@ export function useTypedNumber(
     },
     onBlur({ target }: FocusEvent<HTMLInputElement>) {
       setText(undefined);
+      // What is no number reads as empty, too.
+      if (!isEdited.current || target.validity.badInput) return;
       const typed = target.value.trim() ? Number(target.value) : whenEmpty;
-      if (isEdited.current && Number.isFinite(typed)) onTyped(typed);
+      if (typeof typed === 'function') typed();
+      else if (Number.isFinite(typed)) onTyped(typed);
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
       keepTypedKeys(event);

@@ -341,6 +341,13 @@ test('a text whose letters differ says so, and a new value reaches all of them',
   });
   editor.select([node.id]);
   await expect.element(number('Размер шрифта')).toHaveAttribute('placeholder', 'Разные');
+  await type('Высота строки', '40');
+  await userEvent.clear(number('Высота строки'));
+  await userEvent.keyboard('{Enter}');
+  expect(node.lineHeight).toBeNull();
+  editor.undoAction();
+  expect(node.lineHeight).toBe(40);
+  editor.undoAction();
   await type('Размер шрифта', '24');
   expect([node.fontSize, node.styleRuns[0].style]).toEqual([24, { fontWeight: 700, fills: [red] }]);
   await userEvent.fill(page.getByRole('group', { name: 'Заливка 1' }).getByRole('spinbutton'), '50');

@@ -18,6 +18,8 @@ interface PropertyNumberProps {
   disabled?: boolean;
   /** Shows where there is no number. */
   placeholder?: string;
+  /** For a value that layers can do without: somebody has emptied the field. */
+  onClear?(): void;
   className?: string;
 }
 
@@ -32,6 +34,7 @@ export function PropertyNumber({
   unit,
   disabled = false,
   placeholder,
+  onClear,
   className,
 }: PropertyNumberProps) {
   // Where there is no room for a name, there is none for the word either.
@@ -54,6 +57,7 @@ export function PropertyNumber({
       className={classNames(styles.field, className)}
       {...(unit && { unit })}
       {...(hint && { placeholder: hint })}
+      {...(onClear && typeof value === 'number' && { whenEmpty: onClear })}
       decimals={2}
       value={value ?? null}
       min={min}

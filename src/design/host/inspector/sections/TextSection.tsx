@@ -87,6 +87,7 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
           placeholder={translate('Авто')}
           min={1}
           edit={partOf(letters, (lineHeight) => ({ lineHeight }))}
+          onClear={() => letters.set({ lineHeight: null })}
         />
       </div>
       <div className={styles.pair}>
