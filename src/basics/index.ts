@@ -6,6 +6,7 @@ export { joinBytes } from './bytes/joinBytes';
 export { applyOpacityToColor } from './colors/applyOpacityToColor';
 export { colorToHex, hexByte } from './colors/colorToHex';
 export { type Rgba, readColor } from './colors/readColor';
+export { isForInputMethod } from './keys/isForInputMethod';
 export { keyName } from './keys/keyName';
 export {
   type Affine,

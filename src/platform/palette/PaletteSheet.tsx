@@ -2,7 +2,7 @@ import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGl
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { useEffect, useId, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { keyName } from '#basics';
+import { isForInputMethod, keyName } from '#basics';
 import { closeBeside } from '../pieces/closeBeside';
 import { IconButton } from '../pieces/IconButton';
 import { Tabs } from '../pieces/Tabs';
@@ -58,6 +58,7 @@ export function PaletteSheet({ startMode, commands, onClose }: PaletteSheetProps
   useFirstKeys((event) => {
     // The first letters can come before the frame that gives the field the focus.
     if (document.activeElement === sheet.current) search.current?.focus();
+    if (isForInputMethod(event)) return;
     const key = keyName(event);
     const asked = modeAskedFor(event);
     if (key === 'escape' || asked) {

@@ -1,4 +1,4 @@
-import { keyName } from '#basics';
+import { isForInputMethod, keyName } from '#basics';
 import { hasCommandModifier, isTextEntryTarget } from '#platform';
 import type { Editor } from '../Editor';
 import { pressDuringEdit, pressInField } from './pressDuringEdit';
@@ -9,7 +9,7 @@ import { pressDuringEdit, pressInField } from './pressDuringEdit';
  */
 export function pressKey(editor: Editor, event: KeyboardEvent, isOnClicked = false): void {
   const { state, commands } = editor;
-  if (state.closing || event.defaultPrevented || event.isComposing) return;
+  if (state.closing || event.defaultPrevented || isForInputMethod(event)) return;
   const isTyping = isTextEntryTarget(event.target) || isTextEntryTarget(document.activeElement);
   const command = commands.forKey(event);
   // Without Ctrl or Command a key writes: Shift+0 is a bracket.
@@ -54,11 +54,13 @@ function stepBack(editor: Editor, event: KeyboardEvent): void {
   else editor.commands.forKey(event)?.run(editor);
 }
 
-/** The space bar was let go: when it was only tapped, playback starts or stops. */
+/** When the space bar was only tapped, playback starts or stops. */
 export function releaseKey(
   { view, playback, screen, document: { isGestureOpen } }: Editor,
   event: KeyboardEvent,
 ): void {
+  // Firefox would open its menu, which moves the page under what is being dragged and takes the next key.
+  if (event.key === 'Alt') event.preventDefault();
   if (keyName(event) !== 'space' || !view.releaseSpace()) return;
   // Some browsers press the focused button only now.
   event.preventDefault();

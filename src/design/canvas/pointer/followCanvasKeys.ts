@@ -1,3 +1,4 @@
+import { isForInputMethod } from '#basics';
 import type { Editor, EditorTool } from '#design/editor';
 import { getNodeSpace, rectCenter } from '#design/scene';
 import { isModalOpen, isNoControl, isTextEntryTarget, isUndoKey } from '#platform';
@@ -27,7 +28,7 @@ export function followCanvasKeys(
   }
 
   function press(event: KeyboardEvent): void {
-    if (!isEnabled() || event.isComposing || event.defaultPrevented || isTextEntryTarget(event.target)) return;
+    if (!isEnabled() || isForInputMethod(event) || event.defaultPrevented || isTextEntryTarget(event.target)) return;
     const drag = dragInHand();
     // Over a dialog, keys are the dialog's.
     if (!drag && isModalOpen()) return;
@@ -71,6 +72,8 @@ export function followCanvasKeys(
   }
 
   function release(event: KeyboardEvent): void {
+    // Firefox would open its menu, which moves the page and takes the next key.
+    if (event.key === 'Alt' && isEnabled()) event.preventDefault();
     if (isModifier(event) && isEnabled() && !dragInHand()) holdKeys(event);
     if (event.code !== 'Space') return;
     dragInHand()?.holdSpace?.(false);

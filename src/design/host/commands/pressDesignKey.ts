@@ -1,3 +1,4 @@
+import { isForInputMethod } from '#basics';
 import { isOnCanvas } from '#design/canvas';
 import {
   isCommandPaletteKey,
@@ -28,7 +29,7 @@ const typingKeys: ReadonlySet<string> = new Set<DesignCommandId>(['save', 'zoom-
  */
 export function pressDesignKey(shell: DesignShell, event: KeyboardEvent, isPointing = false): void {
   const { editor, isBusy, isOpening } = shell.store.getState();
-  if (!editor || event.defaultPrevented || event.isComposing || isElsewhere(event.target)) return;
+  if (!editor || event.defaultPrevented || isForInputMethod(event) || isElsewhere(event.target)) return;
   // The browser must not take the keys for its own commands meanwhile.
   const isWaiting = isBusy || isOpening;
   const isTyping = isTextEntryTarget(event.target) || editor.state.editingTextId !== null;

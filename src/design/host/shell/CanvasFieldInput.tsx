@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { isForInputMethod } from '#basics';
 import type { CanvasField } from '#design/canvas';
 import { translate } from '#platform';
 import styles from './CanvasFieldInput.module.css';
@@ -45,7 +46,7 @@ export function CanvasFieldInput({ field, act, onClose }: CanvasFieldInputProps)
       onBlur={({ target }) => finish(() => field.commit(target.value))}
       onKeyDown={(event) => {
         event.stopPropagation();
-        if (event.nativeEvent.isComposing || (event.key !== 'Enter' && event.key !== 'Escape')) return;
+        if (isForInputMethod(event.nativeEvent) || (event.key !== 'Enter' && event.key !== 'Escape')) return;
         event.preventDefault();
         const { value } = event.currentTarget;
         finish(event.key === 'Enter' ? () => field.commit(value) : field.cancel);

@@ -6,6 +6,7 @@ import { FloppyDiskIcon } from '@phosphor-icons/react/dist/csr/FloppyDisk';
 import { QuestionIcon } from '@phosphor-icons/react/dist/csr/Question';
 import { SignOutIcon } from '@phosphor-icons/react/dist/csr/SignOut';
 import { useStore } from 'zustand';
+import { isForInputMethod } from '#basics';
 import { formatShortcut, labelWithShortcut, translate } from '#platform';
 import { Button, IconButton, MenuButton, selectOnEntry, WayBack } from '#platform/ui';
 import { FileItems } from '../menus/FileItems';
@@ -42,7 +43,7 @@ export function DesignHeader({ shell, isIdle, isEmpty, onChooseFiles }: DesignHe
         value={title}
         onChange={({ target }) => shell.setTitle(target.value)}
         onKeyDown={({ key, nativeEvent, currentTarget }) => {
-          if (key === 'Enter' && !nativeEvent.isComposing) currentTarget.blur();
+          if (key === 'Enter' && !isForInputMethod(nativeEvent)) currentTarget.blur();
         }}
         {...selectOnEntry}
       />

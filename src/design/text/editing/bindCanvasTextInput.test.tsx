@@ -5,7 +5,8 @@ import { createTypingHost } from '../testing/createTypingHost';
 import { bindCanvasTextInput } from './bindCanvasTextInput';
 import { createTextEditing } from './createTextEditing';
 
-test('keys, keyboards on the screen and input methods write into the text that is edited', async () => {
+/** A text that is being edited on a page. */
+function openTyping() {
   const emitter = createTinyEmitter<{ change: [] }>();
   const host = createTypingHost(null, () => emitter.emit('change'));
   const { graph, state } = host;
@@ -17,7 +18,15 @@ test('keys, keyboards on the screen and input methods write into the text that i
   });
   expect(document.querySelector('textarea')).toBeNull();
   editing.startTextEditing(node.id);
+  const end = () => {
+    unbind();
+    canvas.remove();
+  };
+  return { node, state, canvas, end };
+}
 
+test('keys, keyboards on the screen and input methods write into the text that is edited', async () => {
+  const { node, state, canvas, end } = openTyping();
   await userEvent.keyboard('Hi{Enter}you{Backspace}');
   expect(node.text).toBe('Hi\nyo');
   await cdp().send('Input.imeSetComposition', { text: 'ni', selectionStart: 2, selectionEnd: 2 });
@@ -35,6 +44,34 @@ test('keys, keyboards on the screen and input methods write into the text that i
     null,
     canvas,
   ]);
-  unbind();
-  canvas.remove();
+  end();
+});
+
+const composition = (type: string, data = '') => new CompositionEvent(type, { data });
+const input = (data: string, isComposing = false) => new InputEvent('input', { data, isComposing });
+const confirm = () => new KeyboardEvent('keydown', { key: 'Enter', code: 'Enter', keyCode: 229, cancelable: true });
+
+test.each([
+  [
+    'an accented letter in WebKit on Linux',
+    [input('f'), input('ê', true), composition('compositionend', 'ê'), input('t'), input('ê', true), input('ê')],
+    'fêtê',
+  ],
+  [
+    'a Japanese word in Safari, confirmed by Return',
+    [
+      composition('compositionstart'),
+      composition('compositionupdate', 'にほん'),
+      input('日本', true),
+      composition('compositionend', '日本'),
+      confirm(),
+    ],
+    '日本',
+  ],
+])('%s is written once', (_, events, text) => {
+  const { node, end } = openTyping();
+  const field = document.querySelector('textarea');
+  for (const event of events) field?.dispatchEvent(event);
+  expect(node.text).toBe(text);
+  end();
 });

@@ -1,4 +1,4 @@
-import { clamp } from '#basics';
+import { clamp, isForInputMethod } from '#basics';
 import { getNodeSpace } from '#design/scene';
 import type { TextEditing } from './createTextEditing';
 import { handleTextKey } from './handleTextKey';
@@ -79,6 +79,7 @@ export function bindCanvasTextInput(
     };
     target.addEventListener('compositionstart', () => {
       isComposing = true;
+      input.finishComposition();
       echo = { text: '', until: 0 };
     });
     target.addEventListener('compositionupdate', ({ data }) => {
@@ -94,9 +95,16 @@ export function bindCanvasTextInput(
       echo = { text, until: event.timeStamp + echoMs };
       resetBlink();
     });
-    target.addEventListener('input', (event) => {
+    target.addEventListener('input', (event: Event & Partial<Pick<InputEvent, 'isComposing'>>) => {
       if (isComposing) return;
       const text = take(event);
+      // WebKit on Linux sends an accented letter while it is composed, without having told that this began, and once more at the end.
+      if (event.isComposing) {
+        if (text) input.replaceComposedText(text);
+        echo = { text, until: event.timeStamp + echoMs };
+        resetBlink();
+        return;
+      }
       const isEcho = text === echo.text && event.timeStamp < echo.until;
       echo = { text: '', until: 0 };
       if (!text || isEcho) return;
@@ -111,7 +119,7 @@ export function bindCanvasTextInput(
       resetBlink();
     });
     target.addEventListener('keydown', (event) => {
-      if (isComposing || event.isComposing || !handleTextKey(event, editing)) return;
+      if (isComposing || isForInputMethod(event) || !handleTextKey(event, editing)) return;
       event.preventDefault();
       event.stopPropagation();
       if (host.state.editingTextId === null) canvas.focus({ preventScroll: true });

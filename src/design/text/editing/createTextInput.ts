@@ -49,6 +49,7 @@ export function createTextInput(
     if (!node) return;
     const caret = editor.caretIndex ?? 0;
     const other = editor.nextPlace(forward ? 1 : -1);
+    composed = null;
     beginTyping();
     const [start, end] = editor.getSelectionRange() ?? [Math.min(caret, other), Math.max(caret, other)];
     if (start < end) replace(node, start, end, '', isGoingOn(node.text));
@@ -58,6 +59,7 @@ export function createTextInput(
     insertText(text: string): void {
       const { node } = editor;
       if (!node) return;
+      composed = null;
       beginTyping();
       replace(node, ...editor.getRange(), text, isGoingOn(node.text));
     },

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import type { Layer } from '#animation/document';
-import { cutName } from '#basics';
+import { cutName, isForInputMethod } from '#basics';
 import { translate } from '#platform';
 import { changeLayer } from '../../document/Edit';
 import { useEditor } from '../../useEditor';
@@ -33,6 +33,7 @@ export function LayerNameField({ layer, onDone }: LayerNameFieldProps) {
       onBlur={({ target }) => keep(target.value)}
       onKeyDown={(event) => {
         event.stopPropagation();
+        if (isForInputMethod(event.nativeEvent)) return;
         isGivenUp.current = event.key === 'Escape';
         if (event.key === 'Escape' || event.key === 'Enter') event.currentTarget.blur();
       }}

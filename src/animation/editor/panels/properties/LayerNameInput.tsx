@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { isForInputMethod } from '#basics';
 import { translate } from '#platform';
 import { TextField } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';
@@ -28,8 +29,8 @@ export function LayerNameInput() {
       value={blank ?? layer.name}
       onChange={({ target }) => rename(target.value)}
       onBlur={() => setBlank(undefined)}
-      onKeyDown={({ key, currentTarget }) => {
-        if (key === 'Enter' || key === 'Escape') currentTarget.blur();
+      onKeyDown={({ key, nativeEvent, currentTarget }) => {
+        if (!isForInputMethod(nativeEvent) && (key === 'Enter' || key === 'Escape')) currentTarget.blur();
       }}
     />
   );

@@ -1,5 +1,6 @@
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { isForInputMethod } from '#basics';
 import { fontManager } from '#design/text';
 import { translate } from '#platform';
 import { ListRow, ModalDialog, Spinner, TextField } from '#platform/ui';
@@ -31,6 +32,7 @@ export function FontPicker({ chosen, onChoose, onClose }: FontPickerProps) {
   const hint = families && accessHints[fontManager.localAccessState()];
 
   function onKeyDown(event: KeyboardEvent<HTMLDivElement>): void {
+    if (isForInputMethod(event.nativeEvent)) return;
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     const isSearching = event.target instanceof HTMLInputElement;
     if (step) {

@@ -1,4 +1,5 @@
 import { type FocusEvent, type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { isForInputMethod } from '#basics';
 import { translate } from '#platform';
 import { endTyping, keepTypedKeys, TextArea, TextField } from '#platform/ui';
 import styles from './TypedText.module.css';
@@ -48,6 +49,7 @@ export function TypedText({
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement | HTMLTextAreaElement>) {
       keepTypedKeys(event);
+      if (isForInputMethod(event.nativeEvent)) return;
       if (event.key === 'Escape') {
         // The field shows its value again before it is left.
         event.currentTarget.value = value ?? '';
