@@ -33,7 +33,7 @@ export async function pasteCopied(editor: Editor, copied: DataTransfer, onTaken:
   if (isDesignPage(copied.getData('text/html'))) {
     onTaken();
     editor.screen.notify(
-      'Скопированы слои дизайна. Выберите их в дизайне и нажмите «Анимировать», чтобы перенести сюда.',
+      'Скопированы слои дизайна. Нажмите в дизайне «Анимировать», скопируйте слои из новой анимации и вставьте их сюда.',
     );
     return;
   }

@@ -20,9 +20,9 @@ export default {
     en: 'Use Ctrl/Cmd+C, X or V for the clipboard.',
     uk: 'Використовуйте Ctrl/Cmd+C, X або V для роботи з буфером обміну.',
   },
-  'Скопированы слои дизайна. Выберите их в дизайне и нажмите «Анимировать», чтобы перенести сюда.': {
-    en: 'These are layers of a design. To bring them here, select them in the design and press Animate.',
-    uk: 'Скопійовано шари дизайну. Виберіть їх у дизайні й натисніть «Анімувати», щоб перенести сюди.',
+  'Скопированы слои дизайна. Нажмите в дизайне «Анимировать», скопируйте слои из новой анимации и вставьте их сюда.': {
+    en: 'These are layers of a design. Press Animate there, copy the layers of the new animation and paste them here.',
+    uk: 'Скопійовано шари дизайну. Натисніть у дизайні «Анімувати», скопіюйте шари з нової анімації та вставте їх сюди.',
   },
   'Вставлять нечего. Скопируйте слой, ключ или SVG.': {
     en: 'Nothing to paste. Copy a layer, a keyframe or an SVG.',
