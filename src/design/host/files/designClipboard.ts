@@ -68,19 +68,24 @@ async function handOver(copied: Promise<CopiedLayers>): Promise<boolean> {
   );
 }
 
-/** Forgets what was copied here once the system's clipboard holds something newer. A browser that doesn't show it leaves the copy. */
-export async function dropOldCopy(clipboard: ShellClipboard, read = readClipboard): Promise<void> {
+/**
+ * Forgets what was copied here once the system's clipboard holds something newer. A browser that never shows it leaves the copy. Answers false where
+ * the user was asked and refused: nobody knows then what they would paste.
+ */
+export async function dropOldCopy(clipboard: ShellClipboard, read = readClipboard): Promise<boolean> {
   const { mayBeOld, mark, held } = clipboard;
-  if (!mayBeOld || (mark === undefined && held === undefined)) return;
+  if (!mayBeOld || (mark === undefined && held === undefined)) return true;
   const contents = await (mark === undefined ? readClipboard() : read()).catch(() => undefined);
-  if (!contents?.size) return;
+  if (!contents) return (await readPermission()) !== undefined;
+  if (!contents.size) return true;
   if (mark === undefined) {
     if ((await contentsOf(contents)) !== held) delete clipboard.snapshot;
-    return;
+    return true;
   }
   const page = contents.get('text/html');
   if (page && copyMark(await page.text()) === mark) clipboard.mayBeOld = false;
   else delete clipboard.snapshot;
+  return true;
 }
 
 /** Layers that were copied here, or else layers, a drawing or a text from elsewhere. */
@@ -151,9 +156,14 @@ export async function readClipboard(): Promise<ClipboardContents> {
 
 /** Whether the browser reads without a question to the user. */
 async function mayReadUnasked(): Promise<boolean> {
+  return (await readPermission()) === 'granted';
+}
+
+/** What the user has answered for good; undefined in browsers that ask each time, as Firefox and Safari do. */
+async function readPermission(): Promise<PermissionState | undefined> {
   const name = 'clipboard-read' as PermissionName; // not every browser knows it, and so the types don't
-  const permission = await navigator.permissions?.query({ name }).catch(() => null);
-  return permission?.state === 'granted';
+  const permission = await navigator.permissions?.query({ name }).catch(() => undefined);
+  return permission?.state;
 }
 
 /** Tells what is there from anything else. */

@@ -291,6 +291,14 @@ test('what was copied here is forgotten once something else was copied elsewhere
   await copyDesignSelection(editor, {}, false, isCurrent);
   kept.push(await isKept());
   expect(kept).toEqual([true, true, false]);
+
+  await copyDesignSelection(editor, clipboard, false, isCurrent);
+  clipboard.mayBeOld = true;
+  const asked = vi.spyOn(navigator.permissions, 'query').mockRejectedValue(new TypeError('Not a permission'));
+  read.mockRejectedValueOnce(new Error('Not allowed'));
+  // A browser that asks each time has asked, and nothing is to be pasted.
+  expect([await dropOldCopy(clipboard), await dropOldCopy(clipboard)]).toEqual([false, true]);
+  asked.mockRestore();
   write.mockRestore();
   read.mockRestore();
 });

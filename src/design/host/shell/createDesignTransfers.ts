@@ -88,8 +88,11 @@ export function createDesignTransfers(shell: TransferringShell) {
         clipboardWork = clipboardWork
           // The browser may ask the user first, who can go on working meanwhile.
           .then(() => dropOldCopy(clipboard, readOnce))
-          .then(() => untilLetGo(isDragging))
-          .then(() => editExclusively(paste, async () => {}));
+          .then(async (isAllowed) => {
+            if (!isAllowed) return;
+            await untilLetGo(isDragging);
+            await editExclusively(paste, async () => {});
+          });
       },
       importFiles,
       /** Brings pictures onto the canvas. A .fig is a design of its own, and opens as one. */
