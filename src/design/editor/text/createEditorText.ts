@@ -1,12 +1,12 @@
 import type { DesignNode } from '#design/scene';
 import {
   createTextEditing,
-  fitText,
   fontResolver,
   installTextMeasurer,
   layOutNodes,
   type TextMeasurer,
   type TextPreparation,
+  withTextLayout,
 } from '#design/text';
 import { editLinkedText } from '../components/editLinkedText';
 import type { EditorContext } from '../core/EditorContext';
@@ -75,7 +75,7 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
     const { id, textAutoResize, parentId } = text;
     // Layout asks also for the sizes of texts that nobody has changed.
     if (!hasSizeOfFile(text))
-      graph.withLayoutMutations(() => graph.updateNode(id, fitText(graph, text, { textAutoResize })));
+      graph.withLayoutMutations(() => graph.updateNode(id, withTextLayout(graph, text, { textAutoResize })));
     layOutNodes(graph, [text]);
     if (parentId && !followsComponent(graph, parentId)) fitGroupsAround(context, [parentId]);
   }

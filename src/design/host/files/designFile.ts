@@ -11,7 +11,7 @@ import {
 import { exportTextShaping, renderFigThumbnail, textShaping } from '#design/render';
 import type { Bounds } from '#design/scene';
 import { failureMessage } from '#platform';
-import { loadFontsOf } from './loadFontsOf';
+import { loadFontsWithin } from './loadFontsOf';
 
 /** The open design as its library keeps it. Texts bring their letters, for where a font isn't. */
 export async function savedDesign({ graph }: Editor): Promise<Uint8Array> {
@@ -66,8 +66,8 @@ function picturedPageId({ graph }: Editor): string | undefined {
   return findFigThumbnailPageId(pages) ?? pages[0]?.id;
 }
 
-/** With the fonts of all its texts, which nobody may have seen yet. */
+/** With the fonts of all its texts, which nobody may have seen yet, unless they take long: a small picture can do without. */
 async function pictureOfPage(editor: Editor, pageId: string | undefined): Promise<Uint8Array | undefined> {
-  if (pageId) await loadFontsOf(editor, [pageId]);
+  if (pageId) await loadFontsWithin(5000, editor, [pageId]);
   return renderFigThumbnail(editor.renderer ?? null, editor.graph, pageId);
 }

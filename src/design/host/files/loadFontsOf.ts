@@ -1,8 +1,22 @@
 import type { Editor } from '#design/editor';
 
-/** All fonts of these layers that can be had soon, also those that nobody has seen yet. */
-export async function loadFontsOf(editor: Pick<Editor, 'loadFontsForNodes'>, ids: readonly string[]): Promise<void> {
-  await Promise.race([editor.loadFontsForNodes(ids), new Promise((resolve) => setTimeout(resolve, patienceMs))]);
+type FontLoader = Pick<Editor, 'loadFontsForNodes'>;
+
+/** All fonts that these layers can have, also those that nobody has seen yet. Fails where they take too long: letters would be boxes. */
+export async function loadFontsOf(editor: FontLoader, ids: readonly string[]): Promise<void> {
+  if (!(await loadFontsWithin(30_000, editor, ids)))
+    throw new Error('Шрифты ещё загружаются, и вместо букв были бы прямоугольники. Попробуйте снова чуть позже.');
 }
 
-const patienceMs = 5000;
+/** Answers whether they came in time. */
+export async function loadFontsWithin(ms: number, editor: FontLoader, ids: readonly string[]): Promise<boolean> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const patience = new Promise<false>((resolve) => {
+    timer = setTimeout(resolve, ms, false);
+  });
+  try {
+    return await Promise.race([editor.loadFontsForNodes(ids).then(() => true), patience]);
+  } finally {
+    clearTimeout(timer);
+  }
+}

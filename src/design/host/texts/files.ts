@@ -20,6 +20,10 @@ export default {
     en: 'Pasted without some pictures: the other program didn’t hand them over.',
     uk: 'Вставлено без частини картинок: інша програма їх не передала.',
   },
+  'Шрифты ещё загружаются, и вместо букв были бы прямоугольники. Попробуйте снова чуть позже.': {
+    en: 'Fonts are still loading, and letters would be boxes. Try again in a moment.',
+    uk: 'Шрифти ще завантажуються, і замість літер були б прямокутники. Спробуйте знову трохи згодом.',
+  },
   'Сначала скопируйте элементы в этом редакторе.': {
     en: 'Copy some layers in this editor first.',
     uk: 'Спочатку скопіюйте елементи в цьому редакторі.',

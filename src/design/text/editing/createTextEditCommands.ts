@@ -1,9 +1,8 @@
 import { isDeepEqual } from '#basics';
 import { cloneInstanceOverrides, type DesignNode, type NodeChanges, setOverrideFlag } from '#design/scene';
-import { fontManager } from '../fonts/sharedFonts';
 import { withLayout } from '../layout/withLayout';
 import { withTextLayout } from '../layout/withTextLayout';
-import { fontOf } from '../paragraph/shaping/shapedTextStyle';
+import { faceReadiness } from '../prepared/faceReadiness';
 import type { TextEditingHost } from './TextEditingHost';
 import type { TextEditor } from './TextEditor';
 
@@ -108,8 +107,7 @@ export function changeText({ graph }: TextEditingHost, node: DesignNode, changes
 }
 
 function canStartTextEdit(node: DesignNode): boolean {
-  const { family, style } = fontOf(node, {});
-  return !node.textPathData || fontManager.isStyleLoaded(family, style);
+  return !node.textPathData || faceReadiness({ ...node, styleRuns: [] }) === 'ready';
 }
 
 /** The instances around the text keep what was typed when their components change. */

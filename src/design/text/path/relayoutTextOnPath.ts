@@ -6,10 +6,10 @@ import {
   TEXT_AUTOSIZE_KEYS,
   type TextGlyph,
 } from '#design/scene';
-import { displayedText } from '../displayed/displayedText';
-import { fontGlyphs } from '../fonts/sharedFonts';
-import { fontOf } from '../paragraph/shaping/shapedTextStyle';
+import { getTextMeasurer } from '../layout/measuring/textMeasurer';
+import { faceReadiness } from '../prepared/faceReadiness';
 import { layoutGlyphRunOnPath, measureGlyphAnchors } from './glyphsOnPath';
+import { lettersInFonts } from './lettersInFonts';
 
 /** What else changes on a text that runs along a path, so that it stays there. */
 export function relayoutTextOnPath(node: DesignNode, changes: NodeChanges): NodeChanges {
@@ -29,8 +29,9 @@ export function relayoutTextOnPath(node: DesignNode, changes: NodeChanges): Node
 
 function setOnPath(node: DesignNode): TextGlyph[] | null {
   const { textPathData, textPathBox, derivedTextGlyphs, fontSize, letterSpacing } = node;
-  const { family, style } = fontOf(node, {});
-  const run = fontGlyphs.glyphRunOutlines(family, style, displayedText(node), fontSize);
+  // Whoever measures a text asks for the letters that its font lacks, and has it set once more when they come.
+  getTextMeasurer()?.(node);
+  const run = faceReadiness({ ...node, styleRuns: [] }) === 'ready' ? lettersInFonts(node) : null;
   if (!run || !textPathData || !textPathBox) return null;
   const anchors = measureGlyphAnchors(derivedTextGlyphs ?? [], textPathData, textPathBox);
   const anchor = anchors?.anchor ?? textPathData.tValue ?? 0;

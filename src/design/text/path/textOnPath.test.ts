@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
-import { type DesignNode, SceneGraph, type TextPath } from '#design/scene';
+import { type DesignNode, pathCommandsToGeometryBlob, SceneGraph, type TextPath } from '#design/scene';
 import { loadDrawingLibrary } from '#platform/drawing';
+import { fontGlyphs, fontManager } from '../fonts/sharedFonts';
 import { loadTestFonts } from '../testing';
 import { fitTextPathBox } from './fitTextPathBox';
 import { measureGlyphAnchors, placeGlyphsOnPath } from './glyphsOnPath';
@@ -50,6 +51,22 @@ test('a new text starts where its path says, and stays there whatever becomes of
   expect(change({ fontFamily: 'Inter', text: ' ' })).toBeUndefined();
   expect(change({ text: 'x' })).toEqual([[100, 0]]);
   expect(text.textPathData).toEqual(line);
+});
+
+test.each([
+  ['شاي', 'Noto Naskh Arabic', 'شاي'],
+  ['Чай شاي', 'Inter', 'Чай '],
+  ['شاي Чай', 'Inter', 'Чай'],
+])('letters that the font of %s lacks come from another one, from left to right', (text, family, first) => {
+  fontManager.setArabicFallbackFamily('Noto Naskh Arabic');
+  const node = Object.assign(createText(line), { text });
+  const { derivedTextGlyphs } = relayoutTextOnPath(node, { text });
+  const expected = fontGlyphs.glyphRunOutlines(family, 'Regular', first, 20) ?? [];
+  const outlines = expected.map(({ commands }) =>
+    pathCommandsToGeometryBlob(commands.length ? commands : [{ type: 'Z' }], 20),
+  );
+  expect(derivedTextGlyphs?.slice(0, outlines.length).map(({ commandsBlob }) => commandsBlob)).toEqual(outlines);
+  expect(derivedTextGlyphs?.map(({ x }) => x)).toEqual(derivedTextGlyphs?.map(({ x }) => x).toSorted((a, b) => a - b));
 });
 
 test('letters keep their distances when the path is stretched', () => {

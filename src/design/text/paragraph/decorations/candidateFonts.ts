@@ -1,5 +1,6 @@
 import type { FontVariation } from '#design/scene';
 import { fontFamilyChain } from '../../fonts/fallbacks/fontFamilyChain';
+import type { FontKey } from '../../fonts/fontKeys';
 import { fontStyleName, parseFontStyle } from '../../fonts/fontStyles';
 import type { GlyphOutlineProvider } from '../../fonts/glyphs/createGlyphQueries';
 import { inDrawnStyle } from '../../fonts/glyphs/inDrawnStyle';
@@ -12,7 +13,14 @@ export function* candidateFonts(
   wanted: TextFont,
   ownVariations: readonly FontVariation[] = [],
 ): Generator<GlyphOutlineProvider> {
-  const { family, weight, italic } = wanted;
+  for (const { family, style } of candidateFaces(wanted)) {
+    const font = fontGlyphs.glyphOutlineProvider(family, style, variationsOf(family, style, ownVariations));
+    if (font) yield inDrawnStyle(font, wanted, parseFontStyle(style));
+  }
+}
+
+/** The same by their names, also those whose letters are pictures. */
+export function* candidateFaces({ family, weight, italic }: TextFont): Generator<FontKey> {
   const families = fontFamilyChain(
     family,
     fontManager.getArabicFallbackFamilies(),
@@ -22,9 +30,7 @@ export function* candidateFonts(
     const styles = [italic, !italic].flatMap((slanted) =>
       weightFallbackOrder(weight).map((heavy) => fontStyleName(heavy, slanted)),
     );
-    const loaded = styles.find((name) => fontManager.isStyleLoaded(each, name));
-    if (!loaded) continue;
-    const font = fontGlyphs.glyphOutlineProvider(each, loaded, variationsOf(each, loaded, ownVariations));
-    if (font) yield inDrawnStyle(font, wanted, parseFontStyle(loaded));
+    const style = styles.find((name) => fontManager.isStyleLoaded(each, name));
+    if (style) yield { family: each, style };
   }
 }
