@@ -95,6 +95,13 @@ test('the id of a built-in plugin belongs to it alone', () => {
   expect(makers).toEqual(['Frestovane · 1.0.0 · встроенный', 'Frestovane · 1.0.0 · из файла']);
 });
 
+test('a full device says so in words of the studio', () => {
+  vi.spyOn(localStorage, 'setItem').mockImplementation(() => {
+    throw new DOMException('The quota has been exceeded.', 'QuotaExceededError');
+  });
+  expect(() => installPlugin(manifest)).toThrow('Не удалось сохранить плагины на устройстве.');
+});
+
 test('there is room for 32 own plugins, and a library that holds more counts as none', () => {
   for (let k = 0; k < 32; k++) installPlugin({ ...manifest, id: `plugin-${k}` });
   expect(() => installPlugin(manifest)).toThrow('На устройстве может быть не более 32 собственных плагинов.');

@@ -92,7 +92,7 @@ test('a plugin is installed under an id of its own, and renewed when its author 
   expect(copy(second)).toBe('older');
   isFull = true;
   await catalogue.install(second.publication);
-  expect(notices.at(-1)).toBe('Нет места');
+  expect(notices.at(-1)).toBe('Не удалось сохранить плагины на устройстве. Если на нём нет места, удалите ненужные.');
   // The old one is still there, and so is what is known of it.
   expect(readProvenanceRecords().get('community-p')?.sha256).toBe(first.agePolicy.sha256);
   isFull = false;

@@ -2,6 +2,7 @@ import { fire } from '#platform';
 import { type PluginManifest, parsePluginManifest } from '../PluginManifest';
 import { builtInPlugins } from './builtInPlugins';
 import { createDeviceLibrary, type DeviceLibrary } from './createDeviceLibrary';
+import { storePlugins } from './storePlugins';
 
 export type PluginLibrary = DeviceLibrary<PluginManifest>;
 
@@ -27,7 +28,7 @@ export const {
 });
 
 function writePluginLibrary(library: PluginLibrary): void {
-  localStorage.setItem(storageKey, JSON.stringify(library));
+  storePlugins(storageKey, library);
   fire(window, 'frestovane-editor-plugins-changed');
 }
 

@@ -2,6 +2,7 @@ import { isRecord } from '#basics';
 import { serverOrigin } from '#platform';
 import { type AgePolicy, parseAgePolicy } from '../age/AgePolicy';
 import { ageGateTexts } from '../age/ageGateTexts';
+import { storePlugins } from '../library/storePlugins';
 import type { PluginManifest } from '../PluginManifest';
 import { packageDigest } from './packageDigest';
 
@@ -33,7 +34,7 @@ export function readProvenanceRecords(): ReadonlyMap<string, Partial<Record<keyo
 }
 
 function writeRecords(records: ReturnType<typeof readProvenanceRecords>): void {
-  localStorage.setItem(storageKey, JSON.stringify(Object.fromEntries(records)));
+  storePlugins(storageKey, Object.fromEntries(records));
 }
 
 /**

@@ -49,6 +49,10 @@ export default {
     en: 'A device can have up to 32 plugins of your own.',
     uk: 'На пристрої може бути не більше 32 власних плагінів.',
   },
+  'Не удалось сохранить плагины на устройстве. Если на нём нет места, удалите ненужные.': {
+    en: 'Your plugins could not be saved on this device. If it is full, delete those you don’t need.',
+    uk: 'Не вдалося зберегти плагіни на пристрої. Якщо на ньому немає місця, видаліть непотрібні.',
+  },
   'Плагин не найден.': { en: 'The plugin can’t be found.', uk: 'Плагін не знайдено.' },
   'Команда плагина не найдена.': { en: 'The plugin has no such command.', uk: 'Команду плагіна не знайдено.' },
 
