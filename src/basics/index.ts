@@ -34,6 +34,7 @@ export { type SearchEffort, segmentTreeHits } from './outlines/corners/segmentTr
 export { trimSegment } from './outlines/corners/trimSegment';
 export { cubicExtremes } from './outlines/cubicExtremes';
 export { moveContour } from './outlines/moveContour';
+export { edgesOf, type OutlineEdges } from './outlines/outlineEdges';
 export type { PathPoint, Subpath } from './outlines/PathPoint';
 export { boxContour, ellipseContour, kappa, polygonContour, roundedBoxContour } from './outlines/plainContours';
 export { resizeKeepingAspect } from './outlines/resizeKeepingAspect';

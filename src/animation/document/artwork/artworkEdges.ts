@@ -1,6 +1,6 @@
+import { edgesOf, type OutlineEdges } from '#basics';
 import { isSvgShape, type PreservedSvgElement, parseSvgPathData, svgShapeToPath } from '#svg';
 import { pointSpan, scaledContour } from '../outline/layerOutline';
-import { edgesOf, type OutlineEdges } from '../outline/outlineEdges';
 import type { PreservedSvg } from '../project/AnimationProject';
 
 /** What a painter has to follow of artwork that fills a box of one pixel. What is drawn several times counts each time. */

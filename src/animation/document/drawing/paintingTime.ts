@@ -1,5 +1,6 @@
+import type { OutlineEdges } from '#basics';
 import { artworkEdges } from '../artwork/artworkEdges';
-import { clipEdges, layerEdges, type OutlineEdges } from '../outline/outlineEdges';
+import { clipEdges, layerEdges } from '../outline/layerEdges';
 import type { AnimationProject, PreservedSvg } from '../project/AnimationProject';
 import type { SceneNode } from './evaluateScene';
 

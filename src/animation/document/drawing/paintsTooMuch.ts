@@ -3,7 +3,7 @@ import { artworkLoad } from '../artwork/validatePreservedSvg';
 import { projectLimits } from '../checks/projectLimits';
 import { drawnPoints } from '../checks/validateDrawnPoints';
 import { compositionAsProject } from '../compositions/compositionAsProject';
-import { layerEdges } from '../outline/outlineEdges';
+import { layerEdges } from '../outline/layerEdges';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 import { evaluateScene, type SceneNode } from './evaluateScene';
 

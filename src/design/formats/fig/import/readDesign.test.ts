@@ -47,20 +47,27 @@ test('places and sizes that another program couldn’t work out count as unsaid'
   expect(boxes).toMatchObject(Array(3).fill({ x: 0, y: 0, width: 30, height: 20 }));
 });
 
-test('a little file whose round corners would hold the page for minutes is refused', () => {
-  const vertices = Array.from({ length: 1300 }, (_, k) => ({ x: (k * 379) % 500, y: (k * 211) % 500 }));
+const solidPaint = { type: 'SOLID', color: { r: 0, g: 0, b: 0, a: 1 }, opacity: 1, visible: true } as const;
+
+test.each<[what: string, points: number, fields: Parameters<typeof layer>[3], harmless: number]>([
+  ['round corners', 1300, { cornerRadius: 20 }, 1],
+  ['tangled lines', 1300, { strokeWeight: 1 }, 10],
+  ['wide lines all over the canvas', 30, { strokeWeight: 40 }, 50],
+])('a little file whose %s would hold the page for minutes is refused', (_, points, fields, harmless) => {
+  const vertices = Array.from({ length: points }, (_, k) => ({ x: (k * 379) % 500, y: (k * 211) % 500 }));
   const none = { x: 0, y: 0 };
   const segments = vertices
     .slice(1)
     .map((_, start) => ({ start, end: start + 1, tangentStart: none, tangentEnd: none }));
   const scribble = encodeVectorNetworkBlob({ vertices, segments, regions: [] }, () => 0);
+  const size = { x: 500, y: 500 };
+  const look = { size, strokePaints: [solidPaint], vectorData: { vectorNetworkBlob: 0, normalizedSize: size } };
   const fileWith = (count: number) => {
-    const fields = { cornerRadius: 20, vectorData: { vectorNetworkBlob: 0 } };
-    const vectors = Array.from({ length: count }, (_, k) => layer('VECTOR', k + 2, 1, fields));
+    const vectors = Array.from({ length: count }, (_, k) => layer('VECTOR', k + 2, 1, { ...look, ...fields }));
     return createFigFile(createFigRecords(...vectors), {}, [scribble]);
   };
-  expect(() => readDesign(fileWith(1))).not.toThrow();
-  expect(() => readDesign(fileWith(200))).toThrow('Рисунок такой сложный');
+  expect(() => readDesign(fileWith(harmless))).not.toThrow();
+  expect(() => readDesign(fileWith(2000))).toThrow('Рисунок такой сложный');
 });
 
 test('a copied piece of billions of layers is refused, too', () => {

@@ -4,8 +4,8 @@ import { isFullyShown } from '../images/imageLimits';
 import { usedImages } from '../images/usedImages';
 import { tooManyLayers } from '../instances/expandSource';
 import { openFigReaderSession } from '../session/openFigReaderSession';
-import { checkCorners } from './checkCorners';
 import { checkDesignLimits } from './checkDesignLimits';
+import { checkVectors } from './checkVectors';
 
 export interface ImportedDesign {
   readonly graph: SceneGraph;
@@ -37,7 +37,7 @@ export function readDesign(bytes: Uint8Array): ImportedDesign {
     if (graph.nodes.size > designLimits.layers) throw new Error(tooManyLayers);
   }
   checkDesignLimits(graph);
-  checkCorners(graph);
+  checkVectors(graph);
   if (![...usedImages(graph).values()].every(isFullyShown)) warnOfUnsupported();
   return { graph, warnings: [...warnings] };
 }

@@ -1,8 +1,7 @@
-import { type BezierContour, type Cubic, contourCubics, type Vector } from '#basics';
-import type { Layer, LayerClip } from '../project/AnimationProject';
-import { layerContours, scaledContour } from './layerOutline';
+import type { BezierContour, Vector } from './BezierContour';
+import { type Cubic, contourCubics } from './Cubic';
 
-/** What a painter has to follow of an outline that fills a box of one pixel. Curves count as the lines between their control points, beside which none is longer. */
+/** What a painter has to follow of an outline. Curves count as the lines between their control points, beside which none is longer. */
 export interface OutlineEdges {
   /** How far all of them together go across and along. */
   across: number;
@@ -11,27 +10,6 @@ export interface OutlineEdges {
   crossings: number;
 }
 
-/** Of the layer as it is stored, with sharp corners. */
-export function layerEdges(layer: Layer): OutlineEdges {
-  return remembered(layer, () => layerContours({ ...layer, width: 1, height: 1 }));
-}
-
-export function clipEdges(clip: LayerClip): OutlineEdges {
-  const scale: Vector = [1 / clip.width, 1 / clip.height];
-  return remembered(clip, () =>
-    clip.shapes.flatMap(({ contours }) => contours.map(({ points }) => scaledContour({ points, closed: true }, scale))),
-  );
-}
-
-function remembered(outlined: Layer | LayerClip, contoursOf: () => BezierContour[]): OutlineEdges {
-  const edges = known.get(outlined) ?? edgesOf(contoursOf());
-  known.set(outlined, edges);
-  return edges;
-}
-
-const known = new WeakMap<Layer | LayerClip, OutlineEdges>();
-
-/** Of contours that together fill such a box. */
 export function edgesOf(contours: readonly BezierContour[]): OutlineEdges {
   const lines = contours.flatMap(contourCubics).flatMap(linesBetween);
   const edges = { across: 0, along: 0, crossings: countCrossings(lines) };

@@ -4,25 +4,29 @@ import {
   type DesignNode,
   GeometryBlobWriter,
   hasVertexCornerRadius,
-  layersBelow,
   networkWithRadii,
   type SceneGraph,
   traceRoundedLoop,
 } from '#design/scene';
+import { vectorPaintingTime } from './vectorPaintingTime';
 
 /**
  * Refuses a design with a page whose vectors would hold the studio for long. What lies in the way of a round corner is looked at for each, which
  * takes minutes for a few hundred copies of a scribble, and a small file can hold these.
  */
-export function checkCorners(graph: SceneGraph): void {
+export function checkVectors(graph: SceneGraph): void {
   for (const page of graph.getPages()) {
     const effort = { left: mostCloseLooks };
-    for (const node of layersBelow(graph, page.id)) {
+    for (const { node } of graph.flattenTree(page.id)) {
       takeEffort(node, effort);
       if (effort.left <= 0) throw new TimeIsUp();
     }
+    if (vectorPaintingTime(graph, page.id) > longestPainting) throw new TimeIsUp();
   }
 }
+
+/** Milliseconds. */
+const longestPainting = 2500;
 
 /** About two seconds. The corners of usual icons have nothing in their way. */
 const mostCloseLooks = 5_000_000;
