@@ -41,7 +41,7 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
 }
 
 /** As long as a sheet comes up, a finger presses nothing there: it is the second half of a double tap on what opened the sheet. */
-const risingMs = 200;
+const risingMs = 320;
 
 const focusable = 'button:enabled, input:enabled, select:enabled, textarea:enabled, a[href], [tabindex="0"]';
 
