@@ -3,7 +3,7 @@ import { useLayoutEffect, useRef } from 'react';
 import { translate } from '../texts/translate';
 import type { PaletteCommand, PaletteMode } from './PaletteCommand';
 import styles from './PaletteList.module.css';
-import { shortcutKeyLabels } from './shortcutLabels';
+import { formatShortcut, shortcutKeyLabels } from './shortcutLabels';
 
 interface PaletteListProps {
   id: string;
@@ -47,6 +47,7 @@ export function PaletteList({ id, commands, selected, mode, isApple, onSelect, o
                 type="button"
                 id={optionId(id, index)}
                 role="option"
+                aria-label={command.shortcut && `${command.label}, ${formatShortcut(command.shortcut, isApple)}`}
                 aria-selected={index === selected}
                 aria-disabled={command.disabled}
                 tabIndex={-1}

@@ -53,6 +53,15 @@ test('each format becomes a file of its kind', async () => {
   expect(video.at(-1)?.args[1]).toBe('Звезда.mp4');
 });
 
+test('people who hear the page are told once why a sticker can’t be exported', async () => {
+  const { press, screen } = await openDialog({ width: 400 });
+  await press('Telegram sticker');
+  const result = screen.getByRole('status');
+  await expect.element(result).toHaveTextContent(/512/);
+  await expect.element(screen.getByRole('button', { name: 'Экспортировать' })).toBeDisabled();
+  expect(screen.getByRole('alert').elements()).toEqual([]);
+});
+
 test.each([
   ['transparent', 3],
   ['#102030', 0],

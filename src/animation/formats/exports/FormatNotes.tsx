@@ -16,22 +16,33 @@ interface FormatNotesProps {
 
 /** What people should know about the chosen format before they export. */
 export function FormatNotes({ check, checkProgress, checkingText }: FormatNotesProps) {
-  if (!check && checkProgress > 0 && checkProgress < 1)
-    return <ProgressBar text={translate(checkingText)} share={checkProgress} />;
-  if (!check)
-    return (
-      <div className={styles.notes} role="status">
-        <p className={styles.waiting}>
-          <Spinner /> {translate(checkingText)}
-        </p>
+  const isCounting = !check && checkProgress > 0 && checkProgress < 1;
+  // A line without a title is an alert, which speaks for itself.
+  const isAlert = !!check?.errors?.length && !check.title;
+  return (
+    <>
+      {isCounting && <ProgressBar text={translate(checkingText)} share={checkProgress} />}
+      {/* It stays, since people who hear the page are told only what changes in it. */}
+      <div className={styles.notes} role={isAlert ? undefined : 'status'}>
+        {check ? (
+          <CheckResult {...check} />
+        ) : (
+          !isCounting && (
+            <p className={styles.waiting}>
+              <Spinner /> {translate(checkingText)}
+            </p>
+          )
+        )}
       </div>
-    );
-  const { canExport, title, facts = [], errors = [], warnings = [] } = check;
-  if (!title && ![...facts, ...errors, ...warnings].length) return null;
+    </>
+  );
+}
+
+function CheckResult({ canExport, title, facts = [], errors = [], warnings = [] }: FormatCheck) {
   const reasons = groupReasons(errors);
   const showReason = (text: string) => (title ? <p key={text}>{text}</p> : <ErrorLine key={text} text={text} />);
   return (
-    <div className={styles.notes}>
+    <>
       {title && (
         <h3 className={canExport ? styles.fine : styles.faulty}>
           {canExport ? <CheckCircleIcon weight="fill" /> : <WarningCircleIcon weight="fill" />}
@@ -52,7 +63,7 @@ export function FormatNotes({ check, checkProgress, checkingText }: FormatNotesP
           {translate(text)}
         </p>
       ))}
-    </div>
+    </>
   );
 }
 
