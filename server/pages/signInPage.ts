@@ -25,8 +25,8 @@ export function signInPage(request: FastifyRequest, form: SignInForm): Page {
   const content = markup`
 <form id="${formId}" method="post" action="${queryWith(request, {})}">
 ${isForApp && markup`<p>${texts.appWarning}</p>`}
-<label>${texts.email}<input name="email" type="email" value="${email}" autocomplete="username" required${!email && focused}></label>
-<label>${texts.password}<input name="password" type="password" autocomplete="${isNewAccount ? 'new' : 'current'}-password" required${Boolean(email) && focused}></label>
+<label>${texts.email}<input name="email" type="email" value="${email}" autocomplete="username" required${!email && focused}${emailProblems.has(problem) && refused}></label>
+<label>${texts.password}<input name="password" type="password" autocomplete="${isNewAccount ? 'new' : 'current'}-password" required${Boolean(email) && focused}${passwordProblems.has(problem) && refused}></label>
 ${
   isNewAccount &&
   markup`<p class="note">${texts.newPasswordNote}</p>
@@ -34,7 +34,7 @@ ${
 <p class="note">${texts.nameNote}</p>`
 }
 ${!isNewAccount && Boolean(name) && markup`<input type="hidden" name="name" value="${name}">`}
-${problem && markup`<p class="error" role="alert">${errorIcon}${texts.problems[problem]}</p>`}
+${problem && markup`<p id="problem" class="error" role="alert">${errorIcon}${texts.problems[problem]}</p>`}
 <button class="main">${isNewAccount ? texts.signUp : texts.signIn}</button>
 ${isForApp && cancelButton(texts)}
 <nav>${tab('sign-in', texts.signIn, !isNewAccount)}${tab('sign-up', texts.signUp, isNewAccount)}</nav>
@@ -66,6 +66,16 @@ const formId = 'sign-in';
 const errorIcon = markup`<svg viewBox="0 0 256 256" aria-hidden="true"><path d="M128,24A104,104,0,1,0,232,128,104.11,104.11,0,0,0,128,24Zm-8,56a8,8,0,0,1,16,0v56a8,8,0,0,1-16,0Zm8,104a12,12,0,1,1,12-12A12,12,0,0,1,128,184Z"/></svg>`;
 
 const focused = markup` autofocus`;
+
+/** The field that has to be mended, and why. */
+const refused = markup` aria-invalid="true" aria-describedby="problem"`;
+
+const emailProblems: ReadonlySet<SignInForm['problem']> = new Set(['badEmail', 'emailTaken'] as const);
+const passwordProblems: ReadonlySet<SignInForm['problem']> = new Set([
+  'shortPassword',
+  'longPassword',
+  'wrongPassword',
+] as const);
 
 function cancelButton(texts: SignInTexts): Markup {
   return markup`<button name="choice" value="cancel" formnovalidate>${texts.cancel}</button>`;

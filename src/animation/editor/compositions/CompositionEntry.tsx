@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { type AnimationProject, type Composition, compositionAsProject } from '#animation/document';
 import { ProjectPreview } from '#animation/document/ui';
 import { numberText, translate, translateCount } from '#platform';
-import { classNames } from '#platform/ui';
+import { classNames, useReducedMotion } from '#platform/ui';
 import styles from './CompositionEntry.module.css';
 
 interface CompositionEntryProps {
@@ -16,9 +16,10 @@ interface CompositionEntryProps {
 /** A composition of the library with its living picture. */
 export function CompositionEntry({ project, composition, isActive, children }: CompositionEntryProps) {
   const { id, name, width, height, duration, layers } = composition;
+  const isStill = useReducedMotion();
   return (
     <div className={classNames(styles.entry, isActive && styles.active)}>
-      <ProjectPreview project={compositionAsProject(project, id)} animate className={styles.picture} />
+      <ProjectPreview project={compositionAsProject(project, id)} animate={!isStill} className={styles.picture} />
       <span className={styles.texts}>
         {name}
         <small>

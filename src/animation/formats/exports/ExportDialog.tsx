@@ -4,7 +4,7 @@ import { useStore } from 'zustand';
 import type { AnimationProject } from '#animation/document';
 import { ProjectPreview } from '#animation/document/ui';
 import { numberText, saveBlob, translate } from '#platform';
-import { Button, CheckBox, DialogActions, ErrorLine, ModalDialog, ProgressBar } from '#platform/ui';
+import { Button, CheckBox, DialogActions, ErrorLine, ModalDialog, ProgressBar, useReducedMotion } from '#platform/ui';
 import { checkFormat, checkingText } from './checks/checkFormat';
 import { createExporter, type ExporterServices } from './createExporter';
 import styles from './ExportDialog.module.css';
@@ -30,6 +30,7 @@ export function ExportDialog(props: ExportDialogProps) {
   const [exporter] = useState(() => createExporter({ checkFormat, makeExportFile, saveBlob, notify }));
   const { format, optimize, check, checkProgress, progress, error, isDone } = useStore(exporter.store);
   const isBusy = progress !== null;
+  const isStill = useReducedMotion();
   const { isVector } = exportFormats[format];
   const leave = isBusy ? exporter.cancel : onClose;
 
@@ -45,7 +46,7 @@ export function ExportDialog(props: ExportDialogProps) {
       )}
       <div className={styles.body}>
         <div className={styles.preview} style={{ ['--ratio' as string]: project.width / project.height }}>
-          <ProjectPreview project={project} animate={!isBusy} />
+          <ProjectPreview project={project} animate={!isBusy && !isStill} />
         </div>
         <p className={styles.frame}>
           <span>{`${project.width} × ${project.height}`}</span> <span>{project.fps} fps</span>{' '}

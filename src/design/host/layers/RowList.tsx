@@ -21,8 +21,10 @@ export function RowList({ list, label, rows, kept = [], children }: RowListProps
   return (
     <ul ref={list} aria-label={label} className={styles.list} style={{ '--rows': rows.length } as CSSProperties}>
       {shown.map((index) => (
+        // biome-ignore lint/a11y/useAriaPropsSupportedByRole: items of a list may have a level
         <li
           key={rows[index].node.id}
+          aria-level={rows[index].depth + 1}
           aria-setsize={rows.length}
           aria-posinset={index + 1}
           style={{ '--row': index, '--depth': Math.min(rows[index].depth, 9) } as CSSProperties}

@@ -47,7 +47,10 @@ export function DesignHeader({ shell, isIdle, isEmpty, onChooseFiles }: DesignHe
         }}
         {...selectOnEntry}
       />
-      <small role="status">{status}</small>
+      {/* People who hear the page would be told of each edit three times. */}
+      <small key={status} role={saveStatus === 'error' ? 'alert' : undefined}>
+        {status}
+      </small>
       <span className={styles.space} />
       <div className={styles.desk}>
         <IconButton label={labelWithShortcut('Сохранить', 'Mod+S')} disabled={!isIdle} onClick={shell.save}>

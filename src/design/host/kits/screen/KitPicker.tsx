@@ -5,7 +5,7 @@ import { useState } from 'react';
 import { useStore } from 'zustand';
 import { ProjectPreview } from '#animation/document/ui';
 import { translate, translateCount } from '#platform';
-import { Button, classNames, DialogActions, ModalDialog, PageTurner, TextField } from '#platform/ui';
+import { Button, classNames, DialogActions, ModalDialog, PageTurner, TextField, useReducedMotion } from '#platform/ui';
 import type { UiKit } from '../UiKit';
 import { uiKitLimits } from '../uiKitLimits';
 import type { KitShelf } from './createKitShelf';
@@ -16,6 +16,7 @@ export function KitPicker({ shelf, kit, insertLabel }: { shelf: KitShelf; kit: U
   const isBusy = useStore(shelf.store, (state) => state.isBusy);
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const [query, setQuery] = useState('');
+  const isStill = useReducedMotion();
   const [page, setPage] = useState(0);
   const found = kit.components.filter(({ name }) => name.toLowerCase().includes(query.trim().toLowerCase()));
   const pages = Math.ceil(found.length / pageSize);
@@ -65,7 +66,7 @@ export function KitPicker({ shelf, kit, insertLabel }: { shelf: KitShelf; kit: U
               className={classNames(styles.component, isChosen && styles.chosen)}
               onClick={() => toggle(id)}
             >
-              <ProjectPreview animate project={project} className={styles.preview} />
+              <ProjectPreview animate={!isStill} project={project} className={styles.preview} />
               <b>{name}</b>
               <small>{translateCount(project.layers.length, 'layers')}</small>
               <span className={styles.mark}>{isChosen ? <CheckIcon weight="bold" /> : <PlusIcon />}</span>
