@@ -91,13 +91,14 @@ test.each<[string, Partial<AnimationProject>]>([
       ],
     },
   ],
-])('a project that was saved with %s has an empty preview', async (_, content) => {
+])('a project that was saved with %s has an icon in the place of its picture', async (_, content) => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const start = performance.now();
   const { container } = await render(<ProjectPreview project={{ ...project, ...content }} animate />);
   await new Promise(requestAnimationFrame);
   expect(performance.now() - start).toBeLessThan(mostMilliseconds);
-  expect(container.querySelector('svg')).toBeNull();
+  expect(container.querySelectorAll('svg')).toHaveLength(1);
+  expect(container.querySelector('span > svg')).not.toBeNull();
   expect(warn).toHaveBeenCalled();
   warn.mockRestore();
 });
