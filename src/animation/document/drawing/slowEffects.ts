@@ -51,7 +51,7 @@ export function slowEffectLayers(
 }
 
 /** Milliseconds for one frame. A sticker whose every layer has four of the usual effects stays below. */
-const longestTime = 6000;
+const longestTime = 8000;
 
 /** The frame is taken to fill a screen of so many pixels each way. */
 const screenSide = 900;
