@@ -170,7 +170,7 @@ test.each<[string, Partial<DesignNode>, string, Partial<KeyPress>, number]>([
   ['the start of an empty last line', { text: 'one\n' }, 'Home', {}, 4],
   ['the line above an empty last one', { text: 'one\n' }, 'ArrowUp', {}, 0],
   ['the line above', { text: 'one\ntwo' }, 'ArrowUp', {}, 3],
-  ['the next letter on the left', { text: 'مرحبا' }, 'ArrowRight', {}, 4],
+  ['the next letter on the left', { text: 'שלום' }, 'ArrowRight', {}, 3],
   ['what capitals show twice', { text: 'aß', textCase: 'UPPER' }, 'ArrowLeft', {}, 1],
   ['what keyboards on the screen name', { text: 'one' }, '', { key: 'ArrowLeft' }, 2],
 ])('the caret moves to %s', (_, fields, code, modifiers, place) => {
