@@ -28,6 +28,27 @@ test.each([
   await expect.poll(colors).toEqual(expected);
 });
 
+test('an emoji keeps its colours when a font that came for other letters has a black one', async () => {
+  const file = new DataView(await (await fetch('/design-assets/Inter-Regular.ttf')).arrayBuffer());
+  const [arrow, heart] = ['\u{1F850}', '💙'].map((sign) => sign.codePointAt(0) ?? 0);
+  // The font's list of signs says the first and the last of each row.
+  for (let k = 0; k < file.byteLength - 8; k += 2)
+    if (file.getUint32(k) === arrow && file.getUint32(k + 4) === arrow)
+      for (const place of [k, k + 4]) file.setUint32(place, heart);
+  fontManager.markLoaded('Black', 'Regular', new Uint8Array(file.buffer), 'fallback');
+  fontManager.setArabicFallbackFamily('Black');
+  fontManager.setBundledFontLocator((name) => `/design-assets/${name}`);
+  const drawing = await loadDrawingLibrary();
+  const graph = createDesign([
+    { type: 'TEXT', text: '💙', width: 100, height: 40, fontSize: 30, fills: [solid(0, 0, 0)] },
+  ]);
+  const isBlue = () => {
+    const { bytes } = drawDesign(drawing, graph, 100, 40);
+    return bytes.some((blue, k) => k % 4 === 2 && blue > 150 && bytes[k - 2] < 100 && bytes[k + 1] > 200);
+  };
+  await expect.poll(isBlue).toBe(true);
+});
+
 test('an emoji casts a shadow of its own shape', async () => {
   fontManager.setBundledFontLocator((file) => `/design-assets/${file}`);
   const drawing = await loadDrawingLibrary();

@@ -23,9 +23,10 @@ export function coverageReadiness(
   return isWaiting ? 'pending' : 'exhausted';
 }
 
-/** Asks for emoji where some stand in the place of a font's own letters, which show until they have come. */
+/** Asks for emoji where some font may have black ones or letters in their place, which show until they have come. */
 export function askForEmoji(node: DesignNode, onSettled?: FontsSettled): void {
-  if (!node.text.includes('\uFE0F') || fontManager.isStyleLoaded(EMOJI_FONT_FAMILY, 'Regular')) return;
+  if (!/\uFE0F|\p{Emoji_Presentation}/u.test(node.text) || fontManager.isStyleLoaded(EMOJI_FONT_FAMILY, 'Regular'))
+    return;
   isAwaited(node, coverageDemand('emoji', ['\uFE0F']), onSettled);
 }
 

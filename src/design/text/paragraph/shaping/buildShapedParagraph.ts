@@ -4,6 +4,7 @@ import { releasing } from '#platform/drawing';
 import { resolveTextDirection } from '../../direction/resolveTextDirection';
 import { displayedTextInRange } from '../../displayed/displayedText';
 import { EMOJI_FONT_FAMILY } from '../../fonts/fallbacks/fallbackSpec';
+import { fontFamilyChain } from '../../fonts/fallbacks/fontFamilyChain';
 import type { TextContext, TextLook } from '../TextContext';
 import { DEFAULT_FONT_SIZE, type Truncation, truncationOptions } from '../textLimits';
 import { ownFill, shapedTextStyle } from './shapedTextStyle';
@@ -48,8 +49,11 @@ export function buildShapedParagraph(
       for (const [k, part] of splitAtSpecial(displayedTextInRange(node, from, to)).entries()) {
         const isTab = part.startsWith('\t');
         const isSpecial = k % 2 === 1;
-        const special = isTab ? tabStyle(node, style) : { fontFamily: EMOJI_FONT_FAMILY };
-        if (isSpecial) push(shapedTextStyle(context, node, look, { ...style, ...special }), style);
+        if (isSpecial) {
+          const special = isTab ? tabStyle(node, style) : part.includes('\uFE0F') && { fontFamily: EMOJI_FONT_FAMILY };
+          const textStyle = shapedTextStyle(context, node, look, { ...style, ...special });
+          push(special ? textStyle : withColorfulEmoji(textStyle), style);
+        }
         builder.addText(isTab ? ' '.repeat(part.length) : part);
         if (isSpecial) builder.pop();
       }
@@ -68,15 +72,21 @@ export function buildShapedParagraph(
 }
 
 /**
- * Tabs, and signs that are letters of most fonts, such as hearts, but are meant as emoji because U+FE0F follows. These have the odd places.
+ * Tabs, emoji, and signs that are letters of most fonts, such as hearts, but are meant as emoji because U+FE0F follows. These have the odd places.
  */
 function splitAtSpecial(text: string): string[] {
-  return /\t|\uFE0F/.test(text) ? text.split(special) : [text];
+  return /\t|\uFE0F|\p{Emoji_Presentation}/u.test(text) ? text.split(special) : [text];
 }
 
 /** Emoji with all that is joined to them to one picture. */
 const special =
-  /(\t+|(?:\p{Emoji}\p{Emoji_Modifier}?\uFE0F?\u200D)*\p{Emoji}\uFE0F\u20E3?(?:\u200D\p{Emoji}\p{Emoji_Modifier}?\uFE0F?)*)/u;
+  /(\t+|(?:\p{Emoji}\p{Emoji_Modifier}?\uFE0F?\u200D)*\p{Emoji}\uFE0F\u20E3?(?:\u200D\p{Emoji}\p{Emoji_Modifier}?\uFE0F?)*|(?:\p{Emoji_Presentation}(?!\uFE0E)[\p{Emoji_Modifier}\u{E0020}-\u{E007F}]*(?:\u200D\p{Emoji}\p{Emoji_Modifier}?)*)+)/u;
+
+/** Fonts that came for other letters, such as Hebrew ones, may have black emoji. Those of the text's own font stay. */
+function withColorfulEmoji(style: TextStyle): TextStyle {
+  const [family = '', ...others] = style.fontFamilies ?? [];
+  return { ...style, fontFamilies: fontFamilyChain(family, [EMOJI_FONT_FAMILY], others) };
+}
 
 /** Fonts have no letter for tabs. They are wide spaces. */
 function tabStyle(node: DesignNode, style: CharacterStyle = {}): CharacterStyle {
