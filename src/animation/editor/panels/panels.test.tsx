@@ -57,6 +57,22 @@ test('the keyboard goes through the rows, takes layers along and renames them', 
   expect(editor.state.view.layers[0].name).toBe('a');
 });
 
+test('whoever deletes layers by keyboard goes on at the neighbour, and in the end at what adds one', async () => {
+  const { page, editor } = await open(LayersPanel, layer('a'), layer('b'), layer('c'));
+  const row = (name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
+  await userEvent.click(row('b'));
+  await userEvent.keyboard('{ArrowUp}{ArrowDown}');
+  editor.layers.deleteSelectedLayers();
+  await expect.element(row('a')).toHaveFocus();
+  await userEvent.keyboard('{ArrowUp}');
+  expect(editor.state.selectedLayerId).toBe('c');
+  editor.layers.deleteSelectedLayers();
+  await expect.element(row('a')).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
+  editor.layers.deleteSelectedLayers();
+  await expect.element(page.getByRole('button', { name: 'Добавить слой' })).toHaveFocus();
+});
+
 test('the section that was chosen is there for the next layer, too', async () => {
   const { page, editor } = await open(PropertiesPanel, layer('a'), layer('b'));
   (page.getByRole('region').element() as HTMLElement).style.height = '300px';

@@ -247,6 +247,19 @@ test('a focused key goes by frames and the focus goes with it', async () => {
   expect(document.activeElement?.contains(diamond('x1'))).toBe(true);
 });
 
+test('whoever deletes keys by keyboard goes on at the next one, and in the end in the same line', async () => {
+  await render(<Owner />);
+  await drag('x1', 0);
+  await userEvent.keyboard('{Tab}{Shift>}{Tab}{/Shift}');
+  (diamond('x1') as HTMLElement).focus();
+  const line = diamond('x1').closest('[data-line]');
+  await userEvent.keyboard('{Delete}');
+  await expect.poll(() => document.activeElement).toBe(diamond('x2'));
+  await userEvent.keyboard('{Delete}{Delete}');
+  await expect.poll(() => owner.framesOf('a', 'x')).toEqual([]);
+  expect(line?.contains(document.activeElement)).toBe(true);
+});
+
 test('the Tab key goes from line to line, the arrows sideways through one', async () => {
   const screen = await render(<Owner />);
   (screen.getByRole('button', { name: 'Свойства · locked' }).element() as HTMLElement).focus();

@@ -3,6 +3,7 @@ import {
   type AnimationProject,
   createLayer,
   createProject,
+  deleteSelectedKeyframes,
   type KeyRef,
   shiftSelectedKeyframes,
   snapToFrame,
@@ -59,6 +60,10 @@ export function createTimelineOwner(project = timelineProject()) {
     onCancelMoveKeys() {
       if (dragged) store.setState({ project: dragged });
       dragged = null;
+    },
+    onDeleteKeys(keys) {
+      const { project, time } = store.getState();
+      store.setState({ project: deleteSelectedKeyframes(project, keys, time), selectedKeys: [] });
     },
     onLayerSelection: (layerSelection) => store.setState({ layerSelection, selected: layerSelection?.at(-1) ?? null }),
     onKeyframeMode() {},

@@ -120,6 +120,22 @@ test('a typed colour keeps its opacity, and a solid fill becomes a gradient of i
   await expect.element(page.getByRole('button', { name: 'Удалить точку' }).first()).toBeDisabled();
 });
 
+test('whoever deletes fills by keyboard goes on at the next, and in the end at what adds one', async () => {
+  const { editor, box } = await openPanel(({ box }) => [box]);
+  const fills = page.getByRole('region', { name: 'Заливки' });
+  const add = fills.getByRole('button', { name: 'Добавить заливку' });
+  await add.click();
+  const removal = (k: number) =>
+    fills.getByRole('group', { name: `Заливка ${k}` }).getByRole('button', { name: 'Удалить' });
+  await expect.element(removal(2)).toBeVisible();
+  (removal(1).element() as HTMLElement).focus();
+  await userEvent.keyboard('{Tab}{Shift>}{Tab}{/Shift}{Enter}');
+  await expect.element(removal(1)).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(add).toHaveFocus();
+  expect(editor.graph.getNode(box.id)?.fills).toEqual([]);
+});
+
 test('a name drawn sideways changes its number live and in one step', async () => {
   const { editor, box, other } = await openPanel(({ box, other }) => [other, box]);
   const name = page.getByText('Y', { exact: true }).element();

@@ -25,7 +25,9 @@ export function LayerList() {
       editor.layers.moveSelectedLayerStep(step > 0 ? 1 : -1);
       return;
     }
-    const next = layers[layers.findIndex(({ id }) => id === selectedId) + step];
+    // After a deletion none is selected, and the focus is on the row that took the place.
+    const from = selectedId ?? event.target.closest<HTMLElement>('[data-layer]')?.dataset.layer;
+    const next = layers[layers.findIndex(({ id }) => id === from) + step];
     if (!next) return;
     editor.layers.selectLayer(next.id);
     event.currentTarget.querySelector<HTMLElement>(`[data-layer="${CSS.escape(next.id)}"] button`)?.focus();

@@ -5,7 +5,7 @@ import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpe
 import { useState } from 'react';
 import type { Layer } from '#animation/document';
 import { translate, translateCount } from '#platform';
-import { classNames, IconButton, remembered } from '#platform/ui';
+import { classNames, IconButton, passFocusOn, remembered } from '#platform/ui';
 import { useEditor } from '../../useEditor';
 import { RowButton } from '../PanelRow';
 import rowStyles from '../PanelRow.module.css';
@@ -31,6 +31,7 @@ export const LayerRow = remembered(function LayerRow({ layer, isSelected, isTabS
   const rename = () => setRenaming(true);
   return (
     <li
+      ref={passFocusOn}
       className={classNames(
         rowStyles.row,
         isSelected && rowStyles.chosen,

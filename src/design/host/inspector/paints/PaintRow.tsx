@@ -3,7 +3,7 @@ import { EyeSlashIcon } from '@phosphor-icons/react/dist/csr/EyeSlash';
 import { MinusIcon } from '@phosphor-icons/react/dist/csr/Minus';
 import type { ReactNode } from 'react';
 import { translate } from '#platform';
-import { IconButton } from '#platform/ui';
+import { IconButton, passFocusOn } from '#platform/ui';
 import { PropertyPercent } from '../fields/PropertyPercent';
 import type { ValueEdit } from '../fields/ValueEdit';
 import styles from './PaintEditor.module.css';
@@ -33,7 +33,7 @@ export function PaintRow({
   children,
 }: PaintRowProps) {
   return (
-    <fieldset aria-label={label} className={styles.paint} data-hidden={!isVisible || undefined}>
+    <fieldset ref={passFocusOn} aria-label={label} className={styles.paint} data-hidden={!isVisible || undefined}>
       <div className={styles.row}>
         {value}
         {opacityEdit && (
