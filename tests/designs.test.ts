@@ -132,6 +132,7 @@ test('a design reaches the second device, and when both change it neither versio
   await openDesigns(laptop);
   await laptop.getByRole('button', { name: 'Новый дизайн' }).first().click();
   await rename(laptop, 'Лого');
+  await expect.poll(() => titlesInCloud(laptop), inTime).toEqual(['Лого']);
   const phone = await studio.openPage({ phone: true });
   await enterStudio(phone, 'vera@studio.test', { isNew: false });
   await openDesigns(phone);

@@ -12,7 +12,7 @@ import { saveUnsavedProjects } from './unsavedProjects';
 /** The projects on this device, with all that earlier pages had no time to save. */
 export async function openProjectDatabase(): Promise<ProjectDatabase> {
   const database = await openProjects();
-  savingUnsaved ??= saveUnsavedProjects(database).catch((failure) => {
+  savingUnsaved ??= saveUnsavedProjects(openProjects).catch((failure) => {
     console.warn('What an earlier page could not save waits for the next one:', failure);
   });
   await savingUnsaved;

@@ -52,15 +52,15 @@ export async function keepUnsavedProject(
   await unsaved.leave(left, () => jsonWithNames(left, madeFrom[0]));
 }
 
-/** Saves what earlier pages had no time for. */
-export function saveUnsavedProjects(projects: ProjectDatabase): Promise<void> {
+/** Saves what earlier pages had no time for. Browsers may close the database meanwhile, so it is asked for each time. */
+export function saveUnsavedProjects(openProjects: () => Promise<ProjectDatabase>): Promise<void> {
   /** Writes a record if what is there by now may give way to it. */
   async function write(
     record: LocalProjectRecord,
     mayReplace: (stored: LocalProjectRecord | undefined) => boolean,
   ): Promise<boolean> {
     const isWritten = await inTransaction(
-      async () => projects,
+      openProjects,
       projectStores,
       'readwrite',
       savingFailures,
@@ -75,7 +75,7 @@ export function saveUnsavedProjects(projects: ProjectDatabase): Promise<void> {
   }
 
   return unsaved.saveAll(async (left) => {
-    const read = () => projects.get('projects', projectKey(left.scope, left.project.id));
+    const read = async () => (await openProjects()).get('projects', projectKey(left.scope, left.project.id));
     const found = await read();
     if (!found) return;
     const { key, scope, project, ...known } = withNamedTexts(left, found.project);

@@ -47,10 +47,8 @@ export function DesignHeader({ shell, isIdle, isEmpty, onChooseFiles }: DesignHe
         }}
         {...selectOnEntry}
       />
-      {/* People who hear the page would be told of each edit three times. */}
-      <small key={status} role={saveStatus === 'error' ? 'alert' : undefined}>
-        {status}
-      </small>
+      {/* People who hear the page would be told of each edit three times. A failure is told with its reason. */}
+      <small>{status}</small>
       <span className={styles.space} />
       <div className={styles.desk}>
         <IconButton label={labelWithShortcut('Сохранить', 'Mod+S')} disabled={!isIdle} onClick={shell.save}>
