@@ -1,4 +1,7 @@
 import { expect, test } from 'vitest';
+import { withinTime } from '#basics';
+import { createCompositionInstanceLayer } from '../compositions/compositionInstance';
+import { createComposition } from '../compositions/createComposition';
 import { createEffect } from '../effects/createEffect';
 import { setEffectKeyframe } from '../effects/setEffectKeyframe';
 import type { Layer } from '../project/AnimationProject';
@@ -23,4 +26,26 @@ test.each<[string, Partial<Layer>, number]>([
   ['shows in part behind a wipe', { effects: reveal(60) }, 0],
 ])('the picture of a work that %s', (_, fields, time) => {
   expect(restingTime({ ...project, layers: [createLayer('star', project, fields)] })).toBe(time);
+});
+
+test('a work whose picture takes long to choose stands on its first frame', () => {
+  const late = { ...project, layers: [createLayer('star', project, { tracks: growing })] };
+  expect(withinTime(0, () => restingTime({ ...late }))).toBe(0);
+  expect(restingTime(late)).toBe(1);
+});
+
+test('a drawing that shows a hundred times is measured once', () => {
+  let looks = 0;
+  const corner = {
+    get x() {
+      looks++;
+      return 9;
+    },
+    y: 9,
+  };
+  const drawing = createLayer('path', project, { points: [{ x: 0, y: 0 }, corner] });
+  const inner = { ...createComposition(project, 'Рисунок'), layers: [drawing] };
+  const layers = Array.from({ length: 100 }, () => createCompositionInstanceLayer(project, inner));
+  restingTime({ ...project, compositions: [inner], layers });
+  expect(looks).toBeLessThan(9);
 });

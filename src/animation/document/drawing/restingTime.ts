@@ -1,4 +1,4 @@
-import { commonBox, readColor, sameJson } from '#basics';
+import { commonBox, readColor, sameJson, TimeIsUp, withinTime } from '#basics';
 import { effectParamsAt } from '../effects/effectParamsAt';
 import { getEffectDefinition } from '../effects/getEffectDefinition';
 import { frameIndexAt } from '../keyframes/frameGrid';
@@ -6,8 +6,31 @@ import { layerPoseAt } from '../keyframes/layerPoseAt';
 import { layerBoundsAt, sharpBounds } from '../outline/layerBounds';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 
-/** The time whose frame stands for the whole project: the first, or the middle one when next to nothing shows yet in the first. */
+/**
+ * The time whose frame stands for the whole project: the first, or the middle one when next to nothing shows yet in the first. So it is, too,
+ * when it takes long to find out: nobody waits for that.
+ */
 export function restingTime(project: AnimationProject): number {
+  const time = known.get(project) ?? soonFoundTime(project);
+  known.set(project, time);
+  return time;
+}
+
+const known = new WeakMap<AnimationProject, number>();
+
+function soonFoundTime(project: AnimationProject): number {
+  try {
+    return withinTime(longestSearch, () => findRestingTime(project));
+  } catch (failure) {
+    if (failure instanceof TimeIsUp) return 0;
+    throw failure;
+  }
+}
+
+/** Milliseconds. The largest projects of which we know need a tenth of it. */
+const longestSearch = 300;
+
+function findRestingTime(project: AnimationProject): number {
   if (!project.layers.length) return 0;
   const middle = frameIndexAt(project.duration / 2, project.fps) / project.fps;
   const begun = shownArea(project, 0);

@@ -3,6 +3,7 @@ import {
   type Box,
   boxAround,
   boxContour,
+  checkTime,
   commonBox,
   contourCubics,
   cubicExtremes,
@@ -36,8 +37,20 @@ export function contourBounds(pose: Layer, contour: BezierContour): Box {
 /** What is known of a layer's bounds at a time: its box, null when it shows nothing, undefined when they are to be worked out. */
 export type KnownBounds = (layer: Layer, time: number) => Box | null | undefined;
 
-/** Takes all corners as sharp: rounding those of a scribble, which may show a hundred times, takes as long as drawing it. */
-export const sharpBounds = (layer: Layer, time: number) => layerBounds(layerPoseAt(layer, time));
+/**
+ * Takes all corners as sharp: rounding those of a scribble, which may show a hundred times, takes as long as drawing it. For the same reason
+ * what never moves is measured once.
+ */
+export function sharpBounds(layer: Layer, time: number): Box {
+  const known = stillBounds.get(layer);
+  if (known) return known;
+  checkTime();
+  const bounds = layerBounds(layerPoseAt(layer, time));
+  if (!Object.values(layer.tracks).some((track) => track?.length)) stillBounds.set(layer, bounds);
+  return bounds;
+}
+
+const stillBounds = new WeakMap<Layer, Box>();
 
 /**
  * The box that a stored layer fills in its composition at `time`, or null when it shows nothing. An instance fills what its composition shows.
