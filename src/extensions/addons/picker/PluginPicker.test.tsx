@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-react';
 import { createLayer, createProject, type Layer } from '#animation/document';
 import { addTexts, updatePreferences } from '#platform';
 import { addonCatalog, installAddonPack } from '../AddonLibrary';
+import { createUserAddon } from '../addonShapeLayer';
 import { builtInAddonPacks } from '../builtInAddonPacks';
 import { PluginPicker } from './PluginPicker';
 
@@ -43,6 +44,22 @@ test('a built-in shape has its name in the user’s language, on the canvas, too
   const { onShape } = await open(undefined);
   await page.getByRole('button', { name: 'Plus' }).click();
   expect(onShape).toHaveBeenCalledWith(expect.objectContaining({ name: 'Plus' }));
+});
+
+test('a shape whose outline would hold the page has an icon in its place', async () => {
+  const points = Array.from({ length: 5000 }, (_, k) => ({ x: (k * 37) % 200, y: (k * 91) % 199 }));
+  const scribble = createLayer('path', scene, { name: 'Каракули', points, cornerRadius: 24 });
+  for (const layer of [star, scribble]) installAddonPack(createUserAddon(layer, scene));
+  await open(undefined);
+  const pictureOf = (name: string) =>
+    page
+      .getByRole('button', { name: `Добавить из дополнения: ${name}` })
+      .element()
+      .querySelector('svg')
+      ?.getAttribute('viewBox');
+  // That of all icons.
+  await expect.poll(() => pictureOf('Каракули')).toBe('0 0 256 256');
+  expect(pictureOf(star.name)).not.toBe('0 0 256 256');
 });
 
 test('a layer becomes a pack at once, unless it shows a composition', async () => {
