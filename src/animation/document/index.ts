@@ -26,6 +26,7 @@ export { isShownBackground } from './colors/isShownBackground';
 export { withPaint } from './colors/withPaint';
 export { compositionAsProject, storeCompositionView } from './compositions/compositionAsProject';
 export { createCompositionInstanceLayer, insertCompositionInstance } from './compositions/compositionInstance';
+export { namedCompositions } from './compositions/compositionName';
 export { isLayerActiveAt, lastFrameTime, mapCompositionTime, plainSourceTime } from './compositions/compositionTime';
 export { createComposition } from './compositions/createComposition';
 export { copyTitle, duplicateProject } from './compositions/duplicateProject';

@@ -3,6 +3,7 @@ import { snapToFrame } from '../keyframes/frameGrid';
 import type { AnimationProject, Composition, CompositionFrame, Layer } from '../project/AnimationProject';
 import { createLayer } from '../project/createLayer';
 import { compositionAsProject, storeCompositionView } from './compositionAsProject';
+import { namedCompositions } from './compositionName';
 
 /** The project with an instance of the composition on top of its host (the root without an id), from the frame nearest to `time`. */
 export function insertCompositionInstance(
@@ -11,7 +12,7 @@ export function insertCompositionInstance(
   hostCompositionId: string | null,
   time = 0,
 ): AnimationProject {
-  const composition = project.compositions?.find(({ id }) => id === compositionId);
+  const composition = namedCompositions(project).find(({ id }) => id === compositionId);
   if (!composition) throw new Error('Композиция не найдена.');
   const host = compositionAsProject(project, hostCompositionId);
   const layers = [...host.layers, createCompositionInstanceLayer(host, composition, time)];

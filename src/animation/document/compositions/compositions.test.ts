@@ -7,6 +7,7 @@ import { createLayer } from '../project/createLayer';
 import { createProject } from '../project/createProject';
 import { compositionAsProject, storeCompositionView } from './compositionAsProject';
 import { createCompositionInstanceLayer, insertCompositionInstance } from './compositionInstance';
+import { namedCompositions } from './compositionName';
 import { createComposition } from './createComposition';
 import { groupLayersIntoComposition } from './groupLayersIntoComposition';
 
@@ -138,4 +139,23 @@ test.each([
   const compositions = [{ ...scene, layers: [createLayer('star', project, { id: 'b' })] }];
   const grouping = () => groupLayersIntoComposition({ ...project, layers, compositions }, layerIds);
   expect(grouping).toThrow('Выберите существующие слои для группировки.');
+});
+
+test.each([
+  ['one layer', ['Герой'], 'Герой'],
+  ['copies', ['Герой copy', 'Герой'], 'Герой'],
+  ['layers with names of their own', ['Герой', 'Злодей'], 'Группа 1'],
+  ['no layer', [], 'Группа 1'],
+])('a group that %s shows', (_, names, shown) => {
+  const star = { ...project, layers: [createLayer('star', project, { id: 'a' })] };
+  const { project: grouped, compositionId } = groupLayersIntoComposition(star, ['a'], null, 'Группа 1');
+  const renamed = { ...grouped, layers: names.map((name) => ({ ...grouped.layers[0], name })) };
+  const nameOf = (where: AnimationProject) => namedCompositions(where).at(-1)?.name;
+  expect(nameOf(renamed)).toBe(shown);
+  // Whoever works in it, and whoever names it.
+  const view = compositionAsProject(renamed, compositionId);
+  expect(view.title).toBe(shown);
+  const edited = storeCompositionView(renamed, { ...view, duration: 1 }, compositionId);
+  expect(edited.compositions?.at(-1)).toMatchObject({ name: 'Группа 1', duration: 1 });
+  expect(nameOf(storeCompositionView(renamed, { ...view, title: 'Логотип' }, compositionId))).toBe('Логотип');
 });

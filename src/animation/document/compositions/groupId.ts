@@ -6,8 +6,9 @@ export function groupId(name: string): string {
   return markOf(name) + generateId();
 }
 
+/** Projects from before groups had a mark know them by their names alone. */
 export function isGroup({ id, name }: Pick<Composition, 'id' | 'name'>): boolean {
-  return id.startsWith(markOf(name));
+  return id.startsWith(markOf(name)) || /^(?:Группа|Група|Group) \d+$/.test(name);
 }
 
 const markOf = (name: string) => `group-${hashText(name)}-`;

@@ -1,15 +1,12 @@
 import { projectLimits } from '../checks/projectLimits';
 import type { AnimationProject, Composition } from '../project/AnimationProject';
+import { isGroup } from './groupId';
 
 /**
  * The project with room for one more composition, where that is possible: only when it is full, the groups go that nothing shows any more.
- * `isGroup` tells compositions that grouping made from those that somebody made to keep; `editedId` stays, too.
+ * What somebody made to keep stays, and so does `editedId`.
  */
-export function withRoomForComposition(
-  project: AnimationProject,
-  isGroup: (composition: Composition) => boolean,
-  editedId: string | null,
-): AnimationProject {
+export function withRoomForComposition(project: AnimationProject, editedId: string | null): AnimationProject {
   const { compositions = [] } = project;
   if (compositions.length < projectLimits.compositions) return project;
   const byId = new Map(compositions.map((composition) => [composition.id, composition]));

@@ -1,5 +1,5 @@
 import { type FormEvent, useState } from 'react';
-import { projectLimits } from '#animation/document';
+import { namedCompositions, projectLimits } from '#animation/document';
 import { translate, translateCount } from '#platform';
 import { Button, DialogActions, ListRow, ModalDialog, TextField } from '#platform/ui';
 import { useEditor } from '../useEditor';
@@ -18,7 +18,7 @@ export function CompositionLibraryPanel() {
     isReadOnly: state.isReadOnly,
     isInserting: state.openSheet === 'compositionInsert',
   }));
-  const library = project.compositions ?? [];
+  const library = namedCompositions(project);
   const [name, setName] = useState(() => `${translate('Композиция')} ${library.length + 1}`);
 
   function open(id: string | null): void {

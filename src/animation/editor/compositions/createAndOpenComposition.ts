@@ -1,11 +1,10 @@
-import { createComposition } from '#animation/document';
+import { createComposition, withRoomForComposition } from '#animation/document';
 import type { Editor } from '../Editor';
-import { withoutLeftGroups } from './groups';
 
 /** Adds an empty composition like the edited one to the project and edits it. */
 export function createAndOpenComposition({ state, document, screen }: Editor, name: string): void {
   try {
-    const { compositions = [] } = withoutLeftGroups(state.project, state.compositionId);
+    const { compositions = [] } = withRoomForComposition(state.project, state.compositionId);
     const composition = createComposition({ ...state.view, compositions }, name);
     const isDone = document.edit({
       label: 'Изменение композиции',

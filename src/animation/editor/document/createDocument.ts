@@ -11,9 +11,9 @@ import {
   validateProjectMedia,
   validateProjectSize,
   withoutLeftClips,
+  withRoomForComposition,
 } from '#animation/document';
 import type { AnimationEditorState } from '../AnimationEditorState';
-import { withoutLeftGroups } from '../compositions/groups';
 import type { Editor } from '../Editor';
 import type { Edit } from './Edit';
 import { createInterruptions } from './interruptions/createInterruptions';
@@ -81,7 +81,7 @@ export function createDocument(editor: Editor) {
       let next: AnimationProject;
       try {
         const changed = withView({ ...change(view), updatedAt: timeOfEdit(view) });
-        next = heldInRanges(withoutLeftGroups(withoutLeftClips(changed, project), editor.state.compositionId));
+        next = heldInRanges(withRoomForComposition(withoutLeftClips(changed, project), editor.state.compositionId));
         validateProjectGraph(next);
         // Projects that became too large before this was checked have a way out.
         if (projectSize(next) >= projectSize(project)) validateProjectSize(next);

@@ -7,15 +7,16 @@ import {
   layerBoundsAt,
   layerWithNewIds,
   listAllLayers,
+  namedCompositions,
   offsetLayers,
   projectLimits,
   shapeGenerators,
   sharpBounds,
+  withRoomForComposition,
 } from '#animation/document';
 import { boxAround, cutName, type Vector } from '#basics';
 import { translate } from '#platform';
 import type { AnimationEditorState } from '../AnimationEditorState';
-import { groupName, withoutLeftGroups } from '../compositions/groups';
 import { changeLayer, onlyLayer, theseLayers } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { chosenLayers } from './chosenLayers';
@@ -94,9 +95,9 @@ export const createNewLayers = (editor: Editor) => ({
     document.endEditorGestures();
     store.setState({ playing: false });
     const { compositionId } = editor.state;
-    const project = withoutLeftGroups(editor.state.project, compositionId);
+    const project = withRoomForComposition(editor.state.project, compositionId);
     const chosen = chosenLayers(editor.state).map(({ id }) => id);
-    const names = new Set(project.compositions?.map(({ name }) => name));
+    const names = new Set([...(project.compositions ?? []), ...namedCompositions(project)].map(({ name }) => name));
     let number = 1;
     while (names.has(groupName(number))) number++;
     try {
@@ -119,6 +120,9 @@ export const createNewLayers = (editor: Editor) => ({
     }
   },
 });
+
+/** What a new group is called. */
+const groupName = (number: number) => translate('Группа {v0}', { v0: number });
 
 /** New shapes take them in turn. */
 const quickColors = ['#008bff', '#7256f2', '#ff6b92', '#ffb547', '#34c759', '#1b2335', '#ffffff', '#a8d9ff'];

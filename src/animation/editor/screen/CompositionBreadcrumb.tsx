@@ -1,5 +1,6 @@
 import { ArrowElbowLeftUpIcon } from '@phosphor-icons/react/dist/csr/ArrowElbowLeftUp';
 import { useLayoutEffect, useRef } from 'react';
+import { compositionAsProject } from '#animation/document';
 import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
 import { useEditor } from '../useEditor';
@@ -8,15 +9,11 @@ import styles from './CompositionBreadcrumb.module.css';
 /** The way from the main composition into the one that is edited. */
 export function CompositionBreadcrumb() {
   const { document, screen } = useEditor();
-  const { path, compositions } = useEditor(({ compositionPath, project }) => ({
-    path: compositionPath,
-    compositions: project.compositions,
-  }));
-  const entered = path.flatMap((id) => {
-    const name =
-      id === null ? translate('Main composition') : compositions?.find((composition) => composition.id === id)?.name;
-    return name === undefined ? [] : [{ id, name }];
-  });
+  const path = useEditor(({ compositionPath }) => compositionPath);
+  const names = useEditor(({ compositionPath, project }) =>
+    compositionPath.map((id) => compositionAsProject(project, id).title),
+  );
+  const entered = path.map((id, index) => ({ id, name: id === null ? translate('Main composition') : names[index] }));
   const trail = useRef<HTMLElement>(null);
   // The edited composition and its parent matter most. Some browsers answer with a promise, which React would call.
   useLayoutEffect(() => void trail.current?.scrollTo({ left: trail.current.scrollWidth }));

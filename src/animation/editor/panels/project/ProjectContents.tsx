@@ -2,7 +2,7 @@ import { ImagesIcon } from '@phosphor-icons/react/dist/csr/Images';
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useDeferredValue, useMemo, useState } from 'react';
-import { isClip, projectLimits } from '#animation/document';
+import { isClip, namedCompositions, projectLimits } from '#animation/document';
 import { textMatches } from '#basics';
 import { translate } from '#platform';
 import { Button, EmptyState, IconButton, TextField } from '#platform/ui';
@@ -23,7 +23,7 @@ export function ProjectContents() {
   const media = useMemo(() => projectMedia(project), [project]);
   const isFull = (project.compositions ?? []).length >= projectLimits.compositions;
   // Clips stand among the media.
-  const library = (project.compositions ?? []).filter((composition) => !isClip(composition));
+  const library = namedCompositions(project).filter((composition) => !isClip(composition));
 
   const isMainShown = textMatches(project.title, query);
   const compositions = library.filter(({ name }) => textMatches(name, query));

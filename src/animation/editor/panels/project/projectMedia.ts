@@ -1,4 +1,4 @@
-import { type AnimationProject, isClip, type Layer } from '#animation/document';
+import { type AnimationProject, isClip, type Layer, namedCompositions } from '#animation/document';
 import { textMatches } from '#basics';
 import { translate, translateCount } from '#platform';
 
@@ -14,7 +14,7 @@ export interface ProjectMediaItem {
 }
 
 export function projectMedia(project: AnimationProject): ProjectMediaItem[] {
-  const { compositions: library = [] } = project;
+  const library = namedCompositions(project);
   const clips = new Map(library.filter(isClip).map(({ id, layers }) => [id, layers]));
   const compositions = [{ ...project, id: null, name: project.title }, ...library.filter(({ id }) => !clips.has(id))];
   return compositions.flatMap(({ id, name, layers }) =>
