@@ -75,6 +75,15 @@ const moveWithin =
     each.updateNode(id, { x: x + dx });
     computeGroupFit(each, [id]);
   };
+const ungroup: Edit = (each) => {
+  const made = find(each, 'Group');
+  const layers = each.getChildren(made.id).map(({ id, x, y }) => ({ id, x: made.x + x, y: made.y + y }));
+  for (const { id, ...place } of layers) {
+    each.reparentNode(id, made.parentId ?? '');
+    each.updateNode(id, place);
+  }
+  each.deleteNode(made.id);
+};
 const placesOf = (each: SceneGraph, ...names: string[]) =>
   names.map((name) => {
     const { x, y } = each.getAbsolutePosition(find(each, name).id);
@@ -141,6 +150,7 @@ test.each<[string, Edit, Edit, Edit?]>([
   ['both have grouped', group('One', 'Two'), (each) => [group('Two', 'Three')(each), moveWithin('Two', 5)(each)]],
   ['lie in a group in which both have moved some', moveWithin('One', -20), moveWithin('Two', 30), group('One', 'Two')],
   ['lie in a group that one has moved', moveWithin('Group', 40), moveWithin('Two', 30), group('One', 'Two')],
+  ['one has moved in their group, and the other one out of it', moveWithin('Group', 40), ungroup, group('One', 'Two')],
 ])('layers that %s lie where both have put them', async (_, own, other, prepare = () => {}) => {
   const { graph: start } = readDesign(saved);
   prepare(start);
@@ -158,6 +168,23 @@ test.each<[string, Edit, Edit, Edit?]>([
   ]) {
     const { graph: both } = await joined(file, sides[0], sides[1]);
     expect(places(both).map((place) => Math.round(place))).toEqual(expected.map((place) => Math.round(place)));
+  }
+});
+
+test.each<[string, Edit, (both: SceneGraph) => DesignNode]>([
+  ['a frame', move('One', 'Row'), (both) => find(both, 'Row/One')],
+  ['another page', move('One', 'Page 2'), (both) => find(both, 'Page 2/One')],
+])('a layer that is put into %s while it comes into a group lies there', async (_, own, found) => {
+  const { graph: start } = readDesign(saved);
+  start.addPage('Page 2');
+  const file = await serializeDesign(start);
+  for (const edits of [
+    [own, group('One', 'Two')],
+    [group('One', 'Two'), own],
+  ]) {
+    const { graph: both } = await joined(file, edits[0], edits[1]);
+    expect([...both.getAllNodes()].filter(({ name }) => name === 'One')).toEqual([found(both)]);
+    expect(placesOf(both, 'Group/Two')).toEqual([[200, 200]]);
   }
 });
 

@@ -1,4 +1,4 @@
-import { isRecord } from '#basics';
+import { isDeepEqual, isRecord } from '#basics';
 import { checkFigFile } from '../container/checkFigFile';
 import { compressFigDataSync } from '../container/compressFigDataSync';
 import { imageFolder, openFigArchive } from '../container/openFigArchive';
@@ -13,7 +13,7 @@ import { checkJoinedRecords } from './checkJoinedRecords';
 import type { DesignEdits } from './designEditsSince';
 import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
-import { joinRecords } from './joinRecords';
+import { joinRecords, withoutLayout, withoutOrder } from './joinRecords';
 
 export interface JoinedFile {
   readonly bytes: Uint8Array;
@@ -48,6 +48,7 @@ export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8
   }
   restoreParents(joined, versions);
   restoreContents(joined, placedBefore, versions);
+  removeEmptied(joined, placedBefore, versions);
   checkPlaces(joined, versions);
   checkJoinedRecords(files, joined);
   const arranges = (guid: string) => {
@@ -148,6 +149,16 @@ function restoreContents(joined: Map<string, Fig.NodeChange>, before: Records, v
     };
     const contents = [...kept].filter(([guid]) => !joined.has(guid) && isBack(guid));
     for (const [guid, record] of contents) joined.set(guid, record);
+  }
+}
+
+/** A group that one device has dissolved while another one moved it holds nothing any more. */
+function removeEmptied(joined: Map<string, Fig.NodeChange>, before: Records, versions: readonly Records[]): void {
+  const holders = new Set(Array.from(joined.values(), parentOf));
+  const said = (record: Fig.NodeChange | undefined) => record && withoutLayout(withoutOrder(record));
+  for (const [guid, record] of joined) {
+    const isDissolved = isGroup(record) && !holders.has(guid) && versions.some((records) => !records.has(guid));
+    if (isDissolved && isDeepEqual(said(record), said(before.get(guid)))) joined.delete(guid);
   }
 }
 

@@ -16,10 +16,23 @@ export function inSamePlaces(files: readonly [from: Records, own: Records, other
   for (const guid of new Set(files.flatMap((file) => [...file.keys()]))) {
     const parents = files.map((file) => parentOf(file.get(guid)));
     const home = parents.find((parent) => parent !== undefined) ?? '';
-    const mover = parents.findIndex((parent) => parent !== undefined && parent !== home);
-    const around = parents.map((parent = home, k) => shifts[k](home, parent));
+    const movers = [1, 2].filter((k) => parents[k] !== undefined && parents[k] !== home);
+    // Whoever gives a layer a frame or another page has moved it further than who groups it.
+    const mover = movers.find((k) => !isGroup(files[k].get(parents[k] ?? ''))) ?? movers[0];
+    const parentIndex = mover && files[mover].get(guid)?.parentIndex;
+    for (const k of movers) {
+      const record = files[k].get(guid);
+      if (record && parentIndex && k !== mover) placed[k].set(guid, { ...record, parentIndex });
+    }
+    const isFreed = mover && parents[mover] === parentOf(from.get(home));
+    const around = parents.map((parent = home, k) =>
+      isFreed && parent === home
+        ? minus(none, groupOffset(from.get(home), files[k].get(home)))
+        : shifts[k](home, parent),
+    );
     const corners = shifts.map((shift) => shift(guid, guid));
-    const [place, corner] = [around[mover] ?? around.find(isFar) ?? none, corners.find(isFar) ?? none];
+    const place = (mover ? around[mover] : around.find(isFar)) ?? none;
+    const corner = corners.find(isFar) ?? none;
     const offsets = files.map((file, k) => {
       const { m00, m01, m10, m11 } = file.get(guid)?.transform ?? unmoved;
       const [x, y] = minus(corners[k], corner);
@@ -29,7 +42,7 @@ export function inSamePlaces(files: readonly [from: Records, own: Records, other
     if (!offsets.some(isFar)) continue;
     const known: Fig.Matrix[] = [];
     for (const k of [1, 2, 0]) {
-      const record = files[k].get(guid);
+      const record = placed[k].get(guid);
       if (!record?.transform) continue;
       const counted = moved(record.transform, offsets[k]);
       // Arithmetic is no edit.
@@ -69,6 +82,13 @@ function shiftsSince(from: Records, file: Records): (home: string, there: string
     const found = [...(counts.get(`${home}>${there}`)?.values() ?? [])];
     return found.find((each) => each.count === Math.max(...found.map(({ count }) => count)))?.offset ?? none;
   };
+}
+
+/** What has left a group lies where somebody else has moved that meanwhile. */
+function groupOffset(before: Fig.NodeChange | undefined, now: Fig.NodeChange | undefined): Offset {
+  if (!isGroup(now) || !before?.transform || !now?.transform || !isSameTurn(before.transform, now.transform))
+    return none;
+  return offsetBetween(before.transform, now.transform);
 }
 
 export const unmoved: Fig.Matrix = { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 };

@@ -36,6 +36,8 @@ function syncInOrder(graph: SceneGraph, instances: Set<DesignNode>): void {
     const component = graph.getMainComponent(instance.id);
     if (component) for (const layer of layersWithin(graph, component)) sync(layer);
     graph.syncInstance(instance.id);
+    // Those in it that were given another component follow that.
+    for (const { id } of layersWithin(graph, instance)) graph.syncInstance(id);
   };
   for (const instance of instances) sync(instance);
 }
