@@ -278,6 +278,7 @@ export type { AffineTransform, GradientStop, Paint, PaintType } from './paints/P
 export type { Stroke, StrokeAlign, StrokeCap, StrokeJoin } from './paints/Stroke';
 export { strokeShapeFields } from './paints/strokeShapeFields';
 export { getLockedAspectRatio } from './resizing/aspectRatio';
+export { followParent } from './resizing/followParent';
 export { type GeometrySnapshot, getSnapshotChildren, snapshotGeometry } from './resizing/geometrySnapshot';
 export { getConstraints, sharedConstraints } from './resizing/getConstraints';
 export { forgetHuggedSize, getHuggedSize, rememberHuggedSize } from './resizing/huggedSizes';

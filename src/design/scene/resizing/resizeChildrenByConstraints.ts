@@ -3,10 +3,10 @@ import type { Size } from '../geometry/Rect';
 import type { DesignNode, NodeChanges } from '../nodes/DesignNode';
 import { type DesignNodeType, GROUP_NODE_TYPES } from '../nodes/DesignNodeType';
 import { getLockedAspectRatio } from './aspectRatio';
+import { followParent } from './followParent';
 import type { GeometrySnapshot } from './geometrySnapshot';
 import { getConstraints } from './getConstraints';
 import { geometryAtSize } from './outlineAtSize';
-import { resizeAsItLies } from './resizeAsItLies';
 import { followFrame, followGroup } from './resizeWithConstraints';
 
 /** What each node below a resized container becomes, by its id; the caller writes it. */
@@ -44,14 +44,13 @@ function resizedBox(
   old: GeometrySnapshot,
   oldParent: Size,
   newParent: Size,
-): ReturnType<typeof resizeAsItLies> {
+): ReturnType<typeof followParent> {
   const isSameSize = oldParent.width === newParent.width && oldParent.height === newParent.height;
   // Places in a parent that stays as it is aren't rounded.
   if (isSameSize) return { x: old.x, y: old.y, width: old.width, height: old.height };
-  if (GROUP_NODE_TYPES.has(parentType))
-    return resizeAsItLies(child, old, null, (box) => followGroup(box, oldParent, newParent));
+  if (GROUP_NODE_TYPES.has(parentType)) return followParent(child, old, oldParent, newParent, null, followGroup);
   const { horizontalConstraint, verticalConstraint } = getConstraints(graph, child);
-  return resizeAsItLies(child, old, getLockedAspectRatio(child), (box, ratio) =>
-    followFrame(box, oldParent, newParent, horizontalConstraint, verticalConstraint, ratio),
+  return followParent(child, old, oldParent, newParent, getLockedAspectRatio(child), (room, from, to, ratio) =>
+    followFrame(room, from, to, horizontalConstraint, verticalConstraint, ratio),
   );
 }

@@ -145,6 +145,35 @@ test.each<[string, DesignNode['type'], Constraint, readonly number[], readonly n
   expect(bars.map(({ x }) => x)).toEqual(places);
 });
 
+test.each<[string, Constraint]>([
+  ['what is tied to both edges, for which there was no room', 'STRETCH'],
+  ['what is scaled and lies on whole pixels', 'SCALE'],
+])('a frame that was made small and large again has everything as before: %s', (_, horizontalConstraint) => {
+  const graph = new SceneGraph();
+  const card = graph.createNode('FRAME', graph.getPages()[0].id, { width: 200, height: 40 });
+  const panel = graph.createNode('FRAME', card.id, { x: 20.5, width: 103, height: 40, horizontalConstraint });
+  const label = graph.createNode('TEXT', panel.id, { x: 31, width: 33, height: 20, horizontalConstraint });
+  const resize = (width: number) => {
+    const [old, size] = [card.width, width].map((each) => ({ width: each, height: 40 }));
+    const snapshots = getSnapshotChildren(graph, card.id) ?? new Map();
+    const resized = resizeChildrenByConstraints(graph, card.id, old, size, snapshots);
+    for (const [id, changes] of [[card.id, size] as const, ...resized]) graph.updateNode(id, changes);
+  };
+  resize(70);
+  // Its lines break anew.
+  graph.updateNode(label.id, { height: 60 });
+  for (const width of [3, 200]) resize(width);
+  expect([panel, label]).toMatchObject([
+    { x: 20.5, width: 103 },
+    { x: 31, width: 33, height: 60 },
+  ]);
+  resize(3);
+  graph.updateNode(panel.id, { x: 1 });
+  resize(6);
+  // Whoever moved it meanwhile wants it there.
+  expect(panel.x).toBe(horizontalConstraint === 'SCALE' ? 2 : 1);
+});
+
 test('what lies in a layer that keeps its size stays where it is, also between pixels', () => {
   const graph = new SceneGraph();
   const size = { width: 100, height: 100 };

@@ -1,5 +1,6 @@
 import {
   type DesignNode,
+  followParent,
   GROUP_NODE_TYPES,
   getConstraints,
   getLockedAspectRatio,
@@ -7,7 +8,6 @@ import {
   markInstanceOverrides,
   outlineAtSize,
   type Rect,
-  resizeAsItLies,
   resizeWithConstraintsExact,
   type SceneGraph,
   type Size,
@@ -42,8 +42,8 @@ export function writeBox(
     const { width, height } = child;
     const { horizontalConstraint, verticalConstraint } = isGroup ? scaled : getConstraints(graph, child);
     const ratio = getLockedAspectRatio(child);
-    const resized = resizeAsItLies(child, child, ratio, (box, shownRatio) =>
-      resizeWithConstraintsExact(box, previous, node, horizontalConstraint, verticalConstraint, shownRatio),
+    const resized = followParent(child, child, previous, node, ratio, (room, from, to, shownRatio) =>
+      resizeWithConstraintsExact(room, from, to, horizontalConstraint, verticalConstraint, shownRatio),
     );
     writeBox(graph, child, resized, { width, height }, layOut, true);
     keepGivenSize(graph, child, { width, height });
