@@ -13,6 +13,8 @@ test.each([
   ['too far off', large, 1, [-12, -12], null],
   ['on the far edge of a small box', small, 1, [20, 50], 'e'],
   ['on its near edge', small, 1, [0, 50], null],
+  ['on a corner of a small box', small, 1, [20, 100], 'se'],
+  ['on its first corner', small, 1, [0, 0], 'nw'],
   ['on a corner of a small box, from inside', small, 1, [19, 99], null],
   ['at a box that is too small on the screen', large, 0.09, [100, 50], null],
 ] as const)('the pointer %s', (_, box, zoom, [x, y], expected) => {

@@ -52,6 +52,8 @@ export function hitTestSelectionHandle(point: Point, box: Rect, zoom: number): S
   const away: Record<Edge, number> = { w: -x, e: x - width, n: -y, s: y - height };
   const isFlat = !width || !height;
   const isSmall = width < reach.smallSide || height < reach.smallSide;
+  // Numbers of a turned box lie a hair beside its edge.
+  const isOutside = (edge: Edge) => away[edge] > -0.01;
 
   const hitsEdge = (edge: Edge) => {
     const isUpright = edge === 'w' || edge === 'e';
@@ -59,14 +61,14 @@ export function hitTestSelectionHandle(point: Point, box: Rect, zoom: number): S
     if (isFlat) return (isUpright ? width : height) > 0 && Math.hypot(away[edge], isUpright ? y : x) <= reach.resize;
     const isAlong = isUpright ? y >= 0 && y <= height : x >= 0 && x <= width;
     if (!isAlong || away[edge] > reach.resize) return false;
-    if (isSmall) return edge === 'w' || edge === 'n' ? away[edge] > 0 : away[edge] >= 0;
+    if (isSmall) return edge === 'w' || edge === 'n' ? away[edge] > 0 : isOutside(edge);
     return -away[edge] < Math.min(reach.innerMost, reach.innerShare * (isUpright ? width : height));
   };
   const hitsCorner = (corner: Corner) => {
     if (isFlat) return false;
     const [across, down] = corners[corner];
     const isNear = Math.hypot(away[across], away[down]) <= reach.resize;
-    if (isSmall) return isNear && away[across] > 0 && away[down] > 0;
+    if (isSmall) return isNear && isOutside(across) && isOutside(down);
     const touches = (edge: Edge, other: Edge) => hitsEdge(edge) && Math.abs(away[other]) <= reach.resize;
     return isNear || touches(across, down) || touches(down, across);
   };
