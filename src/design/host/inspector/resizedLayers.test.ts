@@ -43,14 +43,22 @@ test.each<[string, Partial<DesignNode>]>([
   ['a turned one', { rotation: 30 }],
   ['a mirrored one', { flipX: true, rotation: 120 }],
   ['one in a turned group', {}],
+  [
+    'a text whose lines break anew',
+    { type: 'TEXT', text: 'One two three four', textAutoResize: 'HEIGHT', rotation: 45 },
+  ],
 ])('the first corner of a layer stays where it is when another width is typed: %s', (_, turn) => {
   const graph = new SceneGraph();
   const group = graph.createNode('GROUP', graph.getPages()[0].id, { x: 50, width: 100, height: 60, rotation: 20 });
-  const box = graph.createNode('RECTANGLE', group.id, { width: 100, height: 60, ...turn });
+  const { type = 'RECTANGLE', ...fields } = turn;
+  const box = graph.createNode(type, group.id, { width: 100, height: 60, ...fields });
+  const editor = createEditor({ graph });
   const corner = () => getNodeSpace(graph).toWorld(box, { x: 0, y: 0 });
   const before = corner();
-  for (const [id, changes] of resizedLayers(graph, [box])(['width', 300])) graph.updateNode(id, changes);
-  expect([corner(), box.width]).toEqual([{ x: expect.closeTo(before.x), y: expect.closeTo(before.y) }, 300]);
+  for (const width of [30, 300]) {
+    for (const [id, changes] of resizedLayers(graph, [box])(['width', width])) editor.updateNodeWithUndo(id, changes);
+    expect([corner(), box.width]).toEqual([{ x: expect.closeTo(before.x), y: expect.closeTo(before.y) }, width]);
+  }
 });
 
 test('a place that is typed for a layer in groups is the one in the frame around them, and stays', () => {

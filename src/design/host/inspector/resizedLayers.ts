@@ -16,6 +16,7 @@ import {
   type Size,
   snapshotGeometry,
 } from '#design/scene';
+import { recomputeTextAutoSize } from '#design/text';
 import type { LayerChanges } from './createLayerEdits';
 
 /** What layers and all that they hold become when one of their sides gets another length. */
@@ -37,12 +38,14 @@ export function resizedLayers(graph: SceneGraph, nodes: readonly DesignNode[]) {
       const { textAutoResize } = { ...node, ...sizing[side] };
       // The height of such a text follows from its lines.
       const hugsLines = node.type === 'TEXT' && side === 'width' && textAutoResize === 'HEIGHT';
+      const lines = hugsLines ? recomputeTextAutoSize(node, { ...sizing[side], width }) : {};
+      const shown = { x: 0, y: 0, width, height: lines.height ?? height };
       const box = {
         ...sizing[side],
         width,
         ...(!hugsLines && { height }),
         // Its first corner stays where it is seen.
-        ...(placement && placeOfOwnBox(node.type, placement, { x: 0, y: 0, width, height })),
+        ...(placement && placeOfOwnBox(node.type, placement, shown)),
       };
       // What an instance shows follows from its size.
       if (outermostInstance(graph, node)) return [[node.id, box] as const];
