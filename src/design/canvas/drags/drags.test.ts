@@ -423,6 +423,23 @@ test('a card in rows that wrap goes to the place under the pointer, not into the
   expect(order()).toEqual(['0', '1', '2', '3']);
 });
 
+test.each<[string, Partial<DesignNode>, number, number]>([
+  ['comes in line with its neighbour where that side stays under the pointer', { counterAxisAlign: 'MIN' }, 37, 80],
+  ['is as long as it was pulled where its row centres it', { counterAxisAlign: 'CENTER' }, 18, 58],
+  ['is as long as before once the pointer is back', { counterAxisAlign: 'MIN' }, 0, 40],
+])('a layer of a row %s', (_, layout, way, height) => {
+  const { editor, graph, row, cells } = open();
+  const [cell, neighbour] = graph.getNodes(cells);
+  graph.updateNode(row, layout);
+  for (const [{ id }, length] of [[cell, 40] as const, [neighbour, way ? 80 : 42] as const])
+    graph.updateNode(id, { height: length });
+  editor.runLayoutForNode(row);
+  editor.store.setState({ snappingPreferences: { geometry: true, objects: true, pixelGrid: false } });
+  const bottom = cell.y + cell.height;
+  drag(startResize(editor, cell, 's', at(450, bottom)), at(450, bottom + 20), at(450, bottom + way));
+  expect(cell.height).toBe(height);
+});
+
 test('a turned layer is resized along its own sides, and the opposite one stays', () => {
   const { editor, graph, free } = open();
   graph.updateNode(free, { rotation: 90 });

@@ -23,9 +23,8 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
   const old = { width: node.width, height: node.height };
   const ratio = getLockedAspectRatio(node);
   const toOwn = Matrix2D.invert(getWorldMatrix(node, graph)) ?? Matrix2D.identity();
-  const sources = graph.closest(id, isTurned)
-    ? null
-    : snapSources(editor, node.parentId ?? editor.state.currentPageId, new Set([id]));
+  const canSnap = !graph.closest(id, isTurned) && staysAtOppositeSide(graph.parentOf(node), node, handle);
+  const sources = canSnap ? snapSources(editor, node.parentId ?? editor.state.currentPageId, new Set([id])) : null;
   const resizer = createLayerResizer(editor, node);
   const preview = createGraphPreview(graph);
   let box: Rect = { x: 0, y: 0, ...old };
@@ -63,7 +62,8 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
       if (pointer.alt) box = centeredBox(handle, old, way, kept);
       else {
         box = resizedBox(handle, old, way, kept);
-        if (kept === null && !pointer.control) box = snapped(box);
+        const isBack = !way.x && !way.y;
+        if (kept === null && !pointer.control && !isBack) box = snapped(box);
       }
       preview.run(resize);
       editor.requestRepaint();
@@ -83,4 +83,12 @@ export function startResize(editor: Editor, node: DesignNode, handle: ResizeHand
       if (preview.revert()) editor.requestRender();
     },
   };
+}
+
+/** Auto layout places a layer anew while it grows. Only from its first side on does the pulled one stay under the pointer. */
+function staysAtOppositeSide(parent: DesignNode | undefined, node: DesignNode, handle: ResizeHandle): boolean {
+  if (!parent || parent.layoutMode === 'NONE' || node.layoutPositioning === 'ABSOLUTE') return true;
+  const across = node.layoutAlignSelf === 'AUTO' ? parent.counterAxisAlign : node.layoutAlignSelf;
+  const isAtStart = parent.primaryAxisAlign === 'MIN' && (across === 'MIN' || across === 'STRETCH');
+  return isAtStart && !/[nw]/.test(handle);
 }
