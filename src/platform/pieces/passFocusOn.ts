@@ -13,31 +13,40 @@ export function passFocusFrom(item: HTMLElement): void {
   const focused = document.activeElement;
   const section = item.closest('section');
   if (!section || !item.contains(focused) || !hasFocusRing(focused)) return;
-  const label = focused?.getAttribute('aria-label');
+  const fields = fieldsOf(item);
   const heirs = [...heirsOf(item, section)];
   // Only then it shows who else has gone.
   queueMicrotask(() => {
     if (!section.isConnected || document.activeElement !== document.body) return;
     for (const heir of heirs) {
-      const controls = heir.isConnected ? [heir, ...heir.querySelectorAll('*')].filter(isControl) : [];
-      const next = controls.find((control) => label && control.getAttribute('aria-label') === label) ?? controls[0];
+      const theirs = heir.isConnected ? fieldsOf(heir) : [];
+      const controls = theirs.filter((field) => !field.matches(':disabled'));
+      const named = controls.find(({ ariaLabel }) => ariaLabel && ariaLabel === focused?.ariaLabel);
+      // Names often tell of which item they speak.
+      const placed = theirs.length === fields.length ? theirs[fields.indexOf(focused as HTMLElement)] : undefined;
+      const next = named ?? controls.find((control) => control === placed) ?? controls[0];
       if (next) return giveFocus(next);
     }
   });
 }
 
-/** Those after it, those before it, and then what stands around them: the head of a list comes before its foot. */
+/** Those after it, those before it, what stands around them (the head of a list before its foot), and last what takes the place of all. */
 function* heirsOf(item: Element, section: Element): Generator<Element> {
   yield* siblingsOf(item, 'nextElementSibling');
   for (let inner = item; inner !== section && inner.parentElement; inner = inner.parentElement) {
     yield* siblingsOf(inner, 'previousElementSibling');
     yield* siblingsOf(inner, 'nextElementSibling');
   }
+  yield section;
 }
 
 function* siblingsOf(item: Element, side: 'nextElementSibling' | 'previousElementSibling'): Generator<Element> {
   for (let other = item[side]; other; other = other[side]) yield other;
 }
 
-const isControl = (element: Element): element is HTMLElement =>
-  element.matches(':is(button, input, select):not(:disabled)');
+function fieldsOf(element: Element): HTMLElement[] {
+  const fields = [...element.querySelectorAll<HTMLElement>(fieldSelector)];
+  return element instanceof HTMLElement && element.matches(fieldSelector) ? [element, ...fields] : fields;
+}
+
+const fieldSelector = 'button, input, select';

@@ -1,7 +1,8 @@
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { createLayer, createProject, type Layer, setKeyframe } from '#animation/document';
+import { createEffect, createLayer, createProject, type Layer, setKeyframe } from '#animation/document';
+import { EditorEffects } from '../screen/effects/EditorEffects';
 import { createTestEditor } from '../testing/createTestEditor';
 import { EditorProvider } from '../useEditor';
 import { LayersPanel } from './LayersPanel';
@@ -71,6 +72,22 @@ test('whoever deletes layers by keyboard goes on at the neighbour, and in the en
   await userEvent.keyboard('{Enter}');
   editor.layers.deleteSelectedLayers();
   await expect.element(page.getByRole('button', { name: 'Добавить слой' })).toHaveFocus();
+});
+
+test('whoever deletes effects by keyboard goes on at the next, and in the end at what adds one', async () => {
+  const { page, editor } = await open(
+    () => <EditorEffects hasHeading={false} />,
+    layer('a', { effects: [createEffect('glow'), createEffect('blur')] }),
+  );
+  await page.getByRole('tab', { name: 'На слое 2' }).click();
+  const removals = page.getByRole('button', { name: /^Удалить эффект/ });
+  await userEvent.keyboard('{Tab}');
+  (removals.first().element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => editor.state.view.layers[0].effects?.map(({ type }) => type)).toEqual(['blur']);
+  await expect.element(removals).toHaveFocus();
+  await userEvent.keyboard('{Enter}');
+  await expect.element(page.getByRole('button', { name: 'Добавить эффект', exact: true })).toHaveFocus();
 });
 
 test('the section that was chosen is there for the next layer, too', async () => {

@@ -9,7 +9,7 @@ import {
   removeEffectKeyframe,
 } from '#animation/document';
 import { translate } from '#platform';
-import { IconButton } from '#platform/ui';
+import { IconButton, passFocusOn } from '#platform/ui';
 import { EasingGlyph } from '../keys/EasingGlyph';
 import { useTimeSource } from '../panel/useTimeSource';
 import type { EffectsPanelModel } from './createEffectsPanel';
@@ -49,7 +49,7 @@ export function EffectKeyList({ panel, effect }: { panel: EffectsPanelModel; eff
       </header>
       <ul className={styles.keys}>
         {keys.map(({ parameter, key }) => (
-          <li key={key.id}>
+          <li key={key.id} ref={passFocusOn}>
             <button type="button" onClick={() => onTime(key.time)}>
               <EasingGlyph easing={keyEasingClass(key)} size={10} />
               {translate(parameter.label)} · {key.time.toFixed(2)} {translate('с')}

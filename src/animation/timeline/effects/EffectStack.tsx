@@ -4,7 +4,7 @@ import { MagicWandIcon } from '@phosphor-icons/react/dist/csr/MagicWand';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useStore } from 'zustand';
 import { translate } from '#platform';
-import { Button, EmptyState, IconButton } from '#platform/ui';
+import { Button, EmptyState, IconButton, passFocusOn } from '#platform/ui';
 import type { EffectsPanelModel } from './createEffectsPanel';
 import { EffectRow } from './EffectRow';
 import { EffectSettings } from './EffectSettings';
@@ -21,24 +21,26 @@ export function EffectStack({ panel }: { panel: EffectsPanelModel }) {
   const selected = effects.find(({ id }) => id === effectId) ?? effects[0];
   if (!selected)
     return (
-      <EmptyState
-        icon={<MagicWandIcon />}
-        title={translate('На слое пока нет эффектов')}
-        text={translate('Добавьте свечение, тень или цветокоррекцию.')}
-      >
-        <Button onClick={() => panel.showTab('visual')}>{translate('Добавить эффект')}</Button>
-        {copied.length > 0 && (
-          <Button kind="quiet" disabled={isLocked} onClick={panel.pasteEffects}>
-            {translate('Вставить эффекты')} ({copied.length})
-          </Button>
-        )}
-      </EmptyState>
+      <section aria-label={translate('Эффекты слоя')}>
+        <EmptyState
+          icon={<MagicWandIcon />}
+          title={translate('На слое пока нет эффектов')}
+          text={translate('Добавьте свечение, тень или цветокоррекцию.')}
+        >
+          <Button onClick={() => panel.showTab('visual')}>{translate('Добавить эффект')}</Button>
+          {copied.length > 0 && (
+            <Button kind="quiet" disabled={isLocked} onClick={panel.pasteEffects}>
+              {translate('Вставить эффекты')} ({copied.length})
+            </Button>
+          )}
+        </EmptyState>
+      </section>
     );
   return (
     <section className={styles.stack} aria-label={translate('Эффекты слоя')}>
       <ol className={styles.list}>
         {effects.map((effect) => (
-          <li key={effect.id}>
+          <li key={effect.id} ref={passFocusOn}>
             <EffectRow
               edited={edited}
               effect={effect}

@@ -260,6 +260,18 @@ test('whoever deletes keys by keyboard goes on at the next one, and in the end i
   expect(line?.contains(document.activeElement)).toBe(true);
 });
 
+test('whoever deletes a layer by keyboard goes on at the name of the next one', async () => {
+  const screen = await render(<Owner />);
+  const name = (layer: string) => screen.getByRole('button', { name: `Открыть слой ${layer}` });
+  await expect.element(name('b')).toBeVisible();
+  await userEvent.keyboard('{Tab}');
+  (name('b').element() as HTMLElement).focus();
+  const { project } = owner.store.getState();
+  owner.store.setState({ project: { ...project, layers: project.layers.filter(({ id }) => id !== 'b') } });
+  await expect.element(name('b')).not.toBeInTheDocument();
+  await expect.element(name('a')).toHaveFocus();
+});
+
 test('the Tab key goes from line to line, the arrows sideways through one', async () => {
   const screen = await render(<Owner />);
   (screen.getByRole('button', { name: 'Свойства · locked' }).element() as HTMLElement).focus();

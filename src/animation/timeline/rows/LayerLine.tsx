@@ -4,7 +4,7 @@ import { LockSimpleIcon } from '@phosphor-icons/react/dist/csr/LockSimple';
 import { LockSimpleOpenIcon } from '@phosphor-icons/react/dist/csr/LockSimpleOpen';
 import type { PointerEvent } from 'react';
 import { translate } from '#platform';
-import { classNames, IconButton, remembered } from '#platform/ui';
+import { classNames, IconButton, passFocusFrom, remembered } from '#platform/ui';
 import { followPointer } from '../followPointer';
 import type { LayerTimePart, TimelineParticipant } from '../panel/TimelineOwner';
 import { useTimeline } from '../panel/useTimeline';
@@ -81,8 +81,18 @@ export const LayerLine = remembered(function LayerLine({
     store.setState({ expanded, ...(layer.id === core.input.selected && { folded: isExpanded ? layer.id : null }) });
   }
 
+  /** A line also leaves the page when it is scrolled away. */
+  const passFocusOnceDeleted = (line: HTMLElement | null) => () => {
+    if (line && !core.input.project.layers.some(({ id }) => id === layer.id)) passFocusFrom(line);
+  };
+
   return (
-    <div data-line className={classNames(styles.line, isSelected && styles.selected)} style={{ top, height }}>
+    <div
+      ref={passFocusOnceDeleted}
+      data-line
+      className={classNames(styles.line, isSelected && styles.selected)}
+      style={{ top, height }}
+    >
       <div className={styles.labels}>
         <IconButton
           label={`${translate('Свойства')} · ${layer.name}`}

@@ -9,7 +9,7 @@ import {
   maxEffectsPerLayer,
 } from '#animation/document';
 import { translate } from '#platform';
-import { Button, classNames } from '#platform/ui';
+import { Button, classNames, passFocusOn } from '#platform/ui';
 import { useAtTime, useOwner, useTimeline } from '../../panel/useTimeline';
 import { effectLabel } from '../catalogue/findInCatalogue';
 import { EffectRow } from '../EffectRow';
@@ -30,7 +30,7 @@ export function EffectList({ layer }: { layer: Layer }) {
           const { parameters } = getEffectDefinition(effect.type);
           const pick = (key: string) => effectKeys.pick(layer.id, effect.id, key);
           return (
-            <li key={effect.id}>
+            <li key={effect.id} ref={passFocusOn}>
               <EffectRow
                 isInTimeline
                 edited={edited}

@@ -3,7 +3,7 @@ import { type ReactNode, useState } from 'react';
 import type { Editor } from '#design/editor';
 import { colorToHex, parseColor, type VariableValue } from '#design/scene';
 import { translate } from '#platform';
-import { CheckBox, ColorField, IconButton, NumberField, remembered } from '#platform/ui';
+import { CheckBox, ColorField, IconButton, NumberField, passFocusOn, remembered } from '#platform/ui';
 import type { DesignShell } from '../../shell/createDesignShell';
 import { TypedText } from '../fields/TypedText';
 import styles from './VariablesPanel.module.css';
@@ -51,7 +51,7 @@ export const VariableRow = remembered(({ id, modeId, name, isNew, value, editor,
   }
 
   return (
-    <fieldset aria-label={name} className={styles.variable}>
+    <fieldset ref={passFocusOn} aria-label={name} className={styles.variable}>
       <TypedText
         label={translate('Имя переменной')}
         caption=""
