@@ -54,7 +54,10 @@ export { textsWithMistakenLetters } from './paragraph/decorations/mistakenLetter
 export type { DecorationRect, PositionedGlyph } from './paragraph/decorations/PositionedGlyph';
 export type { TextLook } from './paragraph/TextContext';
 export { textTop } from './paragraph/textTop';
+export { emojiAt } from './path/emojiAt';
 export { fitTextPathBox } from './path/fitTextPathBox';
+export { hasBoxesForEmoji } from './path/lettersInLine';
+export { relayoutTextOnPath } from './path/relayoutTextOnPath';
 export { sampleTextPath } from './path/SampledTextPath';
 export { textPathBand } from './path/textPathBand';
 export { faceReadiness } from './prepared/faceReadiness';
@@ -76,4 +79,3 @@ export { withTextMeasurer } from './layout/measuring/textMeasurer';
 export { computeLayout } from './layout/results/computeLayout';
 export { textOutlineSupport, textToGlyphOutlines } from './outlines/textToGlyphOutlines';
 export { measureGlyphAnchors, placeGlyphsOnPath } from './path/glyphsOnPath';
-export { relayoutTextOnPath } from './path/relayoutTextOnPath';

@@ -1,4 +1,12 @@
-import { faceDemand, fontManager, fontResolver, fontsUsedByNodes, textsWithMistakenLetters } from '#design/text';
+import {
+  faceDemand,
+  fontManager,
+  fontResolver,
+  fontsUsedByNodes,
+  hasBoxesForEmoji,
+  relayoutTextOnPath,
+  textsWithMistakenLetters,
+} from '#design/text';
 import type { EditorContext } from '../core/EditorContext';
 
 type Font = readonly [family: string, style: string];
@@ -42,6 +50,9 @@ export async function loadLayerFonts(
   onProgress?.('resolving-fallbacks', scripts.length, scripts.length);
   // They are set anew, also in the file that is saved next.
   for (const { id } of textsWithMistakenLetters(nodes)) graph.updateNode(id, { derivedTextGlyphs: null });
+  for (const node of nodes.filter(hasBoxesForEmoji)) {
+    graph.updateNode(node.id, relayoutTextOnPath(node, { text: node.text }));
+  }
   if (fontManager.generation() !== generation) {
     for (const renderer of renderers) renderer.invalidateAllPictures();
     requestRender();

@@ -25,6 +25,7 @@ import { layersInFront } from '../nodes/layersInFront';
 import { renderNode } from '../nodes/renderNode';
 import { clipNodeShape } from '../shapes/NodeShape';
 import { placeText } from '../text/placeText';
+import { textInk } from '../text/textInk';
 import { hasWholeTextOutline } from '../text/textOutline';
 
 export interface PictureSettings {
@@ -100,8 +101,9 @@ function isTextWithPictures(scene: TextScene, node: DesignNode): boolean {
   return node.type === 'TEXT' && !hasWholeTextOutline(scene, node) && placeText(scene, node) !== null;
 }
 
-/** Lines stick out of a box that is too small for them. */
+/** Lines stick out of a box that is too small for them, and so do letters on a path. */
 function withLines(scene: TextScene, node: DesignNode, bounds: Bounds): Bounds {
+  if (node.textPathData) return unionBoundsPair(bounds, textInk(scene, node)) ?? bounds;
   const text = placeText(scene, node);
   const lines = text?.layout.getLineMetrics().map(({ left, width, baseline, height }) => {
     const y = baseline + text.top;

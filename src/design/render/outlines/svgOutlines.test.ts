@@ -118,7 +118,7 @@ test('a line under a text has its colours also once these have changed', () => {
   expect(areasOf(node)).toEqual(areas);
 });
 
-test('a text stays on its path, whatever single characters look like', () => {
+test('a text stays on its path, where single letters have their own colours if it is known which these are', () => {
   const noTangent = { x: 0, y: 0 };
   const network = {
     vertices: [noTangent, { x: 0, y: 1 }],
@@ -132,7 +132,10 @@ test('a text stays on its path, whatever single characters look like', () => {
   const { text: areasOf } = svgOutlines(renderer, graph);
   const areas = areasOf(node);
   expect(areas).toHaveLength(1);
-  expect(areasOf({ ...node, styleRuns: [{ start: 0, length: 2, style: { fills: red } }] })).toEqual(areas);
+  const colored = { ...node, styleRuns: [{ start: 0, length: 2, style: { fills: red } }] };
+  expect(areasOf(colored)?.map(({ fills }) => fills)).toEqual([red, undefined]);
+  const derivedTextGlyphs = (node.derivedTextGlyphs ?? []).map(({ firstCharacter: _, ...glyph }) => glyph);
+  expect(areasOf({ ...colored, derivedTextGlyphs })).toEqual(areas);
 });
 
 test.each<[string, TestLayer, boolean, boolean]>([

@@ -5,6 +5,7 @@ import type { DrawContext } from '../core/DrawContext';
 import { needsBlendLayer } from '../paints/blendModes';
 import { toDrawingColor } from '../paints/resolvePaintColor';
 import { drawDecorations } from './drawDecorations';
+import { drawEmoji } from './drawEmoji';
 import { isSetAlike } from './isSetAlike';
 import { placeText } from './placeText';
 import { storedDecorations, storedGlyphs, storedGlyphsCarryColors } from './storedGlyphs';
@@ -22,8 +23,8 @@ export function drawText(context: DrawContext, node: DesignNode, paint: Paint): 
   const isColor = isPlain && !needsBlendLayer(paint.blendMode ?? 'NORMAL');
   const look = isColor ? { color: fillPaint.getColor() } : { foregroundPaint: fillPaint };
   const isAsStored = storedGlyphsCarryColors(node) && !isSetAlike(context, node, look);
-  const isDrawn = (isAsStored || node.textPathData) && drawStoredGlyphs(context, node, isPlain);
-  if (!isDrawn && !drawSetText(context, node, look)) drawStoredGlyphs(context, node, isPlain);
+  const isDrawn = (isAsStored || node.textPathData) && drawStoredGlyphs(context, node, isPlain, look);
+  if (!isDrawn && !drawSetText(context, node, look)) drawStoredGlyphs(context, node, isPlain, look);
   canvas.restore();
 }
 
@@ -36,12 +37,16 @@ function drawSetText(context: DrawContext, node: DesignNode, look: TextLook): bo
 }
 
 /** Answers false when there are none. What isn't plain runs over the whole text, so each letter is drawn where it stands. */
-function drawStoredGlyphs(context: DrawContext, node: DesignNode, isPlain: boolean): boolean {
+function drawStoredGlyphs(context: DrawContext, node: DesignNode, isPlain: boolean, look: TextLook): boolean {
   const { renderer, canvas, graph } = context;
   const { fillPaint } = renderer.paints;
   const glyphs = storedGlyphs(renderer, node);
   const ownColors = storedGlyphsCarryColors(node);
-  for (const { path, matrix, fills } of glyphs) {
+  for (const { path, matrix, fills, emoji } of glyphs) {
+    if (emoji) {
+      drawEmoji(context, node, { emoji, matrix }, look);
+      continue;
+    }
     const placed = isPlain ? undefined : drawPath(renderer.drawing, (letter) => letter.addPath(path, ...matrix));
     const shape = placed ?? path;
     canvas.save();

@@ -1,8 +1,10 @@
 import { afterAll, expect, test } from 'vitest';
 import type { Effect } from '#design/scene';
 import { solid } from '#design/scene/testing';
-import { fontManager } from '#design/text';
+import { fontManager, relayoutTextOnPath } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
+import { CanvasRenderer } from '../core/CanvasRenderer';
+import { svgOutlines } from '../outlines/svgOutlines';
 import { createDesign, drawDesign } from '../testing/sketchLayers';
 
 afterAll(() => fontManager.setBundledFontLocator(null));
@@ -71,4 +73,45 @@ test('an emoji casts a shadow of its own shape', async () => {
   // More than half of the letter's square, and not all of it.
   await expect.poll(green).toBeGreaterThan(450);
   expect(green()).toBeLessThan(900);
+});
+
+test('an emoji on a path stands turned in its place there, also in pictures for SVGs and animations', async () => {
+  fontManager.setBundledFontLocator((file) => `/design-assets/${file}`);
+  const drawing = await loadDrawingLibrary();
+  const noTangent = { x: 0, y: 0 };
+  const network = {
+    vertices: [noTangent, { x: 0, y: 1 }],
+    segments: [{ start: 0, end: 1, tangentStart: noTangent, tangentEnd: noTangent }],
+    regions: [],
+  };
+  const path = {
+    textPathData: { network, normalizedSize: { x: 1, y: 1 } },
+    textPathBox: { x: 20, y: 0, width: 100, height: 100 },
+  };
+  const text = { text: '💙!', width: 100, height: 100, fontSize: 30, fills: [solid(0, 0, 0)] };
+  const graph = createDesign([{ type: 'TEXT', ...text, ...path }]);
+  const [node] = graph.getChildren(graph.getPages()[0].id);
+  const blueBox = () => {
+    graph.updateNode(node.id, relayoutTextOnPath(node, { text: node.text }));
+    const { bytes } = drawDesign(drawing, graph, 100, 100);
+    const places = Array.from({ length: bytes.length / 4 }, (_, k) => k).filter(
+      (k) => bytes[4 * k + 2] > 150 && bytes[4 * k] < 100 && bytes[4 * k + 3] > 200,
+    );
+    const [columns, rows] = [places.map((k) => k % 100), places.map((k) => Math.floor(k / 100))];
+    return places.length ? [columns, rows].map((each) => [Math.min(...each), Math.max(...each)]) : [];
+  };
+  // Down the line its foot is at the left, and the next letter comes below.
+  await expect.poll(blueBox).toHaveLength(2);
+  const [[left, right], [top, bottom]] = blueBox();
+  expect(left).toBeGreaterThan(10);
+  expect(right).toBeGreaterThan(40);
+  expect(top).toBeLessThan(8);
+  expect(bottom).toBeLessThan((node.derivedTextGlyphs?.[1].y ?? 0) + 2);
+  const surface = drawing.MakeSurface(1, 1);
+  if (!surface) throw new Error('No surface.');
+  const renderer = new CanvasRenderer(drawing, surface);
+  const outlines = svgOutlines(renderer, graph);
+  expect(outlines.text(node)).toBeUndefined();
+  expect(outlines.picture(node)?.file.length).toBeGreaterThan(0);
+  renderer.destroy();
 });

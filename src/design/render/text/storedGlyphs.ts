@@ -8,7 +8,14 @@ import {
   splitLines,
   type TextGlyph,
 } from '#design/scene';
-import { type DecorationRect, decorationRects, fontManager, inkSpanOfGeometryBlob, styleAt } from '#design/text';
+import {
+  type DecorationRect,
+  decorationRects,
+  emojiAt,
+  fontManager,
+  inkSpanOfGeometryBlob,
+  styleAt,
+} from '#design/text';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 
 /** A letter as its design file drew it. */
@@ -19,6 +26,8 @@ export interface StoredGlyph {
   readonly matrix: Matrix;
   /** Its character's own fills, where it has some. */
   readonly fills: readonly Paint[] | undefined;
+  /** Of a text on a path: the emoji that stands there, which has no outline. */
+  readonly emoji: string | undefined;
 }
 
 /** The letters whose outlines lie in the node; none for most texts that are set here. Lying ones stand on whole pixels. */
@@ -26,11 +35,15 @@ export function storedGlyphs(renderer: CanvasRenderer, node: DesignNode): Stored
   const glyphs = node.derivedTextGlyphs ?? [];
   const isTurned = isTurnedText(glyphs);
   const characters = node.styleRuns.length ? charactersOf(node, glyphs) : [];
-  return glyphs.map((glyph, k) => ({
-    path: glyphPath(renderer, glyph),
-    matrix: glyphMatrix(glyph, isTurned),
-    fills: styleAt(node.styleRuns, characters[k] ?? -1).fills,
-  }));
+  return glyphs.map((glyph, k) => {
+    const path = glyphPath(renderer, glyph);
+    return {
+      path,
+      matrix: glyphMatrix(glyph, isTurned),
+      fills: styleAt(node.styleRuns, characters[k] ?? -1).fills,
+      emoji: node.textPathData && path.isEmpty() ? emojiAt(node.text, glyph.firstCharacter) : undefined,
+    };
+  });
 }
 
 /** Whether the letters can show the colours of their characters: these are plain, and it is known which letter shows which. */

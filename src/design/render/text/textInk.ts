@@ -1,7 +1,9 @@
-import { type Bounds, type DesignNode, unionBoundsPair } from '#design/scene';
+import { Matrix2D } from '#basics';
+import { type Bounds, boundsOfPoints, type DesignNode, rectCorners, unionBoundsPair } from '#design/scene';
 import { cutsOffLines } from '#design/text';
 import type { TextScene } from '../core/DrawContext';
 import { placeText } from './placeText';
+import { storedGlyphs } from './storedGlyphs';
 import { hasWholeTextOutline, textOutline } from './textOutline';
 
 /** Whole pixels around the letters of a text, which may stick out of its box; null for all other nodes, and for a text that its box cuts off. */
@@ -27,6 +29,11 @@ export function textInk(scene: TextScene, node: DesignNode): Bounds | null {
 
 /** Emoji have no outline, but all are of one height. */
 function emojiBounds(scene: TextScene, node: DesignNode): Bounds | null {
+  if (node.textPathData) {
+    const corners = rectCorners({ x: 0, y: -0.25, width: 1.3, height: 1.2 });
+    const places = storedGlyphs(scene.renderer, node).flatMap(({ emoji, matrix }) => (emoji ? [matrix] : []));
+    return boundsOfPoints(places.flatMap((matrix) => corners.map((corner) => Matrix2D.mapPoint(matrix, corner))));
+  }
   const text = placeText(scene, node);
   const size = Math.max(node.fontSize, ...node.styleRuns.map(({ style }) => style.fontSize ?? 0));
   return (text?.layout.getLineMetrics() ?? []).reduce<Bounds | null>((all, { left, width, baseline }) => {

@@ -37,7 +37,7 @@ export function textOutline(context: TextScene, node: DesignNode): Path | null {
 
 /** Whether `textOutline` has every letter. */
 export function hasWholeTextOutline(context: TextScene, node: DesignNode): boolean {
-  if (showsStoredLetters(context, node)) return true;
+  if (showsStoredLetters(context, node)) return !storedGlyphs(context.renderer, node).some(({ emoji }) => emoji);
   const text = placeText(context, node);
   return text !== null && hasWholeOutline(node, layoutGlyphs(node, text.layout, displayedText(node), 0) ?? []);
 }

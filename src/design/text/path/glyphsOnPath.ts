@@ -46,7 +46,7 @@ export function placeGlyphsOnPath(
 }
 
 /** A letter that has no place yet. */
-export interface LooseGlyph extends Pick<TextGlyph, 'commandsBlob'> {
+export interface LooseGlyph extends Pick<TextGlyph, 'commandsBlob' | 'firstCharacter'> {
   readonly fontSize: number;
   /** In pixels. */
   readonly advance: number;
@@ -63,11 +63,11 @@ export function layoutGlyphRunOnPath(
   const path = sampleTextPath(textPath, box);
   if (!path) return null;
   let s = anchor * path.length;
-  return run.map(({ commandsBlob, fontSize, advance }) => {
+  return run.map(({ advance, ...glyph }) => {
     const place = path.at(s);
     s += textPath.forward === false ? -advance : advance;
     const rotation = normalizeAngle(angleBetween(place, path.at(s), textPath.forward));
-    return { commandsBlob, fontSize, ...beside(place, offset), rotation };
+    return { ...glyph, ...beside(place, offset), rotation };
   });
 }
 

@@ -2,14 +2,13 @@ import {
   type DesignNode,
   GLYPH_AFFECTING_KEYS,
   type NodeChanges,
-  pathCommandsToGeometryBlob,
   TEXT_AUTOSIZE_KEYS,
   type TextGlyph,
 } from '#design/scene';
 import { getTextMeasurer } from '../layout/measuring/textMeasurer';
 import { faceReadiness } from '../prepared/faceReadiness';
 import { layoutGlyphRunOnPath, measureGlyphAnchors } from './glyphsOnPath';
-import { lettersInFonts } from './lettersInFonts';
+import { lettersInLine } from './lettersInLine';
 
 /** What else changes on a text that runs along a path, so that it stays there. */
 export function relayoutTextOnPath(node: DesignNode, changes: NodeChanges): NodeChanges {
@@ -28,19 +27,14 @@ export function relayoutTextOnPath(node: DesignNode, changes: NodeChanges): Node
 }
 
 function setOnPath(node: DesignNode): TextGlyph[] | null {
-  const { textPathData, textPathBox, derivedTextGlyphs, fontSize, letterSpacing } = node;
+  const { textPathData, textPathBox, derivedTextGlyphs } = node;
   // Whoever measures a text asks for the letters that its font lacks, and has it set once more when they come.
   getTextMeasurer()?.(node);
-  const run = faceReadiness({ ...node, styleRuns: [] }) === 'ready' ? lettersInFonts(node) : null;
+  const run = faceReadiness({ ...node, styleRuns: [] }) === 'ready' ? lettersInLine(node) : null;
   if (!run || !textPathData || !textPathBox) return null;
   const anchors = measureGlyphAnchors(derivedTextGlyphs ?? [], textPathData, textPathBox);
   const anchor = anchors?.anchor ?? textPathData.tValue ?? 0;
   const offsets = anchors?.offsets ?? [0];
   const offset = offsets.reduce((sum, each) => sum + each, 0) / offsets.length;
-  const letters = run.map(({ commands, advance }) => ({
-    commandsBlob: pathCommandsToGeometryBlob(commands.length ? commands : [{ type: 'Z' }], fontSize),
-    fontSize,
-    advance: advance + letterSpacing,
-  }));
-  return layoutGlyphRunOnPath(textPathData, textPathBox, anchor, offset, letters);
+  return layoutGlyphRunOnPath(textPathData, textPathBox, anchor, offset, run);
 }

@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
+import { isDeepEqual } from '#basics';
 import { type DesignNode, pathCommandsToGeometryBlob, SceneGraph, type TextPath } from '#design/scene';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { fontGlyphs, fontManager } from '../fonts/sharedFonts';
+import { fontManager } from '../fonts/sharedFonts';
 import { loadTestFonts } from '../testing';
 import { fitTextPathBox } from './fitTextPathBox';
 import { measureGlyphAnchors, placeGlyphsOnPath } from './glyphsOnPath';
+import { hasBoxesForEmoji } from './lettersInLine';
 import { relayoutTextOnPath } from './relayoutTextOnPath';
 import { textPathBand } from './textPathBand';
 
@@ -37,6 +39,10 @@ function createText(textPathData: TextPath): DesignNode {
   return text;
 }
 
+function setOnLine(text: string) {
+  return relayoutTextOnPath(Object.assign(createText(line), { text }), { text }).derivedTextGlyphs ?? [];
+}
+
 test('a new text starts where its path says, and stays there whatever becomes of it', () => {
   const text = createText(line);
   const graph = new SceneGraph();
@@ -54,19 +60,29 @@ test('a new text starts where its path says, and stays there whatever becomes of
 });
 
 test.each([
-  ['شاي', 'Noto Naskh Arabic', 'شاي'],
-  ['Чай شاي', 'Inter', 'Чай '],
-  ['شاي Чай', 'Inter', 'Чай'],
-])('letters that the font of %s lacks come from another one, from left to right', (text, family, first) => {
+  ['شاي', 'ياش'],
+  ['Чай شاي 12', 'Чай 12 ياش'],
+  ['شاي 12 Чай', 'Чай 12 ياش'],
+  ['شاي 12 شاي', 'ياش 12 ياش'],
+])('the letters of %s stand as in a straight line, those that their font lacks in another one', (text, shown) => {
   fontManager.setArabicFallbackFamily('Noto Naskh Arabic');
-  const node = Object.assign(createText(line), { text });
-  const { derivedTextGlyphs } = relayoutTextOnPath(node, { text });
-  const expected = fontGlyphs.glyphRunOutlines(family, 'Regular', first, 20) ?? [];
-  const outlines = expected.map(({ commands }) =>
-    pathCommandsToGeometryBlob(commands.length ? commands : [{ type: 'Z' }], 20),
-  );
-  expect(derivedTextGlyphs?.slice(0, outlines.length).map(({ commandsBlob }) => commandsBlob)).toEqual(outlines);
-  expect(derivedTextGlyphs?.map(({ x }) => x)).toEqual(derivedTextGlyphs?.map(({ x }) => x).toSorted((a, b) => a - b));
+  const glyphs = setOnLine(text);
+  expect(glyphs.map(({ firstCharacter = -1 }) => text[firstCharacter]).join('')).toBe(shown);
+  expect(glyphs.map(({ x }) => x)).toEqual(glyphs.map(({ x }) => x).toSorted((a, b) => a - b));
+  const [box] = setOnLine('\u{10FFFF}');
+  expect(glyphs.filter(({ commandsBlob }) => isDeepEqual(commandsBlob, box.commandsBlob))).toEqual([]);
+});
+
+test('an emoji leaves its place on the path free, where it is drawn, and an accent stands on its letter', () => {
+  expect(setOnLine('a😀e\u0301👩‍🚀b').map(({ firstCharacter }) => firstCharacter)).toEqual([0, 1, 3, 5, 10]);
+  const [letter, emoji, next] = setOnLine('a😀b');
+  expect(emoji.commandsBlob).toEqual(pathCommandsToGeometryBlob([{ type: 'Z' }]));
+  expect(next.x - emoji.x).toBeGreaterThan(next.x - letter.x - 15);
+  // As texts were saved before.
+  const [{ commandsBlob }] = setOnLine('\u{10FFFF}');
+  const saved = Object.assign(createText(line), { text: 'a😀b', derivedTextGlyphs: [letter, emoji, next] });
+  expect(hasBoxesForEmoji(saved)).toBe(false);
+  expect(hasBoxesForEmoji({ ...saved, derivedTextGlyphs: [letter, { ...emoji, commandsBlob }, next] })).toBe(true);
 });
 
 test('letters keep their distances when the path is stretched', () => {

@@ -26,8 +26,9 @@ export function drawTextEdit(context: OverlayContext): void {
 
 /** Across the path, at the letter. */
 function drawPathCaret(context: OverlayContext, node: DesignNode, index: number, pixel: number): void {
-  const glyphs = node.derivedTextGlyphs ?? [];
-  const glyph = glyphs[Math.min(index, glyphs.length - 1)];
+  const placed = (node.derivedTextGlyphs ?? []).map((glyph, k) => ({ glyph, start: glyph.firstCharacter ?? k }));
+  const before = placed.filter(({ start }) => start <= index);
+  const { glyph } = before.reduce((last, each) => (each.start > last.start ? each : last), before[0] ?? {});
   if (!glyph?.fontSize) return;
   const { x, y, fontSize, rotation = 0 } = glyph;
   const height = 0.72 * fontSize;

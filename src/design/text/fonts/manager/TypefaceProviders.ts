@@ -26,6 +26,12 @@ export class TypefaceProviders {
     return providers.at(-1)?.[0] ?? null;
   }
 
+  /** That one with its library, for whoever sets texts without drawing them. */
+  context(): { readonly drawing: CanvasKit; readonly fontProvider: TypefaceFontProvider } | null {
+    const [fontProvider, drawing] = [...this.#libraries].at(-1) ?? [];
+    return fontProvider && drawing ? { drawing, fontProvider } : null;
+  }
+
   registerEverywhere(family: string, file: FontFile): void {
     for (const provider of this.#libraries.keys()) this.register(provider, family, file);
   }

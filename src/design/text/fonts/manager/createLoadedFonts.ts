@@ -40,6 +40,7 @@ export function createLoadedFonts() {
     detachProvider: (provider?: TypefaceFontProvider | null) => providers.detach(provider),
     provider: () => providers.current(),
     providerFor: (library: CanvasKit) => providers.current(library),
+    textContext: () => providers.context(),
     /** Grows whenever text could look otherwise than before. */
     generation: () => providers.generation,
 

@@ -39,7 +39,7 @@ export function convertTextFields(record: Fig.NodeChange, blobs: readonly Uint8A
     textTruncation: record.textTruncation === 'ENDING' ? 'ENDING' : 'DISABLED',
     textLanguage: readRecordMetadata(record, NodeMetadataKeys.textLanguage),
     textDirection: readRecordMetadata(record, NodeMetadataKeys.textDirection) ?? 'AUTO',
-    derivedTextGlyphs: readDerivedGlyphs(layout, blobs, textData),
+    derivedTextGlyphs: readDerivedGlyphs(layout, blobs, textData, record.type === 'TEXT_PATH'),
     ...(layout?.layoutSize && { derivedLayout: { width: layout.layoutSize.x, height: layout.layoutSize.y } }),
   } satisfies Partial<DesignNode>;
 }

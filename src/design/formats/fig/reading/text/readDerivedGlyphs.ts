@@ -1,4 +1,4 @@
-import type { TextGlyph } from '#design/scene';
+import { pathCommandsToGeometryBlob, type TextGlyph } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
 
 /** The letters as the file has set them; none where a plain line comes out the same here. */
@@ -6,9 +6,12 @@ export function readDerivedGlyphs(
   layout: Fig.DerivedTextData | undefined,
   blobs: readonly Uint8Array[],
   textData: Fig.TextData = {},
+  isOnPath = false,
 ): readonly TextGlyph[] {
   const { characters = '' } = textData;
   if (!layout || isPlainLine(layout, characters)) return [];
+  // Emoji are drawn here, along a path in the place that the file gives them.
+  if (!isOnPath && shownGlyphs(layout).some(emojiTest(textData))) return [];
   const placed = outlinedGlyphs(layout, blobs, textData);
   // With a letter missing, the text is better set anew.
   return placed.length === shownGlyphs(layout).length ? placed : [];
@@ -44,6 +47,8 @@ function emojiTest({ characterStyleIDs = [], styleOverrideTable = [] }: Fig.Text
     emojiCodePoints.length > 0 || styles.has(styleID || characterStyleIDs[firstCharacter]);
 }
 
+const nothing = pathCommandsToGeometryBlob([{ type: 'Z' }]);
+
 function readGlyph(
   glyph: Fig.Glyph,
   blobs: readonly Uint8Array[],
@@ -51,9 +56,9 @@ function readGlyph(
   isEmoji: boolean,
 ): readonly TextGlyph[] {
   const { commandsBlob: index = -1, position, fontSize = 0, firstCharacter, rotation = 0 } = glyph;
-  const commandsBlob = blobs[index];
-  // In place of an emoji, files have a plain square. Along a path, the other letters matter more.
-  if (!commandsBlob || (isEmoji && !rotation)) return [];
+  // In place of an emoji, files have a plain square.
+  const commandsBlob = isEmoji ? nothing : blobs[index];
+  if (!commandsBlob) return [];
   const advance = (glyph.advance ?? Number.NaN) * fontSize;
   return [
     {
