@@ -238,12 +238,43 @@ test('variables keep their values in all modes, wherever these were made or name
 
 const showCard: Edit = (each) => each.createInstance(find(each, 'Card').id, find(each, 'Row').id);
 
-test.each([
-  ['a new instance of a component', 'its deletion', showCard, remove('Card')],
-  ['the deletion of a component', 'a new instance of it', remove('Card'), showCard],
-  ['a move into a frame', 'the move of that into what was moved', move('Card', 'Row'), move('Row', 'Card')],
-])('%s and %s stay two versions, of which none loses what was made', async (_, __, own, other) => {
-  await expect(joined(saved, own, other)).rejects.toThrow();
+test.each<[string, Edit, string, Partial<DesignNode>]>([
+  ['makes', showCard, 'Row/Card', { type: 'INSTANCE' }],
+  ['changes', inCard('Back', { opacity: 0.5 }), 'Shown/Back', { opacity: 0.5 }],
+  ['moves', set('Shown', { x: 70 }), 'Shown', { x: 70 }],
+])('an instance that one device %s while another one deletes its component is there without that', async (...row) => {
+  const [, edit, name, fields] = row;
+  for (const edits of [
+    [edit, remove('Card')],
+    [remove('Card'), edit],
+  ]) {
+    const { graph: both } = await joined(saved, edits[0], edits[1]);
+    expect(find(both, `Page 1/${name}`)).toMatchObject(fields);
+    expect(layerNamed(both, find(both, 'Shown').id, 'Front')).toBeDefined();
+    expect(both.getChildren(both.getPages()[0].id).map(({ type }) => type)).not.toContain('COMPONENT');
+  }
+});
+
+test('what was changed in an instance within another one outlasts the component of that', async () => {
+  const { graph: start } = readDesign(saved);
+  const dot = start.createNode('COMPONENT', start.getPages()[0].id, { name: 'Dot' });
+  start.createNode('RECTANGLE', dot.id, { name: 'Core' });
+  const home = find(start, 'Card').id;
+  start.createInstance(dot.id, home, { name: 'Inner' });
+  change(start, find(start, 'Card/Inner/Core'), { opacity: 0.25 });
+  start.syncInstancesTogether([home]);
+  const file = await serializeDesign(start);
+  for (const edits of [
+    [inCard('Core', { opacity: 0.5 }), remove('Card')],
+    [remove('Card'), inCard('Core', { opacity: 0.5 })],
+  ]) {
+    const { graph: both } = await joined(file, edits[0], edits[1]);
+    expect(find(both, 'Page 1/Shown/Core')).toMatchObject({ opacity: 0.5 });
+  }
+});
+
+test('frames that were moved into each other stay two versions', async () => {
+  await expect(joined(saved, move('Card', 'Row'), move('Row', 'Card'))).rejects.toThrow();
 });
 
 test('frames in which both have changed something have yet to be laid out', async () => {

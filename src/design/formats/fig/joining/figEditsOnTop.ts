@@ -1,10 +1,9 @@
-import { isDeepEqual, isRecord } from '#basics';
+import { isDeepEqual } from '#basics';
 import { checkFigFile } from '../container/checkFigFile';
 import { compressFigDataSync } from '../container/compressFigDataSync';
 import { imageFolder, openFigArchive } from '../container/openFigArchive';
-import { type FigGuid, guidToString, isGuid, parseGuid } from '../identifiers/figGuid';
+import { type FigGuid, guidToString, parseGuid } from '../identifiers/figGuid';
 import { unwrapFigBlobs, wrapFigBlobs } from '../reading/source/wrapFigBlobs';
-import { mapParts } from '../records/mapParts';
 import { FigMessageWriter } from '../schema/FigMessageWriter';
 import type * as Fig from '../schema/FigRecords';
 import { WriteSchema } from '../schema/WriteSchema';
@@ -14,6 +13,7 @@ import type { DesignEdits } from './designEditsSince';
 import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
 import { joinRecords, withoutLayout, withoutOrder } from './joinRecords';
+import { restoreComponents, withHidden, withLostComponents, withNames } from './lostComponents';
 
 export interface JoinedFile {
   readonly bytes: Uint8Array;
@@ -28,7 +28,36 @@ export interface JoinedFile {
  */
 export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8Array): JoinedFile {
   const [from, own, other] = [base, edited, newer].map(openFile);
-  const files = [from.records, withFreeGuids(own.records, from.records, other.records), other.records] as const;
+  const edits = withFreeGuids(own.records, from.records, other.records);
+  const { joined, frames } = joinFiles([from.records, edits, other.records]);
+  return { bytes: writeFile([...joined.values()], other.archive, own.archive), frames };
+}
+
+type Files = readonly [base: Records, own: Records, other: Records];
+
+interface JoinedRecords {
+  readonly joined: Records;
+  readonly frames: readonly string[];
+}
+
+/** Where one has deleted components, and the other one has changed their instances or made some, the components stay for these. */
+function joinFiles(files: Files): JoinedRecords {
+  try {
+    return join(files, () => {});
+  } catch (refusal) {
+    const [from, ...sides] = files;
+    const [own, other] = sides.map((side) => withLostComponents(side, from));
+    const lost = new Set<string>();
+    try {
+      const { joined, frames } = join([from, own, other], (records) => restoreComponents(records, sides, lost));
+      return { joined: withHidden(joined, lost), frames };
+    } catch {
+      throw refusal;
+    }
+  }
+}
+
+function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => void): JoinedRecords {
   const [placedBefore, ...versions] = inSamePlaces(files);
   const joined = new Map<string, Fig.NodeChange>();
   const [editedIn, newerIn] = [new Set<string>(), new Set<string>()];
@@ -49,16 +78,14 @@ export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8
   restoreParents(joined, versions);
   restoreContents(joined, placedBefore, versions);
   removeEmptied(joined, placedBefore, versions);
+  complete(joined);
   checkPlaces(joined, versions);
   checkJoinedRecords(files, joined);
   const arranges = (guid: string) => {
     const record = joined.get(guid);
     return isGroup(record) || !['NONE', undefined].includes(record?.stackMode);
   };
-  return {
-    bytes: writeFile([...joined.values()], other.archive, own.archive),
-    frames: [...[...editedIn].filter((guid) => newerIn.has(guid) && arranges(guid)), ...unsettled],
-  };
+  return { joined, frames: [...[...editedIn].filter((guid) => newerIn.has(guid) && arranges(guid)), ...unsettled] };
 }
 
 /** A file with what was done to its design since. */
@@ -117,14 +144,10 @@ function withFreeGuids(own: Records, from: Records, other: Records): Records {
   const counted = [...own.keys(), ...other.keys()].map(parseGuid).filter(({ sessionID }) => sessionID <= 1);
   const first = 1 + Math.max(...counted.map(({ localID }) => localID));
   const names = new Map(taken.map((guid, k): [string, FigGuid] => [guid, { sessionID: 1, localID: first + k }]));
-  const rename = (value: unknown): unknown => {
-    if (isGuid(value)) return names.get(guidToString(value)) ?? value;
-    return (isRecord(value) && !ArrayBuffer.isView(value)) || Array.isArray(value) ? mapParts(value, rename) : value;
-  };
   return new Map(
     Array.from(own, ([guid, record]) => {
       const name = names.get(guid);
-      return [name ? guidToString(name) : guid, rename(record) as Fig.NodeChange]; // the same but for names
+      return [name ? guidToString(name) : guid, withNames(record, names)];
     }),
   );
 }
