@@ -202,7 +202,8 @@ export function createPages(
     addPage(name = `Page ${context.graph.getPages().length + 1}`): string {
       const page = changeWithoutStep(() => context.graph.addPage(name));
       resetPageBackground(context.graph, page, context.state.theme);
-      switchPage(page.id);
+      // There is nothing to prepare, and whoever types its name at once is heard.
+      commitPageSwitch({ pageId: page.id, generation: ++generation });
       return page.id;
     },
     /** The last page stays. In the place of the current one its neighbour shows at once. */

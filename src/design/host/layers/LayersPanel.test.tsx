@@ -147,10 +147,12 @@ test('pages are added, renamed and, after a question, deleted down to the last',
   const { editor, graph } = await openPanel((add) => add('Экран'));
   const names = () => editor.getPages().map(({ name }) => name);
   const [first] = names();
-  await button('Новая страница').click();
-  await expect.poll(names).toEqual([first, 'Страница 2']);
   const field = page.getByRole('textbox', { name: 'Название страницы' });
-  await expect.element(field).toHaveFocus();
+  (button('Новая страница').element() as HTMLElement).click();
+  await Promise.resolve();
+  // Whoever types in the same instant is heard.
+  expect(document.activeElement).toBe(field.query());
+  expect(names()).toEqual([first, 'Страница 2']);
   await userEvent.keyboard('Значки{Enter}');
   await expect.poll(names).toEqual([first, 'Значки']);
   await button(first).click();

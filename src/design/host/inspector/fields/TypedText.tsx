@@ -54,6 +54,8 @@ export function TypedText({
         // The field shows its value again before it is left.
         event.currentTarget.value = value ?? '';
       } else if (event.key !== 'Enter' || isLong) return;
+      // Or it would also press the button that gets the focus now.
+      event.preventDefault();
       endTyping(event.currentTarget);
       onEnd?.();
     },
