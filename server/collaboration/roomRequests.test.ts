@@ -216,6 +216,19 @@ test('an invitation works until it is revoked, or somebody is removed who could 
   expect((await join(await signIn('Галя'), second.token)).status).toBe(404);
 });
 
+test('whoever may only look on from now on does not edit again by an old invitation, with whichever account', async () => {
+  const { anna, boris, path, signIn } = await openTestRoom();
+  const invite = async (role: string) => (await anna.ask(`POST ${path}/invites`, { role })).body.token;
+  const join = ({ ask }: typeof boris, token: string) => ask('POST /api/collaboration/join', { token });
+  const [forEditors, forViewers] = [await invite('editor'), await invite('viewer')];
+  await anna.ask(`PUT ${path}/members/${boris.userId}`, { role: 'viewer' });
+  await boris.ask(`POST ${path}/leave`, {});
+  for (const guest of [boris, await signIn('Борис 2')]) {
+    expect((await join(guest, forEditors)).status).toBe(404);
+    expect((await join(guest, forViewers)).body.room.role).toBe('viewer');
+  }
+});
+
 test('a project keeps 100 states, also when many are kept at once', async () => {
   const { anna, boris, path } = await openTestRoom();
   const answers = Array.from({ length: 130 }, (_, number) =>

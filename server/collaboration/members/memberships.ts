@@ -15,6 +15,7 @@ export interface Memberships {
   lostByArchiving(roomId: string, userId: string): boolean;
   /** Whoever is a member already keeps their role. An invitation brings nobody back who was removed after it was made. */
   join(roomId: string, userId: string, role: RoomRole, invitedAt: number): void;
+  /** Ends the open invitations for editors, too, where somebody shall only look on from now on: with one they would edit again. */
   setRole(roomId: string, userId: string, role: RoomRole): void;
   /** Whether the user has ever changed the project, or kept something in it. */
   hasWorked(roomId: string, userId: string): boolean;
@@ -57,6 +58,9 @@ export function createMemberships(database: Database): Memberships {
     `UPDATE roomMembers SET removedAt = ? WHERE roomId = ? AND userId = ? AND role <> 'owner'`,
   );
   const endInvites = database.prepare('UPDATE roomInvites SET isRevoked = 1 WHERE roomId = ?');
+  const endEditorInvites = database.prepare(
+    `UPDATE roomInvites SET isRevoked = 1 WHERE roomId = ? AND role = 'editor'`,
+  );
   const forget = database.prepare(`DELETE FROM roomMembers WHERE roomId = ? AND userId = ? AND role <> 'owner'`);
   const deleteArchived = database.prepare('DELETE FROM rooms WHERE id = ? AND ownerId = ? AND isArchived = 1');
 
@@ -87,9 +91,10 @@ export function createMemberships(database: Database): Memberships {
         throw new Refusal(400, 'В совместном проекте может быть до 100 участников.');
       write.run(roomId, userId, role);
     },
-    setRole(roomId, userId, role) {
+    setRole: database.transaction<Memberships['setRole']>((roomId, userId, role) => {
       if (!setRole.run(role, roomId, userId).changes) throw new Refusal(404, 'Участник не найден. Обновите список.');
-    },
+      if (role === 'viewer') endEditorInvites.run(roomId);
+    }).immediate,
     hasWorked: (roomId, userId) => findWork.some((find) => find.get(roomId, userId) !== undefined),
     remove: database.transaction<Memberships['remove']>((roomId, userId) => {
       if (!remove.run(Date.now(), roomId, userId).changes)
