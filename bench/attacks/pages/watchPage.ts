@@ -12,7 +12,7 @@ export async function watchPage(page: Page): Promise<() => Promise<number>> {
   const look = async () => {
     const { processInfo } = (await session?.send('SystemInfo.getProcessInfo')) ?? { processInfo: [] };
     const painting = processInfo.filter(({ type }) => type === 'renderer' || type === 'GPU');
-    looks.push({ moment: Date.now(), work: new Map(painting.flatMap(({ id }) => threadWork(id))) });
+    looks.push({ moment: Date.now(), threads: new Map(painting.flatMap(({ id, type }) => threadTimes(id, type))) });
   };
   await look();
   const looking = setInterval(() => look().catch(() => {}), 100);
@@ -35,27 +35,41 @@ export async function watchPage(page: Page): Promise<() => Promise<number>> {
 
 interface Look {
   moment: number;
-  /** The milliseconds that each thread has worked until then. */
-  work: Map<string, number>;
+  threads: Map<string, ThreadTimes>;
 }
 
-/** The threads of a process. The first is the one that runs the page's scripts. */
-function threadWork(processId: number): [thread: string, work: number][] {
+/** Milliseconds since the thread began. */
+interface ThreadTimes {
+  worked: number;
+  /** While others had the processor. */
+  waited: number;
+}
+
+/** The threads of a process. The first of a renderer runs the page's scripts. */
+function threadTimes(processId: number, type: string): [thread: string, times: ThreadTimes][] {
   const folder = `/proc/${processId}/task`;
   return readdirSync(folder).map((id) => {
-    const [nanoseconds] = readFileSync(`${folder}/${id}/schedstat`, 'utf8').split(' ');
-    return [Number(id) === processId ? `script ${id}` : id, Number(nanoseconds) / 1e6];
+    const [worked, waited] = readFileSync(`${folder}/${id}/schedstat`, 'utf8').split(' ');
+    const times = { worked: Number(worked) / 1e6, waited: Number(waited) / 1e6 };
+    return [type === 'renderer' && Number(id) === processId ? `script ${id}` : id, times];
   });
 }
 
-/** A frame waits for the page's scripts, then for the slowest of those who paint it side by side. */
+/**
+ * A frame waits for the page's scripts, then for the slowest of those who paint it side by side. What these paint while the scripts still run
+ * belongs to earlier frames.
+ */
 function workBetween(before: Look, after: Look): number {
-  const longest = { script: 0, painting: 0 };
-  for (const [thread, work] of after.work) {
-    const kind = thread.startsWith('script') ? 'script' : 'painting';
-    longest[kind] = Math.max(longest[kind], work - (before.work.get(thread) ?? 0));
+  const script = { worked: 0, waited: 0 };
+  let painting = 0;
+  for (const [thread, times] of after.threads) {
+    const earlier = before.threads.get(thread) ?? { worked: 0, waited: 0 };
+    const worked = times.worked - earlier.worked;
+    if (!thread.startsWith('script')) painting = Math.max(painting, worked);
+    else if (worked > script.worked) Object.assign(script, { worked, waited: times.waited - earlier.waited });
   }
-  return longest.script + longest.painting;
+  const idle = after.moment - before.moment - script.worked - script.waited;
+  return script.worked + Math.min(painting, Math.max(0, idle));
 }
 
 /** Runs in the page, from its first moment on, and leaves there when frames began and ended that took long. */
