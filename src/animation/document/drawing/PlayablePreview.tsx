@@ -13,12 +13,21 @@ interface PlayablePreviewProps {
   /** The preview waits for something else, and plays again when that has passed. */
   isHeld?: boolean;
   onToggle(): void;
+  /** An icon has taken the picture's place. */
+  onFailure?: () => void;
   /** What stands there without a project. */
   children?: ReactNode;
 }
 
 /** A project's living picture, with the button that stops it. One that is too slow for the page stands still until the user plays it. */
-export function PlayablePreview({ project, plays, isHeld = false, onToggle, children }: PlayablePreviewProps) {
+export function PlayablePreview({
+  project,
+  plays,
+  isHeld = false,
+  onToggle,
+  onFailure,
+  children,
+}: PlayablePreviewProps) {
   const [standstill, setStandstill] = useState<{ project: AnimationProject | undefined; goOn(): void }>();
   const isSlow = project !== undefined && standstill?.project === project;
 
@@ -36,6 +45,7 @@ export function PlayablePreview({ project, plays, isHeld = false, onToggle, chil
         project={project}
         animate={plays && !isHeld}
         onStandstill={(goOn) => setStandstill({ project, goOn })}
+        onFailure={onFailure}
       >
         {children}
       </ProjectTile>

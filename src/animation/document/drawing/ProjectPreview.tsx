@@ -9,16 +9,28 @@ interface ProjectPreviewProps {
   /** Plays the project in a loop; otherwise one frame stands, the first unless it is empty. */
   animate?: boolean;
   onStandstill?: OnStandstill | undefined;
+  /** An icon has taken its place. */
+  onFailure?: (() => void) | undefined;
   className?: string;
 }
 
 /** A project's living picture, or an icon when it can't be drawn, at least not without holding the page. */
-export function ProjectPreview({ project, animate = false, onStandstill, className = '' }: ProjectPreviewProps) {
+export function ProjectPreview({
+  project,
+  animate = false,
+  onStandstill,
+  onFailure,
+  className = '',
+}: ProjectPreviewProps) {
   const [failed, setFailed] = useState<AnimationProject>();
   const classes = ['project-preview', className, project.background === 'transparent' && 'checkerboard'];
+  const giveUp = () => {
+    setFailed(project);
+    onFailure?.();
+  };
   const shown = { project, className: classes.filter(Boolean).join(' ') };
   if (failed !== project)
-    return <Picture {...shown} animate={animate} onStandstill={onStandstill} onFailure={() => setFailed(project)} />;
+    return <Picture {...shown} animate={animate} onStandstill={onStandstill} onFailure={giveUp} />;
   return (
     <div className={shown.className} aria-hidden="true">
       <span className={styles.icon} style={{ aspectRatio: project.width / project.height }}>

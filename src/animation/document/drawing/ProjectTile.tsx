@@ -10,19 +10,28 @@ interface ProjectTileProps {
   project?: AnimationProject | undefined;
   animate?: boolean;
   onStandstill?: OnStandstill;
+  /** An icon has taken the picture's place. */
+  onFailure?: (() => void) | undefined;
   /** What stands there without a project. */
   children?: ReactNode;
   className?: string | undefined;
 }
 
 /** A project's picture on a square ground. One that can't be drawn leaves the ground. */
-export function ProjectTile({ project, animate = false, onStandstill, children, className }: ProjectTileProps) {
+export function ProjectTile({
+  project,
+  animate = false,
+  onStandstill,
+  onFailure,
+  children,
+  className,
+}: ProjectTileProps) {
   return (
     <span className={classNames(styles.tile, className)}>
       <ErrorBoundary key={project?.id} fallback={() => <ImageBrokenIcon size={36} />}>
         {project ? (
           <span className={styles.picture} style={placeInTile(project)}>
-            <ProjectPreview project={project} animate={animate} onStandstill={onStandstill} />
+            <ProjectPreview project={project} animate={animate} onStandstill={onStandstill} onFailure={onFailure} />
           </span>
         ) : (
           children

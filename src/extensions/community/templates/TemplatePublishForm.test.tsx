@@ -41,6 +41,15 @@ test('a project without layers leads to the editor', async () => {
   expect(onEdit).toHaveBeenCalled();
 });
 
+test('whoever publishes what would hold the pages of others reads that these get an icon', async () => {
+  const points = Array.from({ length: 1300 }, (_, k) => ({ x: (k * 379) % 500, y: (k * 211) % 500 }));
+  const layers = Array.from({ length: 15 }, (_, k) =>
+    createLayer('path', empty, { points, width: 500 + k, cornerRadius: 24 }),
+  );
+  const { screen } = await openForm({ project: { ...empty, layers } });
+  await expect.element(screen.getByText(/в ленте вместо него будет значок/)).toBeVisible();
+});
+
 test('a failure says why and keeps what was typed; after a success the form closes by itself', async () => {
   const { screen, title, send, accept, onPublish, onDraft, onClose } = await openForm({
     initial: { title: 'Кот', description: '' },

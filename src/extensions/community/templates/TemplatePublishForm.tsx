@@ -55,6 +55,7 @@ export function TemplatePublishForm({
   const isReviewed = isWaiting ?? isEverythingReviewed;
   const [error, setError] = useState('');
   const [isPaused, setPaused] = useState(isReducedMotion);
+  const [hasPicture, setHasPicture] = useState(true);
   const form = useRef<HTMLFormElement>(null);
   const { answer: published } = useAnswer(() => publishedTexts(project.id));
   // Publishing replaces the description, too, so the one that stands there goes on.
@@ -102,13 +103,24 @@ export function TemplatePublishForm({
   return (
     <ModalDialog title={translate('Опубликовать шаблон')} onClose={() => state === 'publishing' || onClose()}>
       <div className={styles.project}>
-        <PlayablePreview project={project} plays={!isPaused} isHeld={isLocked} onToggle={() => setPaused(!isPaused)} />
+        <PlayablePreview
+          project={project}
+          plays={!isPaused}
+          isHeld={isLocked}
+          onToggle={() => setPaused(!isPaused)}
+          onFailure={() => setHasPicture(false)}
+        />
         <p>{`${project.width} × ${project.height} · ${project.duration} ${translate('сек')}`}</p>
         <Button icon={<PencilSimpleIcon />} disabled={isLocked} onClick={onEdit}>
           {translate('Открыть в редакторе')}
         </Button>
       </div>
       {!hasLayers && <ErrorLine text={translate('Сначала добавьте фигуру или изображение в редакторе.')} />}
+      {!hasPicture && (
+        <p role="status">
+          {translate('Проект рисуется слишком долго: в ленте вместо него будет значок. Упростите рисунок.')}
+        </p>
+      )}
       <form ref={form} className={styles.form} onSubmit={submit}>
         <TextField
           label={translate('Название шаблона')}

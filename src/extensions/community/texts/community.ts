@@ -191,6 +191,10 @@ export default {
     en: 'Layers and keyframes are kept. Everyone gets an editable copy of their own; your original stays with you.',
     uk: 'Шари та ключі збережуться. Кожен учасник матиме власну редаговану копію; ваш оригінал залишиться у вас.',
   },
+  'Проект рисуется слишком долго: в ленте вместо него будет значок. Упростите рисунок.': {
+    en: 'The project takes too long to draw: the feed will show an icon in its place. Simplify the drawing.',
+    uk: 'Проєкт малюється надто довго: у стрічці замість нього буде значок. Спростіть малюнок.',
+  },
   'Проверьте название и согласие с правилами.': {
     en: 'Check the title and that you accept the rules.',
     uk: 'Перевірте назву та згоду з правилами.',
