@@ -1,14 +1,14 @@
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
-import { plainSourceTime } from './compositionTime';
 
 /**
  * The ids of the compositions that can change their time with the view, as groups do: whatever shows them, in the view or in another of them,
- * runs in step with them. One that also plays elsewhere or at another time keeps its own, and so do those that `mayChange` excludes.
+ * `isInStep` with them. One that also plays elsewhere or otherwise keeps its own time, and so do those that `mayChange` excludes.
  */
 export function compositionsInStep(
   view: AnimationProject,
   project: AnimationProject,
   mayChange: (composition: Composition) => boolean,
+  isInStep: (instance: Layer) => boolean,
 ): ReadonlySet<string> {
   const compositions = new Map(project.compositions?.map((composition) => [composition.id, composition]));
   function shownBy(layers: readonly Layer[], found = new Set<string>()): Set<string> {
@@ -27,13 +27,8 @@ export function compositionsInStep(
     for (const { id, layers } of hosts) {
       const isStretched = layers === view.layers || inStep.has(id);
       for (const layer of layers)
-        if (layer.compositionId && !(isStretched && playsWithHost(layer))) inStep.delete(layer.compositionId);
+        if (layer.compositionId && !(isStretched && isInStep(layer))) inStep.delete(layer.compositionId);
     }
   }
   return inStep;
-}
-
-/** Whether the composition that the layer shows is always at the same time as the one that holds the layer. */
-function playsWithHost({ sourceTime = plainSourceTime, inPoint }: Layer): boolean {
-  return sourceTime.rate === 1 && sourceTime.repeat === 'once' && Math.abs(sourceTime.offset - inPoint) < 1e-9;
 }

@@ -1,6 +1,7 @@
 import { mapLayerTracks } from '../keyframes/mapLayerTracks';
-import type { AnimationProject, CompositionFrame, Layer } from '../project/AnimationProject';
+import type { AnimationProject, Composition, CompositionFrame, Layer } from '../project/AnimationProject';
 import { compositionsInStep } from './compositionsInStep';
+import { plainSourceTime } from './compositionTime';
 import { isClip } from './withoutUnusedClips';
 
 /**
@@ -25,10 +26,11 @@ export function withDuration(
     if (own === view.duration) return duration;
     return isStretched ? (own / view.duration) * duration : own;
   };
-  const inStep = compositionsInStep(view, project, (composition) => {
+  const mayChange = (composition: Composition) => {
     const own = durationOf(composition.duration);
     return own >= 0.1 && own <= 60 && !isClip(composition);
-  });
+  };
+  const inStep = compositionsInStep(view, project, mayChange, isStretched ? playsAtHostSpeed : playsWithHost);
   const inTime = <Frame extends CompositionFrame>(frame: Frame): Frame => {
     const next = durationOf(frame.duration);
     const stretch = (time: number) => (time / frame.duration) * next;
@@ -40,6 +42,17 @@ export function withDuration(
   };
   const compositions = view.compositions?.map((each) => (inStep.has(each.id) ? inTime(each) : each));
   return { ...inTime(view), fps, ...(compositions && { compositions }) };
+}
+
+/** Then it may begin at any time: the scenes of a film stretch with their places in it. */
+function playsAtHostSpeed({ sourceTime = plainSourceTime }: Layer): boolean {
+  return sourceTime.rate === 1 && sourceTime.repeat === 'once';
+}
+
+/** Whether the composition that the layer shows is always at the same time as the one that holds the layer. */
+function playsWithHost(layer: Layer): boolean {
+  const { sourceTime = plainSourceTime, inPoint } = layer;
+  return playsAtHostSpeed(layer) && Math.abs(sourceTime.offset - inPoint) < 1e-9;
 }
 
 function stretchedLayer(layer: Layer, stretch: (time: number) => number, inStep: ReadonlySet<string>): Layer {

@@ -71,14 +71,19 @@ describe('what a group holds', () => {
   test.each([
     ['stretches with everything else, also in a group of groups', outer.project, stretched],
     ['stretches when only its end shows', changeInstance({ inPoint: 1, sourceTime: at(1) }), stretched],
-    ['keeps its time when it begins at another one', changeInstance({ inPoint: 1 }), asBefore],
+    ['stretches when it begins later, as a scene', changeInstance({ inPoint: 1 }), stretched],
+    ['keeps its time at another speed', changeInstance({ sourceTime: { ...at(0), rate: 2 } }), asBefore],
     ['keeps its time when it repeats', changeInstance({ sourceTime: { ...at(0), repeat: 'loop' } }), asBefore],
   ])('%s', (_, whole, expected) => expect(lengthen(whole)?.[0]).toMatchObject(expected));
 
-  test('shows the same in twice the time, also when its start was cut off', () => {
-    const cut = changeInstance({ inPoint: 1, sourceTime: at(1) });
-    const longer = applyCompositionSettings(cut, { title, width, height, fps, background, duration: 6 });
-    for (const time of [0.5, 1, 1.25, 2.9]) expect(projectToSvg(longer, 2 * time)).toBe(projectToSvg(cut, time));
+  test.each([
+    ['when its start was cut off', { inPoint: 1, sourceTime: at(1) }],
+    ['as a later scene', { inPoint: 1 }],
+    ['as a later scene whose start was cut off', { inPoint: 1, sourceTime: at(0.5) }],
+  ])('shows the same in twice the time %s', (_, change) => {
+    const before = changeInstance(change);
+    const longer = applyCompositionSettings(before, { title, width, height, fps, background, duration: 6 });
+    for (const time of [0.5, 1, 1.25, 2.9]) expect(projectToSvg(longer, 2 * time)).toBe(projectToSvg(before, time));
   });
 
   test('keeps its time while another composition shows it, too', () => {
