@@ -125,6 +125,8 @@ test('a screen is animated as it lies in the design, with its groups, and looks 
   Земля: rectangle
 Туман: rectangle
 Обёртка: rectangle`);
+  // The first width that somebody gives a stroke shows, also one pixel.
+  expect(project.layers[0]).toMatchObject({ stroke: 'none', strokeWidth: 0 });
   expect(project.layers[1]).toMatchObject({ x: 80, y: 60, cornerRadius: 20, effects: [{ type: 'shadow' }] });
   expect(project.layers[3]).toMatchObject({ opacity: 50 });
   expect(project.layers[4]).toMatchObject({ rotation: 20 });

@@ -40,7 +40,12 @@ export function partsToLayers(
   };
   const drawnLayers = (part: DrawnPart): Layer[] => {
     const name = cutName(part.name, 100);
-    return read(part.element, pictures.has(part)).map((layer) => ({ ...plainShape(part.element, layer), name }));
+    return read(part.element, pictures.has(part)).map((layer) => ({
+      ...plainShape(part.element, layer),
+      name,
+      // So that the first width that somebody gives it shows.
+      ...(layer.stroke === 'none' && !layer.strokeGradient && { strokeWidth: 0 }),
+    }));
   };
   const grouped = (part: DrawnPart, layers: readonly Layer[]): Layer => {
     const { clip } = part;
