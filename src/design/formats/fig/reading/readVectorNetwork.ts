@@ -9,13 +9,20 @@ export function readVectorNetwork(
   const { vectorNetworkBlob = -1, normalizedSize, styleOverrideTable } = vectorData ?? {};
   const bytes = blobs[vectorNetworkBlob];
   if (!bytes) return null;
+  const scale = { x: factor(size?.x, normalizedSize?.x), y: factor(size?.y, normalizedSize?.y) };
+  const last = lastRead.get(bytes);
+  if (last && !styleOverrideTable?.length && last.scale.x === scale.x && last.scale.y === scale.y) return last.network;
   try {
-    const network = decodeVectorNetworkBlob(bytes, styleOverrideTable);
-    return scaled(network, { x: factor(size?.x, normalizedSize?.x), y: factor(size?.y, normalizedSize?.y) });
+    const network = scaled(decodeVectorNetworkBlob(bytes, styleOverrideTable), scale);
+    if (!styleOverrideTable?.length) lastRead.set(bytes, { scale, network });
+    return network;
   } catch {
     return null; // its geometry still shows what it looks like
   }
 }
+
+/** All copies of a drawing name the same bytes. They share the outline, too: thousands of their own would take gigabytes. */
+const lastRead = new WeakMap<Uint8Array, { readonly scale: Point; readonly network: VectorNetwork }>();
 
 function factor(size = 0, normalised = 0): number {
   return size > 0 && normalised > 0 ? size / normalised : 1;
