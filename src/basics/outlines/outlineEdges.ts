@@ -1,5 +1,6 @@
 import type { BezierContour, Vector } from './BezierContour';
 import { type Cubic, contourCubics } from './Cubic';
+import { dot, subtract } from './vectors';
 
 /** What a painter has to follow of an outline. Curves count as the lines between their control points, beside which none is longer. */
 export interface OutlineEdges {
@@ -8,16 +9,25 @@ export interface OutlineEdges {
   along: number;
   /** About how often they cross each other. */
   crossings: number;
+  /** How many curves turn back on themselves: a wide line around such a one takes as long as around a hundred others. */
+  hooks: number;
 }
 
 export function edgesOf(contours: readonly BezierContour[]): OutlineEdges {
-  const lines = contours.flatMap(contourCubics).flatMap(linesBetween);
-  const edges = { across: 0, along: 0, crossings: countCrossings(lines) };
+  const curves = contours.flatMap(contourCubics);
+  const lines = curves.flatMap(linesBetween);
+  const edges = { across: 0, along: 0, crossings: countCrossings(lines), hooks: curves.filter(isHook).length };
   for (const [from, to] of lines) {
     edges.across += Math.abs(to[0] - from[0]);
     edges.along += Math.abs(to[1] - from[1]);
   }
   return edges;
+}
+
+/** Whether some line between its control points leads back from where the one before came. */
+function isHook([start, afterStart, beforeEnd, end]: Cubic): boolean {
+  const middle = subtract(beforeEnd, afterStart);
+  return dot(subtract(afterStart, start), middle) < 0 || dot(middle, subtract(end, beforeEnd)) < 0;
 }
 
 type Line = [from: Vector, to: Vector];

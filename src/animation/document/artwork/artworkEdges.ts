@@ -32,10 +32,8 @@ function sumOfEdges(root: PreservedSvgElement): OutlineEdges {
     );
     for (const part of [...element.children, ...referred]) {
       if (!part || typeof part === 'string') continue;
-      const { across, along, crossings } = edgesWithin(part);
-      sum.across += across;
-      sum.along += along;
-      sum.crossings += crossings;
+      const edges = edgesWithin(part);
+      for (const measure of ['across', 'along', 'crossings', 'hooks'] as const) sum[measure] += edges[measure];
     }
     return sum;
   }
@@ -47,7 +45,7 @@ function sumOfEdges(root: PreservedSvgElement): OutlineEdges {
 /** Shorter ones draw too little to matter. */
 const longText = 500;
 
-const none: OutlineEdges = { across: 0, along: 0, crossings: 0 };
+const none: OutlineEdges = { across: 0, along: 0, crossings: 0, hooks: 0 };
 
 function ownEdges(element: PreservedSvgElement): OutlineEdges {
   const { d = '', points = '' } = element.attrs;
@@ -60,6 +58,6 @@ function ownEdges(element: PreservedSvgElement): OutlineEdges {
   } catch {
     // A browser draws it up to the fault, and the lines before that may all cross.
     const lines = (d.length + points.length) / 4;
-    return { across: lines, along: lines, crossings: lines ** 2 / 8 };
+    return { across: lines, along: lines, crossings: lines ** 2 / 8, hooks: 0 };
   }
 }

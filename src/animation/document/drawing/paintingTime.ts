@@ -51,7 +51,7 @@ function fillTime(edges: OutlineEdges, side: number): number {
 
 /** Both sides of a line are edges, and so are its corners and ends. */
 function strokeTime(edges: OutlineEdges, side: number): number {
-  return inRow(edges) * side * 8e-5 + edges.crossings * 4e-5;
+  return inRow(edges) * side * 8e-5 + edges.crossings * 4e-5 + edges.hooks * 0.04;
 }
 
 /** How many edges a row or a column goes through. */
