@@ -1,7 +1,7 @@
-import { timeOfEdit } from '#animation/document';
 import type { SceneGraph } from '#design/scene';
 import { withTexts } from '#platform';
 import type { DesignDocument } from './DesignDocument';
+import { timeOfDesignEdit } from './timeOfDesignEdit';
 
 /** `newer` with what was done to `base` since. Nothing where that makes no design that opens. */
 export async function withEditsOnTop(
@@ -13,7 +13,7 @@ export async function withEditsOnTop(
     const { designWithEdits } = await withTexts(import('#design/formats'));
     const bytes = await designWithEdits(base.bytes, edited.bytes, newer.bytes, readyTexts);
     const title = edited.title === base.title ? newer.title : edited.title;
-    return { ...newer, bytes, title, updatedAt: timeOfEdit(edited.updatedAt > newer.updatedAt ? edited : newer) };
+    return { ...newer, bytes, title, updatedAt: timeOfDesignEdit(edited.updatedAt > newer.updatedAt ? edited : newer) };
   } catch (failure) {
     console.warn('The edits stay a version of their own:', failure);
   }

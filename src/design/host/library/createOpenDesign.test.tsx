@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { createStore } from 'zustand/vanilla';
+import { createDesignBytes, parseDesignBytes, serializeDesign } from '#design/formats';
 import type { DesignDocument } from '../designs/DesignDocument';
+import { getDesign, saveDesign } from '../designs/designStore';
+import { newDesign } from '../designs/newDesign';
 import { createOpenDesign, type OpenLibrary } from './createOpenDesign';
 
 const date = '2030-01-01T00:00:00Z';
@@ -25,4 +28,27 @@ test.each([
   expect(['after', 'file'].filter((field) => texts.some((text) => text?.includes(`"${field}":`)))).toEqual(expected);
   for (const key of left) localStorage.removeItem(key);
   await saving;
+});
+
+test('a design that a faster clock has saved has the edits of two windows, of which one ends unsaved', async () => {
+  const scope = crypto.randomUUID();
+  const saved = { ...newDesign('Лого', await createDesignBytes()), updatedAt: '2090-01-01T00:00:00.000Z' };
+  await saveDesign(saved, scope);
+  const [first, second] = await Promise.all(
+    ['first', 'second'].map(async (name) => {
+      const library = {
+        store: createStore(() => ({ open: saved })),
+        app: () => ({ scope, onPersist: () => {} }),
+        isCurrent: () => true,
+      };
+      const graph = await parseDesignBytes(saved.bytes.slice());
+      graph.createNode('ELLIPSE', graph.getPages()[0].id, { name });
+      return { design: createOpenDesign(library as unknown as OpenLibrary), bytes: await serializeDesign(graph) };
+    }),
+  );
+  await first.design.save(first.bytes, 'Лого');
+  second.design.putAside({ title: 'Лого', editsSince: () => undefined, file: () => second.bytes });
+  await vi.waitFor(() => expect(Object.keys(localStorage).filter((key) => key.includes('left'))).toEqual([]), 20_000);
+  const graph = await parseDesignBytes((await getDesign(saved.id, scope))?.document.bytes ?? new Uint8Array());
+  expect(graph.getChildren(graph.getPages()[0].id).map(({ name }) => name)).toEqual(['first', 'second']);
 });

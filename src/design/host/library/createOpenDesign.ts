@@ -1,11 +1,11 @@
 import type { StoreApi } from 'zustand/vanilla';
-import { timeOfEdit } from '#animation/document';
 import { type StoredChange, translate } from '#platform';
 import type { DesignDocument } from '../designs/DesignDocument';
 import { keepDesignPicture } from '../designs/designPictures';
 import { designRecordKey } from '../designs/designRecordKey';
 import { getDesign, saveDesign, saveEditedDesign } from '../designs/designStore';
 import { copyOfDesign } from '../designs/newDesign';
+import { timeOfDesignEdit } from '../designs/timeOfDesignEdit';
 import { keepUnsavedDesign, keepUnsavedEdits } from '../designs/unsavedDesigns';
 import { readPictureAhead } from '../designs/useDesignPicture';
 import { withEditsOnTop } from '../designs/withEditsOnTop';
@@ -141,7 +141,7 @@ export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) 
 }
 
 function editedDesign(open: DesignDocument, bytes: Uint8Array, title: string): DesignDocument {
-  return { ...open, bytes, title, updatedAt: timeOfEdit(open) };
+  return { ...open, bytes, title, updatedAt: timeOfDesignEdit(open) };
 }
 
 const changedElsewhere = 'Дизайн изменён и в другом месте. Ваши правки открыты здесь как копия.';
