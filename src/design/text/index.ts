@@ -56,7 +56,7 @@ export type { TextLook } from './paragraph/TextContext';
 export { textTop } from './paragraph/textTop';
 export { emojiAt } from './path/emojiAt';
 export { fitTextPathBox } from './path/fitTextPathBox';
-export { hasBoxesForEmoji } from './path/lettersInLine';
+export { hasBoxesOnPath } from './path/lettersInLine';
 export { relayoutTextOnPath } from './path/relayoutTextOnPath';
 export { sampleTextPath } from './path/SampledTextPath';
 export { textPathBand } from './path/textPathBand';

@@ -3,7 +3,7 @@ import {
   fontManager,
   fontResolver,
   fontsUsedByNodes,
-  hasBoxesForEmoji,
+  hasBoxesOnPath,
   relayoutTextOnPath,
   textsWithMistakenLetters,
 } from '#design/text';
@@ -50,7 +50,7 @@ export async function loadLayerFonts(
   onProgress?.('resolving-fallbacks', scripts.length, scripts.length);
   // They are set anew, also in the file that is saved next.
   for (const { id } of textsWithMistakenLetters(nodes)) graph.updateNode(id, { derivedTextGlyphs: null });
-  for (const node of nodes.filter(hasBoxesForEmoji)) {
+  for (const node of nodes.filter(hasBoxesOnPath)) {
     graph.updateNode(node.id, relayoutTextOnPath(node, { text: node.text }));
   }
   if (fontManager.generation() !== generation) {

@@ -26,7 +26,7 @@ export interface StoredGlyph {
   readonly matrix: Matrix;
   /** Its character's own fills, where it has some. */
   readonly fills: readonly Paint[] | undefined;
-  /** Of a text on a path: the emoji that stands there, which has no outline. */
+  /** The emoji that stands there, which has no outline. Only texts on a path have such letters. */
   readonly emoji: string | undefined;
 }
 
@@ -35,13 +35,14 @@ export function storedGlyphs(renderer: CanvasRenderer, node: DesignNode): Stored
   const glyphs = node.derivedTextGlyphs ?? [];
   const isTurned = isTurnedText(glyphs);
   const characters = node.styleRuns.length ? charactersOf(node, glyphs) : [];
+  const hasEmoji = /\p{Emoji_Presentation}|\uFE0F/u.test(node.text);
   return glyphs.map((glyph, k) => {
     const path = glyphPath(renderer, glyph);
     return {
       path,
       matrix: glyphMatrix(glyph, isTurned),
       fills: styleAt(node.styleRuns, characters[k] ?? -1).fills,
-      emoji: node.textPathData && path.isEmpty() ? emojiAt(node.text, glyph.firstCharacter) : undefined,
+      emoji: hasEmoji && path.isEmpty() ? emojiAt(node.text, glyph.firstCharacter) : undefined,
     };
   });
 }

@@ -2,6 +2,7 @@ import { Matrix2D } from '#basics';
 import { type Bounds, boundsOfPoints, type DesignNode, rectCorners, unionBoundsPair } from '#design/scene';
 import { cutsOffLines } from '#design/text';
 import type { TextScene } from '../core/DrawContext';
+import { showsStoredLetters } from './isSetAlike';
 import { placeText } from './placeText';
 import { storedGlyphs } from './storedGlyphs';
 import { hasWholeTextOutline, textOutline } from './textOutline';
@@ -29,7 +30,7 @@ export function textInk(scene: TextScene, node: DesignNode): Bounds | null {
 
 /** Emoji have no outline, but all are of one height. */
 function emojiBounds(scene: TextScene, node: DesignNode): Bounds | null {
-  if (node.textPathData) {
+  if (showsStoredLetters(scene, node)) {
     const corners = rectCorners({ x: 0, y: -0.25, width: 1.3, height: 1.2 });
     const places = storedGlyphs(scene.renderer, node).flatMap(({ emoji, matrix }) => (emoji ? [matrix] : []));
     return boundsOfPoints(places.flatMap((matrix) => corners.map((corner) => Matrix2D.mapPoint(matrix, corner))));

@@ -23,7 +23,7 @@ export function lettersInLine(node: DesignNode): readonly LooseGlyph[] | null {
   try {
     const letters = joinedLetters(line, layoutGlyphs(line, layout, displayedText(line), 0) ?? []);
     const starts = letters.map((letter) => startOf(line, letter));
-    const end = layout.getLongestLine();
+    const end = Math.max(...(letters.at(-1) ?? []).map(({ x, advance }) => x + advance));
     const box = boxInFont(line);
     return letters.map((letter, k) => {
       const [{ fontSize }] = letter;
@@ -74,10 +74,10 @@ function startOf({ text }: DesignNode, letter: readonly PositionedGlyph[]): numb
   return letter[isRightToLeft ? letter.length - 1 : 0].x;
 }
 
-/** Whether a text on a path shows boxes where it has emoji, as texts did that were saved before these were drawn there. */
-export function hasBoxesForEmoji(node: DesignNode): boolean {
-  const { text, textPathData, derivedTextGlyphs, fontSize } = node;
-  if (!textPathData || !/\p{Emoji_Presentation}|\uFE0F/u.test(text)) return false;
+/** Whether a text on a path has boxes for letters that its font lacks. Other fonts may have come since it was saved, and emoji need none. */
+export function hasBoxesOnPath(node: DesignNode): boolean {
+  const { textPathData, derivedTextGlyphs, fontSize } = node;
+  if (!textPathData) return false;
   const box = pathCommandsToGeometryBlob(boxInFont(node), fontSize);
   return box.length > 0 && derivedTextGlyphs?.some(({ commandsBlob }) => isDeepEqual(commandsBlob, box)) === true;
 }

@@ -6,7 +6,7 @@ import { fontManager } from '../fonts/sharedFonts';
 import { loadTestFonts } from '../testing';
 import { fitTextPathBox } from './fitTextPathBox';
 import { measureGlyphAnchors, placeGlyphsOnPath } from './glyphsOnPath';
-import { hasBoxesForEmoji } from './lettersInLine';
+import { hasBoxesOnPath } from './lettersInLine';
 import { relayoutTextOnPath } from './relayoutTextOnPath';
 import { textPathBand } from './textPathBand';
 
@@ -69,6 +69,7 @@ test.each([
   const glyphs = setOnLine(text);
   expect(glyphs.map(({ firstCharacter = -1 }) => text[firstCharacter]).join('')).toBe(shown);
   expect(glyphs.map(({ x }) => x)).toEqual(glyphs.map(({ x }) => x).toSorted((a, b) => a - b));
+  expect(glyphs.filter(({ rotation }) => rotation)).toEqual([]);
   const [box] = setOnLine('\u{10FFFF}');
   expect(glyphs.filter(({ commandsBlob }) => isDeepEqual(commandsBlob, box.commandsBlob))).toEqual([]);
 });
@@ -81,8 +82,8 @@ test('an emoji leaves its place on the path free, where it is drawn, and an acce
   // As texts were saved before.
   const [{ commandsBlob }] = setOnLine('\u{10FFFF}');
   const saved = Object.assign(createText(line), { text: 'a😀b', derivedTextGlyphs: [letter, emoji, next] });
-  expect(hasBoxesForEmoji(saved)).toBe(false);
-  expect(hasBoxesForEmoji({ ...saved, derivedTextGlyphs: [letter, { ...emoji, commandsBlob }, next] })).toBe(true);
+  expect(hasBoxesOnPath(saved)).toBe(false);
+  expect(hasBoxesOnPath({ ...saved, derivedTextGlyphs: [letter, { ...emoji, commandsBlob }, next] })).toBe(true);
 });
 
 test('letters keep their distances when the path is stretched', () => {

@@ -318,6 +318,19 @@ test('a border is as wide as on the canvas, and lies on its side of the edge', a
   expect(await svgPixels(svg, [1, 30], [8, 30], [12, 30])).toEqual(['000', '000', '555']);
 });
 
+test('each letter of a text on a path stands in its place there, and the text stays one', () => {
+  const textPathData = { network: { vertices: [], segments: [], regions: [] }, normalizedSize: { x: 1, y: 1 } };
+  const derivedTextGlyphs = [0, 1, 3].map((firstCharacter, k) => ({
+    commandsBlob: closed.toBlob(),
+    firstCharacter,
+    x: 10 * k,
+    y: 5 * k,
+    rotation: -Math.PI / 2,
+  }));
+  const svg = svgOf(['TEXT', { ...box, text: 'a💙b', textPathData, derivedTextGlyphs }]);
+  expect(svg).toContain('<tspan x="10" y="5" rotate="90">💙</tspan><tspan x="20" y="10" rotate="90">b</tspan></text>');
+});
+
 test('a text keeps its characters, its lines and what its runs take back', () => {
   const styleRuns = [{ start: 2, length: 3, style: { fontWeight: 400, italic: false } }];
   const text = { ...box, text: 'ab\u0001c<d e\nf', fontWeight: 700, textCase: 'UPPER', styleRuns } as const;

@@ -29,6 +29,16 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
   // An anchor counts the spacing behind the last letter.
   const end = isAtEnd || isCentered ? width + letterSpacing : width;
   const aligned = isCentered ? end / 2 : isAtRight ? end : undefined;
+  const letters = lettersOnPath(context, node);
+  if (letters) {
+    const look = {
+      ...fontAttributes({ ...node, letterSpacing: 0 }),
+      fill: 'none',
+      ...fill,
+      ...textStroke(context, node),
+    };
+    return makeSvgElement('text', { ...look, 'xml:space': 'preserve' }, ...letters);
+  }
   const lines = linesOf(context, node);
   // The other lines would take over the first one's.
   const isSpaced = lines.some(({ wordSpacing }) => wordSpacing);
@@ -49,6 +59,23 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
   };
   const below = others.map(({ place, pieces }) => makeSvgElement('tspan', place, ...pieces));
   return makeSvgElement('text', attrs, ...first.pieces, ...below, ...(isRightToLeft ? [] : markersOf(node, lines)));
+}
+
+/**
+ * The letters of a text on a path, each turned in its place; nothing for other texts, and where it isn't known which letter shows which character.
+ * Lists of places in one element would do, but browsers don't agree on how emoji count there.
+ */
+function lettersOnPath(context: SvgExportContext, node: DesignNode): readonly SvgElement[] | undefined {
+  const { text, textPathData, derivedTextGlyphs } = node;
+  const glyphs = (derivedTextGlyphs ?? []).flatMap(({ firstCharacter: start, ...glyph }) =>
+    start === undefined ? [] : { ...glyph, start },
+  );
+  if (!textPathData || !glyphs.length || glyphs.length !== derivedTextGlyphs?.length) return undefined;
+  glyphs.sort((one, other) => one.start - other.start);
+  return glyphs.map(({ x, y, rotation = 0, start }, k) => {
+    const place = { x: roundTo(x, 2), y: roundTo(y, 2), rotate: roundTo((-rotation * 180) / Math.PI, 2) };
+    return makeSvgElement('tspan', place, ...textPieces(context, node, start, glyphs[k + 1]?.start ?? text.length));
+  });
 }
 
 /** Whether a text has more lines than its box shows. */
