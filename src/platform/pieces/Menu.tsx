@@ -3,6 +3,7 @@ import { swallowClick } from '../gestures/swallowClick';
 import { classNames } from './classNames';
 import { giveFocus, hasFocusRing } from './giveFocus';
 import styles from './Menu.module.css';
+import { focusHeir } from './passFocusOn';
 import { useSoftLeave } from './useSoftLeave';
 
 interface MenuProps {
@@ -24,6 +25,12 @@ export function Menu({ label, children, onClose, className }: MenuProps) {
   useEffect(() => {
     const before = document.activeElement;
     const hadRing = hasFocusRing(before);
+    // What the menu is about may go with a press in it.
+    let passOn: (() => void) | undefined;
+    const onPress = () => {
+      passOn = before && hadRing ? focusHeir(before) : undefined;
+    };
+    menu.current?.addEventListener('click', onPress, true);
     const [first] = items(menu.current);
     if (first) giveFocus(first);
     const onPointerDown = (event: PointerEvent) => {
@@ -40,7 +47,8 @@ export function Menu({ label, children, onClose, className }: MenuProps) {
     document.addEventListener('pointerdown', onPointerDown, true);
     return () => {
       document.removeEventListener('pointerdown', onPointerDown, true);
-      if (before instanceof HTMLElement) giveFocus(before, hadRing);
+      if (before instanceof HTMLElement && before.isConnected) giveFocus(before, hadRing);
+      else passOn?.();
     };
   }, []);
 

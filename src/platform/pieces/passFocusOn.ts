@@ -1,3 +1,4 @@
+import { flushSync } from 'react-dom';
 import { giveFocus, hasFocusRing } from './giveFocus';
 
 /**
@@ -11,23 +12,37 @@ export const passFocusOn = (item: HTMLElement | null) => () => {
 /** The same for an item that is about to go, where others also leave the page without being removed. */
 export function passFocusFrom(item: HTMLElement): void {
   const focused = document.activeElement;
-  const section = item.closest('section');
-  if (!section || !item.contains(focused) || !hasFocusRing(focused)) return;
-  const fields = fieldsOf(item);
-  const heirs = [...heirsOf(item, section)];
+  if (!focused || !item.contains(focused) || !hasFocusRing(focused)) return;
+  const pass = focusHeir(item, focused);
   // Only then it shows who else has gone.
   queueMicrotask(() => {
-    if (!section.isConnected || document.activeElement !== document.body) return;
+    if (document.activeElement === document.body || document.activeElement?.matches(':disabled')) pass();
+  });
+}
+
+/** The same for a press that removes the item, or after which nothing in it can be pressed. */
+export function removeWithFocus(item: HTMLElement, remove: () => void): void {
+  passFocusFrom(item);
+  flushSync(remove);
+}
+
+/** Asked while the item is still there, it answers how to give the focus to whoever gets it afterwards. */
+export function focusHeir(item: Element, focused: Element = item): () => void {
+  const section = item.closest('section');
+  const fields = fieldsOf(item);
+  const heirs = section ? [...heirsOf(item, section)] : [];
+  return () => {
+    if (!section?.isConnected) return;
     for (const heir of heirs) {
       const theirs = heir.isConnected ? fieldsOf(heir) : [];
       const controls = theirs.filter((field) => !field.matches(':disabled'));
-      const named = controls.find(({ ariaLabel }) => ariaLabel && ariaLabel === focused?.ariaLabel);
+      const named = controls.find(({ ariaLabel }) => ariaLabel && ariaLabel === focused.ariaLabel);
       // Names often tell of which item they speak.
       const placed = theirs.length === fields.length ? theirs[fields.indexOf(focused as HTMLElement)] : undefined;
       const next = named ?? controls.find((control) => control === placed) ?? controls[0];
       if (next) return giveFocus(next);
     }
-  });
+  };
 }
 
 /** Those after it, those before it, what stands around them (the head of a list before its foot), and last what takes the place of all. */

@@ -1,6 +1,6 @@
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { translate } from '#platform';
-import { Button, IconButton } from '#platform/ui';
+import { Button, IconButton, passFocusOn } from '#platform/ui';
 import { useOwner } from '../panel/useTimeline';
 import styles from './KeyActions.module.css';
 
@@ -13,7 +13,7 @@ export function KeyActions() {
     onDeleteKeys: input.onDeleteKeys,
   }));
   return (
-    <fieldset className={styles.keys} aria-label={translate('Действия с ключом')}>
+    <fieldset ref={passFocusOn} className={styles.keys} aria-label={translate('Действия с ключом')}>
       <strong>{selectedKeys.length}</strong>
       <Button
         kind="quiet"

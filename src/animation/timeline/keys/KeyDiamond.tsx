@@ -1,7 +1,6 @@
 import { type KeyboardEvent, type PointerEvent, useRef } from 'react';
-import { flushSync } from 'react-dom';
 import { type Keyframe, keyEasingClass } from '#animation/document';
-import { classNames, passFocusFrom } from '#platform/ui';
+import { classNames, removeWithFocus } from '#platform/ui';
 import { followPointer } from '../followPointer';
 import { useTimeline } from '../panel/useTimeline';
 import type { KeyPress } from './createKeyDrag';
@@ -93,19 +92,14 @@ export function KeyDiamond({
     });
   }
 
-  function removeByKey(button: HTMLElement) {
-    passFocusFrom(button);
-    flushSync(hands.remove);
-  }
-
   function onKeyDown(event: KeyboardEvent<HTMLElement>) {
     const { currentTarget } = event;
     const frames = event.shiftKey ? 10 : 1;
     const reactions: Record<string, () => void> = {
       ArrowLeft: () => hands.nudge(-frames),
       ArrowRight: () => hands.nudge(frames),
-      Delete: () => removeByKey(currentTarget),
-      Backspace: () => removeByKey(currentTarget),
+      Delete: () => removeWithFocus(currentTarget, hands.remove),
+      Backspace: () => removeWithFocus(currentTarget, hands.remove),
       ...(isSelected && { Escape: hands.deselect }),
     };
     const react = hands.isOpen() ? () => event.key === 'Escape' && hands.cancel() : reactions[event.key];

@@ -272,6 +272,24 @@ test('whoever deletes a layer by keyboard goes on at the name of the next one', 
   await expect.element(name('a')).toHaveFocus();
 });
 
+test('the focus also goes on from keys that the menu or the bar deletes', async () => {
+  const screen = await render(<Owner />);
+  await drag('x1', 0);
+  await userEvent.keyboard('{Tab}{Shift>}{Tab}{/Shift}');
+  (diamond('x1') as HTMLElement).focus();
+  diamond('x1').dispatchEvent(new MouseEvent('contextmenu', { bubbles: true }));
+  await expect.element(screen.getByRole('menu')).toBeVisible();
+  await userEvent.keyboard('{ArrowUp}{Enter}');
+  await expect.poll(() => document.activeElement).toBe(diamond('x2'));
+
+  await userEvent.keyboard('{Enter}');
+  const bar = screen.getByRole('group', { name: 'Свойства таймлайна' }).element();
+  (screen.getByRole('button', { name: 'Удалить', exact: true }).element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(() => owner.framesOf('a', 'x')).toHaveLength(1);
+  await expect.poll(() => bar.contains(document.activeElement)).toBe(true);
+});
+
 test('the Tab key goes from line to line, the arrows sideways through one', async () => {
   const screen = await render(<Owner />);
   (screen.getByRole('button', { name: 'Свойства · locked' }).element() as HTMLElement).focus();

@@ -5,7 +5,7 @@ import { TimerIcon } from '@phosphor-icons/react/dist/csr/Timer';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import type { AnimatableProperty } from '#animation/document';
 import { translate } from '#platform';
-import { Button, classNames, remembered, spokenName } from '#platform/ui';
+import { Button, classNames, remembered, removeWithFocus, spokenName } from '#platform/ui';
 import { CurveGlyph } from '../curves/CurveGlyph';
 import { useOwner, useTimeline } from '../panel/useTimeline';
 import styles from './KeyEditor.module.css';
@@ -73,7 +73,10 @@ export const KeyEditorActions = remembered(function KeyEditorActions({
         icon={<TrashIcon />}
         aria-label={translate('Удалить выбранный ключ')}
         disabled={!ref || isLocked || !owner.onDeleteKeys}
-        onClick={() => ref && owner.onDeleteKeys?.([ref])}
+        onClick={({ currentTarget }) =>
+          // What stands beside it would take the other keys, too.
+          ref && removeWithFocus(currentTarget.closest('fieldset') ?? currentTarget, () => owner.onDeleteKeys?.([ref]))
+        }
       >
         {translate('Удалить')}
       </Button>
