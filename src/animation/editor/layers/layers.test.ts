@@ -9,6 +9,7 @@ import {
   duplicateProject,
   groupId,
   type Layer,
+  namedCompositions,
 } from '#animation/document';
 import { keyTransformAtPlayhead } from '../commands/keyTransformAtPlayhead';
 import { changeLayer } from '../document/Edit';
@@ -49,6 +50,33 @@ test('layers with others between them become a group on the place of the upper o
   editor.document.undoEdit();
   expect(editor.state.project).toMatchObject({ layers: keyedProject().layers.map(({ id }) => ({ id })) });
   expect(editor.state.canUndo).toBe(false);
+});
+
+test('a group bears the new name of its layer, and still makes room for others once nothing shows it', () => {
+  const { editor, notices } = open(['a', 'b']);
+  editor.layers.groupSelectedLayers();
+  const { project, selectedLayerId } = editor.state;
+  const rename = (name: string) => {
+    const change = changeLayer(selectedLayerId ?? '', (layer) => ({ ...layer, name }));
+    editor.document.edit({ label: 'Название слоя', change });
+  };
+  const groupName = () => namedCompositions(editor.state.project).at(-1)?.name;
+  rename('Герой');
+  expect(groupName()).toBe('Герой');
+  editor.document.undoEdit();
+  expect(groupName()).toBe('Группа 1');
+  rename('Герой');
+  rename('Группа 1');
+  expect(editor.state.project).toEqual({ ...project, updatedAt: editor.state.project.updatedAt });
+  rename('Герой');
+  editor.layers.deleteSelectedLayers();
+  const { view } = editor.state;
+  const others = Array.from({ length: 30 }, (_, k) => createComposition({ ...view, compositions: [] }, `Сцена ${k}`));
+  const compositions = [...(view.compositions ?? []), ...others];
+  editor.document.edit({ label: 'Импорт', change: () => ({ ...view, compositions }) });
+  editor.store.setState({ selectedLayerId: 'c', selectedLayerIds: ['c'] });
+  editor.layers.groupSelectedLayers();
+  expect([editor.state.view.layers[0].name, notices]).toEqual(['Группа 1', []]);
 });
 
 test('a group of layers that reach far out of the picture can be saved', () => {
