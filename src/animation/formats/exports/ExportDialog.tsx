@@ -28,7 +28,7 @@ interface ExportDialogProps {
 export function ExportDialog(props: ExportDialogProps) {
   const { project, sourceProject = project, time, onClose, onPublish, notify } = props;
   const [exporter] = useState(() => createExporter({ checkFormat, makeExportFile, saveBlob, notify }));
-  const { format, optimize, check, checkProgress, progress, error, isDone } = useStore(exporter.store);
+  const { format, optimize, check, checkProgress, progress, warning, error, isDone } = useStore(exporter.store);
   const isBusy = progress !== null;
   const isStill = useReducedMotion();
   const { isVector } = exportFormats[format];
@@ -76,6 +76,11 @@ export function ExportDialog(props: ExportDialogProps) {
                 text={translate(progress || isVector ? 'Создаём файл…' : 'Подготавливаем кадры…')}
                 share={progress}
               />
+            )}
+            {isBusy && (
+              <p role="status" className={styles.warning}>
+                {warning && translate(warning.text, warning.values)}
+              </p>
             )}
             {error && (
               <ErrorLine

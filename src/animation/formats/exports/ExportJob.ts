@@ -1,5 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import type { PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
+import type { FormatFact } from './checks/FormatCheck';
 
 /** What is exported. */
 export interface ExportSource {
@@ -15,6 +16,7 @@ export interface ExportJob extends ExportSource {
   fileName: string;
   optimize: boolean;
   prepared?: PreparedVectorPaths;
-  onProgress(share: number): void;
+  /** `warning` says what will probably stand in the way in the end. */
+  onProgress(share: number, warning?: FormatFact): void;
   signal: AbortSignal;
 }

@@ -38,6 +38,21 @@ test.each([
   expect(state()).toMatchObject({ isDone: true, progress: null, error: '' });
 });
 
+test('what will probably be too large is told while the work goes on, and keeps nothing from being saved', async () => {
+  const warning = { text: 'GIF, вероятно, превысит 64 МБ.' };
+  const told: unknown[] = [];
+  const { exporter, state } = await openExporter({
+    async makeExportFile(_, { onProgress }: ExportJob) {
+      onProgress(0.1, warning);
+      told.push(state().warning);
+      return 'file';
+    },
+  });
+  await exporter.run();
+  expect(told).toEqual([warning]);
+  expect(state()).toMatchObject({ isDone: true, warning: undefined });
+});
+
 test('a cancelled export saves nothing, even if its file was already made', async () => {
   const { exporter, services, state } = await openExporter({
     async makeExportFile(_, { onProgress }: ExportJob) {

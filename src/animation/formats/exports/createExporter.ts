@@ -2,7 +2,7 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import { failureMessage, fileBaseName } from '#platform';
 import { exportCancelledError, throwIfExportAborted } from '../exportCancelledError';
 import type { checkFormat } from './checks/checkFormat';
-import type { FormatCheck } from './checks/FormatCheck';
+import type { FormatCheck, FormatFact } from './checks/FormatCheck';
 import type { ExportJob, ExportSource } from './ExportJob';
 import { type ExportFormat, exportFormats } from './exportFormats';
 import { startFormat } from './startFormat';
@@ -17,6 +17,8 @@ export interface ExporterState {
   checkProgress: number;
   /** The share of the running export that is done; null when none runs. */
   progress: number | null;
+  /** What will probably stand in its way in the end. */
+  warning: FormatFact | undefined;
   error: string;
   isDone: boolean;
 }
@@ -48,6 +50,7 @@ export function createExporter(services: ExporterServices): Exporter {
     check: null,
     checkProgress: 0,
     progress: null,
+    warning: undefined,
     error: '',
     isDone: false,
   }));
@@ -75,8 +78,8 @@ export function createExporter(services: ExporterServices): Exporter {
     const { extension, mimeType } = exportFormats[format];
     const { title } = format === 'project' ? from.sourceProject : from.project;
     const fileName = `${fileBaseName(title)}.${extension}`;
-    const onProgress = (progress: number) => {
-      if (!signal.aborted) store.setState({ progress });
+    const onProgress: ExportJob['onProgress'] = (progress, warning) => {
+      if (!signal.aborted) store.setState({ progress, warning });
     };
     const job = { ...from, fileName, optimize, onProgress, signal, ...(prepared && { prepared }) };
     const content = await services.makeExportFile(format, job);
@@ -114,7 +117,7 @@ export function createExporter(services: ExporterServices): Exporter {
       } catch (failure) {
         store.setState({ error: failureMessage(signal.aborted ? exportCancelledError() : failure) });
       } finally {
-        store.setState({ progress: null });
+        store.setState({ progress: null, warning: undefined });
       }
     },
     /** Also ends the wait for a device that doesn't say whether it has saved the file. */

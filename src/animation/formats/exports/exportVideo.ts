@@ -2,12 +2,13 @@ import type { AnimationProject } from '#animation/document';
 import { throwIfExportAborted } from '../exportCancelledError';
 import { exportGif } from '../gif/exportGif';
 import { checkLocalVideoLimits } from '../video/videoLimits';
+import type { ExportJob } from './ExportJob';
 
 /** Makes a GIF or a video on this device. `onProgress` gets the share that is done. */
 export async function exportVideo(
   project: AnimationProject,
   format: 'gif' | 'mp4' | 'webm',
-  onProgress: (share: number) => void,
+  onProgress: ExportJob['onProgress'],
   signal: AbortSignal,
 ): Promise<Blob> {
   throwIfExportAborted(signal);

@@ -1,6 +1,7 @@
 import { execFileSync, spawnSync } from 'node:child_process';
 import { expect, test } from 'vitest';
 import { createGifEncoder } from './encoder/createGifEncoder';
+import { fittingSize } from './fittingSize';
 import { gifFrames } from './gifFrames';
 import { createGifAnswers } from './worker/createGifAnswers';
 
@@ -30,6 +31,20 @@ test('a frame holds only what it changes', () => {
   expect(encoder.size - second).toBeLessThan(40);
 });
 
+const mb = 1024 * 1024;
+/** A photo of a machine, and what it changes in each of ten places, the first of which stand still. */
+const photo = { half: 0.274 * mb, quarter: 0.078 * mb };
+const movesFrom = (place: number) =>
+  Array.from({ length: 10 }, (_, k) => (k < place ? { half: 0, quarter: 0 } : photo));
+test.each([
+  // In whole it takes 150 MB, and 50 MB in the advised size.
+  ['that moves all the time', movesFrom(0), { width: 1104, height: 621 }],
+  ['that moves at the end', movesFrom(6), undefined],
+  ['that gives way to another one', [...movesFrom(10).slice(1), { half: 5 * mb, quarter: 2 * mb }], undefined],
+])('whether a GIF of a photo %s fits, and in which size, a few of its frames tell', (_, changes, size) => {
+  expect(fittingSize({ width: 1920, height: 1080 }, 150, photo, changes)).toEqual(size);
+});
+
 test('the worker answers a ping, frames within the size and the end of the file', () => {
   const answer = createGifAnswers();
   const frame = (maxBytes: number) =>
@@ -42,7 +57,7 @@ test('the worker answers a ping, frames within the size and the end of the file'
       maxBytes,
     }) as const;
   expect(answer({ type: 'ping' })).toEqual({ ready: true });
-  expect(answer(frame(2000))).toEqual({ ready: true });
+  expect(answer(frame(2000))).toEqual({ size: expect.any(Number) });
   expect(answer(frame(100))).toEqual({ error: 'GIF превышает 64 МБ. Уменьшите размер или длительность проекта.' });
   const reply = answer({ type: 'finish' });
   const file = 'buffer' in reply ? new Uint8Array(reply.buffer) : new Uint8Array();

@@ -117,6 +117,10 @@ export default {
     en: 'The GIF is larger than 64 MB. Make the project smaller or shorter.',
     uk: 'GIF перевищує 64 МБ. Зменште розмір або тривалість проєкту.',
   },
+  'GIF, вероятно, превысит 64 МБ. Подойдёт размер проекта {width} × {height}.': {
+    en: 'The GIF will probably be larger than 64 MB. A project size of {width} × {height} should fit.',
+    uk: 'GIF, імовірно, перевищить 64 МБ. Підійде розмір проєкту {width} × {height}.',
+  },
   'Видео превышает 64 МБ. Уменьшите размер или длительность проекта.': {
     en: 'The video is larger than 64 MB. Make the project smaller or shorter.',
     uk: 'Відео перевищує 64 МБ. Зменште розмір або тривалість проєкту.',

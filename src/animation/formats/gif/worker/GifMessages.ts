@@ -14,5 +14,5 @@ export type GifWorkerRequest =
     }
   | { type: 'finish' };
 
-/** Each request gets one: a finished file its bytes, a failed one the reason. */
-export type GifWorkerReply = { ready: true } | { buffer: ArrayBuffer } | { error: string };
+/** Each request gets one: a frame the file's size so far, a finished file its bytes, a failed one the reason. */
+export type GifWorkerReply = { ready: true } | { size: number } | { buffer: ArrayBuffer } | { error: string };

@@ -12,7 +12,7 @@ export function createGifAnswers(): (request: GifWorkerRequest) => GifWorkerRepl
     const { pixels, width, height, delay, maxBytes } = request;
     encoder.addFrame(new Uint32Array(pixels), width, height, delay);
     if (encoder.size > maxBytes) throw new Error('GIF превышает 64 МБ. Уменьшите размер или длительность проекта.');
-    return { ready: true };
+    return { size: encoder.size };
   }
 
   return (request) => {
