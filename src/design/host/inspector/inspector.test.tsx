@@ -5,6 +5,7 @@ import { render } from 'vitest-browser-react';
 import { createEditor } from '#design/editor';
 import { type DesignNode, parseColor, SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
+import { loadLayoutEngine } from '#design/text';
 import type { DesignShell } from '../shell/createDesignShell';
 import { PropertiesPanel } from './PropertiesPanel';
 import { newCollection, newVariable } from './variables/newVariables';
@@ -89,6 +90,19 @@ test('a frame takes along what it holds, and corners end in the middle of the sh
   await expect.element(number('Ширина')).toHaveValue('40');
   await type('Скругление', '99');
   expect(box.cornerRadius).toBe(20);
+});
+
+test('cards that lay out what they hold become a list themselves', async () => {
+  await loadLayoutEngine();
+  const { editor, frame } = await openPanel(({ frame }) => [frame]);
+  await expect.element(page.getByRole('button', { name: 'Обернуть в автолейаут' })).not.toBeInTheDocument();
+  const cards = [120, 240].map((y) =>
+    editor.graph.createNode('FRAME', frame.parentId ?? '', { y, width: 200, height: 100, layoutMode: 'HORIZONTAL' }),
+  );
+  editor.select(cards.map(({ id }) => id));
+  await userEvent.click(page.getByRole('button', { name: 'Обернуть в автолейаут' }));
+  const [list] = editor.graph.getNodes(editor.state.selectedIds);
+  expect(list).toMatchObject({ layoutMode: 'VERTICAL', itemSpacing: 20, childIds: cards.map(({ id }) => id) });
 });
 
 test('a section whose width is typed takes in what it covers then, and lets go of what it covers no more', async () => {

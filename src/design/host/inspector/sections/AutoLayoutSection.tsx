@@ -6,7 +6,7 @@ import { useState } from 'react';
 import { getSlotEditContext } from '#design/scene';
 import { translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
-import { areNeighbours } from '../../commands/DesignCommand';
+import { areNeighbours, areSeveralNeighbours } from '../../commands/DesignCommand';
 import { IconChoice } from '../fields/IconChoice';
 import { PropertyNumber } from '../fields/PropertyNumber';
 import { PropertySelect } from '../fields/PropertySelect';
@@ -22,14 +22,16 @@ export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
   const { act, editor, nodes, fields, shared } = layers;
   const [hasDetails, setDetails] = useState(false);
   const layoutMode = shared((node) => node.layoutMode);
+  const wrap = (
+    <Button disabled={!areNeighbours(editor)} onClick={() => act((editor) => void editor.wrapInAutoLayout())}>
+      {translate('Обернуть в автолейаут')}
+    </Button>
+  );
   if (!nodes.every(({ type }) => type === 'FRAME' || type === 'COMPONENT' || type === 'INSTANCE'))
-    return (
-      <Section title={translate('Автолейаут')}>
-        <Button disabled={!areNeighbours(editor)} onClick={() => act((editor) => void editor.wrapInAutoLayout())}>
-          {translate('Обернуть в автолейаут')}
-        </Button>
-      </Section>
-    );
+    return <Section title={translate('Автолейаут')}>{wrap}</Section>;
+
+  /** Cards become a list. Their directions say only how each of them lays out what it holds. */
+  const wrapSeveral = areSeveralNeighbours(editor) && wrap;
 
   /** Components decide what lies in a row or a column in their instances. */
   const isDecided = nodes.some(({ parentId }) => getSlotEditContext(editor.graph, parentId ?? '').kind === 'locked');
@@ -51,7 +53,14 @@ export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
     />
   );
   if (!layoutMode || layoutMode === 'NONE')
-    return direction && <Section title={translate('Автолейаут')}>{direction}</Section>;
+    return (
+      (direction || wrapSeveral) && (
+        <Section title={translate('Автолейаут')}>
+          {direction}
+          {wrapSeveral}
+        </Section>
+      )
+    );
 
   return (
     <Section
@@ -130,6 +139,7 @@ export function AutoLayoutSection({ layers }: { layers: InspectedLayers }) {
           )}
         </>
       )}
+      {wrapSeveral}
     </Section>
   );
 }
