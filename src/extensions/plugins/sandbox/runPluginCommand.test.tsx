@@ -14,7 +14,7 @@ const notify = vi.fn();
 beforeEach(({ task }) => {
   const wait = window.setTimeout;
   if (task.name.includes('for ever')) return;
-  vi.stubGlobal('setTimeout', (run: () => void, ms?: number) => wait(run, ms === 5000 ? 25_000 : ms));
+  vi.stubGlobal('setTimeout', (run: () => void, ms?: number) => wait(run, ms && ms > 1000 ? ms + 20_000 : ms));
 });
 afterEach(() => {
   notify.mockClear();
@@ -182,6 +182,25 @@ test('whatever a plugin hands over, the answer is a promise', async () => {
     'undefined',
     Array(15).fill(true).join(),
   ]);
+});
+
+test('the time that the studio takes to answer isn’t the plugin’s', async () => {
+  const [wait, clear] = [setTimeout, clearTimeout];
+  const limits = new Map<unknown, () => void>();
+  vi.stubGlobal('setTimeout', (end: () => void, ms = 0) => {
+    const timer = wait(end, ms);
+    if (ms > 1000) limits.set(timer, end);
+    return timer;
+  });
+  vi.stubGlobal('clearTimeout', (timer: number) => {
+    limits.delete(timer);
+    clear(timer);
+  });
+  // While it answers, all time passes.
+  notify.mockImplementationOnce(() => {
+    for (const end of limits.values()) end();
+  });
+  await expect(run(command("await vux.notify('a'); await vux.getTime();"))).resolves.toHaveLength(2);
 });
 
 test('a run that is stopped ends at once', async () => {

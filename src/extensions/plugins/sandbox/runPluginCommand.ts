@@ -19,6 +19,7 @@ export interface PluginRun {
   readonly compositionId?: string | null;
 }
 
+/** For the plugin's own work. What the studio needs to answer it doesn't count: among many photos that may be seconds. */
 const timeLimitMs = 5000;
 const mostMessages = 64;
 const longestMessage = 2_000_000;
@@ -46,7 +47,22 @@ export function runPluginCommand(plugin: PluginManifest, commandId: string, run:
       else reject(new Failure(failure));
     };
     const stop = () => end('Плагин остановлен. Изменения не применены.');
-    const timer = setTimeout(() => end('Плагин остановлен после 5 секунд. Изменения не применены.'), timeLimitMs);
+    let left = timeLimitMs;
+    let wentOn = performance.now();
+    let timer = startTimer();
+
+    function startTimer() {
+      return setTimeout(() => end('Плагин остановлен после 5 секунд. Изменения не применены.'), left);
+    }
+
+    const reply = (request: PluginRequest) => {
+      clearTimeout(timer);
+      left -= performance.now() - wentOn;
+      const answered = answer.to(request);
+      wentOn = performance.now();
+      timer = startTimer();
+      return answered;
+    };
 
     const hear = ({ source, origin, data }: MessageEvent) => {
       if (source !== frame.contentWindow || origin !== 'null' || data?.token !== token) return;
@@ -56,7 +72,7 @@ export function runPluginCommand(plugin: PluginManifest, commandId: string, run:
       else if (type === 'done') end();
       else if (type === 'failed') end(reasonOf(data), PluginFailure);
       else if (type !== 'rpc' || !Number.isSafeInteger(id) || id < 1) end('Некорректное сообщение плагина.');
-      else frame.contentWindow?.postMessage({ token, type: 'reply', id, ...answer.to(data) }, '*');
+      else frame.contentWindow?.postMessage({ token, type: 'reply', id, ...reply(data) }, '*');
     };
 
     signal.addEventListener('abort', stop);
