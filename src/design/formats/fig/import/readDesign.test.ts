@@ -49,25 +49,32 @@ test('places and sizes that another program couldn’t work out count as unsaid'
 
 const solidPaint = { type: 'SOLID', color: { r: 0, g: 0, b: 0, a: 1 }, opacity: 1, visible: true } as const;
 
+/** A file that shows the same scribble so many times. `tangent` bends both ends of each line. */
+function scribbles(count: number, points: number, fields: Parameters<typeof layer>[3], tangent = { x: 0, y: 0 }) {
+  const vertices = Array.from({ length: points }, (_, k) => ({ x: (k * 379) % 500, y: (k * 211) % 500 }));
+  const segments = vertices
+    .slice(1)
+    .map((_, start) => ({ start, end: start + 1, tangentStart: tangent, tangentEnd: tangent }));
+  const scribble = encodeVectorNetworkBlob({ vertices, segments, regions: [] }, () => 0);
+  const size = { x: 500, y: 500 };
+  const look = { size, strokePaints: [solidPaint], vectorData: { vectorNetworkBlob: 0, normalizedSize: size } };
+  const vectors = Array.from({ length: count }, (_, k) => layer('VECTOR', k + 2, 1, { ...look, ...fields }));
+  return createFigFile(createFigRecords(...vectors), {}, [scribble]);
+}
+
+const tooComplex = 'Рисунок такой сложный';
+
 test.each<[what: string, points: number, fields: Parameters<typeof layer>[3], harmless: number]>([
   ['round corners', 1300, { cornerRadius: 20 }, 1],
   ['tangled lines', 1300, { strokeWeight: 1 }, 10],
   ['wide lines all over the canvas', 30, { strokeWeight: 40 }, 50],
 ])('a little file whose %s would hold the page for minutes is refused', (_, points, fields, harmless) => {
-  const vertices = Array.from({ length: points }, (_, k) => ({ x: (k * 379) % 500, y: (k * 211) % 500 }));
-  const none = { x: 0, y: 0 };
-  const segments = vertices
-    .slice(1)
-    .map((_, start) => ({ start, end: start + 1, tangentStart: none, tangentEnd: none }));
-  const scribble = encodeVectorNetworkBlob({ vertices, segments, regions: [] }, () => 0);
-  const size = { x: 500, y: 500 };
-  const look = { size, strokePaints: [solidPaint], vectorData: { vectorNetworkBlob: 0, normalizedSize: size } };
-  const fileWith = (count: number) => {
-    const vectors = Array.from({ length: count }, (_, k) => layer('VECTOR', k + 2, 1, { ...look, ...fields }));
-    return createFigFile(createFigRecords(...vectors), {}, [scribble]);
-  };
-  expect(() => readDesign(fileWith(harmless))).not.toThrow();
-  expect(() => readDesign(fileWith(2000))).toThrow('Рисунок такой сложный');
+  expect(() => readDesign(scribbles(harmless, points, fields))).not.toThrow();
+  expect(() => readDesign(scribbles(2000, points, fields))).toThrow(tooComplex);
+});
+
+test('a little file whose curves turn back on themselves would hold the page for seconds, and is refused', () => {
+  expect(() => readDesign(scribbles(10, 1300, { strokeWeight: 1 }, { x: 1, y: 2 }))).toThrow(tooComplex);
 });
 
 test('a copied piece of billions of layers is refused, too', () => {

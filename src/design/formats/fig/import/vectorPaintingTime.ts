@@ -28,7 +28,7 @@ function ownTime({ vectorNetwork, fills, strokes, width, height }: DesignNode, s
   for (const { visible, weight } of strokes) {
     if (!visible) continue;
     const area = Math.hypot(edges.across, edges.along) * weight * scale ** 2;
-    time += inRows * 2.5e-4 + tangleTime + edges.hooks * 0.04 + Math.min(box, area) * pixelTime;
+    time += inRows * 2.5e-4 + tangleTime + edges.hooks * 0.3 + Math.min(box, area) * pixelTime;
   }
   return time;
 }
