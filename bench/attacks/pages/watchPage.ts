@@ -45,13 +45,14 @@ interface ThreadTimes {
   waited: number;
 }
 
-/** The threads of a process. The first of a renderer runs the page's scripts. */
+/** The threads of a process but those of workers, for which no frame waits. The first of a renderer runs the page's scripts. */
 function threadTimes(processId: number, type: string): [thread: string, times: ThreadTimes][] {
   const folder = `/proc/${processId}/task`;
-  return readdirSync(folder).map((id) => {
+  return readdirSync(folder).flatMap((id): [string, ThreadTimes][] => {
+    if (/^(Dedicated|Service)Worker/.test(readFileSync(`${folder}/${id}/comm`, 'utf8'))) return [];
     const [worked, waited] = readFileSync(`${folder}/${id}/schedstat`, 'utf8').split(' ');
     const times = { worked: Number(worked) / 1e6, waited: Number(waited) / 1e6 };
-    return [type === 'renderer' && Number(id) === processId ? `script ${id}` : id, times];
+    return [[type === 'renderer' && Number(id) === processId ? `script ${id}` : id, times]];
   });
 }
 
