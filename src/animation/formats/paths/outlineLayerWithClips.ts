@@ -1,4 +1,4 @@
-import type { CanvasKit, Path } from 'canvaskit-wasm';
+import type { CanvasKit, Path, PathOp } from 'canvaskit-wasm';
 import {
   contourToPathData,
   type Layer,
@@ -13,37 +13,48 @@ import { createPathOperations, type PathOperations } from './createPathOperation
 
 /**
  * What a posed layer fills and strokes, as outlines that are to be filled, with its clips cut out of them. Contours that were cut may turn
- * either way, so they need the rule "evenodd"; a stroke without clips may cross itself and needs "nonzero".
+ * either way, so they need the rule "evenodd"; a stroke without clips may cross itself and needs "nonzero". Waits for `pause` between the cuts, each
+ * of which may take a good part of a second.
  */
-export function outlineLayerWithClips(
+export async function outlineLayerWithClips(
   library: CanvasKit,
   pose: Layer,
   wanted: { fill: boolean; stroke: boolean },
-): { fill: BezierContour[]; stroke: BezierContour[] } {
+  pause: () => Promise<void>,
+): Promise<{ fill: BezierContour[]; stroke: BezierContour[] }> {
   const operations = createPathOperations(library, pose);
   try {
     const geometry = operations.fromData(layerPathData(pose), pose.fillRule);
-    const clips = (pose.clips ?? []).map((clip) => clipPath(clip, pose, library, operations));
-    const cutContours = (path: Path) => {
-      const cut = clips.reduce((rest, clip) => operations.combine(rest, clip, library.PathOp.Intersect), path);
+    const combineAll = async (first: Path, others: readonly Path[], how: PathOp) => {
+      let combined = first;
+      for (const other of others) {
+        await pause();
+        combined = operations.combine(combined, other, how);
+      }
+      return combined;
+    };
+    const clips: Path[] = [];
+    for (const clip of pose.clips ?? []) {
+      const nothing = operations.fromData('', 'nonzero');
+      clips.push(await combineAll(nothing, clipShapes(clip, pose, operations), library.PathOp.Union));
+    }
+    const cutContours = async (path: Path) => {
+      const cut = await combineAll(path, clips, library.PathOp.Intersect);
       return cut.isEmpty() ? [] : contoursOfPath(cut);
     };
-    return {
-      fill: wanted.fill ? cutContours(geometry) : [],
-      stroke: wanted.stroke && pose.strokeWidth > 0 ? cutContours(operations.stroke(geometry, pose)) : [],
-    };
+    const fill = wanted.fill ? await cutContours(geometry) : [];
+    const hasStroke = wanted.stroke && pose.strokeWidth > 0;
+    return { fill, stroke: hasStroke ? await cutContours(operations.stroke(geometry, pose)) : [] };
   } finally {
     operations.release();
   }
 }
 
-/** All shapes of a clip together, stretched with the layer's box. Without any it leaves nothing of the layer. */
-function clipPath(clip: LayerClip, pose: Layer, library: CanvasKit, operations: PathOperations): Path {
+/** The shapes of a clip, stretched with the layer's box. Without any it leaves nothing of the layer. */
+function clipShapes(clip: LayerClip, pose: Layer, operations: PathOperations): Path[] {
   const scale: Vector = [stretchFactor(pose.width, clip.width), stretchFactor(pose.height, clip.height)];
-  const shapes = clip.shapes.map(({ contours, fillRule }) => {
+  return clip.shapes.map(({ contours, fillRule }) => {
     const closed = contours.map(({ points }) => scaledContour({ points, closed: true }, scale));
     return operations.fromData(closed.map(contourToPathData).join(''), fillRule);
   });
-  const nothing = operations.fromData('', 'nonzero');
-  return shapes.reduce((union, shape) => operations.combine(union, shape, library.PathOp.Union), nothing);
 }

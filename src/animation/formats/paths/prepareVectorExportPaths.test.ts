@@ -46,6 +46,23 @@ test('preparation stops at the next frame when it is cancelled', async () => {
   expect(frames).toEqual([1, 2, 3].map((frame) => frame / 121));
 });
 
+test('between the cuts of a single frame the page goes on, and may cancel the rest', async () => {
+  const comb = Array.from({ length: 80 }, (_, k) => [k * 3, (k % 2) * 240]);
+  const teeth = [comb.map(([x, y]) => ({ x, y })), comb.map(([y, x]) => ({ x, y }))];
+  const clips = Array.from({ length: 16 }, (_, k) => {
+    const contours = [{ points: teeth[k % 2], closed: true }];
+    return { width: 240, height: 240, shapes: [{ fillRule: 'evenodd' as const, contours }] };
+  });
+  const { project } = sceneOf({ clips });
+  const closing = new AbortController();
+  const preparing = prepareVectorExportPaths(project, {
+    signal: closing.signal,
+    onProgress: () => expect.unreachable('All was done at once.'),
+  });
+  setTimeout(() => closing.abort());
+  await expect(preparing).rejects.toMatchObject({ name: 'AbortError' });
+});
+
 test('notes name the layer with the compositions around it, until its outlines are prepared', async () => {
   const inner = shape('ellipse', 50, 50, { name: 'Лист', clips: [triangleClip] });
   const project: AnimationProject = {

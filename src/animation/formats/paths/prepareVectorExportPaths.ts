@@ -41,7 +41,11 @@ export async function prepareVectorExportPaths(
     );
 
   const library = await (signal ? unlessCancelled(signal, loadDrawingLibrary()) : loadDrawingLibrary());
-  const pause = createPauses();
+  const takePause = createPauses();
+  const pause = async () => {
+    await takePause();
+    signal?.throwIfAborted();
+  };
   let completed = 0;
   let points = 0;
   for (const { layer, frame, cuts, times } of targets) {
@@ -52,8 +56,8 @@ export async function prepareVectorExportPaths(
     const strokes: PreparedFrame[] = [];
     for (const time of times) {
       await pause();
-      signal?.throwIfAborted();
-      const { fill, stroke } = outlineLayerWithClips(library, withClipsAround(layerPoseAt(layer, time), cuts), wanted);
+      const pose = withClipsAround(layerPoseAt(layer, time), cuts);
+      const { fill, stroke } = await outlineLayerWithClips(library, pose, wanted, pause);
       fills.push({ time, contours: fill });
       strokes.push({ time, contours: stroke });
       points += [...fill, ...stroke].reduce((count, { v }) => count + v.length, 0);
