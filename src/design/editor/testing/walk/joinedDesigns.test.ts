@@ -10,7 +10,7 @@ import { loadDrawingLibrary } from '#platform/drawing';
 import { type Chance, createChance, unlessRefused } from '#platform/testing';
 import { type Choices, createChoices } from './Choices';
 import { editingCommands, selectingCommands } from './commands';
-import { type Call, DesignWalk } from './DesignWalk';
+import { type Acts, type Call, DesignWalk } from './DesignWalk';
 
 const seed = Number(process.env.WALK_SEED ?? 1);
 const pairs = Math.ceil(Number(process.env.WALK_STEPS ?? 100) / 20);
@@ -59,20 +59,37 @@ async function openedAndSaved(): Promise<Uint8Array> {
 async function workOn(file: Uint8Array, chance: Chance, first: number) {
   const walk = await DesignWalk.open({}, file);
   const calls: Call[] = [];
-  const kinds: Readonly<Record<string, (any: Choices) => readonly unknown[]>>[] = [selectingCommands, editingCommands];
-  for (let steps = chance.whole(2, 4); steps > 0; steps--)
-    for (const commands of kinds) {
-      const name = chance.pick(Object.keys(commands));
-      const args = commands[name](createChoices(walk.editor, chance));
-      const call = { number: first + calls.length, name, args, isChecked: false };
-      calls.push(call);
-      await walk.play(call);
-    }
+  const choose = (commands: Readonly<Record<string, (any: Choices) => readonly unknown[]>>): Call => {
+    const name = chance.pick(Object.keys(commands).filter((each) => !dependent.test(each)));
+    const args = commands[name](createChoices(walk.editor, chance));
+    return { number: first + calls.length, name, args, isChecked: false };
+  };
+  for (let steps = chance.whole(2, 4); steps > 0; steps--) {
+    await walk.play(choose(selectingCommands));
+    const { currentPageId, selectedIds } = walk.editor.state;
+    const call = choose(editingCommands);
+    calls.push({ number: 1, name: 'takeUp', args: [currentPageId, [...selectedIds]], isChecked: false }, call);
+    await walk.play(call);
+  }
   return { calls, file: await save(walk) };
 }
 
+/** What does something else once somebody was there before. */
+const dependent = /^toggle|^enterContainer$|^createFrameFromPreset$/;
+
+/** Selects the same layers after somebody else's work, which may have changed the way to them. */
+const acts: Acts = {
+  takeUp: {
+    choose: () => [],
+    async run(editor, pageId: string, ids: readonly string[]) {
+      if (editor.graph.getNode(pageId)) await editor.switchPage(pageId);
+      editor.select(ids.filter((id) => editor.graph.getNode(id)));
+    },
+  },
+};
+
 async function after(file: Uint8Array, calls: readonly Call[]): Promise<SceneGraph> {
-  const walk = await DesignWalk.open({}, file);
+  const walk = await DesignWalk.open(acts, file);
   for (const call of calls) await walk.play(call);
   return readDesign(await save(walk)).graph;
 }
@@ -88,8 +105,8 @@ async function save({ editor }: DesignWalk): Promise<Uint8Array> {
 
 const recordsOf = (graph: SceneGraph) => new Set(Array.from(graph.getAllNodes(), ({ source }) => source.id ?? ''));
 
-/** Guides and what files word anew or work out again may differ. */
+/** Guides, what files word anew or work out again, and hidden components, which show in their instances, may differ. */
 const unlike = (one: SceneGraph, other: SceneGraph) =>
   designDifferences(one, other).filter(
-    (each) => !/^[^/]*: |: (guides|fillGeometry|derived\w+|styleRuns|component\w+)$/.test(each),
+    (each) => !/^Internal Only|^[^/]*: |: (guides|fillGeometry|derived\w+|styleRuns|component\w+)$/.test(each),
   );
