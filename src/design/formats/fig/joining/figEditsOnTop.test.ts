@@ -128,6 +128,18 @@ test.each<[string, Edit, Edit, Record<string, Partial<DesignNode>>]>([
     set('One', { rotation: 90 }),
     { One: { width: 90, rotation: 90 } },
   ],
+  [
+    'mirroring what it turns',
+    set('One', { rotation: 30 }),
+    set('One', { flipX: true }),
+    { One: { rotation: expect.closeTo(30) } },
+  ],
+  [
+    'turning what it mirrors',
+    set('One', { flipX: true }),
+    set('One', { rotation: 30 }),
+    { One: { rotation: expect.closeTo(30) } },
+  ],
   ['a move of what it adds to', add('Own', 'Card'), set('Card', { x: 40 }), { 'Card/Own': { x: 0 }, Card: { x: 40 } }],
   ['a move of what it deletes from', remove('Card/Back'), set('Card', { x: 40 }), { Card: { x: 40 } }],
   ['a change of the frame that it deletes', remove('Row'), set('Row', { opacity: 0.5 }), { 'Row/Box': {} }],

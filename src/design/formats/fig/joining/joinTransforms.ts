@@ -37,7 +37,7 @@ function joinTurns(from: Fig.Matrix, own: Fig.Matrix, other: Fig.Matrix): Fig.Ma
   const [isMirrored, isMirroredElsewhere] = [mine, theirs].map((each) => isMirror(each) !== isMirror(before));
   const back = Matrix2D.invert(before);
   if (isMirrored === isMirroredElsewhere || !back) return own;
-  const [m00, m01, , m10, m11] = Matrix2D.multiply(isMirrored ? theirs : mine, back, isMirrored ? mine : theirs);
+  const [m00, m01, , m10, m11] = Matrix2D.multiply(isMirrored ? mine : theirs, back, isMirrored ? theirs : mine);
   return { ...own, m00, m01, m10, m11 };
 }
 
