@@ -74,7 +74,7 @@ export function createLayerTimes(editor: Editor) {
           if (layer.locked || !ids.includes(layer.id)) return layer;
           const changed =
             part === 'whole'
-              ? slideLayer(layer, layer.inPoint + frameIndexAt(delta, view.fps) / view.fps, view)
+              ? slideLayer(layer, layer.inPoint + delta, view)
               : trimLayer(layer, part, { time: layer[`${part}Point`] + delta, view });
           return changed ?? layer;
         });

@@ -216,6 +216,23 @@ describe('in time', () => {
     layers.dragLayerTime('b', 'out', -1.5, true);
     expect(test.editor.state.view.layers.map(({ outPoint }) => outPoint)).toEqual([1 / 30, 1.5, 3]);
   });
+
+  test('a layer that began between two frames is dragged to the very beginning, with its keys', () => {
+    const { editor } = open(['a']);
+    const change = changeLayer('a', (layer) => ({
+      ...layer,
+      inPoint: 1.08,
+      outPoint: 2.08,
+      tracks: { x: (layer.tracks.x ?? []).map((key) => ({ ...key, time: key.time + 1.08 })) },
+    }));
+    editor.document.edit({ label: 'Время слоя', change });
+    editor.layers.dragLayerTime('a', 'whole', -1.08, true);
+    expect(editor.state.view.layers[0]).toMatchObject({
+      inPoint: 0,
+      outPoint: 1,
+      tracks: { x: [{ time: 0 }, { time: 1 }] },
+    });
+  });
 });
 
 test.each([
