@@ -17,13 +17,16 @@ interface MemberCardProps {
 }
 
 export function MemberCard({ member: { user, role }, isOwn, participant }: MemberCardProps) {
-  const { ownRole, isFollowed } = usePanel(({ snapshot }) => ({
+  const { ownRole, isFollowed, hasEditorLinks } = usePanel(({ snapshot, invites }) => ({
     ownRole: snapshot.room.role,
     isFollowed: snapshot.following === user.id,
+    hasEditorLinks: invites.some((invite) => invite.role === 'editor'),
   }));
   const { run, busy, isDisabled, confirm } = usePanelControls();
   const ownFps = useStore(usePanel().context, ({ fps }) => fps);
   const { id: userId } = user;
+  const changeRole = (chosen: GuestRole) =>
+    (chosen === 'viewer' && hasEditorLinks ? confirm : run)({ type: 'member.role', userId, role: chosen });
   return (
     <div className={styles.card}>
       {participant && <p className={styles.place}>{placeOf(participant, ownFps)}</p>}
@@ -50,7 +53,7 @@ export function MemberCard({ member: { user, role }, isOwn, participant }: Membe
             options={guestRoles()}
             value={role}
             disabled={isDisabled}
-            onChange={(chosen) => run({ type: 'member.role', userId, role: chosen })}
+            onChange={changeRole}
           />
           <Button kind="danger" disabled={isDisabled} onClick={() => confirm({ type: 'member.remove', userId })}>
             {translate('Отозвать доступ')}

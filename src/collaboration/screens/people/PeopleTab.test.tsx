@@ -24,6 +24,33 @@ test('an owner who archived the project in another window may delete it, and not
   expect(asked).not.toContain('POST /leave');
 });
 
+test('whoever lets an editor only look on hears first that links for editors will end', async () => {
+  const boris = { id: 'boris', displayName: 'Борис', username: 'boris', avatarUrl: null };
+  const members = [
+    { user: anna, role: 'owner' },
+    { user: boris, role: 'editor' },
+  ];
+  const invites = [{ id: 'link', role: 'editor', revoked: false, expiresAt: '2099-01-01T00:00:00Z' }];
+  const { panel, asked, end } = openTestPanel(createProject('Титры'), {
+    'GET /members': { members, archived: false },
+    'GET /invites': { invites },
+  });
+  panel.open();
+  onTestFinished(end);
+  await render(
+    <PanelProvider value={panel}>
+      <CollaborationPanel tab="people" selectedCommentId={null} onClose={() => {}} />
+    </PanelProvider>,
+  );
+  await page.getByRole('button', { name: 'Борис' }).click();
+  await expect.poll(() => asked).toContain('GET /invites');
+  await page.getByRole('combobox', { name: 'Доступ', exact: true }).selectOptions('viewer');
+  await expect.element(page.getByText('Ссылки, по которым приходят редакторы, перестанут действовать.')).toBeVisible();
+  expect(asked.join()).not.toContain('PUT');
+  await page.getByRole('button', { name: 'Подтвердить' }).click();
+  await expect.poll(() => asked).toContain('PUT /members/boris {"role":"viewer"}');
+});
+
 test('a member whose composition is gone still has a time, in the frames of the one that is open', async () => {
   const { panel, change, end } = openTestPanel({ ...createProject('Титры'), fps: 60 });
   onTestFinished(end);
