@@ -2,6 +2,8 @@ import { lostInJoin, type Statements } from '#basics';
 import type { CollaborationDocument } from '../CollaborationDocument';
 import { CollaborationConflict } from '../checks/refusals';
 import type { KeyedLayer, KeyedTrack } from '../keyed/KeyedLayer';
+import { mapPlaces } from './inSameHome';
+import { shiftBetween } from './shiftBetween';
 
 type Versions = readonly [base: CollaborationDocument, own: CollaborationDocument, other: CollaborationDocument];
 
@@ -24,8 +26,7 @@ function statementsOf(
   for (const [home, { layers, ...frame }] of Object.entries(compositions)) {
     say(`composition ${home}`, frame);
     for (const [id, layer] of Object.entries(layers)) {
-      const holder = versions.find((version) => Object.hasOwn(version.compositions[home]?.layers ?? {}, id));
-      const { tracks, effects, ...fields } = inOwnPlace(layer, holder?.compositions[home].layers[id] ?? layer);
+      const { tracks, effects, ...fields } = inFirstPlace(layer, home, versions);
       say(`layer ${id}`, { ...fields, home });
       const sayKeys = (name: string, track: KeyedTrack) => {
         for (const [key, value] of Object.entries(track)) say(`layer ${id} ${name} ${key}`, value);
@@ -40,22 +41,17 @@ function statementsOf(
   return statements;
 }
 
-/** Places count from where the layer lay when it came into its composition, so that they say the same in a group as outside. */
-function inOwnPlace(layer: KeyedLayer, start: KeyedLayer): KeyedLayer {
-  const { x, y } = layer.tracks;
-  return {
-    ...layer,
-    x: distance(layer.x, start.x),
-    y: distance(layer.y, start.y),
-    tracks: { ...layer.tracks, x: distances(x, start.x), y: distances(y, start.y) },
-  };
+/** Places say the same in a group as outside: they count as where the layer lay at first. */
+function inFirstPlace(layer: KeyedLayer, home: string, versions: Versions): KeyedLayer {
+  const homeIn = (document: CollaborationDocument) =>
+    [home, ...Object.keys(document.compositions)].find((each) =>
+      Object.hasOwn(document.compositions[each]?.layers ?? {}, layer.id),
+    );
+  const [base] = versions;
+  const first = homeIn(base);
+  const holder = versions.find((version) => homeIn(version) === home);
+  if (first === undefined || !holder) return layer;
+  const shift = shiftBetween([base, first], [holder, home]);
+  // Without what arithmetic adds to it.
+  return mapPlaces(layer, (value, axis) => Math.round((value - shift[axis]) * 1000) / 1000);
 }
-
-function distances(track: KeyedTrack, start: number): KeyedTrack {
-  return Object.fromEntries(
-    Object.entries(track).map(([id, key]) => [id, { ...key, value: distance(key.value, start) }]),
-  );
-}
-
-/** Without what arithmetic adds to it. */
-const distance = (value: number, start: number) => Math.round((value - start) * 1000) / 1000;

@@ -3,6 +3,7 @@ import {
   type AnimationProject,
   createLayer,
   groupLayersIntoComposition,
+  type Keyframe,
   type Layer,
   mapTracks,
 } from '#animation/document';
@@ -102,10 +103,14 @@ function grouped(from: AnimationProject, corner: number): AnimationProject {
     x: layer.x - corner,
     tracks: mapTracks(layer.tracks, (track) => track.map((each) => ({ ...each, value: each.value - corner }))),
   }));
-  return { ...group.project, compositions: [scene, { ...made, layers }] };
+  const [width, height] = [made.width - corner, made.height - corner];
+  const shown = group.project.layers.map((layer) =>
+    layer.id === group.layerId ? { ...layer, width, height, x: layer.x + corner / 2, y: layer.y + corner / 2 } : layer,
+  );
+  return { ...group.project, layers: shown, compositions: [scene, { ...made, width, height, layers }] };
 }
 
-test.each([0, -12.5])('what was done to layers is in the group that they came into elsewhere, %d away', (corner) => {
+test.each([0, -12])('what was done to layers is in the group that they came into elsewhere, %d away', (corner) => {
   const moved = withLayer(withLayer(project, 'box', { x: 20, name: 'Коробка' }), 'star', {
     tracks: { x: [first, { ...second, value: 7 }, key('new', 0.75, 30)] },
   });
@@ -125,4 +130,34 @@ test.each([0, -12.5])('what was done to layers is in the group that they came in
   expect(both.compositions?.find(({ id }) => id === group.compositions?.[1].id)).toMatchObject({
     layers: done.compositions?.[1].layers ?? [],
   });
+});
+
+test.each<[string, AnimationProject, Partial<Layer>, number]>([
+  ['was moved', project, { x: 290, y: 200 }, 0],
+  ['lost its keys beyond the frame', project, { x: -200, y: 600, tracks: {} }, 0],
+  ['lay beyond the frame', withLayer(project, 'star', { x: -100, y: -150 }), {}, 40],
+])('keys for a layer that %s and was grouped alone lie where they were made', (_, base, done, groupMove) => {
+  const own = withLayer(base, 'star', {
+    tracks: { x: [first, second, key('own', 0.75, 30)], y: [key('down', 0.75, 70)] },
+  });
+  const alone = groupLayersIntoComposition(withLayer(base, 'star', done), ['star']);
+  const again = groupLayersIntoComposition(alone.project, ['star'], alone.compositionId);
+  for (const { project: made, compositionId } of [alone, again]) {
+    const { x } = made.layers[0];
+    const other = withLayer(made, alone.layerId, { x: x + groupMove });
+    for (const sides of [
+      [own, other],
+      [other, own],
+    ]) {
+      const joined = editsOnTop(base, sides[0], sides[1]);
+      const corner = joined.layers[0];
+      const inGroup = joined.compositions?.find(({ id }) => id === compositionId)?.layers[0];
+      const placeOf = (track: readonly Keyframe[] = [], id: string) =>
+        track.find((each) => each.id === id)?.value ?? NaN;
+      expect([
+        corner.x - corner.width / 2 + placeOf(inGroup?.tracks.x, 'own'),
+        corner.y - corner.height / 2 + placeOf(inGroup?.tracks.y, 'down'),
+      ]).toEqual([30 + groupMove, 70]);
+    }
+  }
 });

@@ -13,7 +13,10 @@ export function joinLayers(sides: Sides): PlacedLayers {
   const placed = placedLayers(sides);
   const joined = new Map<string, PlacedLayer>();
   for (const name of new Set(placed.flatMap((each) => [...each.keys()]))) {
-    const versions = inSameHome(name, placed);
+    const versions = inSameHome(
+      placed.map((layers) => layers.get(name)),
+      sides,
+    );
     const [from, own, other] = versions;
     const rates = new Set(sides.map(({ compositions }, k) => compositions[placed[k].get(name)?.home ?? '']?.fps));
     const made = withEdits(from, own, other, layerShape(rates.size === 1)) ?? lostInstance(from, [own, other], sides);
