@@ -2,6 +2,7 @@ import { isDeepEqual, isRecord, lostInJoin, type Statements } from '#basics';
 import { applyAffine } from '#design/scene';
 import { guidToString, isGuid } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
+import { isCalledAfterValues, withAllValues } from './completeVariants';
 import { isGroup, isSameTurn, parentOf, unmoved } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
 import { withoutLayout, withoutOrder } from './joinRecords';
@@ -90,7 +91,8 @@ function statementsOf(records: Records, guids: ReadonlySet<string>, all: readonl
     const record = records.get(guid);
     if (!record) continue;
     const { size } = record;
-    const rest = withParsedData(withoutOrder(withoutLayout(record)));
+    const { name, ...said } = withParsedData(withoutOrder(withoutLayout(withAllValues(record, all))));
+    const rest = isCalledAfterValues(records, record) ? said : { ...said, name };
     // Where something was in a group says nothing once it is deleted: that moves with the group.
     const isGone = !all.at(-1)?.has(guid) && all.some((each) => groupsAround(each, guid).length);
     const isFree = !isGone && !all.some((each) => isGroup(each.get(guid))) && !isLaidOut(all, guid);

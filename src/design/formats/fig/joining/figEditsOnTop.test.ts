@@ -5,6 +5,7 @@ import { createChance } from '#platform/testing';
 import { computeGroupFit } from '../../svg/groups/computeGroupFit';
 import { createRandomDesign } from '../../testing/createRandomDesign';
 import { designDifferences } from '../../testing/designDifferences';
+import { formatVariantName } from '../components/variantNames';
 import { readDesign } from '../import/readDesign';
 import { serializeDesign } from '../saving/serializeDesign';
 import { figEditsOnTop } from './figEditsOnTop';
@@ -246,6 +247,53 @@ test('variables keep their values in all modes, wherever these were made or name
     modes: [{ name: 'Night' }, { name: 'Mode 1' }, { name: 'Wide' }],
   });
   expect(collection.modes.map(({ modeId }) => both.resolveVariable(size.id, modeId))).toEqual([2, 3, 1]);
+});
+
+test('variants have a value for each property of their set, wherever these and those were made', async () => {
+  const { graph: start } = readDesign(saved);
+  const set = start.createNode('COMPONENT_SET', start.getPages()[0].id, { name: 'Set' });
+  const addProperty =
+    (name: string, defaultValue: string): Edit =>
+    (each) => {
+      const { id, componentPropertyDefinitions } = find(each, 'Set');
+      const added = {
+        id: `1:${900 + name.length}`,
+        name,
+        type: 'VARIANT',
+        defaultValue,
+        variantOptions: [defaultValue],
+      };
+      each.updateNode(id, { componentPropertyDefinitions: [...componentPropertyDefinitions, added as never] });
+      for (const variant of each.getChildren(id)) setValues(each, variant, { [name]: defaultValue });
+    };
+  const setValues = (each: SceneGraph, { id, componentPropertyValues }: DesignNode, values: Record<string, string>) => {
+    const all = { ...componentPropertyValues, ...values };
+    each.updateNode(id, { componentPropertyValues: all, name: formatVariantName(all) });
+  };
+  const addVariant =
+    (Style: string): Edit =>
+    (each) =>
+      setValues(each, each.createNode('COMPONENT', find(each, 'Set').id, { componentPropertyValues: {} }), { Style });
+  addVariant('Plain')(start);
+  start.updateNode(set.id, { name: 'Set' });
+  addProperty('Style', 'Plain')(start);
+  const file = await serializeDesign(start);
+  const change: Edit = (each) => {
+    setValues(each, find(each, 'Set/Style=Plain'), { Style: 'Thin' });
+    addVariant('Bold')(each);
+  };
+  for (const edits of [
+    [change, addProperty('Size', 'L')],
+    [addProperty('Size', 'L'), change],
+  ]) {
+    const { graph: both } = await joined(file, edits[0], edits[1]);
+    expect(both.getChildren(find(both, 'Set').id)).toMatchObject(
+      ['Thin', 'Bold'].map((Style) => ({
+        name: `Style=${Style}, Size=L`,
+        componentPropertyValues: { Style, Size: 'L' },
+      })),
+    );
+  }
 });
 
 const showCard: Edit = (each) => each.createInstance(find(each, 'Card').id, find(each, 'Row').id);

@@ -9,6 +9,7 @@ import type * as Fig from '../schema/FigRecords';
 import { WriteSchema } from '../schema/WriteSchema';
 import { rehashImageRefs } from '../writing/document/rehashImageRefs';
 import { checkJoinedRecords } from './checkJoinedRecords';
+import { completeVariants } from './completeVariants';
 import type { DesignEdits } from './designEditsSince';
 import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
@@ -79,6 +80,7 @@ function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => v
   restoreContents(joined, placedBefore, versions);
   removeEmptied(joined, placedBefore, versions);
   complete(joined);
+  completeVariants(joined, versions);
   checkPlaces(joined, versions);
   checkJoinedRecords(files, joined);
   const arranges = (guid: string) => {
