@@ -249,6 +249,50 @@ test('variables keep their values in all modes, wherever these were made or name
   expect(collection.modes.map(({ modeId }) => both.resolveVariable(size.id, modeId))).toEqual([2, 3, 1]);
 });
 
+const removeCollection: Edit = (each) => each.removeCollection([...each.variableCollections.keys()][0]);
+const renameCollection: Edit = (each) => {
+  const [collection] = each.variableCollections.values();
+  each.addCollection({ ...collection, name: 'Sizes' });
+};
+const addVariable: Edit = (each) => each.createVariable('New', 'FLOAT', [...each.variableCollections.keys()][0], 5);
+const removeVariable: Edit = (each) => each.removeVariable([...each.variables.keys()][0]);
+const renameVariable: Edit = (each) => {
+  const [variable] = each.variables.values();
+  each.addVariable({ ...variable, name: 'Large' });
+};
+
+test.each<[string, Edit, Edit]>([
+  ['a collection that one device deletes while another one renames it', removeCollection, renameCollection],
+  ['a collection that one device deletes while another one adds to it', removeCollection, addVariable],
+  ['a variable that one device deletes while another one renames it', removeVariable, renameVariable],
+])('layers follow %s', async (_, removeIt, changeIt) => {
+  const { graph: start } = readDesign(saved);
+  const [{ id }] = start.variableCollections.values();
+  const dark = start.createMode(id, 'Dark') ?? '';
+  start.updateNode(find(start, 'Row').id, { variableModes: { [id]: dark } });
+  start.updateNode(find(start, 'Two').id, { fills: [{ ...solid(1, 0, 0), blendMode: 'NORMAL' }] });
+  const [variable] = start.variables.keys();
+  const hue = start.createVariable('Hue', 'COLOR', id, { r: 1, g: 0, b: 0, a: 1 });
+  start.bindVariable(find(start, 'One').id, 'opacity', variable);
+  start.bindVariable(find(start, 'Two').id, 'fills/0/color', hue.id);
+  const file = await serializeDesign(start);
+  const removeAndMove: Edit = (each) => {
+    removeIt(each);
+    set('One', { x: 130 })(each);
+  };
+  for (const edits of [
+    [removeAndMove, changeIt],
+    [changeIt, removeAndMove],
+  ]) {
+    const { graph: both } = await joined(file, edits[0], edits[1]);
+    const nameOf = (each: string) => both.variables.get(each)?.name;
+    expect(Object.keys(find(both, 'Row').variableModes)).toEqual([...both.variableCollections.keys()]);
+    expect(find(both, 'One')).toMatchObject({ x: 130, boundVariables: { opacity: expect.any(String) } });
+    expect(nameOf(find(both, 'One').boundVariables.opacity)).toMatch(/Size|Large/);
+    expect(nameOf(find(both, 'Two').boundVariables['fills/0/color'])).toBe('Hue');
+  }
+});
+
 test('variants have a value for each property of their set, wherever these and those were made', async () => {
   const { graph: start } = readDesign(saved);
   const set = start.createNode('COMPONENT_SET', start.getPages()[0].id, { name: 'Set' });

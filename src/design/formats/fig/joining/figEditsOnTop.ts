@@ -15,6 +15,7 @@ import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
 import { joinRecords, withoutLayout, withoutOrder } from './joinRecords';
 import { restoreComponents, withHidden, withLostComponents, withNames } from './lostComponents';
+import { withLostLinks } from './lostLinks';
 
 export interface JoinedFile {
   readonly bytes: Uint8Array;
@@ -41,8 +42,15 @@ interface JoinedRecords {
   readonly frames: readonly string[];
 }
 
-/** Where one has deleted components, and the other one has changed their instances or made some, the components stay for these. */
 function joinFiles(files: Files): JoinedRecords {
+  const first = joinComponents(files);
+  const [from, ...sides] = files;
+  const [own, other] = sides.map((side) => withLostLinks(side, from, first.joined));
+  return own === sides[0] && other === sides[1] ? first : joinComponents([from, own, other]);
+}
+
+/** Where one has deleted components, and the other one has changed their instances or made some, the components stay for these. */
+function joinComponents(files: Files): JoinedRecords {
   try {
     return join(files, () => {});
   } catch (refusal) {
@@ -156,20 +164,26 @@ function withFreeGuids(own: Records, from: Records, other: Records): Records {
 
 /** Whoever changes or adds a layer keeps what it lies in, though that was deleted elsewhere. */
 function restoreParents(joined: Map<string, Fig.NodeChange>, versions: readonly Records[]): void {
-  for (const record of joined.values()) {
-    const guid = parentOf(record);
-    if (!guid || joined.has(guid)) continue;
-    const parent = versions.map((records) => records.get(guid)).find(Boolean);
-    // The loop comes to it, too.
-    if (parent) joined.set(guid, parent);
-  }
+  for (const record of joined.values())
+    for (const guid of [parentOf(record), holderOf(record)]) {
+      if (!guid || joined.has(guid)) continue;
+      const parent = versions.map((records) => records.get(guid)).find(Boolean);
+      // The loop comes to it, too.
+      if (parent) joined.set(guid, parent);
+    }
+}
+
+/** What a layer lies in, or the collection of a variable. */
+function holderOf(record: Fig.NodeChange | undefined): string | undefined {
+  const { guid } = record?.variableSetID ?? {};
+  return guid ? guidToString(guid) : parentOf(record);
 }
 
 /** What was deleted elsewhere and stays still has in it what was deleted with it. */
 function restoreContents(joined: Map<string, Fig.NodeChange>, before: Records, versions: readonly Records[]): void {
   for (const [kept, elsewhere] of [versions, versions.toReversed()]) {
     const isBack = (guid: string): boolean => {
-      const home = parentOf(kept.get(guid));
+      const home = holderOf(kept.get(guid));
       return home !== undefined && before.has(home) && !elsewhere.has(home) && (joined.has(home) || isBack(home));
     };
     const contents = [...kept].filter(([guid]) => !joined.has(guid) && isBack(guid));

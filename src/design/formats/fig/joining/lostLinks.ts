@@ -1,0 +1,54 @@
+import { isDeepEqual, isRecord } from '#basics';
+import { guidToString, isGuid } from '../identifiers/figGuid';
+import type * as Fig from '../schema/FigRecords';
+import { withoutLayout, withoutOrder } from './joinRecords';
+import { withParsedData } from './parsedPluginData';
+
+type Records = ReadonlyMap<string, Fig.NodeChange>;
+
+/**
+ * Whoever deletes a variable, a collection or a style takes it from all layers. Where it is in the joined design nonetheless, as somebody else has changed it,
+ * these layers have it again, unless they were changed otherwise as well. Answers with the same file where there are none.
+ */
+export function withLostLinks(file: Records, from: Records, joined: Records): Records {
+  const lost = new Set([...from.keys()].filter((guid) => joined.has(guid) && !file.has(guid)));
+  if (!lost.size) return file;
+  const linked = [...file].flatMap(([guid, record]): [string, Fig.NodeChange][] => {
+    const before = from.get(guid);
+    if (!before || isDeepEqual(before, record)) return [];
+    const [known, now] = [before, record].map((each) => withParsedData(withoutOrder(withoutLayout(each))));
+    if (isDeepEqual(known, now) || !isWithout(lost, known, now)) return [];
+    const { parentIndex, transform, size } = record;
+    return [
+      [
+        guid,
+        { ...before, ...(parentIndex && { parentIndex }), ...(transform && { transform }), ...(size && { size }) },
+      ],
+    ];
+  });
+  return linked.length ? new Map([...file, ...linked]) : file;
+}
+
+/** Whether `now` is the same as `before`, but for what refers to something that was lost. */
+function isWithout(lost: ReadonlySet<string>, before: unknown, now: unknown): boolean {
+  if (isDeepEqual(before, now)) return true;
+  if (now === undefined) return refersTo(lost, before) || isDeepEqual(before, []);
+  if (Array.isArray(before) && Array.isArray(now)) {
+    let place = 0;
+    for (const item of before) {
+      if (place < now.length && isWithout(lost, item, now[place])) place++;
+      else if (!refersTo(lost, item)) return false;
+    }
+    return place === now.length;
+  }
+  if (!isRecord(before) || !isRecord(now) || isGuid(before)) return false;
+  return [...new Set([...Object.keys(before), ...Object.keys(now)])].every((field) =>
+    isWithout(lost, before[field], now[field]),
+  );
+}
+
+function refersTo(lost: ReadonlySet<string>, value: unknown): boolean {
+  if (typeof value === 'string') return lost.has(value);
+  if (typeof value !== 'object' || value === null || ArrayBuffer.isView(value)) return false;
+  return isGuid(value) ? lost.has(guidToString(value)) : Object.values(value).some((part) => refersTo(lost, part));
+}
