@@ -3,6 +3,7 @@ import { applyAffine } from '#design/scene';
 import { guidToString, isGuid } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 import { isCalledAfterValues, withAllValues } from './completeVariants';
+import { withoutTaken } from './followingComponent';
 import { isGroup, isSameTurn, parentOf, unmoved } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
 import { withoutLayout, withoutOrder } from './joinRecords';
@@ -88,13 +89,15 @@ function statementsOf(records: Records, guids: ReadonlySet<string>, all: readonl
     else fields[path.join('.')] = value;
   };
   for (const guid of guids) {
-    const record = records.get(guid);
-    if (!record) continue;
+    const known = records.get(guid);
+    if (!known) continue;
+    const isLost = !all.at(-1)?.has(guid);
+    const record = isLost ? withoutTaken([known, records]) : known;
     const { size } = record;
     const { name, ...said } = withParsedData(withoutOrder(withoutLayout(withAllValues(record, all))));
     const rest = isCalledAfterValues(records, record) ? said : { ...said, name };
     // Where something was in a group says nothing once it is deleted: that moves with the group.
-    const isGone = !all.at(-1)?.has(guid) && all.some((each) => groupsAround(each, guid).length);
+    const isGone = isLost && all.some((each) => groupsAround(each, guid).length);
     const isFree = !isGone && !all.some((each) => isGroup(each.get(guid))) && !isLaidOut(all, guid);
     const fields = {
       ...(isFree && { place: placeOf(records, guid, isTurned(all, guid)) }),

@@ -359,6 +359,30 @@ test.each<[string, Edit, string, Partial<DesignNode>]>([
   }
 });
 
+test.each<[string, Edit]>([
+  ['another size', set('Card', { width: 150, height: 90 })],
+  ['auto layout', set('Card', { layoutMode: 'HORIZONTAL' })],
+  ['a layer more', add('Other', 'Card')],
+  ['a longer text', set('Card/Label', { text: 'Much longer than before', width: 300 })],
+])('an instance is gone once it was deleted, though its component got %s elsewhere', async (_, edit) => {
+  const { graph: start } = readDesign(saved);
+  start.createNode('TEXT', find(start, 'Card').id, { name: 'Label', text: 'Go' });
+  start.syncInstancesTogether([find(start, 'Card').id]);
+  change(start, layerNamed(start, find(start, 'Shown').id, 'Label'), { text: 'Stay', width: 30 });
+  const file = await serializeDesign(start);
+  const changeAll: Edit = (each) => {
+    edit(each);
+    each.syncInstancesTogether([find(each, 'Card').id]);
+  };
+  for (const edits of [
+    [changeAll, remove('Shown')],
+    [remove('Shown'), changeAll],
+  ]) {
+    const { graph: both } = await joined(file, edits[0], edits[1]);
+    expect([...both.getAllNodes()].map(({ name }) => name)).not.toContain('Shown');
+  }
+});
+
 test('what was changed in an instance within another one outlasts the component of that', async () => {
   const { graph: start } = readDesign(saved);
   const dot = start.createNode('COMPONENT', start.getPages()[0].id, { name: 'Dot' });

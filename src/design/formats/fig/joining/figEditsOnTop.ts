@@ -11,6 +11,7 @@ import { rehashImageRefs } from '../writing/document/rehashImageRefs';
 import { checkJoinedRecords } from './checkJoinedRecords';
 import { completeVariants } from './completeVariants';
 import type { DesignEdits } from './designEditsSince';
+import { followingComponent } from './followingComponent';
 import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
 import { joinRecords, withoutLayout, withoutOrder } from './joinRecords';
@@ -74,7 +75,11 @@ function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => v
   for (const guid of new Set(versions.toReversed().flatMap((records) => [...records.keys()]))) {
     const known = [placedBefore, ...versions].map((records) => records.get(guid));
     const [before, mine, theirs] = known;
-    const { record, isEdited, isNewer } = joinRecords(before, mine, theirs, () => isLaidOut(files, guid));
+    const start =
+      mine && theirs
+        ? before
+        : followingComponent([before, placedBefore], mine ? [mine, versions[0]] : [theirs, versions[1]]);
+    const { record, isEdited, isNewer } = joinRecords(start, mine, theirs, () => isLaidOut(files, guid));
     if (record) joined.set(guid, record);
     if (record && !record.derivedSymbolData && known.some((version) => version?.derivedSymbolData))
       unsettled.push(guid);
