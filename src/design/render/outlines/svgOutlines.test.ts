@@ -170,6 +170,14 @@ test('a stroke inside letters stays there, though its file has an area on both s
   expect(written[1]).toBe(written[0]);
 });
 
+test('where people go on with an SVG, the icons of a font are shapes, as each other font has a box for them, and words are words', () => {
+  const [{ commandsBlob }] = square(0, 1);
+  const icon = { text: '\u{100190}', derivedTextGlyphs: [{ commandsBlob, x: 0, y: 20, fontSize: 20 }] };
+  const graph = createDesign([text, { ...text, ...icon }]);
+  const svg = renderNodesToSVG(graph, graph.getPages()[0].childIds, { outlines: editableSvgOutlines(renderer, graph) });
+  expect(svg?.match(/<(?:text|path)\b/g)).toEqual(['<text', '<path']);
+});
+
 test('a stroke inside an open line that its file has filled stays inside', () => {
   const corners = [0, 20, 20, 0].map((x, k) => ({ x, y: k < 2 ? 0 : 20 }));
   const straight = { tangentStart: { x: 0, y: 0 }, tangentEnd: { x: 0, y: 0 } };

@@ -46,11 +46,21 @@ export function svgOutlines(
   };
 }
 
-/** For an SVG with which people go on in other programs: texts stay texts, and only what no SVG can show becomes a picture. */
+/**
+ * For an SVG with which people go on in other programs: texts stay texts, but for the icons of a font, which are boxes in all others, and only
+ * what no SVG can show becomes a picture.
+ */
 export function editableSvgOutlines(renderer: CanvasRenderer, graph: SceneGraph): SvgOutlines {
   const { text, picture, ...outlines } = svgOutlines(renderer, graph);
-  return { ...outlines, picture: (node) => (isBeyondSvg(node) ? picture(node) : undefined) };
+  return {
+    ...outlines,
+    text: (node) => (privateCharacter.test(node.text) ? text(node) : undefined),
+    picture: (node) => (isBeyondSvg(node) ? picture(node) : undefined),
+  };
 }
+
+/** Each font has its own meaning for these. */
+const privateCharacter = /\p{Co}/u;
 
 /** SVG promises PNG and JPEG alone. An image that can't be read stays as it is. */
 function inKnownFormat(drawing: CanvasKit, file: Uint8Array): Uint8Array {
