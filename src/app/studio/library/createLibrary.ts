@@ -55,7 +55,8 @@ export function createLibrary(studio: Studio) {
     const kept = isDesign
       ? await (await studio.rooms.load('designLibrary')).listDesigns(scope)
       : await studio.services.device.listProjectSummaries(scope);
-    if (kept.some((item) => item.id === id && item.dirty && !item.conflict))
+    // A project that has met another version sends nothing, but its editor hears why from the try.
+    if (kept.some((item) => item.id === id && item.dirty && !(isDesign && item.conflict)))
       await queueCloudUpload(id, context, isDesign);
   }
 

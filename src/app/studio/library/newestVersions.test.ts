@@ -125,6 +125,19 @@ test.each([
   expect(server.projects.anna).toMatchObject([{ project: { title: inCloud } }]);
 });
 
+test('who edited without the server hears as soon as it is back that it has another version, also without a further edit', async () => {
+  const { studio, server, clock, events, edit, saveElsewhere } = await deviceAway();
+  await studio.cards.open(star);
+  server.failNext('uploadCloudProject', new TypeError('Failed to fetch'));
+  await expect(studio.editor.onSave(edit('Моя'))).rejects.toMatchObject({ localSaved: true });
+  await saveElsewhere('Новая');
+  const told = vi.fn();
+  events.addEventListener('frestovane-upload-failed', told);
+  clock.pass(25_000);
+  await vi.waitFor(() => expect(told.mock.lastCall?.[0].detail.failure).toMatchObject({ isConflict: true }));
+  expect(studio.state.conflictIds).toEqual(new Set([star.id]));
+});
+
 test.each([
   ['its last version', 1],
   ['all of it', 0],
