@@ -12,4 +12,12 @@ export function editableChoice(choice: Choice): Layer[] {
   return chosenLayers(choice).filter(({ locked }) => !locked);
 }
 
+/** What the effects panel changes: the layers that were taken there together, else the chosen ones. */
+export function layersForEffects({
+  recipeTargets,
+  ...choice
+}: Choice & Pick<AnimationEditorState, 'recipeTargets'>): Layer[] {
+  return editableChoice(recipeTargets ? { ...choice, selectedLayerIds: recipeTargets } : choice);
+}
+
 type Choice = Pick<AnimationEditorState, 'view' | 'selectedLayerIds' | 'selectedLayerId'>;

@@ -13,7 +13,7 @@ import { translate } from '#platform';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { changeChosenLayers } from './changeChosenLayers';
-import { editableChoice } from './chosenLayers';
+import { editableChoice, layersForEffects } from './chosenLayers';
 import { findEditableLayer } from './findLayer';
 
 export function createLayerEffects(editor: Editor) {
@@ -35,15 +35,32 @@ export function createLayerEffects(editor: Editor) {
     return true;
   }
 
+  /** Whether each of these layers can take so many more effects; if not, the user is told. */
+  function hasRoom(chosen: readonly Layer[], count: number): boolean {
+    const isFull = chosen.some(({ effects = [] }) => effects.length + count > maxEffectsPerLayer);
+    if (isFull) editor.screen.notify('На одном слое может быть до 12 эффектов.');
+    else if (chosen.some((layer) => keyframeBudget(editor.state.project, layer).effects < count))
+      editor.screen.notify('В проекте может быть не более 200 эффектов.');
+    else return true;
+    return false;
+  }
+
   return {
     /** Gives every chosen layer an effect of its own. */
     addEffectToSelectedLayer(type: string): void {
-      const chosen = editableChoice(editor.state);
-      if (chosen.some(({ effects = [] }) => effects.length >= maxEffectsPerLayer))
-        editor.screen.notify('На одном слое может быть до 12 эффектов.');
-      else if (chosen.some((layer) => keyframeBudget(editor.state.project, layer).effects <= 0))
-        editor.screen.notify('В проекте может быть не более 200 эффектов.');
-      else addToChosen(() => [createEffect(type)]);
+      if (hasRoom(editableChoice(editor.state), 1)) addToChosen(() => [createEffect(type)]);
+    },
+
+    /** Gives a layer these effects, and copies of them to those that are chosen together with it. Tells whether it has them now. */
+    addEffects(layerId: string, added: readonly LayerEffect[]): boolean {
+      const chosen = layersForEffects(editor.state);
+      if (!chosen.some(({ id }) => id === layerId) || !hasRoom(chosen, added.length)) return false;
+      editor.store.setState({ playing: false });
+      const change = (layer: Layer) => {
+        const own = layer.id === layerId ? added : (layerWithNewIds({ ...layer, effects: added }).effects ?? []);
+        return { ...layer, effects: [...(layer.effects ?? []), ...own] };
+      };
+      return changeChosenLayers(editor, 'Изменение эффектов', change, chosen);
     },
 
     /** Puts copies of ready-made effects on the chosen layers. Keys behind the composition's end are moved into it with all others. */

@@ -7,7 +7,7 @@ import {
 } from '#animation/document';
 import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
-import { chosenLayers } from './chosenLayers';
+import { layersForEffects } from './chosenLayers';
 import { findEditableLayer } from './findLayer';
 
 /** Ready-made motion: written as keys that can be changed, and played at once. */
@@ -28,9 +28,7 @@ export const createReadyMotions = (editor: Editor) => ({
       if (moving === layer) return;
       const property = findMotionPreset(presetId)?.properties[0];
       const key = property && moving.tracks[property]?.[0];
-      const { recipeTargets, ...state } = editor.state;
-      const together = chosenLayers(recipeTargets ? { ...state, selectedLayerIds: recipeTargets } : state);
-      const chosen = new Set(together.flatMap(({ id, locked }) => (locked ? [] : id)));
+      const chosen = new Set(layersForEffects(editor.state).map(({ id }) => id));
       const isDone = document.edit({
         label: keysLabel,
         change: (view) => ({ ...view, layers: view.layers.map((each) => (chosen.has(each.id) ? move(each) : each)) }),

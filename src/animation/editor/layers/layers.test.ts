@@ -14,6 +14,7 @@ import {
 import { keyTransformAtPlayhead } from '../commands/keyTransformAtPlayhead';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
+import { effectsOwner } from '../screen/effects/effectsOwner';
 import { timelineCallbacks } from '../screen/timeline/timelineCallbacks';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
@@ -266,6 +267,12 @@ test.each<[string, (editor: Editor) => unknown, (layers: readonly Layer[]) => un
     ({ layers }) => layers.addEffectToSelectedLayer('blur'),
     (layers) => layers.map(({ effects = [] }) => effects.length),
     [1, 1, 0],
+  ],
+  [
+    'given an effect of the gallery',
+    (editor) => effectsOwner(editor).onAddEffects('b', [createEffect('blur')]),
+    (layers) => new Set(layers.flatMap(({ effects = [] }) => effects.map(({ id }) => id))).size,
+    2,
   ],
   [
     'put in the middle',

@@ -32,6 +32,8 @@ export interface EffectsPanelOperations {
   onSelectLayer(layerId: string): void;
   /** Without `recordUndo` the effects are only tried out. */
   onUpdateEffects(layerId: string, effects: readonly LayerEffect[], recordUndo?: boolean): void;
+  /** Puts more effects on the layer, and on those that were chosen together with it. Tells whether there was room. */
+  onAddEffects(layerId: string, added: readonly LayerEffect[]): boolean;
   onMotion(presetId: string, options: Required<MotionOptions>): void;
   onRecipe(recipeId: string, timing: RecipeTiming): void;
   /** Shows the effects and motions of the installed packs. */

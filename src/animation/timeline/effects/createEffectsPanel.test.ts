@@ -44,6 +44,10 @@ function openPanel(
       addedEffectId,
     })),
     time: { now: () => 0, subscribe: () => () => {} },
+    onAddEffects(layerId: string, added: readonly LayerEffect[]) {
+      onUpdateEffects(layerId, [...effects, ...added]);
+      return true;
+    },
     onMotion() {},
     onRecipe() {},
     onAddons() {},

@@ -74,10 +74,10 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
     },
 
     addEffect(type: string) {
-      const { effects, isLocked, onUpdate } = panel.edited();
-      if (isLocked || panel.budget().effects < 1) return;
+      const { layer } = shown.getState();
+      if (!layer || panel.edited().isLocked || panel.budget().effects < 1) return;
       const effect = createEffect(type);
-      onUpdate([...effects, effect]);
+      if (!operations.onAddEffects(layer.id, [effect])) return;
       store.setState({ tab: 'stack', effectId: effect.id });
       operations.onApplied(effect.id);
     },
@@ -90,12 +90,17 @@ export function createEffectsPanel({ shown: ownerShows, time, ...operations }: E
 
     addLook(look: EffectLook) {
       const { layer } = shown.getState();
-      const { effects, isLocked, onUpdate } = panel.edited();
       const frames = panel.lookFrames();
-      if (isLocked || frames.first > frames.last || !presetFitsBudget(look, frames, panel.budget())) return;
+      if (
+        !layer ||
+        panel.edited().isLocked ||
+        frames.first > frames.last ||
+        !presetFitsBudget(look, frames, panel.budget())
+      )
+        return;
       const added = scaleEffectPresetParams(look, frames, layer);
       const moving = added.find(({ tracks }) => Object.keys(tracks).length) ?? added[0];
-      onUpdate([...effects, ...added]);
+      if (!operations.onAddEffects(layer.id, added)) return;
       operations.onTime(frames.middle / frames.fps);
       panel.showTab('stack');
       store.setState({ effectId: moving.id });

@@ -19,6 +19,7 @@ export function effectsOwner(editor: Editor): EffectsPanelOwner {
     onPlay: playback.togglePlayback,
     onSelectLayer: (layerId) => selectLayerForEffects(editor, layerId),
     onUpdateEffects: layers.updateLayerEffects,
+    onAddEffects: layers.addEffects,
     onMotion: layers.applyMotionPresetToLayer,
     onRecipe: (recipeId, timing) =>
       layers.applyLookRecipeToSelection(
