@@ -359,6 +359,28 @@ test.each<[string, Edit, string, Partial<DesignNode>]>([
   }
 });
 
+test('an instance that shows another component in one has the size of that after a change elsewhere', async () => {
+  const { graph: start } = readDesign(saved);
+  const [{ id: pageId }] = start.getPages();
+  const [dot, star] = ['Dot', 'Star'].map((name, k) =>
+    start.createNode('COMPONENT', pageId, { name, width: 20 + 60 * k, height: 20 + 60 * k }),
+  );
+  start.createInstance(dot.id, find(start, 'Card').id, { name: 'Inner' });
+  start.syncInstancesTogether([find(start, 'Card').id]);
+  const file = await serializeDesign(start);
+  const swap: Edit = (each) => {
+    const inner = layerNamed(each, find(each, 'Shown').id, 'Inner');
+    each.swapInstanceComponent(inner.id, find(each, 'Star').id, { keepName: true });
+  };
+  for (const edits of [
+    [swap, add('Other')],
+    [add('Other'), swap],
+  ]) {
+    const { graph: both } = await joined(file, edits[0], edits[1]);
+    expect(layerNamed(both, find(both, 'Shown').id, 'Inner')).toMatchObject({ width: star.width, height: star.height });
+  }
+});
+
 test.each<[string, Edit]>([
   ['another size', set('Card', { width: 150, height: 90 })],
   ['auto layout', set('Card', { layoutMode: 'HORIZONTAL' })],

@@ -10,6 +10,7 @@ import { WriteSchema } from '../schema/WriteSchema';
 import { rehashImageRefs } from '../writing/document/rehashImageRefs';
 import { checkJoinedRecords } from './checkJoinedRecords';
 import { completeVariants } from './completeVariants';
+import { createShowsAnew } from './createShowsAnew';
 import type { DesignEdits } from './designEditsSince';
 import { followingComponent } from './followingComponent';
 import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
@@ -72,6 +73,7 @@ function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => v
   const joined = new Map<string, Fig.NodeChange>();
   const [editedIn, newerIn] = [new Set<string>(), new Set<string>()];
   const unsettled: string[] = [];
+  const [showsMineAnew, showsTheirsAnew] = [files[1], files[2]].map((file) => createShowsAnew(files[0], file));
   for (const guid of new Set(versions.toReversed().flatMap((records) => [...records.keys()]))) {
     const known = [placedBefore, ...versions].map((records) => records.get(guid));
     const [before, mine, theirs] = known;
@@ -79,7 +81,13 @@ function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => v
       mine && theirs
         ? before
         : followingComponent([before, placedBefore], mine ? [mine, versions[0]] : [theirs, versions[1]]);
-    const { record, isEdited, isNewer } = joinRecords(start, mine, theirs, () => isLaidOut(files, guid));
+    const { record, isEdited, isNewer } = joinRecords(
+      start,
+      mine,
+      theirs,
+      () => isLaidOut(files, guid),
+      (isOwn) => !(isOwn ? showsTheirsAnew(before, mine) : showsMineAnew(before, theirs)),
+    );
     if (record) joined.set(guid, record);
     if (record && !record.derivedSymbolData && known.some((version) => version?.derivedSymbolData))
       unsettled.push(guid);

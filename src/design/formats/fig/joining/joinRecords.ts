@@ -14,8 +14,17 @@ export interface JoinedRecord {
   readonly isNewer: boolean;
 }
 
-/** `isLaidOut` tells whether the place and the size of the layer follow from others. */
-export function joinRecords(before: Version, own: Version, other: Version, isLaidOut: () => boolean): JoinedRecord {
+/**
+ * `isLaidOut` tells whether the place and the size of the layer follow from others, and `isPlaced` whether what only one device has changed has the places
+ * that fit the other one's file.
+ */
+export function joinRecords(
+  before: Version,
+  own: Version,
+  other: Version,
+  isLaidOut: () => boolean,
+  isPlaced: (isEdited: boolean) => boolean = () => false,
+): JoinedRecord {
   const kept = own ?? other;
   if (before && kept && !(own && other)) {
     // What the other one adds moves its neighbours, and brings none of them back. Nor is a group back that only got another size by what is in it.
@@ -37,7 +46,11 @@ export function joinRecords(before: Version, own: Version, other: Version, isLai
   }
   const record = isEdited ? own : other;
   // How layers lie in an instance follows from its component, which may be another by now.
-  const isSettled = isDeepEqual(own?.derivedSymbolData, other?.derivedSymbolData);
+  const isSame = isDeepEqual(own?.derivedSymbolData, other?.derivedSymbolData);
+  const rest = isEdited ? other : own;
+  const isSettled =
+    isSame ||
+    (isEdited !== isNewer && isDeepEqual(before?.derivedSymbolData, rest?.derivedSymbolData) && isPlaced(isEdited));
   return { record: isSettled ? record : record && withoutPlaces(record), isEdited, isNewer };
 }
 
