@@ -6,7 +6,7 @@ import { isCalledAfterValues, withAllValues } from './completeVariants';
 import { withoutTaken } from './followingComponent';
 import { isGroup, isSameTurn, parentOf, unmoved } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
-import { withoutLayout, withoutOrder } from './joinRecords';
+import { withoutCopiedModes, withoutLayout, withoutOrder } from './joinRecords';
 import { withParsedData } from './parsedPluginData';
 import { recordShape } from './recordParts';
 
@@ -92,7 +92,7 @@ function statementsOf(records: Records, guids: ReadonlySet<string>, all: readonl
     const known = records.get(guid);
     if (!known) continue;
     const isLost = !all.at(-1)?.has(guid);
-    const record = isLost ? withoutTaken([known, records]) : known;
+    const record = isLost ? withoutCopiedModes(withoutTaken([known, records]), all[0].get(guid)) : known;
     const { size } = record;
     const { name, ...said } = withParsedData(withoutOrder(withoutLayout(withAllValues(record, all))));
     const rest = isCalledAfterValues(records, record) ? said : { ...said, name };

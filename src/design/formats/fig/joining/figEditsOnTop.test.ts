@@ -293,6 +293,18 @@ test.each<[string, Edit, Edit]>([
   }
 });
 
+test('a variable is gone once it was deleted, though its collection got another mode meanwhile', async () => {
+  const addMode: Edit = (each) => each.createMode([...each.variableCollections.keys()][0], 'Dark');
+  for (const edits of [
+    [removeVariable, addMode],
+    [addMode, removeVariable],
+  ]) {
+    const { graph: both } = await joined(saved, edits[0], edits[1]);
+    expect([...both.variables.values()]).toEqual([]);
+    expect([...both.variableCollections.values()]).toMatchObject([{ modes: [{}, { name: 'Dark' }] }]);
+  }
+});
+
 test('variants have a value for each property of their set, wherever these and those were made', async () => {
   const { graph: start } = readDesign(saved);
   const set = start.createNode('COMPONENT_SET', start.getPages()[0].id, { name: 'Set' });

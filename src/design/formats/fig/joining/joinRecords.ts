@@ -29,7 +29,7 @@ export function joinRecords(
   if (before && kept && !(own && other)) {
     // What the other one adds moves its neighbours, and brings none of them back. Nor is a group back that only got another size by what is in it.
     const said = !own && isLaidOut() ? withoutLayout : isGroup(kept) ? withoutSize : withoutDerived;
-    const [from, now] = [before, kept].map((record) => said(withoutOrder(record)));
+    const [from, now] = [before, withoutCopiedModes(kept, before)].map((record) => said(withoutOrder(record)));
     const isChanged = !isDeepEqual(from, now);
     return {
       record: isChanged ? withoutPlaces(kept) : undefined,
@@ -57,6 +57,19 @@ export function joinRecords(
 /** What is worked out anew with every save says nothing of edits, and fits no other ones. */
 function withoutDerived({ derivedTextData: _text, ...record }: Fig.NodeChange): Fig.NodeChange {
   return withoutPlaces(record);
+}
+
+/** Whoever adds a mode gives each variable a value for that, which is one that it has, and changes none of them by that. */
+export function withoutCopiedModes(record: Fig.NodeChange, before: Version): Fig.NodeChange {
+  const { entries: known = [] } = before?.variableDataValues ?? {};
+  const { variableDataValues } = record;
+  if (!variableDataValues || !known.length) return record;
+  const entries = variableDataValues.entries?.filter(
+    ({ modeID, variableData }) =>
+      known.some((each) => isDeepEqual(each.modeID, modeID)) ||
+      !known.some((each) => isDeepEqual(each.variableData, variableData)),
+  );
+  return { ...record, variableDataValues: { ...variableDataValues, ...(entries && { entries }) } };
 }
 
 /** What lies beside a layer can change its order, too. */
