@@ -293,6 +293,30 @@ test.each<[string, Edit, Edit]>([
   }
 });
 
+test('a layer has the paint that one device gives it while another one deletes the variable of its colour', async () => {
+  const { graph: start } = readDesign(saved);
+  const [{ id }] = start.variableCollections.values();
+  const hue = start.createVariable('Hue', 'COLOR', id, { r: 1, g: 0, b: 0, a: 1 });
+  start.updateNode(find(start, 'Two').id, { fills: [{ ...solid(1, 0, 0), blendMode: 'NORMAL' }] });
+  start.bindVariable(find(start, 'Two').id, 'fills/0/color', hue.id);
+  const file = await serializeDesign(start);
+  const removeHue: Edit = (each) =>
+    each.removeVariable([...each.variables.values()].find(({ name }) => name === 'Hue')?.id ?? '');
+  const paint: Edit = (each) => {
+    const two = find(each, 'Two');
+    each.unbindVariable(two.id, 'fills/0/color');
+    each.updateNode(two.id, { fills: [solid(0, 0, 1)] });
+  };
+  for (const edits of [
+    [removeHue, paint],
+    [paint, removeHue],
+  ]) {
+    const { graph: both } = await joined(file, edits[0], edits[1]);
+    expect(find(both, 'Two').fills).toMatchObject([{ color: { r: 0, g: 0, b: 1 } }]);
+    expect([...both.variables.values()].map(({ name }) => name)).not.toContain('Hue');
+  }
+});
+
 test('a variable is gone once it was deleted, though its collection got another mode meanwhile', async () => {
   const addMode: Edit = (each) => each.createMode([...each.variableCollections.keys()][0], 'Dark');
   for (const edits of [

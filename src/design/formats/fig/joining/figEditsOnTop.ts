@@ -17,7 +17,7 @@ import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
 import { joinRecords, withoutLayout, withoutOrder } from './joinRecords';
 import { restoreComponents, withHidden, withLostComponents, withNames } from './lostComponents';
-import { withLostLinks } from './lostLinks';
+import { withLostLinks, withValuesBehindLinks } from './lostLinks';
 
 export interface JoinedFile {
   readonly bytes: Uint8Array;
@@ -44,9 +44,9 @@ interface JoinedRecords {
   readonly frames: readonly string[];
 }
 
-function joinFiles(files: Files): JoinedRecords {
-  const first = joinComponents(files);
-  const [from, ...sides] = files;
+function joinFiles([from, mine, theirs]: Files): JoinedRecords {
+  const sides = [withValuesBehindLinks(mine, from, theirs), withValuesBehindLinks(theirs, from, mine)] as const;
+  const first = joinComponents([from, ...sides]);
   const [own, other] = sides.map((side) => withLostLinks(side, from, first.joined));
   return own === sides[0] && other === sides[1] ? first : joinComponents([from, own, other]);
 }

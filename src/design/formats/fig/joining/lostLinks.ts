@@ -29,6 +29,27 @@ export function withLostLinks(file: Records, from: Records, joined: Records): Re
   return linked.length ? new Map([...file, ...linked]) : file;
 }
 
+/**
+ * Deleting a variable or a style takes it from all layers, which is no edit of what followed it: where somebody else has given such a layer another value
+ * meanwhile, that counts. Answers with the same file where there are none.
+ */
+export function withValuesBehindLinks(file: Records, from: Records, other: Records): Records {
+  const isShared = ({ type, styleType }: Fig.NodeChange) => type === 'VARIABLE' || styleType !== undefined;
+  const lost = new Set([...from].flatMap(([guid, record]) => (isShared(record) && !file.has(guid) ? [guid] : [])));
+  if (!lost.size) return file;
+  const valued = [...file].flatMap(([guid, record]): [string, Fig.NodeChange][] => {
+    const [before, now] = [from.get(guid), other.get(guid)];
+    if (!before || !now || isDeepEqual(before, now)) return [];
+    const changes = Object.entries(now).filter(([field, value]) => {
+      const [known, own] = [before, record].map((each) => Reflect.get(each, field));
+      const isOnlyLost = !isDeepEqual(known, own) && isWithout(lost, known, own);
+      return isOnlyLost && !isDeepEqual(known, value) && !refersTo(lost, value);
+    });
+    return changes.length ? [[guid, { ...record, ...Object.fromEntries(changes) }]] : [];
+  });
+  return valued.length ? new Map([...file, ...valued]) : file;
+}
+
 /** Whether `now` is the same as `before`, but for what refers to something that was lost. */
 function isWithout(lost: ReadonlySet<string>, before: unknown, now: unknown): boolean {
   if (isDeepEqual(before, now)) return true;
