@@ -1,4 +1,4 @@
-import { type DBSchema, type IDBPDatabase, type OpenDBCallbacks, openDB } from 'idb';
+import { type DBSchema, type IDBPDatabase, type OpenDBCallbacks, openDB, unwrap, wrap } from 'idb';
 import { losesLateRequests } from './losesLateRequests';
 
 /** Makes the page's one connection to a database. After a failure, or when the browser closed it, the next call connects anew. */
@@ -22,7 +22,7 @@ export function connectDatabase<Schema extends DBSchema>(
         opening.then((database) => database.close());
       },
       terminated: forget,
-    });
+    }).then(withHandledEnds);
     opening.catch(forget);
     return opening;
   }
@@ -40,4 +40,16 @@ export function connectDatabase<Schema extends DBSchema>(
     connection ??= connect();
     return connection;
   };
+}
+
+/** Whoever reads hears of a failure by the request. The library also has a promise for the end of its transaction, whose failure nobody would handle. */
+function withHandledEnds<Schema extends DBSchema>(database: IDBPDatabase<Schema>): IDBPDatabase<Schema> {
+  const plain = unwrap(database);
+  const begin = plain.transaction.bind(plain);
+  plain.transaction = (...scope) => {
+    const transaction = begin(...scope);
+    wrap(transaction).done.catch(() => {});
+    return transaction;
+  };
+  return database;
 }

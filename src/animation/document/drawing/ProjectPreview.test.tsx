@@ -151,6 +151,7 @@ test('previews that hold the page stand still together, say so, and one plays ag
     slowFrames++;
     hold(250);
   });
+  onTestFinished(() => slowness.disconnect());
   slowness.observe(container, { subtree: true, childList: true, attributes: true });
   await vi.waitFor(() => expect(goOns.length).toBe(3));
   expect(slowFrames).toBeLessThan(6);
@@ -186,6 +187,7 @@ test('where no graphics card blurs the page behind a dialog, and that holds it, 
     frames++;
     if (isBlurred()) hold(250);
   });
+  onTestFinished(() => slowness.disconnect());
   slowness.observe(container, { subtree: true, childList: true, attributes: true });
   await vi.waitFor(() => expect(frames).toBeGreaterThan(20), 20_000);
   slowness.disconnect();
