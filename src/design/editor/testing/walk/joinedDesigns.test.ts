@@ -103,7 +103,12 @@ async function save({ editor }: DesignWalk): Promise<Uint8Array> {
   return file;
 }
 
-const recordsOf = (graph: SceneGraph) => new Set(Array.from(graph.getAllNodes(), ({ source }) => source.id ?? ''));
+const recordsOf = (graph: SceneGraph) =>
+  new Set([
+    ...Array.from(graph.getAllNodes(), ({ source }) => source.id ?? ''),
+    ...graph.variables.keys(),
+    ...graph.variableCollections.keys(),
+  ]);
 
 /** Guides, what files word anew or work out again, and hidden components, which show in their instances, may differ. */
 const unlike = (one: SceneGraph, other: SceneGraph) =>
