@@ -52,12 +52,26 @@ async function workOn(start: AnimationProject, chance: Chance, changes: number) 
 /** Layers that are missing or there twice, and what only one side has changed of them. */
 function lostOf(versions: readonly AnimationProject[], project: AnimationProject): readonly string[] {
   const [before, own, other, joined] = [...versions, project].map(saidOf);
+  const [first, ...homes] = versions.map(homesOf);
+  /** Each device has put the layer into a group of its own, whose corner may be another one. */
+  const isPlacedTwice = (name: string) => {
+    const [id] = name.split(' ');
+    return / fields [xy]$/.test(name) && new Set([first, ...homes].map((each) => each.get(id))).size > 2;
+  };
   return [...new Set([...own.keys(), ...other.keys(), ...joined.keys()])].filter((name) => {
     const [was, here, there, is] = [before, own, other, joined].map((said) => said.get(name) ?? '');
+    if (isPlacedTwice(name)) return false;
     if (here === there) return is !== here && Boolean(here);
     return (here === was && is !== there && Boolean(there)) || (there === was && is !== here && Boolean(here));
   });
 }
+
+const homesOf = (project: AnimationProject) =>
+  new Map(
+    Object.entries(toCollaborationDocument(project).compositions).flatMap(([home, { layers }]) =>
+      Object.keys(layers).map((id) => [id, home]),
+    ),
+  );
 
 /** Every value of every layer, wherever that lies, but for places at keys, which count otherwise in a group. A layer that is there twice says everything twice. */
 function saidOf(project: AnimationProject): ReadonlyMap<string, string> {
