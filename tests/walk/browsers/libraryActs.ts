@@ -104,7 +104,7 @@ export const libraryActs: Record<LibraryHand['place'], Acts> = {
     async reload(hand) {
       const { page } = hand.device;
       // What isn't saved by then is left to the next page.
-      if (hand.chance.is(0.5)) await page.getByRole('status').getByText('Сохранено', { exact: true }).waitFor();
+      if (hand.chance.is(0.5)) await page.locator('header').getByText('Сохранено', { exact: true }).waitFor();
       await page.reload();
       await hand.device.press('Назад к дизайнам');
       await page.getByRole('button', { name: 'Новый дизайн' }).first().waitFor();

@@ -6,17 +6,20 @@ import { CollaborationPanel } from '../panel/CollaborationPanel';
 import { PanelProvider } from '../panel/usePanel';
 import { anna, openTestPanel } from '../testing/openTestPanel';
 
+const showPeople = (panel: ReturnType<typeof openTestPanel>['panel']) =>
+  render(
+    <PanelProvider value={panel}>
+      <CollaborationPanel tab="people" selectedCommentId={null} onClose={() => {}} />
+    </PanelProvider>,
+  );
+
 test('an owner who archived the project in another window may delete it, and nothing calls that leaving', async () => {
   const members = [{ user: anna, role: 'viewer' }];
   const { panel, asked, end } = openTestPanel(createProject('Титры'), {
     'GET /members': { members, archived: true },
   });
   onTestFinished(end);
-  await render(
-    <PanelProvider value={panel}>
-      <CollaborationPanel tab="people" selectedCommentId={null} onClose={() => {}} />
-    </PanelProvider>,
-  );
+  await showPeople(panel);
   await page.getByRole('button', { name: 'Удалить проект навсегда' }).click();
   await expect.element(page.getByText('Удалить архивный проект навсегда?')).toBeVisible();
   await page.getByRole('button', { name: 'Подтвердить' }).click();
@@ -37,11 +40,7 @@ test('whoever lets an editor only look on hears first that links for editors wil
   });
   panel.open();
   onTestFinished(end);
-  await render(
-    <PanelProvider value={panel}>
-      <CollaborationPanel tab="people" selectedCommentId={null} onClose={() => {}} />
-    </PanelProvider>,
-  );
+  await showPeople(panel);
   await page.getByRole('button', { name: 'Борис' }).click();
   await expect.poll(() => asked).toContain('GET /invites');
   await page.getByRole('combobox', { name: 'Доступ', exact: true }).selectOptions('viewer');
@@ -56,11 +55,7 @@ test('a member whose composition is gone still has a time, in the frames of the 
   onTestFinished(end);
   const state = { compositionId: 'gone', timeTick: 90_000_000 };
   change({ participants: [{ connectionId: 'window', user: anna, color: '#d33', state }] });
-  await render(
-    <PanelProvider value={panel}>
-      <CollaborationPanel tab="people" selectedCommentId={null} onClose={() => {}} />
-    </PanelProvider>,
-  );
+  await showPeople(panel);
   await page.getByRole('button', { name: 'Анна' }).click();
   await expect.element(page.getByText('Композиция · 00:01.500')).toBeVisible();
 });
