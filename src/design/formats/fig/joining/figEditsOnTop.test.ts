@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { type DesignNode, layersBelow, markInstanceOverrides, type NodeChanges, SceneGraph } from '#design/scene';
 import { graphFaults, layerNamed, solid } from '#design/scene/testing';
+import { loadLayoutEngine } from '#design/text';
 import { createChance } from '#platform/testing';
 import { computeGroupFit } from '../../svg/groups/computeGroupFit';
 import { createRandomDesign } from '../../testing/createRandomDesign';
@@ -9,6 +10,7 @@ import { formatVariantName } from '../components/variantNames';
 import { readDesign } from '../import/readDesign';
 import { serializeDesign } from '../saving/serializeDesign';
 import { figEditsOnTop } from './figEditsOnTop';
+import { layOutJoined } from './layOutJoined';
 
 type Edit = (graph: SceneGraph) => unknown;
 
@@ -468,6 +470,29 @@ test('frames in which both have changed something have yet to be laid out', asyn
   const { graph: known } = readDesign(saved);
   expect(frames).toEqual([find(known, 'Row').source.id]);
   expect((await joined(saved, add('Own'), set('Card', { x: 9 }))).frames).toEqual([]);
+});
+
+test('a frame is laid out as its variable says, though another device has given that its value', async () => {
+  await loadLayoutEngine();
+  const setGap: Edit = (each) => {
+    const [variable] = each.variables.values();
+    const [modeId] = Object.keys(variable.valuesByMode);
+    each.addVariable({ ...variable, valuesByMode: { [modeId]: 20 } });
+  };
+  const addList: Edit = (each) => {
+    const list = each.createNode('FRAME', find(each, 'Page 1').id, { name: 'List', layoutMode: 'HORIZONTAL' });
+    each.createNode('RECTANGLE', list.id, { name: 'First', width: 10 });
+    each.createNode('RECTANGLE', list.id, { name: 'Second', x: 11, width: 10 });
+    each.bindVariable(list.id, 'itemSpacing', [...each.variables.keys()][0]);
+  };
+  for (const [own, other] of [
+    [setGap, addList],
+    [addList, setGap],
+  ]) {
+    const { graph: both, frames } = await joined(saved, own, other);
+    layOutJoined(both, frames);
+    expect(find(both, 'List/Second').x).toBe(30);
+  }
 });
 
 /** Each finds the same layer in every copy of a design. */

@@ -4,6 +4,7 @@ import { compressFigDataSync } from '../container/compressFigDataSync';
 import { imageFolder, openFigArchive } from '../container/openFigArchive';
 import { type FigGuid, guidToString, parseGuid } from '../identifiers/figGuid';
 import { unwrapFigBlobs, wrapFigBlobs } from '../reading/source/wrapFigBlobs';
+import { mergedConsumptionEntries } from '../reading/variableBindings';
 import { FigMessageWriter } from '../schema/FigMessageWriter';
 import type * as Fig from '../schema/FigRecords';
 import { WriteSchema } from '../schema/WriteSchema';
@@ -73,6 +74,7 @@ function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => v
   const joined = new Map<string, Fig.NodeChange>();
   const [editedIn, newerIn] = [new Set<string>(), new Set<string>()];
   const unsettled: string[] = [];
+  const [mineSays, theirsSays] = [files[1], files[2]].map((file) => saysOtherValues(files[0], file));
   const [showsMineAnew, showsTheirsAnew] = [files[1], files[2]].map((file) => createShowsAnew(files[0], file));
   for (const guid of new Set(versions.toReversed().flatMap((records) => [...records.keys()]))) {
     const known = [placedBefore, ...versions].map((records) => records.get(guid));
@@ -89,8 +91,10 @@ function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => v
       (isOwn) => !(isOwn ? showsTheirsAnew(before, mine) : showsMineAnew(before, theirs)),
     );
     if (record) joined.set(guid, record);
-    if (record && !record.derivedSymbolData && known.some((version) => version?.derivedSymbolData))
-      unsettled.push(guid);
+    const hasLostPlaces = record && !record.derivedSymbolData && known.some((version) => version?.derivedSymbolData);
+    // Nobody has laid it out with what its variables say by now.
+    const isOutdated = (isEdited && theirsSays) || (isNewer && mineSays);
+    if (hasLostPlaces || (isOutdated && record && mergedConsumptionEntries(record).length)) unsettled.push(guid);
     for (const { parentIndex } of known.flatMap((version) => version ?? [])) {
       if (!parentIndex) continue;
       if (isEdited) editedIn.add(guidToString(parentIndex.guid));
@@ -109,6 +113,17 @@ function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => v
     return isGroup(record) || !['NONE', undefined].includes(record?.stackMode);
   };
   return { joined, frames: [...[...editedIn].filter((guid) => newerIn.has(guid) && arranges(guid)), ...unsettled] };
+}
+
+/** Whether the variables of a file say anything else to layers than before. */
+function saysOtherValues(from: Records, file: Records): boolean {
+  return [...file].some(([guid, { variableDataValues, variableModeBySetMap }]) => {
+    const before = from.get(guid);
+    return (
+      before !== undefined &&
+      !isDeepEqual([variableDataValues, variableModeBySetMap], [before.variableDataValues, before.variableModeBySetMap])
+    );
+  });
 }
 
 /** A file with what was done to its design since. */

@@ -17,7 +17,8 @@ export function layOutJoined(graph: SceneGraph, names: readonly string[]): void 
     syncInOrder(graph, new Set(instances));
     // One device can have changed what a text says there, and another one how large its letters are. Without its font it keeps the size that it has.
     graph.withLayoutMutations(() => {
-      for (const layer of shown()) if (getTextMeasurer()?.(layer)) graph.updateNode(layer.id, { text: layer.text });
+      for (const layer of [...frames, ...shown()])
+        if (getTextMeasurer()?.(layer)) graph.updateNode(layer.id, { text: layer.text });
     });
   });
   const unsettled = new Set([...frames, ...shown()]);
