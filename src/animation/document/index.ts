@@ -34,6 +34,7 @@ export { groupId, isGroup } from './compositions/groupId';
 export { groupLayersIntoComposition } from './compositions/groupLayersIntoComposition';
 export { mergeClipboardProject } from './compositions/mergeClipboardProject';
 export { splitLayerAtTime, splitTimeInLayer } from './compositions/splitLayerAtTime';
+export { stretchedFrame } from './compositions/stretchedFrame';
 export { trimLayerStartAt } from './compositions/trimLayerStartAt';
 export { withDuration } from './compositions/withDuration';
 export { isClip, withoutLeftClips, withoutUnusedClips } from './compositions/withoutUnusedClips';

@@ -1,7 +1,7 @@
-import { mapLayerTracks } from '../keyframes/mapLayerTracks';
 import type { AnimationProject, Composition, CompositionFrame, Layer } from '../project/AnimationProject';
 import { compositionsInStep } from './compositionsInStep';
 import { plainSourceTime } from './compositionTime';
+import { stretchedFrame } from './stretchedFrame';
 import { isClip } from './withoutUnusedClips';
 
 /**
@@ -33,11 +33,10 @@ export function withDuration(
   const inStep = compositionsInStep(view, project, mayChange, isStretched ? playsAtHostSpeed : playsWithHost);
   const inTime = <Frame extends CompositionFrame>(frame: Frame): Frame => {
     const next = durationOf(frame.duration);
-    const stretch = (time: number) => (time / frame.duration) * next;
-    const layers = frame.layers.map((layer) => ({
-      ...(isStretched ? stretchedLayer(layer, stretch, inStep) : layer),
-      ...(layer.outPoint === frame.duration && { outPoint: next }),
-    }));
+    if (isStretched) return stretchedFrame(frame, next, inStep);
+    const layers = frame.layers.map((layer) =>
+      layer.outPoint === frame.duration ? { ...layer, outPoint: next } : layer,
+    );
     return { ...frame, duration: next, layers };
   };
   const compositions = view.compositions?.map((each) => (inStep.has(each.id) ? inTime(each) : each));
@@ -53,16 +52,4 @@ function playsAtHostSpeed({ sourceTime = plainSourceTime }: Layer): boolean {
 function playsWithHost(layer: Layer): boolean {
   const { sourceTime = plainSourceTime, inPoint } = layer;
   return playsAtHostSpeed(layer) && Math.abs(sourceTime.offset - inPoint) < 1e-9;
-}
-
-function stretchedLayer(layer: Layer, stretch: (time: number) => number, inStep: ReadonlySet<string>): Layer {
-  const { inPoint, outPoint, sourceTime, compositionId = '' } = layer;
-  return {
-    ...mapLayerTracks(layer, (track) => track.map((key) => ({ ...key, time: stretch(key.time) }))),
-    inPoint: stretch(inPoint),
-    outPoint: stretch(outPoint),
-    // A group whose start was cut off goes on in step.
-    ...(sourceTime &&
-      inStep.has(compositionId) && { sourceTime: { ...sourceTime, offset: stretch(sourceTime.offset) } }),
-  };
 }

@@ -6,6 +6,7 @@ import {
   type Keyframe,
   type Layer,
   mapTracks,
+  withDuration,
 } from '#animation/document';
 import { key, sharedStar, withLayer } from '../testing/sharedStar';
 import { editsOnTop } from './editsOnTop';
@@ -81,6 +82,30 @@ test.each<[string, AnimationProject, AnimationProject, object]>([
     { ...project, fps: 24 },
     keyed({ ...first, value: 7 }, second),
     { fps: 24, layers: [{ tracks: { x: [{ ...first, value: 7 }, second] } }, box, instance] },
+  ],
+  [
+    'a duration that stretches its keys',
+    keyed(first, second, key('own', 1), key('late', 3)),
+    withDuration(project, { fps: 60, duration: 6 }, project),
+    {
+      duration: 6,
+      layers: [{ tracks: { x: [first, { ...second, time: 1 }, key('own', 2), key('late', 6)] } }, box, instance].map(
+        (layer) => ({ ...layer, outPoint: 6 }),
+      ),
+      compositions: [{ duration: 6 }],
+    },
+  ],
+  [
+    'keys beyond the duration that it shortens',
+    withDuration(project, { fps: 60, duration: 1 }, project),
+    keyed(first, second, key('other', 1.5)),
+    { duration: 1, layers: [{ tracks: { x: [first, { id: 'second' }, key('other', 0.5)] } }, {}, {}] },
+  ],
+  [
+    'something longer that was pasted',
+    keyed(first, second, key('own', 1)),
+    { ...project, duration: 6 },
+    { duration: 6, layers: [{ tracks: { x: [first, second, key('own', 1)] } }, box, instance] },
   ],
   [
     'another value of a key that gets an easing',

@@ -7,6 +7,7 @@ import { toCollaborationDocument } from '../toCollaborationDocument';
 import { isContainerPath } from './changePaths';
 import { checkJoined } from './checkJoined';
 import { isComparedByField } from './diffProjects';
+import { inJoinedTime } from './inJoinedTime';
 import { joinLayers, type Sides } from './joinLayers';
 import { withPlacedLayers } from './PlacedLayer';
 
@@ -21,29 +22,14 @@ export function editsOnTop(
   newer: AnimationProject,
 ): AnimationProject {
   for (const project of [base, edited, newer]) validateCollaborationProject(project);
-  const rateOf = joinedRates(base, edited, newer);
-  const documentOf = (project: AnimationProject) => toCollaborationDocument(withRates(project, rateOf));
-  const sides: Sides = [documentOf(base), documentOf(edited), documentOf(newer)];
+  const [from, own, other] = inJoinedTime(base, edited, newer).map(toCollaborationDocument);
+  const sides: Sides = [from, own, other];
   const joined = joinDocuments(sides);
   checkJoined(sides, joined);
   const project = fromCollaborationDocument(joined, newer);
   const changed = { ...project, updatedAt: timeOfEdit(edited.updatedAt > newer.updatedAt ? edited : newer) };
   validateCollaborationProject(changed);
   return changed;
-}
-
-/** The frame rate that each composition comes to have. Times of keys are only the same where all versions count them in frames of that. */
-function joinedRates(...versions: readonly AnimationProject[]): (id: string, fps: number) => number {
-  const [from, own, other] = versions.map(
-    ({ fps, compositions = [] }) =>
-      new Map([[rootComposition, fps], ...compositions.map((each): [string, number] => [each.id, each.fps])]),
-  );
-  return (id, fps) => (own.get(id) === from.get(id) ? other.get(id) : own.get(id)) ?? fps;
-}
-
-function withRates(project: AnimationProject, rateOf: ReturnType<typeof joinedRates>): AnimationProject {
-  const compositions = project.compositions?.map((each) => ({ ...each, fps: rateOf(each.id, each.fps) }));
-  return { ...project, fps: rateOf(rootComposition, project.fps), ...(compositions && { compositions }) };
 }
 
 function joinDocuments(sides: Sides): CollaborationDocument {

@@ -5,6 +5,7 @@ import { type Chance, createChance, unlessRefused } from '#platform/testing';
 import type { KeyedKey } from '../keyed/KeyedLayer';
 import { toCollaborationDocument } from '../toCollaborationDocument';
 import { editsOnTop } from './editsOnTop';
+import { inJoinedTime } from './inJoinedTime';
 
 const seed = Number(process.env.WALK_SEED ?? 1);
 const steps = Number(process.env.WALK_STEPS ?? 150);
@@ -25,7 +26,8 @@ test('whatever two devices do to a project at once, it holds the work of both', 
     const { editor, stop } = createTestEditor(project);
     checkEditor(editor);
     stop();
-    expect(lostOf([base, own, other], project), done).toEqual([]);
+    // A new duration stretches also what the other device has made in the former one.
+    expect(lostOf(inJoinedTime(base, own, other), project), done).toEqual([]);
   }
   // Others become two versions.
   expect(joined).toBeGreaterThan(steps * 0.85);
