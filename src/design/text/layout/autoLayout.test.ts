@@ -247,6 +247,29 @@ test('a paragraph that fills a column is as high as its lines in the new width',
   ]);
 });
 
+test.each([null, 150])(
+  'a card that hugs its content has room for all lines of a text that fills it, with a greatest width of %s',
+  (maxWidth) => {
+    const { graph, frame, nodes } = createFrame(
+      { layoutMode: 'VERTICAL', width: 1000 },
+      { type: 'FRAME', layoutMode: 'VERTICAL', ...hug, maxWidth },
+    );
+    const [card] = nodes;
+    const fields = {
+      text: 'abcdefghijklmn',
+      textAutoResize: 'HEIGHT',
+      layoutAlignSelf: 'STRETCH',
+      width: 100,
+    } as const;
+    const text = graph.createNode('TEXT', card.id, fields);
+    withTextMeasurer(measure, () => computeLayout(graph, frame.id));
+    expect([text, card].map(box)).toEqual([
+      [0, 0, 100, 40],
+      [0, 0, 100, 40],
+    ]);
+  },
+);
+
 test('what fills a column gets narrower with it, also where the column would hug its content', () => {
   const { graph, frame, nodes } = createFrame(
     { layoutMode: 'VERTICAL', width: 80 },

@@ -16,8 +16,8 @@ export interface LayoutBox {
   /** A frame that is as large as its design file says, and whose children are laid out apart. */
   readonly isImported?: boolean;
   result?: Rect;
-  /** How high a text is when the engine asks before it knows the width. */
-  guessedHeight?: number;
+  /** How high a text is at the widths that the engine asked for before it knew the last one, or at none. */
+  heights?: Map<number | undefined, number>;
 }
 
 export type MeasureBox = (offeredWidth: number | undefined, isGiven: boolean) => Size;

@@ -60,14 +60,12 @@ function computeWithTexts(tree: TaffyTree, rootId: bigint): void {
   const measure: MeasureFunction = (known, available, _id, box: LayoutBox | undefined, style): Size => {
     style.free();
     if (!box?.measure || errors.length) return { width: 0, height: 0 };
+    const isGiven = known.width !== undefined;
     const offered = known.width ?? (typeof available.width === 'number' ? available.width : undefined);
     try {
-      const size = { ...box.measure(offered, known.width !== undefined) };
-      if (offered === undefined) {
-        box.guessedHeight ??= size.height;
-        size.height = box.guessedHeight;
-      }
-      return { width: known.width ?? size.width, height: known.height ?? size.height };
+      const size = box.measure(offered, isGiven);
+      const height = isGiven || offered === undefined ? heightAt(box, offered, size.height) : size.height;
+      return { width: known.width ?? size.width, height: known.height ?? height };
     } catch (error) {
       errors.push(error);
       return { width: 0, height: 0 };
@@ -75,6 +73,14 @@ function computeWithTexts(tree: TaffyTree, rootId: bigint): void {
   };
   tree.computeLayoutWithMeasure(rootId, unlimited, measure);
   if (errors.length) throw errors[0];
+}
+
+/** As measured, or as the round before has found: the engine makes room for a text at widths that this doesn't get. */
+function heightAt(box: LayoutBox, width: number | undefined, measured: number): number {
+  box.heights ??= new Map();
+  const height = box.heights.get(width) ?? measured;
+  box.heights.set(width, height);
+  return height;
 }
 
 function readResult(tree: TaffyTree, id: bigint) {
@@ -118,7 +124,7 @@ function clampSize(size: Length, min: Length, max: Length): Dimension {
 
 /** Gives what follows from the widths and heights found so far its size; answers whether anything got another one. */
 function settle(box: LayoutBox): boolean {
-  const { follower, measure, result, style } = box;
+  const { follower, heights, measure, result, style } = box;
   let isChanged = false;
   if (follower && result) {
     const { side, ratio } = follower;
@@ -132,10 +138,12 @@ function settle(box: LayoutBox): boolean {
     isChanged = true;
     style[gapField] = gap;
   }
-  if (measure && result && box.guessedHeight !== undefined) {
+  if (measure && result && heights) {
     const { height } = measure(result.width, true);
-    isChanged ||= !isSameLength(box.guessedHeight, height);
-    box.guessedHeight = height;
+    for (const [width, guess] of heights) {
+      isChanged ||= !isSameLength(guess, height);
+      heights.set(width, height);
+    }
   }
   for (const child of box.children) isChanged = settle(child) || isChanged;
   return isChanged;
