@@ -58,6 +58,29 @@ test.each<[string, TestLayer, string[], number]>([
   expect(svg.match(/word-spacing="[1-9]/g) ?? []).toHaveLength(spaced);
 });
 
+test.each([
+  [
+    'follow the letters on both sides, also where a line is broken between them',
+    'abc שלום, עולם',
+    ['abc שלום,←→', '←עולם→'],
+  ],
+  ['follow the text where one side runs the other way', 'abc שלום, next', ['abc שלום,→', 'next→']],
+  ['follow the text before a new paragraph', 'abc שלום,\nעולם', ['abc שלום,→', 'עולם→']],
+  ['follow letters that run against a text from right to left', 'שלום abc, 12', ['שלום abc,→←', '→12←']],
+  ['need no marks where all letters run alike', 'שלום, שלום, עולם', ['שלום, שלום,', 'עולם']],
+])('commas in an SVG’s texts of both directions %s', (_, words, expected) => {
+  const start = words.search(/\S+$/);
+  const lines = () => [
+    { start: 0, end: start, x: 0, y: 20 },
+    { start, end: words.length, x: 0, y: 40 },
+  ];
+  const graph = createDesign([{ ...text, text: words }]);
+  const { stroke } = svgOutlines(renderer, graph);
+  const svg = renderNodesToSVG(graph, graph.getPages()[0].childIds, { outlines: { stroke, lines } }) ?? '';
+  const written = svg.match(/[^<>\n]+(?=<\/tspan>|<tspan)/g);
+  expect(written?.map((line) => line.replaceAll('\u200e', '→').replaceAll('\u200f', '←'))).toEqual(expected);
+});
+
 test('the bullets and numbers of lists stand before their lines in an SVG', () => {
   const textParagraphs = (['ORDERED', 'UNORDERED'] as const).map((listType) => ({ listType, indentation: 1 }));
   const graph = createDesign([{ ...text, text: 'раз\nдва', textParagraphs }]);

@@ -9,6 +9,7 @@ import {
 } from '#design/scene';
 import { cutsOffLines, displayedTextInRange, resolveTextDirection } from '#design/text';
 import { storedGlyphBaselines } from '../../fig/writing/text/storedGlyphBaselines';
+import { directionMarks } from './directionMarks';
 import { makeSvgElement, type SvgAttributes, type SvgChild, type SvgElement } from './SvgElement';
 import type { SvgExportContext, TextLine } from './SvgExportContext';
 import { svgFill, svgStroke } from './svgPaints';
@@ -42,10 +43,20 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
   const lines = linesOf(context, node);
   // The other lines would take over the first one's.
   const isSpaced = lines.some(({ wordSpacing }) => wordSpacing);
-  const placed = lines.map(({ x, y, start, end, wordSpacing = 0, ending }) => ({
-    place: { x: roundTo(aligned ?? x, 2), y: roundTo(y, 2), 'word-spacing': isSpaced ? roundTo(wordSpacing, 2) : null },
-    pieces: [...textPieces(context, node, start, end), ...(ending ? [ending] : [])],
-  }));
+  const markers = isRightToLeft ? [] : markersOf(node, lines);
+  const marks = lines.length + markers.length > 1 ? directionMarks(node, lines) : [];
+  const placed = lines.map(({ x, y, start, end, wordSpacing = 0, ending = '' }, k) => {
+    const { before, behind } = marks[k] ?? { before: '', behind: '' };
+    const around = [before, ...textPieces(context, node, start, end), ending + behind];
+    return {
+      place: {
+        x: roundTo(aligned ?? x, 2),
+        y: roundTo(y, 2),
+        'word-spacing': isSpaced ? roundTo(wordSpacing, 2) : null,
+      },
+      pieces: around.filter((piece) => piece !== ''),
+    };
+  });
   const [first, ...others] = placed;
   const attrs: SvgAttributes = {
     ...first.place,
@@ -58,7 +69,7 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
     'xml:space': 'preserve',
   };
   const below = others.map(({ place, pieces }) => makeSvgElement('tspan', place, ...pieces));
-  return makeSvgElement('text', attrs, ...first.pieces, ...below, ...(isRightToLeft ? [] : markersOf(node, lines)));
+  return makeSvgElement('text', attrs, ...first.pieces, ...below, ...markers);
 }
 
 /**
