@@ -413,8 +413,11 @@ test('an instance that shows another component in one has the size of that after
   for (const edits of [
     [swap, add('Other')],
     [add('Other'), swap],
+    [swap, inCard('Front', { opacity: 0.5 })],
+    [inCard('Front', { opacity: 0.5 }), swap],
   ]) {
-    const { graph: both } = await joined(file, edits[0], edits[1]);
+    const { graph: both, frames } = await joined(file, edits[0], edits[1]);
+    layOutJoined(both, frames);
     expect(layerNamed(both, find(both, 'Shown').id, 'Inner')).toMatchObject({ width: star.width, height: star.height });
   }
 });

@@ -9,6 +9,7 @@ import { FigMessageWriter } from '../schema/FigMessageWriter';
 import type * as Fig from '../schema/FigRecords';
 import { WriteSchema } from '../schema/WriteSchema';
 import { rehashImageRefs } from '../writing/document/rehashImageRefs';
+import { changedInstanceSizes } from './changedInstanceSizes';
 import { checkJoinedRecords } from './checkJoinedRecords';
 import { completeVariants } from './completeVariants';
 import { createShowsAnew } from './createShowsAnew';
@@ -90,8 +91,10 @@ function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => v
       () => isLaidOut(files, guid),
       (isOwn) => !(isOwn ? showsTheirsAnew(before, mine) : showsMineAnew(before, theirs)),
     );
-    if (record) joined.set(guid, record);
     const hasLostPlaces = record && !record.derivedSymbolData && known.some((version) => version?.derivedSymbolData);
+    const edits = versions.flatMap((file, k) => ([isEdited, isNewer][k] ? [[known[k + 1], file] as const] : []));
+    const derivedSymbolData = hasLostPlaces ? changedInstanceSizes(before, edits) : [];
+    if (record) joined.set(guid, derivedSymbolData.length ? { ...record, derivedSymbolData } : record);
     // Nobody has laid it out with what its variables say by now.
     const isOutdated = (isEdited && theirsSays) || (isNewer && mineSays);
     if (hasLostPlaces || (isOutdated && record && mergedConsumptionEntries(record).length)) unsettled.push(guid);
