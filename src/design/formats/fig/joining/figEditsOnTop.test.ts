@@ -378,6 +378,22 @@ test('variants have a value for each property of their set, wherever these and t
   }
 });
 
+test('variants that both devices add to a set below all others lie below each other', async () => {
+  const { graph: start } = readDesign(saved);
+  const { id } = start.createNode('COMPONENT_SET', start.getPages()[0].id, { name: 'Set', width: 100, height: 60 });
+  const addVariant =
+    (name: string, y: number): Edit =>
+    (each) => {
+      each.createNode('COMPONENT', find(each, 'Set').id, { name, x: 10, y, width: 80, height: 40 });
+      each.updateNode(find(each, 'Set').id, { height: y + 50 });
+    };
+  start.createNode('COMPONENT', id, { name: 'Old', x: 10, y: 10, width: 80, height: 40 });
+  const file = await serializeDesign(start);
+  const { graph: both } = await joined(file, addVariant('Own', 60), addVariant('Other', 60));
+  expect(find(both, 'Set').height).toBe(160);
+  expect(['Old', 'Other', 'Own'].map((name) => find(both, `Set/${name}`).y)).toEqual([10, 60, 110]);
+});
+
 const showCard: Edit = (each) => each.createInstance(find(each, 'Card').id, find(each, 'Row').id);
 
 test.each<[string, Edit, string, Partial<DesignNode>]>([

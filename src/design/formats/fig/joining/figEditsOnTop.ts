@@ -20,6 +20,7 @@ import { isLaidOut } from './isLaidOut';
 import { joinRecords, withoutLayout, withoutOrder } from './joinRecords';
 import { restoreComponents, withHidden, withLostComponents, withNames } from './lostComponents';
 import { withLostLinks, withValuesBehindLinks } from './lostLinks';
+import { separateVariants } from './separateVariants';
 
 export interface JoinedFile {
   readonly bytes: Uint8Array;
@@ -109,6 +110,7 @@ function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => v
   removeEmptied(joined, placedBefore, versions);
   complete(joined);
   completeVariants(joined, versions);
+  separateVariants(joined, placedBefore, versions);
   checkPlaces(joined, versions);
   checkJoinedRecords(files, joined);
   const arranges = (guid: string) => {

@@ -1,0 +1,37 @@
+import { resolveImportedNodeType } from '../reading/nodeTypes';
+import type * as Fig from '../schema/FigRecords';
+import { parentOf, unmoved } from './inSamePlaces';
+
+type Records = ReadonlyMap<string, Fig.NodeChange>;
+
+/** New variants come below all others, which is the same place on both devices. The own ones go on below those of the other one, and their set grows by these. */
+export function separateVariants(
+  joined: Map<string, Fig.NodeChange>,
+  before: Records,
+  [own, other]: readonly Records[],
+): void {
+  for (const [home, set] of joined) {
+    const growth = (other.get(home)?.size?.y ?? 0) - (before.get(home)?.size?.y ?? 0);
+    const isSet = resolveImportedNodeType(set) === 'COMPONENT_SET';
+    if (!isSet || !set.size || (set.stackMode ?? 'NONE') !== 'NONE' || growth <= 0) continue;
+    const made = [...joined].filter(([guid, record]) => parentOf(record) === home && !before.has(guid));
+    const [mine, theirs] = [own, other].map((file) => made.filter(([guid]) => file.has(guid)));
+    if (!mine.some(([, one]) => theirs.some(([, each]) => one !== each && overlap(one, each)))) continue;
+    for (const [guid, { transform = unmoved, ...record }] of mine)
+      joined.set(guid, { ...record, transform: { ...transform, m12: transform.m12 + growth } });
+    const { fillGeometry: _fill, strokeGeometry: _stroke, ...rest } = set;
+    joined.set(home, { ...rest, size: { ...set.size, y: (own.get(home)?.size?.y ?? set.size.y) + growth } });
+  }
+}
+
+function overlap(one: Fig.NodeChange, other: Fig.NodeChange): boolean {
+  return (
+    [
+      ['m02', 'x'],
+      ['m12', 'y'],
+    ] as const
+  ).every(([place, side]) => {
+    const [from, to] = [one, other].map(({ transform = unmoved }) => transform[place]);
+    return from < to + (other.size?.[side] ?? 0) && to < from + (one.size?.[side] ?? 0);
+  });
+}
