@@ -319,6 +319,22 @@ test('a layer has the paint that one device gives it while another one deletes t
   }
 });
 
+test('a copy of a layer keeps what a variable gave it that another device has deleted meanwhile', async () => {
+  const { graph: start } = readDesign(saved);
+  const [size] = start.variables.keys();
+  start.bindVariable(find(start, 'Box').id, 'width', size);
+  const file = await serializeDesign(start);
+  const copyBox: Edit = (each) => each.cloneTree(find(each, 'Box').id, find(each, 'Row').id, { name: 'Copy' });
+  for (const edits of [
+    [copyBox, removeVariable],
+    [removeVariable, copyBox],
+  ]) {
+    const { graph: both } = await joined(file, edits[0], edits[1]);
+    expect([...both.variables.values()]).toEqual([]);
+    for (const name of ['Box', 'Copy']) expect(find(both, name)).toMatchObject({ width: 1, boundVariables: {} });
+  }
+});
+
 test('a variable is gone once it was deleted, though its collection got another mode meanwhile', async () => {
   const addMode: Edit = (each) => each.createMode([...each.variableCollections.keys()][0], 'Dark');
   for (const edits of [

@@ -19,7 +19,7 @@ import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
 import { joinRecords, withoutLayout, withoutOrder } from './joinRecords';
 import { restoreComponents, withHidden, withLostComponents, withNames } from './lostComponents';
-import { withLostLinks, withValuesBehindLinks } from './lostLinks';
+import { withLostLinks, withoutLostVariables, withValuesBehindLinks } from './lostLinks';
 import { separateVariants } from './separateVariants';
 
 export interface JoinedFile {
@@ -48,7 +48,8 @@ interface JoinedRecords {
 }
 
 function joinFiles([from, mine, theirs]: Files): JoinedRecords {
-  const sides = [withValuesBehindLinks(mine, from, theirs), withValuesBehindLinks(theirs, from, mine)] as const;
+  const [edited, newer] = [withoutLostVariables(mine, from, theirs), withoutLostVariables(theirs, from, mine)];
+  const sides = [withValuesBehindLinks(edited, from, newer), withValuesBehindLinks(newer, from, edited)] as const;
   const first = joinComponents([from, ...sides]);
   const [own, other] = sides.map((side) => withLostLinks(side, from, first.joined));
   return own === sides[0] && other === sides[1] ? first : joinComponents([from, own, other]);

@@ -2,7 +2,7 @@ import { isDeepEqual, isRecord } from '#basics';
 import { guidToString, isGuid } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 import { withoutLayout, withoutOrder } from './joinRecords';
-import { withParsedData } from './parsedPluginData';
+import { withDataAsTexts, withParsedData } from './parsedPluginData';
 
 type Records = ReadonlyMap<string, Fig.NodeChange>;
 
@@ -48,6 +48,48 @@ export function withValuesBehindLinks(file: Records, from: Records, other: Recor
     return changes.length ? [[guid, { ...record, ...Object.fromEntries(changes) }]] : [];
   });
   return valued.length ? new Map([...file, ...valued]) : file;
+}
+
+/**
+ * The same as if the file had lacked from the start the variables that were deleted elsewhere: what has come to follow them, such as a copy of a layer, keeps
+ * their values alone. Variables that were changed here stay, and so do those of a collection that was.
+ */
+export function withoutLostVariables(file: Records, from: Records, other: Records): Records {
+  const isGone = (guid: string | undefined) => guid !== undefined && from.has(guid) && !other.has(guid);
+  if (![...from].some(([guid, { type }]) => type === 'VARIABLE' && isGone(guid))) return file;
+  const changed = [...file].filter(
+    ([guid, record]) => !isDeepEqual(withoutOrder(record), withoutOrder(from.get(guid) ?? {})),
+  );
+  const kept = new Set(changed.flatMap(([guid, record]) => [guid, collectionOf(record) ?? guid]));
+  const lost = new Set(
+    [...from].flatMap(([guid, record]) => {
+      const collection = collectionOf(record);
+      const stays = kept.has(guid) || (isGone(collection) && kept.has(collection ?? ''));
+      return record.type === 'VARIABLE' && isGone(guid) && !stays ? [guid] : [];
+    }),
+  );
+  const refers = (record: Fig.NodeChange = {}) => record.type !== 'VARIABLE' && refersTo(lost, withParsedData(record));
+  const freed = changed.flatMap(([guid, record]): [string, Fig.NodeChange][] =>
+    refers(record) && !refers(from.get(guid))
+      ? [[guid, withDataAsTexts(withoutLinks(lost, withParsedData(record)) as Fig.NodeChange)]]
+      : [],
+  );
+  return freed.length ? new Map([...file, ...freed]) : file;
+}
+
+function collectionOf({ variableSetID }: Fig.NodeChange): string | undefined {
+  return variableSetID?.guid && guidToString(variableSetID.guid);
+}
+
+/** Without the fields that name what was lost, and without the entries that say no more than such a field. */
+function withoutLinks(lost: ReadonlySet<string>, value: unknown): unknown {
+  const isLink = (part: unknown) =>
+    typeof part === 'string' ? lost.has(part) : isRecord(part) && 'dataType' in part && refersTo(lost, part);
+  if (Array.isArray(value))
+    return value.flatMap((part) => (isRecord(part) && isLink(part.variableData) ? [] : [withoutLinks(lost, part)]));
+  if (!isRecord(value) || ArrayBuffer.isView(value)) return value;
+  const fields = Object.entries(value).filter(([, part]) => !isLink(part));
+  return Object.fromEntries(fields.map(([field, part]) => [field, withoutLinks(lost, part)]));
 }
 
 /** Whether `now` is the same as `before`, but for what refers to something that was lost. */
