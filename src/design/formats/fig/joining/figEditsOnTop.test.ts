@@ -335,6 +335,21 @@ test('a copy of a layer keeps what a variable gave it that another device has de
   }
 });
 
+test('a deleted collection stays away, though nothing else lay on the hidden page of its file', async () => {
+  const removeAll: Edit = (each) => {
+    for (const id of each.variableCollections.keys()) each.removeCollection(id);
+    for (const { id, internalOnly } of each.getPages(true)) if (internalOnly) each.deleteNode(id);
+  };
+  for (const edits of [
+    [removeAll, set('One', { x: 130 })],
+    [set('One', { x: 130 }), removeAll],
+  ]) {
+    // As it was first saved, without what its next save says of that page.
+    const { graph: both } = await joined(base, edits[0], edits[1]);
+    expect([...both.variableCollections.values()]).toEqual([]);
+  }
+});
+
 test('a variable is gone once it was deleted, though its collection got another mode meanwhile', async () => {
   const addMode: Edit = (each) => each.createMode([...each.variableCollections.keys()][0], 'Dark');
   for (const edits of [

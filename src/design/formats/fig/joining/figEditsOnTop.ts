@@ -218,7 +218,9 @@ function restoreContents(joined: Map<string, Fig.NodeChange>, before: Records, v
   for (const [kept, elsewhere] of [versions, versions.toReversed()]) {
     const isBack = (guid: string): boolean => {
       const home = holderOf(kept.get(guid));
-      return home !== undefined && before.has(home) && !elsewhere.has(home) && (joined.has(home) || isBack(home));
+      // The hidden page is only there for what lies on it, which it says nothing of.
+      if (home === undefined || kept.get(home)?.internalOnly) return false;
+      return before.has(home) && !elsewhere.has(home) && (joined.has(home) || isBack(home));
     };
     const contents = [...kept].filter(([guid]) => !joined.has(guid) && isBack(guid));
     for (const [guid, record] of contents) joined.set(guid, record);
