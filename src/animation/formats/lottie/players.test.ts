@@ -6,7 +6,7 @@ import { packSticker } from '../stickers/packSticker';
 import { buildCppPlayer } from '../testing/cppPlayer';
 import { type FrameDifference, openPlayerPage } from '../testing/openPlayerPage';
 import { playInSkia } from '../testing/playInSkia';
-import { vectorScenes } from '../testing/vectorScenes';
+import { ball, emptyScene, shape, vectorScenes } from '../testing/vectorScenes';
 import { fadeAsWhole } from './fadeAsWhole';
 import { writeLottie } from './writeLottie';
 
@@ -39,6 +39,22 @@ test.skipIf(!cppPlayer).each(vectorScenes)('%s look in the player of stickers as
   for (const [index, frame] of frames.entries())
     expectSamePicture(frame, await page.comparePixels(projectToSvg(project, frame / 60), pixels[index]));
 });
+
+// This player knows only whole frames there.
+test.skipIf(!cppPlayer)(
+  'a composition that begins between two frames shows its layers in a sticker on the studio’s frames',
+  async () => {
+    const appearing = { ...ball, fps: 60, duration: 2, layers: [shape('rectangle', 100, 50, { inPoint: 56 / 60 })] };
+    const sourceTime = { offset: -0.58, rate: 1, repeat: 'once' } as const;
+    const layers = [shape('rectangle', 256, 256, { compositionId: ball.id, sourceTime })];
+    const project = { ...emptyScene, compositions: [appearing], layers };
+    const { bytes } = packSticker(project, undefined, true);
+    const around = [90, 91];
+    const pixels = cppPlayer?.frames(strFromU8(gunzipSync(bytes)), around) ?? [];
+    for (const [index, frame] of around.entries())
+      expectSamePicture(frame, await page.comparePixels(projectToSvg(project, frame / 60), pixels[index]));
+  },
+);
 
 function expectSamePicture(frame: number, { mean, area }: FrameDifference): void {
   expect(mean, `the mean difference on frame ${frame}`).toBeLessThan(1);
