@@ -36,6 +36,8 @@ async function keepPage() {
 
 async function forgetOthers() {
   for (const name of await caches.keys()) if (name !== version) await caches.delete(name);
+  // On the first visit the page was there before its worker, and opens rooms and exports without its server from now on, too.
+  await Reflect.get(globalThis, 'clients').claim();
 }
 
 /** @param {Request} request */

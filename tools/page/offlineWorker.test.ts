@@ -34,6 +34,10 @@ test('without its server the page is the newest that was kept whole, though the 
         await navigator.serviceWorker.ready;
       });
     await keepVersion();
+    // The page that brought the worker along has its files, too.
+    isLastFileThere = false;
+    await expect.poll(() => page.evaluate(async () => (await fetch('/assets/1.js')).ok)).toBe(true);
+    isLastFileThere = true;
     await page.reload();
     version = 2;
     await page.reload();
