@@ -524,25 +524,44 @@ test('frames in which both have changed something have yet to be laid out', asyn
 
 test('a frame is laid out as its variable says, though another device has given that its value', async () => {
   await loadLayoutEngine();
-  const setGap: Edit = (each) => {
+  const setGap = (each: SceneGraph, modeId: string, value: number) => {
     const [variable] = each.variables.values();
-    const [modeId] = Object.keys(variable.valuesByMode);
-    each.addVariable({ ...variable, valuesByMode: { [modeId]: 20 } });
+    each.addVariable({ ...variable, valuesByMode: { ...variable.valuesByMode, [modeId]: value } });
   };
+  const modesOf = (each: SceneGraph) => [...each.variableCollections.values()][0];
   const addList: Edit = (each) => {
     const list = each.createNode('FRAME', find(each, 'Page 1').id, { name: 'List', layoutMode: 'HORIZONTAL' });
     each.createNode('RECTANGLE', list.id, { name: 'First', width: 10 });
     each.createNode('RECTANGLE', list.id, { name: 'Second', x: 11, width: 10 });
     each.bindVariable(list.id, 'itemSpacing', [...each.variables.keys()][0]);
   };
-  for (const [own, other] of [
-    [setGap, addList],
-    [addList, setGap],
-  ]) {
-    const { graph: both, frames } = await joined(saved, own, other);
-    layOutJoined(both, frames);
-    expect(find(both, 'List/Second').x).toBe(30);
-  }
+  const { graph: start } = readDesign(saved);
+  addList(start);
+  const dark = start.createMode(modesOf(start).id, 'Dark') ?? '';
+  setGap(start, dark, 30);
+  const file = await serializeDesign(start);
+  const widen: Edit = (each) => {
+    setGap(each, modesOf(each).defaultModeId, 20);
+    each.updateNode(find(each, 'List').id, { itemSpacing: 20 });
+    each.updateNode(find(each, 'List/Second').id, { x: 30 });
+  };
+  const darken: Edit = (each) => {
+    each.addCollection({ ...modesOf(each), defaultModeId: dark });
+    each.updateNode(find(each, 'List').id, { itemSpacing: 30 });
+    each.updateNode(find(each, 'List/Second').id, { x: 40 });
+  };
+  for (const [from, one, another, x] of [
+    [saved, (each: SceneGraph) => setGap(each, modesOf(each).defaultModeId, 20), addList, 30],
+    [file, widen, darken, 40],
+  ] as const)
+    for (const [own, other] of [
+      [one, another],
+      [another, one],
+    ]) {
+      const { graph: both, frames } = await joined(from, own, other);
+      layOutJoined(both, frames);
+      expect(find(both, 'List/Second').x).toBe(x);
+    }
 });
 
 /** Each finds the same layer in every copy of a design. */

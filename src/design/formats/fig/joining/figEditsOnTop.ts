@@ -123,12 +123,14 @@ function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => v
 
 /** Whether the variables of a file say anything else to layers than before. */
 function saysOtherValues(from: Records, file: Records): boolean {
-  return [...file].some(([guid, { variableDataValues, variableModeBySetMap }]) => {
+  const saidBy = ({ variableDataValues, variableModeBySetMap, variableSetModes }: Fig.NodeChange) => [
+    variableDataValues,
+    variableModeBySetMap,
+    variableSetModes,
+  ];
+  return [...file].some(([guid, record]) => {
     const before = from.get(guid);
-    return (
-      before !== undefined &&
-      !isDeepEqual([variableDataValues, variableModeBySetMap], [before.variableDataValues, before.variableModeBySetMap])
-    );
+    return before !== undefined && !isDeepEqual(saidBy(before), saidBy(record));
   });
 }
 
