@@ -63,7 +63,9 @@ export class OverrideClaims {
     for (const derived of derivedSymbolData) {
       const path = pathOf(derived.guidPath);
       const target = path.length ? this.#resolve(occurrence, path) : undefined;
-      if (target && target !== occurrence) applyDerivedSymbolData(target, derived);
+      if (!target || target === occurrence) continue;
+      const hasOtherWords = (this.#choices.get(target)?.boundFields.get('textData') ?? rank) < rank;
+      applyDerivedSymbolData(target, derived, hasOtherWords);
     }
   }
 
@@ -86,6 +88,8 @@ export class OverrideClaims {
     if (!free.length) return;
     const properties: NodeChange = Object.fromEntries(free);
     target.variableBindingScales = { ...target.variableBindingScales, ...readOverrideBindingScales(properties) };
+    const characters = properties.textData?.characters;
+    if (characters !== undefined && characters !== target.properties.textData?.characters) delete target.derivedSize;
     const before = dropStaleOutline(dropStaleDerivedText(target.properties, properties), properties);
     target.properties = {
       ...before,

@@ -15,15 +15,18 @@ const geometryFields = [
   'vectorData',
 ] as const;
 
-/** Takes over how the file's own program has laid out a layer of an instance. */
-export function applyDerivedSymbolData(occurrence: Occurrence, derived: NodeChange): void {
-  const derivedTextData = laidOutText(derived);
+/**
+ * Takes over how the file's own program has laid out a layer of an instance. `hasOtherWords`: an instance around that one has given the text words for
+ * which this doesn't hold.
+ */
+export function applyDerivedSymbolData(occurrence: Occurrence, derived: NodeChange, hasOtherWords: boolean): void {
+  const derivedTextData = hasOtherWords ? undefined : laidOutText(derived);
   occurrence.properties = {
     ...occurrence.properties,
     ...pickFields(derived, geometryFields),
     ...(derivedTextData && { derivedTextData }),
   };
-  if (derived.size) occurrence.derivedSize = derived.size;
+  if (derived.size && !hasOtherWords) occurrence.derivedSize = derived.size;
 }
 
 /** What the outline of a layer follows from. */

@@ -351,6 +351,23 @@ test('what an instance has chosen for one inside it comes back', async () => {
   expect(labels).toEqual(['Go', 'OK']);
 });
 
+test.each<[string, Partial<Fig.NodeChange>]>([
+  ['chosen', { componentPropAssignments: [{ defID: guid(20), value: { textValue: { characters: 'Go on' } } }] }],
+  ['written', { textData: { characters: 'Go on' } }],
+])('%s words that were never laid out have no size of other words after the design was saved', async (_, words) => {
+  const guidPath = words.textData ? path(13, 11) : path(13);
+  const records = nested.map((record) => {
+    if (record.name === 'Label')
+      return { ...record, textAutoResize: 'WIDTH_AND_HEIGHT' as const, size: { x: 18, y: 16 } };
+    if (record.name !== 'Chosen') return record;
+    return { ...record, symbolData: { symbolID: guid(12), symbolOverrides: [{ ...words, guidPath }] } };
+  });
+  const { graph } = readDesign(createFigFile(records));
+  const opened = await reopen(await reopen(graph));
+  const label = layerNamed(opened, named(opened, 'Chosen').id, 'Label');
+  expect(label).toMatchObject({ text: 'Go on', derivedLayout: null });
+});
+
 test('an edit in a component that was opened reaches its instances, also where an instance in it had changed the layer', () => {
   const { graph } = readDesign(createFigFile(nested));
   const card = named(graph, 'Card').id;

@@ -45,6 +45,7 @@ function layoutOf(
       windingRule: figWindingRule(windingRule),
       commandsBlob: blobIndexOf(context, commandsBlob),
     }));
+  if (isUnmeasured(node, source)) return { transform: writePlacement(written).transform };
   const isSetOtherwise = isSpokenOf || differs('derivedTextGlyphs') || isOtherText(node, source);
   return {
     ...writePlacement(written),
@@ -54,6 +55,20 @@ function layoutOf(
       node.type === 'TEXT' &&
       isSetOtherwise && { derivedTextData: buildDerivedTextData(context, written, fontDigestMap) }),
   };
+}
+
+/**
+ * Whether a text has words of its own in the box of others. Those that don't show come like this from files, and are measured once their page is open: with
+ * a size, they would keep the wrong one.
+ */
+function isUnmeasured(
+  { type, text, textAutoResize, derivedLayout, derivedTextGlyphs }: DesignNode,
+  source: DesignNode | undefined,
+): boolean {
+  const followsLetters = textAutoResize === 'WIDTH_AND_HEIGHT' || textAutoResize === 'HEIGHT';
+  return (
+    type === 'TEXT' && followsLetters && !derivedLayout && derivedTextGlyphs?.length === 0 && text !== source?.text
+  );
 }
 
 /** Whether a text can't show the letters of the one that it follows, which a file gives it otherwise: a space at its end has no outline, and other boxes break other lines. */
