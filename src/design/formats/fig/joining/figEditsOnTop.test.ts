@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest';
-import { type DesignNode, layersBelow, markInstanceOverrides, type NodeChanges, SceneGraph } from '#design/scene';
+import {
+  type DesignNode,
+  layersBelow,
+  markInstanceOverrides,
+  type NodeChanges,
+  newPropertyId,
+  SceneGraph,
+} from '#design/scene';
 import { graphFaults, layerNamed, solid } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { createChance } from '#platform/testing';
@@ -407,6 +414,20 @@ test('variants have a value for each property of their set, wherever these and t
       })),
     );
   }
+});
+
+test('a property that a page has made is called the same in each of its files', async () => {
+  const { graph: page } = readDesign(saved);
+  const [first, second] = ['First', 'Second'].map((name) => {
+    return { id: newPropertyId(), name, type: 'TEXT', defaultValue: 'Hi' } as const;
+  });
+  const idsWith = async (...componentPropertyDefinitions: readonly (typeof first)[]) => {
+    page.updateNode(find(page, 'Card').id, { componentPropertyDefinitions });
+    const { graph: opened } = readDesign(await serializeDesign(page));
+    return find(opened, 'Card').componentPropertyDefinitions.map(({ id }) => id);
+  };
+  const [, id] = await idsWith(first, second);
+  expect(await idsWith(second)).toEqual([id]);
 });
 
 test('variants that both devices add to a set below all others lie below each other', async () => {

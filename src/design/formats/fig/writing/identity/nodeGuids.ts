@@ -11,9 +11,11 @@ export function parseFigGuidId(text: string | null | undefined, largest = larges
   return guid.sessionID <= largest && guid.localID <= largest ? guid : undefined;
 }
 
-/** Reads an id of a property or mode, for which files use larger numbers, too. */
+/** Reads an id of a property or mode, for which files use larger numbers, too. That of a new property becomes the same one with every save. */
 export function parseOwnGuid(text: string): FigGuid | undefined {
-  return parseFigGuidId(text, 0xfffffffe);
+  const [, ...digits] = /^prop:([\da-f]{8})([\da-f]{8})$/.exec(text) ?? [];
+  const [sessionID, localID] = digits.map((each) => Number.parseInt(each, 16) & largestNumber);
+  return digits.length ? { sessionID, localID } : parseFigGuidId(text, 0xfffffffe);
 }
 
 /**
