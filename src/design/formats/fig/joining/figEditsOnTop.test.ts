@@ -430,6 +430,26 @@ test('a property that a page has made is called the same in each of its files', 
   expect(await idsWith(second)).toEqual([id]);
 });
 
+test('a new layer lies where it was made, though another device has moved one that lay beside it', async () => {
+  const toFront: Edit = (each) => {
+    const { id, parentId } = find(each, 'Card');
+    each.reorderChild(id, parentId ?? '', 9);
+  };
+  const addBelowThree: Edit = (each) => {
+    const { parentId } = find(each, 'Three');
+    const made = each.createNode('ELLIPSE', parentId ?? '', { name: 'New' });
+    each.reorderChild(made.id, parentId ?? '', 5);
+  };
+  for (const edits of [
+    [toFront, addBelowThree],
+    [addBelowThree, toFront],
+  ]) {
+    const { graph: both } = await joined(saved, edits[0], edits[1]);
+    const names = both.getChildren(both.getPages()[0].id).map(({ name }) => name);
+    expect(names).toEqual(['Shown', 'Row', 'One', 'Two', 'New', 'Three', 'Card']);
+  }
+});
+
 test('variants that both devices add to a set below all others lie below each other', async () => {
   const { graph: start } = readDesign(saved);
   const { id } = start.createNode('COMPONENT_SET', start.getPages()[0].id, { name: 'Set', width: 100, height: 60 });

@@ -15,6 +15,7 @@ import { completeVariants } from './completeVariants';
 import { createShowsAnew } from './createShowsAnew';
 import type { DesignEdits } from './designEditsSince';
 import { followingComponent } from './followingComponent';
+import { inSameOrder } from './inSameOrder';
 import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
 import { joinRecords, withoutLayout, withoutOrder } from './joinRecords';
@@ -36,7 +37,8 @@ export interface JoinedFile {
 export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8Array): JoinedFile {
   const [from, own, other] = [base, edited, newer].map(openFile);
   const edits = withFreeGuids(own.records, from.records, other.records);
-  const { joined, frames } = joinFiles([from.records, edits, other.records]);
+  const [mine, theirs] = [edits, other.records].map((records) => inSameOrder(from.records, records));
+  const { joined, frames } = joinFiles([from.records, mine, theirs]);
   return { bytes: writeFile([...joined.values()], other.archive, own.archive), frames };
 }
 
