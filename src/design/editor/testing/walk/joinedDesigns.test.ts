@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { serializeDesign } from '#design/formats';
 import { designDifferences, figEditsOnTop, layOutJoined, readDesign } from '#design/formats/testing';
 import { exportTextShaping } from '#design/render';
@@ -65,13 +65,24 @@ async function workOn(file: Uint8Array, chance: Chance, first: number) {
     return { number: first + calls.length, name, args, isChecked: false };
   };
   for (let steps = chance.whole(2, 4); steps > 0; steps--) {
-    await walk.play(choose(selectingCommands));
+    await play(walk, choose(selectingCommands));
     const { currentPageId, selectedIds } = walk.editor.state;
     const call = choose(editingCommands);
     calls.push({ number: 1, name: 'takeUp', args: [currentPageId, [...selectedIds]], isChecked: false }, call);
-    await walk.play(call);
+    await play(walk, call);
   }
   return { calls, file: await save(walk) };
+}
+
+/** Whatever the call makes is called the same each time, so that later ones find it. */
+async function play(walk: DesignWalk, call: Call): Promise<void> {
+  const chance = createChance(call.number);
+  const random = vi.spyOn(crypto, 'getRandomValues').mockImplementation((values) => {
+    if (values instanceof Uint8Array) for (const k of values.keys()) values[k] = chance.whole(0, 255);
+    return values;
+  });
+  await walk.play(call);
+  random.mockRestore();
 }
 
 /** What does something else once somebody was there before. */
@@ -90,7 +101,7 @@ const acts: Acts = {
 
 async function after(file: Uint8Array, calls: readonly Call[]): Promise<SceneGraph> {
   const walk = await DesignWalk.open(acts, file);
-  for (const call of calls) await walk.play(call);
+  for (const call of calls) await play(walk, call);
   return readDesign(await save(walk)).graph;
 }
 
