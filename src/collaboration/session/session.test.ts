@@ -616,6 +616,43 @@ test('what only a second window knew comes back, too, when the server’s data a
   expect(last.status()).toBe('synced');
 });
 
+test('what a closed window knew earlier doesn’t hide from an older backup what an open one knows', async () => {
+  const { room, device, second } = await secondWindow();
+  await second.session.close();
+  const [closed] = device.keys();
+  let read = () => {};
+  const hasRead = new Promise<void>((resolve) => {
+    read = resolve;
+  });
+  let isSlow = false;
+  const readCache = async (key: string) => {
+    if (isSlow && key === closed) await hasRead;
+    return device.get(key);
+  };
+  const holder = room.join('anna', { device });
+  await holder.session.start();
+  const open = room.join('anna', { device, readCache });
+  await open.session.start();
+  await room.settle();
+  await holder.session.close();
+  open.edit(move('star', { x: 20 }));
+  await room.settle();
+  isSlow = true;
+  // It looks for what others left as soon as it is connected, and is cut off meanwhile.
+  open.hang();
+  open.clock.pass(2000);
+  await room.settle();
+  room.goBackTo(0);
+  read();
+  for (let k = 0; k < 3; k++) {
+    await room.settle();
+    open.clock.pass(2000);
+  }
+  await room.settle();
+  const { recovery, project } = open.session.getSnapshot();
+  expect(recovery ?? project).toMatchObject({ layers: [{ x: 20 }, {}, {}] });
+});
+
 test.each([
   ['went back to an older backup', undefined],
   ['doesn’t know the project any more', 403],

@@ -38,6 +38,8 @@ export class AheadOfServer {
   readonly #operations = new Map<string, boolean>();
   /** The states of other windows of which the server was asked. */
   readonly #askedStates = new Set<string>();
+  /** The session's own state has been the server's once, which may lose it. Before that it says no more than the server does. */
+  #wasConnected = false;
   #wayBack: WayBack = 'nothingLost';
   /** What the server lost last, with the revision that it had when it got that back, or refused it. */
   #lost: Lost | undefined;
@@ -69,7 +71,7 @@ export class AheadOfServer {
     const state = `${key} ${left.revision}`;
     if (isReady && (left.revision <= room.revision || this.#askedStates.has(state))) return true;
     this.#askedStates.add(state);
-    const known = this.#latest ?? (hasLocal ? room : undefined);
+    const known = this.#latest ?? (hasLocal || this.#wasConnected ? room : undefined);
     if (!known || known.revision < left.revision) this.#latest = left;
     return false;
   }
@@ -95,6 +97,7 @@ export class AheadOfServer {
   compare(server: CollaborationRoom, knownOperationId: unknown, room: CollaborationRoom, fits: boolean): Comparison {
     const remembered = this.#latest;
     this.#latest = undefined;
+    this.#wasConnected = true;
     const known = remembered ?? room;
     const isUnknown =
       server.revision < known.revision || (known.operationId !== undefined && knownOperationId !== known.operationId);
