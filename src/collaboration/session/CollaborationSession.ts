@@ -717,8 +717,14 @@ export class CollaborationSession {
 
   /** `recovery` is the project with what can't go to the server. Nothing of it is lost until the user accepts the server's version. */
   #hold(event: SessionEvent, failure: unknown, recovery = this.#edits.optimistic): void {
-    this.#recovery ??= recovery;
+    const { edits } = this.#stage;
     this.#step(event);
+    if (edits === 'leftMisfit' && this.#stage.edits === 'misfit') {
+      // Accepting the server's version drops the own edits now. What another window left stays on the device, and is the next conflict.
+      this.#recovery = undefined;
+      this.#ahead.misfitKey = undefined;
+    }
+    this.#recovery ??= recovery;
     this.#error = failureMessage(failure);
     this.#isOverlap = failure instanceof CollaborationConflict && failure.isOverlap;
     this.#keepQuietly();

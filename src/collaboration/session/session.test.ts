@@ -1026,6 +1026,29 @@ test('edits that a closed window left behind are taken over, and those that no l
   expect([...device.values()].filter(hasWork)).toEqual([]);
 });
 
+test('edits that the server refuses are kept for a copy, though what another window left is just offered for one', async () => {
+  const { room, anna } = await twoPeople();
+  const [[key, entry]] = anna.device;
+  const left = move('box', { y: 7 })(anna.project());
+  anna.device.set(`${key}~left`, { ...entry, pending: [], draft: [], conflict: 'Двое изменили одно.', project: left });
+  room.server.losesAnswers = true;
+  anna.edit(move('star', { x: 10 }));
+  await room.settle();
+  anna.events.dispatchEvent(new Event('focus'));
+  await room.settle();
+  const { getSnapshot } = anna.session;
+  expect(getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{}, { y: 7 }, {}] } });
+  const [{ operation }] = room.receipts;
+  const refusal = { type: 'error', message: 'Элемент изменён.', status: 409, operationId: operation.id };
+  anna.socket()?.onmessage?.call(anna.socket() as never, { data: JSON.stringify(refusal) } as MessageEvent);
+  await room.settle();
+  expect(getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{ x: 10 }, {}, {}] } });
+  room.server.losesAnswers = false;
+  await anna.session.acceptServer();
+  await room.settle();
+  expect(getSnapshot()).toMatchObject({ status: 'conflict', recovery: { layers: [{}, { y: 7 }, {}] } });
+});
+
 test('what a window left behind without a network reaches the server by another one that stayed open', async () => {
   const { room, windows } = await offlineWindows(3);
   const [first, second, third] = windows;
