@@ -170,7 +170,9 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
       const ended = close();
       if (!ended) return;
       if (!ended.isMoved) {
-        modes.goToKey(ended.ref, { time: ended.originalTime });
+        // Somebody else may have deleted it meanwhile.
+        const isThere = neighboursOf(ended.ref).some((other) => sameKeyRef(other, ended.ref));
+        if (isThere) modes.goToKey(ended.ref, { time: ended.originalTime });
         return;
       }
       send(ended, true);

@@ -74,6 +74,14 @@ test('a press on one of several selected keys drags them all, or selects it alon
   }
 });
 
+test('a key that somebody else deletes while it is pressed is not selected again', () => {
+  press(key('x1'));
+  const { project } = owner.store.getState();
+  show({ project: { ...project, layers: [] }, selected: null, selectedKeys: [] });
+  timeline.keyDrag.release();
+  expect(owner.store.getState()).toMatchObject({ selected: null, selectedKeys: [] });
+});
+
 test('Delete is for the selected keys, and for the one that has the focus only where there are none', () => {
   const onDeleteKeys = vi.fn();
   ({ keyDrag: timeline.keyDrag } = createTimeline({ ...owner.owner, onDeleteKeys }));
