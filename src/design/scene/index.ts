@@ -63,6 +63,7 @@ export { instancesAround, outermostInstance } from './components/links';
 export { findInstancesBelow, findMainComponent, instanceName } from './components/mainComponent';
 export { markInstanceOverrides } from './components/markInstanceOverrides';
 export { forEachOverride, getOverrideValue, overridesOf, setOverrideFlag } from './components/overrides';
+export { pairLayers } from './components/pairLayers';
 export { parseInstanceOverrides } from './components/parseInstanceOverrides';
 export { chosenPropertyValue, settlesProperty } from './components/propertyValues';
 export { restoreLostComponents } from './components/restoreLostComponents';

@@ -8,6 +8,7 @@ import { boundFieldOf } from './bindingNames';
 import { editOverrides } from './editOverrides';
 import { aroundChildrenOf, sourceNameOf } from './links';
 import { definitionHolders } from './mainComponent';
+import { pairLayers } from './pairLayers';
 import { OVERRIDABLE_FIELDS } from './syncFields';
 
 /** Layers beside each other in an instance, with the instances that hold them, the nearest first. */
@@ -16,30 +17,17 @@ export interface LayersInInstance {
   readonly around: readonly DesignNode[];
 }
 
-/**
- * Brings what was changed in some layers of an instance to those that take their place: of the same path of names and the same type. Texts are often
- * called by their words, so the only one among its neighbours takes the place of the only one there, whatever they are called.
- */
+/** Brings what was changed in some layers of an instance to those that take their place. */
 export function carryOverrides(graph: SceneGraph, from: LayersInInstance, to: LayersInInstance): void {
-  const free = new Set(to.layers);
-  const [text, newText] = [onlyText(from.layers), onlyText(to.layers)];
-  for (const layer of from.layers) {
-    const name = sourceNameOf(graph, layer, from.around);
-    const namesakes = [...free].filter((each) => sourceNameOf(graph, each, to.around) === name);
-    const standIn = layer === text && newText && free.has(newText) ? newText : namesakes[0];
-    const heir = namesakes.find(({ type }) => type === layer.type) ?? standIn;
-    if (!heir) continue;
-    free.delete(heir);
+  const [layers, newLayers] = [from, to].map(({ layers, around }) =>
+    layers.map((layer) => ({ layer, type: layer.type, name: sourceNameOf(graph, layer, around) })),
+  );
+  for (const [{ layer }, { layer: heir }] of pairLayers(layers, newLayers)) {
     if (heir.type === layer.type) carryLayer(graph, layer, from.around, heir, to.around);
     // What an instance has put into a slot goes its own way.
     if (isSlotAssigned(graph, layer)) continue;
     carryOverrides(graph, layersIn(graph, layer, from.around), layersIn(graph, heir, to.around));
   }
-}
-
-function onlyText(layers: readonly DesignNode[]): DesignNode | undefined {
-  const [text, ...others] = layers.filter(({ type }) => type === 'TEXT');
-  return others.length ? undefined : text;
 }
 
 function layersIn(graph: SceneGraph, node: DesignNode, around: readonly DesignNode[]): LayersInInstance {

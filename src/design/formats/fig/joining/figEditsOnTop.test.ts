@@ -552,6 +552,65 @@ test('what was changed in an instance within another one outlasts the component 
   }
 });
 
+const swapIn =
+  (instance: string, layer?: string): Edit =>
+  (each) => {
+    const { id } = find(each, instance);
+    each.swapInstanceComponent(layer ? layerNamed(each, id, layer).id : id, find(each, 'Bold').id, { keepName: true });
+    each.syncInstancesTogether([find(each, 'Bar').id]);
+  };
+const editButton =
+  (instance: string): Edit =>
+  (each) => {
+    const { id } = find(each, instance);
+    change(each, layerNamed(each, id, 'Go'), { text: 'Stay' });
+    change(each, layerNamed(each, id, 'Slot'), { opacity: 0.5, width: 70 });
+  };
+
+test.each<[string, Edit, string, Edit?]>([
+  ['it', swapIn('Alone'), 'Alone'],
+  ['an instance in it', swapIn('Shown', 'Button'), 'Shown'],
+  ['an instance in its component', swapIn('Bar/Button'), 'Shown'],
+  [
+    'an instance in the component of a new one',
+    swapIn('Bar/Button'),
+    'New',
+    (each) => each.createInstance(find(each, 'Bar').id, find(each, 'Page 1').id, { name: 'New' }),
+  ],
+])('what was changed in an instance stays though %s shows another component elsewhere', async (...row) => {
+  const [, swap, name, make = () => {}] = row;
+  const start = new SceneGraph();
+  const [{ id: pageId }] = start.getPages();
+  for (const [variant, label] of [
+    ['Plain', 'Go'],
+    ['Bold', 'Buy'],
+  ]) {
+    const { id } = start.createNode('COMPONENT', pageId, { name: variant });
+    start.createNode('TEXT', id, { name: label, text: label });
+    start.createNode('FRAME', start.createNode('FRAME', id, { name: 'Foot' }).id, { name: 'Slot', width: 20 });
+  }
+  const plain = find(start, 'Plain').id;
+  const bar = start.createNode('COMPONENT', pageId, { name: 'Bar' });
+  start.createInstance(plain, bar.id, { name: 'Button' });
+  start.createInstance(plain, pageId, { name: 'Alone' });
+  start.createInstance(bar.id, pageId, { name: 'Shown' });
+  const edit: Edit = (each) => {
+    make(each);
+    editButton(name)(each);
+  };
+  const file = await serializeDesign(start);
+  for (const edits of [
+    [swap, edit],
+    [edit, swap],
+  ]) {
+    const { graph: both, frames } = await joined(file, edits[0], edits[1]);
+    layOutJoined(both, frames);
+    const { id } = find(both, name);
+    expect(layerNamed(both, id, 'Buy')).toMatchObject({ text: 'Stay' });
+    expect(layerNamed(both, id, 'Slot')).toMatchObject({ opacity: 0.5, width: 70 });
+  }
+});
+
 test('frames that were moved into each other stay two versions', async () => {
   await expect(joined(saved, move('Card', 'Row'), move('Row', 'Card'))).rejects.toThrow();
 });
