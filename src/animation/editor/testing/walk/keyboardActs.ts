@@ -1,4 +1,5 @@
 import { commandGroups } from '../../commands/commandGroups';
+import { timelineOf } from './timelineOf';
 import type { Act } from './Walker';
 
 const commands = Object.values(commandGroups)
@@ -29,6 +30,8 @@ export const surroundingActs: Record<string, Act> = {
   'another window': ({ editor }) => editor.services.events.dispatchEvent(new Event('blur')),
   'the host saves': ({ editor }) => editor.services.events.dispatchEvent(new Event('brindlarc-flush-request')),
   'a late step'(walker) {
+    // The screen has another timeline by now if another composition was opened.
+    timelineOf(walker.editor);
     walker.letGo?.();
     walker.letGo = null;
   },
