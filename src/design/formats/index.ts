@@ -60,6 +60,7 @@ export { formatVariantName, parseVariantName } from './fig/components/variantNam
 export { findFigThumbnailPageId } from './fig/container/archiveExtras';
 export { checkFigFile } from './fig/container/checkFigFile';
 export { readFigPicture } from './fig/container/readFigPicture';
+export { layerAddress, layersAt } from './fig/identifiers/layerAddresses';
 export { hashImageBytes, sniffImageMime } from './fig/images/imageBytes';
 export * from './fig/images/imageLimits';
 export { usedImages } from './fig/images/usedImages';

@@ -210,6 +210,22 @@ test('whoever is typing while another window’s state takes the place of the de
   await vi.waitFor(() => expect(host.onSave).toHaveBeenCalledWith(expect.anything(), 'Знак и печать'));
 });
 
+test('what is selected, the tool in hand and the field with the caret stay when another device’s state takes the place of the design', async () => {
+  const host = await openDesignShell();
+  await button('Карточка').click();
+  await page.getByRole('button', { name: 'Эллипс (O)' }).click();
+  const name = page.getByLabelText('Название слоя');
+  await name.fill('Карта');
+  const graph = await parseDesignBytes(host.document.bytes);
+  graph.createNode('FRAME', graph.getPages()[0].id, { name: 'Новый' });
+  const coming = { ...host.document, bytes: await serializeDesign(graph) };
+  await host.follow(coming);
+  await expect.element(button('Новый')).toBeVisible();
+  await expect.element(button('Карточка')).toHaveAttribute('aria-pressed', 'true');
+  await expect.element(page.getByRole('button', { name: 'Эллипс (O)' })).toHaveAttribute('aria-pressed', 'true');
+  await expect.element(name).toHaveFocus();
+});
+
 test('what can’t be read beside the open design is read once that has given way', async () => {
   const host = await openDesignShell();
   await expect.element(designTitle).toBeEnabled();

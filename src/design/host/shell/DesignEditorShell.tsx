@@ -39,6 +39,9 @@ export function DesignEditorShell(host: DesignShellHost) {
   useEffect(() => shell.start(), [shell]);
   useEffect(() => shell.follow(host.document), [shell, host.document]);
   useEffect(() => {
+    if (!isOpening) shell.showsPanels();
+  }, [shell, isOpening]);
+  useEffect(() => {
     // Whoever uses no pointer, or came to the canvas with Tab, goes on with it from the layers to their properties.
     let isWalking = true;
     const press = (event: KeyboardEvent) => {

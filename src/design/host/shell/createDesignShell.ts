@@ -9,6 +9,8 @@ import { createAnimating } from './createAnimating';
 import { createDesignSaving } from './createDesignSaving';
 import { createDesignTransfers } from './createDesignTransfers';
 import type { DesignShellHost, DesignShellState, LayerMenuPlace } from './DesignShellState';
+import { keepChoices } from './keepChoices';
+import { keepField } from './keepField';
 import { noIcons } from './noIcons';
 import { placeIn } from './placeIn';
 import { forgetPlaceLeft, placesLeft, storePlaceLeft } from './placesLeft';
@@ -26,6 +28,9 @@ export type DesignShell = ReturnType<typeof createDesignShell>;
 export function createDesignShell(host: DesignShellHost) {
   /** Where the user was before another window's edits came, or before they went on with an animation. */
   let formerPlace = placesLeft.get(host.document.id);
+  /** Go on with what was selected there, and in the field that had the focus. */
+  let chooseAgain: ((editor: Editor) => void) | undefined;
+  let typeOn: (() => void) | undefined;
   const store: StoreApi<DesignShellState> = createStore(() => ({
     editor: null,
     isOpening: true,
@@ -75,6 +80,7 @@ export function createDesignShell(host: DesignShellHost) {
       if (!isLatest() || !host.isCurrent()) return release(editor);
       // Everything lies on a frame in the end.
       if (!editor.getChildren(editor.state.currentPageId).length) editor.setTool('FRAME');
+      chooseAgain?.(editor);
       // A page is laid out when it shows, which is no change of the user's either.
       const noteChange = () => editor.graph.isApplyingDerivedLayout || markChanged();
       for (const event of changeEvents) editor.onEditorEvent(event, noteChange);
@@ -136,7 +142,11 @@ export function createDesignShell(host: DesignShellHost) {
   function follow({ bytes, title }: DesignDocument): void {
     if (!saving.takeOver(bytes)) return;
     const { editor, warnings } = store.getState();
-    if (editor) formerPlace = placeIn(editor, warnings);
+    if (editor) {
+      formerPlace = placeIn(editor, warnings);
+      chooseAgain = keepChoices(editor);
+      typeOn = keepField();
+    }
     store.setState({ title });
     open();
   }
@@ -261,6 +271,11 @@ export function createDesignShell(host: DesignShellHost) {
         editor?.requestRepaint();
       } else editor?.zoomToFit();
       store.setState({ isOpening: false, failure: '' });
+    },
+    /** The panels show again. */
+    showsPanels(): void {
+      typeOn?.();
+      typeOn = undefined;
     },
     showFailure,
     /** Half of it, by a panel. A page that was chosen there has all of the board afterwards, unless somebody has moved it meanwhile. */
