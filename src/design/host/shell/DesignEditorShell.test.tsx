@@ -210,12 +210,15 @@ test('whoever is typing while another window’s state takes the place of the de
   await vi.waitFor(() => expect(host.onSave).toHaveBeenCalledWith(expect.anything(), 'Знак и печать'));
 });
 
-test('what is selected, the tool in hand and the field with the caret stay when another device’s state takes the place of the design', async () => {
+test('what is selected, the tool in hand, and the panels with the caret stay as they are when another device’s state takes the place of the design', async () => {
   const host = await openDesignShell();
   await button('Карточка').click();
   await page.getByRole('button', { name: 'Эллипс (O)' }).click();
   const name = page.getByLabelText('Название слоя');
   await name.fill('Карта');
+  await page.viewport(1200, 400);
+  const properties = () => name.element().closest('aside > div');
+  properties()?.scrollTo(0, 30);
   const graph = await parseDesignBytes(host.document.bytes);
   graph.createNode('FRAME', graph.getPages()[0].id, { name: 'Новый' });
   const coming = { ...host.document, bytes: await serializeDesign(graph) };
@@ -224,6 +227,7 @@ test('what is selected, the tool in hand and the field with the caret stay when 
   await expect.element(button('Карточка')).toHaveAttribute('aria-pressed', 'true');
   await expect.element(page.getByRole('button', { name: 'Эллипс (O)' })).toHaveAttribute('aria-pressed', 'true');
   await expect.element(name).toHaveFocus();
+  expect(properties()?.scrollTop).toBe(30);
 });
 
 test('what can’t be read beside the open design is read once that has given way', async () => {

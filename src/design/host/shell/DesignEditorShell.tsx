@@ -1,6 +1,6 @@
 import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHorizontal';
 import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
-import { type DragEvent, useCallback, useEffect, useRef, useState } from 'react';
+import { type DragEvent, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { listen, translate } from '#platform';
 import { Button, CommandPalette, Details, ErrorLine, FileDropArea, PageTitle, useDocumentTitle } from '#platform/ui';
@@ -38,7 +38,7 @@ export function DesignEditorShell(host: DesignShellHost) {
   const closePanel = useCallback(() => setOpenPanel(undefined), []);
   useEffect(() => shell.start(), [shell]);
   useEffect(() => shell.follow(host.document), [shell, host.document]);
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (!isOpening) shell.showsPanels();
   }, [shell, isOpening]);
   useEffect(() => {

@@ -10,7 +10,7 @@ import { createDesignSaving } from './createDesignSaving';
 import { createDesignTransfers } from './createDesignTransfers';
 import type { DesignShellHost, DesignShellState, LayerMenuPlace } from './DesignShellState';
 import { keepChoices } from './keepChoices';
-import { keepField } from './keepField';
+import { keepPanels } from './keepPanels';
 import { noIcons } from './noIcons';
 import { placeIn } from './placeIn';
 import { forgetPlaceLeft, placesLeft, storePlaceLeft } from './placesLeft';
@@ -28,9 +28,9 @@ export type DesignShell = ReturnType<typeof createDesignShell>;
 export function createDesignShell(host: DesignShellHost) {
   /** Where the user was before another window's edits came, or before they went on with an animation. */
   let formerPlace = placesLeft.get(host.document.id);
-  /** Go on with what was selected there, and in the field that had the focus. */
+  /** Go on with what was selected there, and in the panels beside it. */
   let chooseAgain: ((editor: Editor) => void) | undefined;
-  let typeOn: (() => void) | undefined;
+  let showSamePart: (() => void) | undefined;
   const store: StoreApi<DesignShellState> = createStore(() => ({
     editor: null,
     isOpening: true,
@@ -145,7 +145,7 @@ export function createDesignShell(host: DesignShellHost) {
     if (editor) {
       formerPlace = placeIn(editor, warnings);
       chooseAgain = keepChoices(editor);
-      typeOn = keepField();
+      showSamePart = keepPanels();
     }
     store.setState({ title });
     open();
@@ -274,8 +274,8 @@ export function createDesignShell(host: DesignShellHost) {
     },
     /** The panels show again. */
     showsPanels(): void {
-      typeOn?.();
-      typeOn = undefined;
+      showSamePart?.();
+      showSamePart = undefined;
     },
     showFailure,
     /** Half of it, by a panel. A page that was chosen there has all of the board afterwards, unless somebody has moved it meanwhile. */

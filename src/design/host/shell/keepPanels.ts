@@ -1,11 +1,19 @@
 import { isTextEntryTarget } from '#platform';
 import { handOverTyped } from '#platform/ui';
 
-/**
- * The field beside the canvas in which somebody types, whose panel is about to go. The answer goes on in the same one once it is back, or the next
- * letters would be commands.
- */
-export function keepField(): () => void {
+/** The panels beside the canvas are about to go. Once they are back, the answer shows the same part of them, and goes on in the field with the caret. */
+export function keepPanels(): () => void {
+  const scrolled = parts().flatMap(({ className, scrollTop }) => (scrollTop ? [{ className, scrollTop }] : []));
+  const typeOn = keepField();
+  return () => {
+    for (const { className, scrollTop } of scrolled)
+      for (const part of parts()) if (part.className === className) part.scrollTop = scrollTop;
+    typeOn();
+  };
+}
+
+/** Without it the next letters would be commands. */
+function keepField(): () => void {
   const field = document.activeElement;
   const isTyped = isTextEntryTarget(field) && field?.closest(panels);
   const name = field?.getAttribute('aria-label');
@@ -25,6 +33,9 @@ export function keepField(): () => void {
 type Field = HTMLInputElement | HTMLTextAreaElement;
 
 const panels = '[data-design-editor] aside';
+
+/** What scrolls in them. */
+const parts = () => [...document.querySelectorAll(`${panels} > div, ${panels} > div > div`)];
 
 function fieldsNamed(name: string): readonly Field[] {
   return [...document.querySelectorAll<Field>(`${panels} :is(input, textarea)`)].filter(
