@@ -15,7 +15,7 @@ import { completeVariants } from './completeVariants';
 import { createShowsAnew } from './createShowsAnew';
 import type { DesignEdits } from './designEditsSince';
 import { followingComponent } from './followingComponent';
-import { inSameComponents } from './inSameComponents';
+import { inNewSets } from './inNewSets';
 import { inSameOrder } from './inSameOrder';
 import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
@@ -39,7 +39,9 @@ export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8
   const [from, own, other] = [base, edited, newer].map(openFile);
   const edits = withFreeGuids(own.records, from.records, other.records);
   const [mine, theirs] = [edits, other.records].map((records) => inSameOrder(from.records, records));
-  const { joined, frames } = joinFiles(inSameComponents([from.records, mine, theirs]));
+  const [known, changed] = inNewSets(from.records, mine, theirs);
+  const [start, newest] = inNewSets(known, theirs, changed);
+  const { joined, frames } = joinFiles(inSameComponents([start, changed, newest]));
   return { bytes: writeFile([...joined.values()], other.archive, own.archive), frames };
 }
 
