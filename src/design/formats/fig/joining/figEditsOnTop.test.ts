@@ -157,6 +157,18 @@ test.each<[string, Edit, Edit, Record<string, Partial<DesignNode>>]>([
   ['a new layer in what it deletes', remove('Row'), add('Other'), { 'Row/Other': {} }],
   ['a move into what it deletes', remove('Row'), move('Card', 'Row'), { 'Row/Card/Back': {} }],
   [
+    'a change in an instance of what it deletes',
+    remove('Card/Back'),
+    inCard('Back', { opacity: 0.5 }),
+    { 'Card/Back': { opacity: 1 }, 'Shown/Back': { opacity: 0.5 } },
+  ],
+  [
+    'the end of what it changes in an instance',
+    inCard('Back', { opacity: 0.5 }),
+    remove('Card/Back'),
+    { 'Card/Back': { opacity: 1 }, 'Shown/Back': { opacity: 0.5 } },
+  ],
+  [
     'another layer in the same instance',
     inCard('Back', { opacity: 0.5 }),
     inCard('Front', { opacity: 0.25 }),
@@ -357,6 +369,21 @@ test('a deleted collection stays away, though nothing else lay on the hidden pag
   }
 });
 
+test('a collection is gone once it was deleted, though a layer has chosen one of its modes meanwhile', async () => {
+  const chooseMode: Edit = (each) => {
+    const [{ id, defaultModeId }] = each.variableCollections.values();
+    each.updateNode(find(each, 'Row').id, { opacity: 0.5, variableModes: { [id]: defaultModeId } });
+  };
+  for (const edits of [
+    [removeCollection, chooseMode],
+    [chooseMode, removeCollection],
+  ]) {
+    const { graph: both } = await joined(saved, edits[0], edits[1]);
+    expect([...both.variableCollections.values()]).toEqual([]);
+    expect(find(both, 'Row')).toMatchObject({ opacity: 0.5, variableModes: {} });
+  }
+});
+
 test('a variable is gone once it was deleted, though its collection got another mode meanwhile', async () => {
   const addMode: Edit = (each) => each.createMode([...each.variableCollections.keys()][0], 'Dark');
   for (const edits of [
@@ -482,6 +509,17 @@ test.each<[string, Edit, string, Partial<DesignNode>]>([
     expect(find(both, `Page 1/${name}`)).toMatchObject(fields);
     expect(layerNamed(both, find(both, 'Shown').id, 'Front')).toBeDefined();
     expect(both.getChildren(both.getPages()[0].id).map(({ type }) => type)).not.toContain('COMPONENT');
+  }
+});
+
+test('a component that one device deletes while another one adds to it is there, and its instances show that', async () => {
+  for (const edits of [
+    [remove('Card'), add('New', 'Card')],
+    [add('New', 'Card'), remove('Card')],
+  ]) {
+    const { graph: both } = await joined(saved, edits[0], edits[1]);
+    expect(find(both, 'Page 1/Card').type).toBe('COMPONENT');
+    expect(find(both, 'Page 1/Shown/New').componentId).toBe(find(both, 'Page 1/Card/New').id);
   }
 });
 
@@ -620,6 +658,19 @@ test('frames in which both have changed something have yet to be laid out', asyn
   const { graph: known } = readDesign(saved);
   expect(frames).toEqual([find(known, 'Row').source.id]);
   expect((await joined(saved, add('Own'), set('Card', { x: 9 }))).frames).toEqual([]);
+});
+
+test('a text has yet to be measured once one device has changed its words and the other one its letters', async () => {
+  const { graph: start } = readDesign(saved);
+  start.createNode('TEXT', find(start, 'Page 1').id, { name: 'Text', text: 'Go', width: 20 });
+  const file = await serializeDesign(start);
+  const { graph: both, frames } = await joined(
+    file,
+    set('Text', { text: 'Go on', width: 40 }),
+    set('Text', { fontSize: 30, width: 50 }),
+  );
+  expect(find(both, 'Text')).toMatchObject({ text: 'Go on', fontSize: 30 });
+  expect(frames).toEqual([find(both, 'Text').source.id]);
 });
 
 test('a frame is laid out as its variable says, though another device has given that its value', async () => {

@@ -16,13 +16,16 @@ import { createShowsAnew } from './createShowsAnew';
 import type { DesignEdits } from './designEditsSince';
 import { followingComponent } from './followingComponent';
 import { inNewSets } from './inNewSets';
+import { inSameComponents } from './inSameComponents';
 import { inSameOrder } from './inSameOrder';
 import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
 import { joinRecords, withoutLayout, withoutOrder } from './joinRecords';
 import { restoreComponents, withHidden, withLostComponents, withNames } from './lostComponents';
 import { withLostLinks, withoutLostVariables, withValuesBehindLinks } from './lostLinks';
+import { restoreOverridden } from './restoreOverridden';
 import { separateVariants } from './separateVariants';
+import { withNewDefaults } from './withNewDefaults';
 
 export interface JoinedFile {
   readonly bytes: Uint8Array;
@@ -39,9 +42,7 @@ export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8
   const [from, own, other] = [base, edited, newer].map(openFile);
   const edits = withFreeGuids(own.records, from.records, other.records);
   const [mine, theirs] = [edits, other.records].map((records) => inSameOrder(from.records, records));
-  const [known, changed] = inNewSets(from.records, mine, theirs);
-  const [start, newest] = inNewSets(known, theirs, changed);
-  const { joined, frames } = joinFiles(inSameComponents([start, changed, newest]));
+  const { joined, frames } = joinFiles(inSameComponents(asIfMadeBefore([from.records, mine, theirs])));
   return { bytes: writeFile([...joined.values()], other.archive, own.archive), frames };
 }
 
@@ -52,6 +53,13 @@ interface JoinedRecords {
   readonly frames: readonly string[];
 }
 
+/** Where one has worked on what another one has put into something new, they say it as if that had been there before. */
+function asIfMadeBefore([from, mine, theirs]: Files): Files {
+  const [known, edited] = inNewSets(from, mine, theirs);
+  const [start, newer] = inNewSets(known, theirs, edited);
+  return [start, withNewDefaults(edited, start, newer), withNewDefaults(newer, start, edited)];
+}
+
 function joinFiles([from, mine, theirs]: Files): JoinedRecords {
   const [edited, newer] = [withoutLostVariables(mine, from, theirs), withoutLostVariables(theirs, from, mine)];
   const sides = [withValuesBehindLinks(edited, from, newer), withValuesBehindLinks(newer, from, edited)] as const;
@@ -60,21 +68,34 @@ function joinFiles([from, mine, theirs]: Files): JoinedRecords {
   return own === sides[0] && other === sides[1] ? first : joinComponents([from, own, other]);
 }
 
-/** Where one has deleted components, and the other one has changed their instances or made some, the components stay for these. */
+/**
+ * Where one has deleted components, and the other one has changed their instances or made some, the components stay for these. Where the other one has changed a
+ * component, it stays for all its instances.
+ */
 function joinComponents(files: Files): JoinedRecords {
+  const [from, ...sides] = files;
+  let first: JoinedRecords | undefined;
   try {
-    return join(files, () => {});
+    first = join(files, () => {});
+    const { joined } = first;
+    const isBack = (guid: string) => joined.has(guid) && sides.some((side) => !side.has(guid));
+    if (![...from].some(([guid, { type }]) => type === 'SYMBOL' && isBack(guid))) return first;
+    return joinWithComponents(files);
   } catch (refusal) {
-    const [from, ...sides] = files;
-    const [own, other] = sides.map((side) => withLostComponents(side, from));
-    const lost = new Set<string>();
+    if (first) return first;
     try {
-      const { joined, frames } = join([from, own, other], (records) => restoreComponents(records, sides, lost));
-      return { joined: withHidden(joined, lost), frames };
+      return joinWithComponents(files);
     } catch {
       throw refusal;
     }
   }
+}
+
+function joinWithComponents([from, ...sides]: Files): JoinedRecords {
+  const [own, other] = sides.map((side) => withLostComponents(side, from));
+  const lost = new Set<string>();
+  const { joined, frames } = join([from, own, other], (records) => restoreComponents(records, sides, lost));
+  return { joined: withHidden(joined, lost), frames };
 }
 
 function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => void): JoinedRecords {
@@ -104,13 +125,18 @@ function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => v
     if (record) joined.set(guid, derivedSymbolData.length ? { ...record, derivedSymbolData } : record);
     // Nobody has laid it out with what its variables say by now.
     const isOutdated = (isEdited && theirsSays) || (isNewer && mineSays);
-    if (hasLostPlaces || (isOutdated && record && mergedConsumptionEntries(record).length)) unsettled.push(guid);
+    // The size that it has follows from what only one of them has made of its letters.
+    const hasOtherLetters =
+      record?.type === 'TEXT' && ![mine, theirs].some((each) => isDeepEqual(each?.size, before?.size));
+    if (hasLostPlaces || hasOtherLetters || (isOutdated && record && mergedConsumptionEntries(record).length))
+      unsettled.push(guid);
     for (const { parentIndex } of known.flatMap((version) => version ?? [])) {
       if (!parentIndex) continue;
       if (isEdited) editedIn.add(guidToString(parentIndex.guid));
       if (isNewer) newerIn.add(guidToString(parentIndex.guid));
     }
   }
+  unsettled.push(...restoreOverridden(joined, placedBefore, versions));
   restoreParents(joined, versions);
   restoreContents(joined, placedBefore, versions);
   removeEmptied(joined, placedBefore, versions);

@@ -28,8 +28,11 @@ test('properties that one device changes are in the set that another one has mad
   const makeSet = await edited((graph) => {
     const { id, parentId } = layerNamed(graph, graph.rootId, 'Button');
     const style: ComponentPropertyDefinition = {
-      ...{ id: newPropertyId(), name: 'Style', type: 'VARIANT' },
-      ...{ defaultValue: 'Plain', variantOptions: ['Plain'] },
+      id: newPropertyId(),
+      name: 'Style',
+      type: 'VARIANT',
+      defaultValue: 'Plain',
+      variantOptions: ['Plain'],
     };
     const set = graph.createNode('COMPONENT_SET', parentId ?? '', { name: 'Set' });
     graph.updateNode(set.id, { componentPropertyDefinitions: [style, ...propertiesOf(graph, 'Button')] });

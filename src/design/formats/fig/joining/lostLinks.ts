@@ -56,7 +56,8 @@ export function withValuesBehindLinks(file: Records, from: Records, other: Recor
  */
 export function withoutLostVariables(file: Records, from: Records, other: Records): Records {
   const isGone = (guid: string | undefined) => guid !== undefined && from.has(guid) && !other.has(guid);
-  if (![...from].some(([guid, { type }]) => type === 'VARIABLE' && isGone(guid))) return file;
+  const isVariable = ({ type }: Fig.NodeChange) => type === 'VARIABLE' || type === 'VARIABLE_SET';
+  if (![...from].some(([guid, record]) => isVariable(record) && isGone(guid))) return file;
   const changed = [...file].filter(
     ([guid, record]) => !isDeepEqual(withoutOrder(record), withoutOrder(from.get(guid) ?? {})),
   );
@@ -65,10 +66,10 @@ export function withoutLostVariables(file: Records, from: Records, other: Record
     [...from].flatMap(([guid, record]) => {
       const collection = collectionOf(record);
       const stays = kept.has(guid) || (isGone(collection) && kept.has(collection ?? ''));
-      return record.type === 'VARIABLE' && isGone(guid) && !stays ? [guid] : [];
+      return isVariable(record) && isGone(guid) && !stays ? [guid] : [];
     }),
   );
-  const refers = (record: Fig.NodeChange = {}) => record.type !== 'VARIABLE' && refersTo(lost, withParsedData(record));
+  const refers = (record: Fig.NodeChange = {}) => !isVariable(record) && refersTo(lost, withParsedData(record));
   const freed = changed.flatMap(([guid, record]): [string, Fig.NodeChange][] =>
     refers(record) && !refers(from.get(guid))
       ? [[guid, withDataAsTexts(withoutLinks(lost, withParsedData(record)) as Fig.NodeChange)]]
@@ -86,7 +87,10 @@ function withoutLinks(lost: ReadonlySet<string>, value: unknown): unknown {
   const isLink = (part: unknown) =>
     typeof part === 'string' ? lost.has(part) : isRecord(part) && 'dataType' in part && refersTo(lost, part);
   if (Array.isArray(value))
-    return value.flatMap((part) => (isRecord(part) && isLink(part.variableData) ? [] : [withoutLinks(lost, part)]));
+    return value.flatMap((part) => {
+      const isLost = isRecord(part) && (isLink(part.variableData) || refersTo(lost, part.variableSetID));
+      return isLost ? [] : [withoutLinks(lost, part)];
+    });
   if (!isRecord(value) || ArrayBuffer.isView(value)) return value;
   const fields = Object.entries(value).filter(([, part]) => !isLink(part));
   return Object.fromEntries(fields.map(([field, part]) => [field, withoutLinks(lost, part)]));
