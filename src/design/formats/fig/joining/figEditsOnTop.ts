@@ -14,6 +14,7 @@ import { checkJoinedRecords } from './checkJoinedRecords';
 import { completeVariants } from './completeVariants';
 import { createShowsAnew } from './createShowsAnew';
 import type { DesignEdits } from './designEditsSince';
+import { emptiedFrames } from './emptiedFrames';
 import { followingComponent } from './followingComponent';
 import { inNewSets } from './inNewSets';
 import { inSameComponents } from './inSameComponents';
@@ -26,6 +27,7 @@ import { withLostLinks, withoutLostVariables, withValuesBehindLinks } from './lo
 import { restoreOverridden } from './restoreOverridden';
 import { separateVariants } from './separateVariants';
 import { withNewDefaults } from './withNewDefaults';
+import { withoutArrangedPlaces } from './withoutArrangedPlaces';
 
 export interface JoinedFile {
   readonly bytes: Uint8Array;
@@ -57,7 +59,11 @@ interface JoinedRecords {
 function asIfMadeBefore([from, mine, theirs]: Files): Files {
   const [known, edited] = inNewSets(from, mine, theirs);
   const [start, newer] = inNewSets(known, theirs, edited);
-  return [start, withNewDefaults(edited, start, newer), withNewDefaults(newer, start, edited)];
+  const sides = [
+    [edited, newer],
+    [newer, edited],
+  ].map(([file, other]) => withoutArrangedPlaces(withNewDefaults(file, start, other), start, other));
+  return [start, sides[0], sides[1]];
 }
 
 function joinFiles([from, mine, theirs]: Files): JoinedRecords {
@@ -98,8 +104,11 @@ function joinWithComponents([from, ...sides]: Files): JoinedRecords {
   return { joined: withHidden(joined, lost), frames };
 }
 
-function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => void): JoinedRecords {
-  const [placedBefore, ...versions] = inSamePlaces(files);
+function join(all: Files, complete: (joined: Map<string, Fig.NodeChange>) => void): JoinedRecords {
+  const [placedBefore, ...placed] = inSamePlaces(all);
+  const emptied = placed.map((records, k) => emptiedFrames(all[0], all[k + 1], records));
+  const versions = placed.map((records, k) => without(records, emptied[k]));
+  const files: Files = [all[0], without(all[1], emptied[0]), without(all[2], emptied[1])];
   const joined = new Map<string, Fig.NodeChange>();
   const [editedIn, newerIn] = [new Set<string>(), new Set<string>()];
   const unsettled: string[] = [];
@@ -130,10 +139,11 @@ function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => v
       record?.type === 'TEXT' && ![mine, theirs].some((each) => isDeepEqual(each?.size, before?.size));
     if (hasLostPlaces || hasOtherLetters || (isOutdated && record && mergedConsumptionEntries(record).length))
       unsettled.push(guid);
-    for (const { parentIndex } of known.flatMap((version) => version ?? [])) {
-      if (!parentIndex) continue;
-      if (isEdited) editedIn.add(guidToString(parentIndex.guid));
-      if (isNewer) newerIn.add(guidToString(parentIndex.guid));
+    const isArrangedAnew = mine && theirs && mine.stackMode !== theirs.stackMode;
+    for (const home of [...known.map(parentOf), isArrangedAnew ? guid : undefined]) {
+      if (home === undefined) continue;
+      if (isEdited) editedIn.add(home);
+      if (isNewer) newerIn.add(home);
     }
   }
   unsettled.push(...restoreOverridden(joined, placedBefore, versions));
@@ -150,6 +160,10 @@ function join(files: Files, complete: (joined: Map<string, Fig.NodeChange>) => v
     return isGroup(record) || !['NONE', undefined].includes(record?.stackMode);
   };
   return { joined, frames: [...[...editedIn].filter((guid) => newerIn.has(guid) && arranges(guid)), ...unsettled] };
+}
+
+function without(records: Records, guids: ReadonlySet<string>): Records {
+  return guids.size ? new Map([...records].filter(([guid]) => !guids.has(guid))) : records;
 }
 
 /** Whether the variables of a file say anything else to layers than before. */
