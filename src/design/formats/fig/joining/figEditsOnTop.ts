@@ -25,6 +25,7 @@ import { joinRecords, withoutLayout, withoutOrder } from './joinRecords';
 import { restoreComponents, withHidden, withLostComponents, withNames } from './lostComponents';
 import { withLostLinks, withoutLostVariables, withValuesBehindLinks } from './lostLinks';
 import { restoreOverridden } from './restoreOverridden';
+import { isSaidAnew, savedAnew } from './savedAnew';
 import { separateVariants } from './separateVariants';
 import { withNewDefaults } from './withNewDefaults';
 import { withoutArrangedPlaces } from './withoutArrangedPlaces';
@@ -41,7 +42,8 @@ export interface JoinedFile {
  * place.
  */
 export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8Array): JoinedFile {
-  const [from, own, other] = [base, edited, newer].map(openFile);
+  const [opened, own, other] = [base, edited, newer].map(openFile);
+  const from = isSaidAnew(opened.records, own.records, other.records) ? openFile(savedAnew(base)) : opened;
   const edits = withFreeGuids(own.records, from.records, other.records);
   const [mine, theirs] = [edits, other.records].map((records) => inSameOrder(from.records, records));
   const { joined, frames } = joinFiles(inSameComponents(asIfMadeBefore([from.records, mine, theirs])));
