@@ -523,6 +523,35 @@ test('a component that one device deletes while another one adds to it is there,
   }
 });
 
+test.each([
+  ['', 'Page 1/Shown'],
+  [' of a component', 'Page 1/List/Inner'],
+])(
+  'what one device changes in an instance%s is in the frame that another one has made of that',
+  async (_, detached) => {
+    const { graph: start } = readDesign(saved);
+    const list = start.createNode('COMPONENT', start.getPages()[0].id, { name: 'List' });
+    start.createInstance(find(start, 'Card').id, list.id, { name: 'Inner' });
+    start.createInstance(list.id, start.getPages()[0].id, { name: 'Lists' });
+    const file = await serializeDesign(start);
+    const detach: Edit = (each) => each.detachInstance(find(each, detached).id);
+    const edit: Edit = (each) => {
+      inCard('Back', { opacity: 0.5 })(each);
+      change(each, find(each, 'Lists/Front'), { opacity: 0.25 });
+    };
+    for (const edits of [
+      [detach, edit],
+      [edit, detach],
+    ]) {
+      const { graph: both } = await joined(file, edits[0], edits[1]);
+      expect(find(both, detached).type).toBe('FRAME');
+      expect(['Shown/Back', 'Lists/Front', 'Lists/Back'].map((name) => find(both, name).opacity)).toEqual([
+        0.5, 0.25, 1,
+      ]);
+    }
+  },
+);
+
 test('an instance that shows another component in one has the size of that after a change elsewhere', async () => {
   const { graph: start } = readDesign(saved);
   const [{ id: pageId }] = start.getPages();

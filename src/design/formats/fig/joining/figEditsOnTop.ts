@@ -16,6 +16,7 @@ import { createShowsAnew } from './createShowsAnew';
 import type { DesignEdits } from './designEditsSince';
 import { emptiedFrames } from './emptiedFrames';
 import { followingComponent } from './followingComponent';
+import { inDetached } from './inDetached';
 import { inNewSets } from './inNewSets';
 import { inSameComponents } from './inSameComponents';
 import { inSameOrder } from './inSameOrder';
@@ -59,8 +60,11 @@ interface JoinedRecords {
 
 /** Where one has worked on what another one has put into something new, they say it as if that had been there before. */
 function asIfMadeBefore([from, mine, theirs]: Files): Files {
-  const [known, edited] = inNewSets(from, mine, theirs);
-  const [start, newer] = inNewSets(known, theirs, edited);
+  let [start, edited, newer] = [from, mine, theirs];
+  for (const place of [inNewSets, inDetached]) {
+    [start, edited] = place(start, edited, newer);
+    [start, newer] = place(start, newer, edited);
+  }
   const sides = [
     [edited, newer],
     [newer, edited],

@@ -149,7 +149,8 @@ function componentsOf({ symbolData }: Fig.NodeChange): readonly string[] {
   );
 }
 
-function childrenOf(records: Records, home: string): readonly string[] {
+/** Bottom-most first. */
+export function childrenOf(records: Records, home: string): readonly string[] {
   const children = [...records].filter(([, record]) => parentOf(record) === home);
   const position = ([, { parentIndex }]: [string, Fig.NodeChange]) => parentIndex?.position ?? '';
   return children.sort((a, b) => (position(a) < position(b) ? -1 : 1)).map(([guid]) => guid);

@@ -8,11 +8,11 @@ import { serializeDesign } from '../saving/serializeDesign';
 import { figEditsOnTop } from './figEditsOnTop';
 
 test('a layer of a file by another program keeps its new paint, though another device has saved that file first', async () => {
-  const grey = { ...solid(0.5, 0.5, 0.5), blendMode: 'NORMAL' } as const;
+  const color = { r: 0.5, g: 0.5, b: 0.5, a: 1 };
   const file = createFigFile(
     createFigRecords(
       // Such files call what frames are painted with otherwise.
-      layer('FRAME', 10, 1, { name: 'Card', size: { x: 50, y: 50 }, backgroundPaints: [grey] }),
+      layer('FRAME', 10, 1, { name: 'Card', size: { x: 50, y: 50 }, backgroundPaints: [{ type: 'SOLID', color }] }),
       layer('RECTANGLE', 11, 1, { name: 'Box', size: { x: 50, y: 50 } }),
     ),
   );
