@@ -222,6 +222,45 @@ test.each<[string, Edit, (both: SceneGraph) => DesignNode]>([
   }
 });
 
+const wrap =
+  (name: string, ...names: string[]): Edit =>
+  (each) => {
+    const layers = names.map((layer) => find(each, layer));
+    const { id } = each.createNode('FRAME', layers[0].parentId ?? '', { name, x: layers[0].x, fills: [] });
+    for (const layer of layers) {
+      each.reparentNode(layer.id, id);
+      each.updateNode(layer.id, { x: layer.x - layers[0].x });
+    }
+  };
+
+test('layers that both devices put into a new frame leave no empty one behind', async () => {
+  for (const edits of [
+    [wrap('Own', 'One', 'Two'), wrap('Other', 'One', 'Two')],
+    [wrap('Own', 'One', 'Two'), group('One', 'Two')],
+    [group('One', 'Two'), wrap('Own', 'One', 'Two')],
+  ]) {
+    const { graph: both } = await joined(saved, edits[0], edits[1]);
+    const names = both.getChildren(find(both, 'Page 1').id).map(({ name }) => name);
+    expect(names.filter((name) => /Own|Other|Group/.test(name))).toEqual(['Own']);
+    expect(both.getChildren(find(both, 'Own').id)).toHaveLength(2);
+  }
+});
+
+test('a layer lies in its new frame as it was put there, though auto layout has moved it on another device', async () => {
+  const addBefore: Edit = (each) => {
+    each.createNode('RECTANGLE', find(each, 'Row').id, { name: 'First', width: 40 });
+    set('Box', { x: 40 })(each);
+  };
+  for (const edits of [
+    [addBefore, wrap('Frame', 'Box')],
+    [wrap('Frame', 'Box'), addBefore],
+  ]) {
+    const { graph: both, frames } = await joined(saved, edits[0], edits[1]);
+    expect(find(both, 'Row/Frame/Box').x).toBe(0);
+    expect(frames).toContain(find(both, 'Row').source.id);
+  }
+});
+
 test('a group is gone once it was deleted, though somebody has taken a layer out of it meanwhile', async () => {
   const { graph: start } = readDesign(saved);
   group('One', 'Two')(start);

@@ -9,6 +9,7 @@ import { FigMessageWriter } from '../schema/FigMessageWriter';
 import type * as Fig from '../schema/FigRecords';
 import { WriteSchema } from '../schema/WriteSchema';
 import { rehashImageRefs } from '../writing/document/rehashImageRefs';
+import { asIfMadeBefore } from './asIfMadeBefore';
 import { changedInstanceSizes } from './changedInstanceSizes';
 import { checkJoinedRecords } from './checkJoinedRecords';
 import { completeVariants } from './completeVariants';
@@ -16,8 +17,6 @@ import { createShowsAnew } from './createShowsAnew';
 import type { DesignEdits } from './designEditsSince';
 import { emptiedFrames } from './emptiedFrames';
 import { followingComponent } from './followingComponent';
-import { inDetached } from './inDetached';
-import { inNewSets } from './inNewSets';
 import { inSameComponents } from './inSameComponents';
 import { inSameOrder } from './inSameOrder';
 import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
@@ -28,8 +27,6 @@ import { withLostLinks, withoutLostVariables, withValuesBehindLinks } from './lo
 import { restoreOverridden } from './restoreOverridden';
 import { isSaidAnew, savedAnew } from './savedAnew';
 import { separateVariants } from './separateVariants';
-import { withNewDefaults } from './withNewDefaults';
-import { withoutArrangedPlaces } from './withoutArrangedPlaces';
 
 export interface JoinedFile {
   readonly bytes: Uint8Array;
@@ -56,20 +53,6 @@ type Files = readonly [base: Records, own: Records, other: Records];
 interface JoinedRecords {
   readonly joined: Records;
   readonly frames: readonly string[];
-}
-
-/** Where one has worked on what another one has put into something new, they say it as if that had been there before. */
-function asIfMadeBefore([from, mine, theirs]: Files): Files {
-  let [start, edited, newer] = [from, mine, theirs];
-  for (const place of [inNewSets, inDetached]) {
-    [start, edited] = place(start, edited, newer);
-    [start, newer] = place(start, newer, edited);
-  }
-  const sides = [
-    [edited, newer],
-    [newer, edited],
-  ].map(([file, other]) => withoutArrangedPlaces(withNewDefaults(file, start, other), start, other));
-  return [start, sides[0], sides[1]];
 }
 
 function joinFiles([from, mine, theirs]: Files): JoinedRecords {
