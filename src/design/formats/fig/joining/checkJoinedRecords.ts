@@ -98,7 +98,8 @@ function statementsOf(records: Records, guids: ReadonlySet<string>, all: readonl
     const rest = isCalledAfterValues(records, record) ? said : { ...said, name };
     // Where something was in a group says nothing once it is deleted: that moves with the group.
     const isGone = isLost && all.some((each) => groupsAround(each, guid).length);
-    const isFree = !isGone && !all.some((each) => isGroup(each.get(guid))) && !isLaidOut(all, guid);
+    const isPlaced = !isGone && !movesAlong(all, records, guid);
+    const isFree = isPlaced && !all.some((each) => isGroup(each.get(guid))) && !isLaidOut(all, guid);
     const fields = {
       ...(isFree && { place: placeOf(records, guid, isTurned(all, guid)) }),
       ...(isFree && isSized(record) && { size }),
@@ -125,6 +126,15 @@ function placeOf(records: Records, guid: string, fromMiddle: boolean): readonly 
     start,
   );
   return [x, y].map((each) => Math.round(each * 100) / 100);
+}
+
+/** Whether a new layer lies in a group that was moved where nobody knew of it. */
+function movesAlong(files: readonly Records[], records: Records, guid: string): boolean {
+  const elsewhere = files.filter((file) => !file.has(guid));
+  return groupsAround(records, guid).some((group) => {
+    const [first, ...others] = elsewhere.flatMap((file) => file.get(group)?.transform ?? []);
+    return others.some((each) => !isDeepEqual(each, first));
+  });
 }
 
 function isTurned(files: readonly Records[], guid: string): boolean {

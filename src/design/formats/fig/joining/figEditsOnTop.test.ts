@@ -205,6 +205,34 @@ test.each<[string, Edit, Edit, Edit?]>([
   }
 });
 
+test.each<[string, Edit]>([
+  ['moved', moveWithin('Group', 40)],
+  ['turned', set('Group', { rotation: 30 })],
+])('a group that one device has %s goes there with all that comes into it or out of it elsewhere', async (_, place) => {
+  const { graph: start } = readDesign(saved);
+  group('One', 'Two')(start);
+  const file = await serializeDesign(start);
+  const addLeft: Edit = (each) => {
+    each.createNode('ELLIPSE', find(each, 'Group').id, { name: 'New', x: -10, y: 10, width: 20, height: 20 });
+    computeGroupFit(each, [find(each, 'Group').id]);
+  };
+  const { graph: expected } = readDesign(file);
+  place(expected);
+  addLeft(expected);
+  for (const [edit, names] of [
+    [addLeft, ['One', 'Two', 'New']],
+    [ungroup, ['One', 'Two']],
+  ] as const)
+    for (const sides of [
+      [edit, place],
+      [place, edit],
+    ]) {
+      const { graph: both } = await joined(file, sides[0], sides[1]);
+      const places = placesOf(expected, ...names).flat();
+      expect(placesOf(both, ...names).flat()).toEqual(places.map((each) => expect.closeTo(each)));
+    }
+});
+
 test.each<[string, Edit, (both: SceneGraph) => DesignNode]>([
   ['a frame', move('One', 'Row'), (both) => find(both, 'Row/One')],
   ['another page', move('One', 'Page 2'), (both) => find(both, 'Page 2/One')],

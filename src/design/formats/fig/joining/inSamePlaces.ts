@@ -1,3 +1,5 @@
+import { Matrix2D } from '#basics';
+import { affineToMatrix } from '#design/scene';
 import { guidToString } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
 
@@ -24,27 +26,27 @@ export function inSamePlaces(files: readonly [from: Records, own: Records, other
       const record = files[k].get(guid);
       if (record && parentIndex && k !== mover) placed[k].set(guid, { ...record, parentIndex });
     }
-    const isFreed = mover && parents[mover] === parentOf(from.get(home));
-    const around = parents.map((parent = home, k) =>
-      isFreed && parent === home
-        ? minus(none, groupOffset(from.get(home), files[k].get(home)))
-        : shifts[k](home, parent),
+    const isFreed = mover !== undefined && parents[mover] === parentOf(from.get(home)) && isGroup(from.get(home));
+    // What has left a group lies where somebody else has moved or turned that meanwhile.
+    const holders = parents.map((parent, k) =>
+      isFreed && parent === home ? files[k].get(home)?.transform : undefined,
     );
+    const around = parents.map((parent = home, k) => shifts[k](home, parent));
     const corners = shifts.map((shift) => shift(guid, guid));
     const place = (mover ? around[mover] : around.find(isFar)) ?? none;
     const corner = corners.find(isFar) ?? none;
-    const offsets = files.map((file, k) => {
-      const { m00, m01, m10, m11 } = file.get(guid)?.transform ?? unmoved;
+    const transforms = files.map((file, k) => within(holders[k], file.get(guid)?.transform ?? unmoved));
+    const offsets = transforms.map(({ m00, m01, m10, m11 }, k) => {
       const [x, y] = minus(corners[k], corner);
-      const [dx, dy] = minus(place, around[k]);
+      const [dx, dy] = holders[k] ? none : minus(place, around[k]);
       return [dx + m00 * x + m01 * y, dy + m10 * x + m11 * y] as const;
     });
-    if (!offsets.some(isFar)) continue;
+    if (!holders.some(Boolean) && !offsets.some(isFar)) continue;
     const known: Fig.Matrix[] = [];
     for (const k of [1, 2, 0]) {
       const record = placed[k].get(guid);
       if (!record?.transform) continue;
-      const counted = moved(record.transform, offsets[k]);
+      const counted = moved(transforms[k], offsets[k]);
       // Arithmetic is no edit.
       const transform = known.find((each) => isSamePlace(each, counted)) ?? counted;
       known.push(transform);
@@ -84,11 +86,11 @@ function shiftsSince(from: Records, file: Records): (home: string, there: string
   };
 }
 
-/** What has left a group lies where somebody else has moved that meanwhile. */
-function groupOffset(before: Fig.NodeChange | undefined, now: Fig.NodeChange | undefined): Offset {
-  if (!isGroup(now) || !before?.transform || !now?.transform || !isSameTurn(before.transform, now.transform))
-    return none;
-  return offsetBetween(before.transform, now.transform);
+/** A place in something, as it is around that. */
+function within(holder: Fig.Matrix | undefined, place: Fig.Matrix): Fig.Matrix {
+  if (!holder) return place;
+  const [m00, m01, m02, m10, m11, m12] = Matrix2D.multiply(affineToMatrix(holder), affineToMatrix(place));
+  return { m00, m01, m02, m10, m11, m12 };
 }
 
 export const unmoved: Fig.Matrix = { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 };

@@ -1,7 +1,7 @@
 import { type Matrix, Matrix2D } from '#basics';
 import { affineToMatrix, applyAffine } from '#design/scene';
 import type * as Fig from '../schema/FigRecords';
-import { isSameTurn, unmoved } from './inSamePlaces';
+import { isGroup, isSameTurn } from './inSamePlaces';
 
 type Version = Fig.NodeChange | undefined;
 
@@ -20,15 +20,16 @@ export function joinTransforms(
     const place = (field: 'm02' | 'm12') => (own[field] === from[field] ? other[field] : own[field]);
     return { ...own, m02: place('m02'), m12: place('m12') };
   }
-  // Layers turn about their middle.
-  const [start, here, there] = [before, mine, theirs].map(middleOf);
+  // Layers turn about their middle. What comes into a group makes that larger, and moves nothing in it.
+  const sizes = [before, mine, theirs, joined].map((version) => (isGroup(joined) ? before : version)?.size);
+  const [start, here, there] = [from, own, other].map((place, k) => middleOf(place, sizes[k]));
   const turn = isTurned && isTurnedElsewhere ? joinTurns(from, own, other) : isTurned ? own : other;
-  const { x, y } = middleOf({ ...joined, transform: { ...turn, m02: 0, m12: 0 } });
+  const { x, y } = middleOf({ ...turn, m02: 0, m12: 0 }, sizes[3]);
   return { ...turn, m02: here.x + there.x - start.x - x, m12: here.y + there.y - start.y - y };
 }
 
-function middleOf({ transform = unmoved, size = { x: 0, y: 0 } }: Fig.NodeChange = {}): Fig.Vector {
-  return applyAffine(transform, { x: size.x / 2, y: size.y / 2 });
+function middleOf(place: Fig.Matrix, { x, y }: Fig.Vector = { x: 0, y: 0 }): Fig.Vector {
+  return applyAffine(place, { x: x / 2, y: y / 2 });
 }
 
 /** What one has turned and the other one mirrored is both. */
