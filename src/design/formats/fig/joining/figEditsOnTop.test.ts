@@ -544,6 +544,21 @@ test('a new layer lies where it was made, though another device has moved one th
   }
 });
 
+test('what one device sends behind all others stays there, though another device adds a layer on top', async () => {
+  const { graph: start } = readDesign(saved);
+  for (const name of ['Low', 'High']) add(name)(start);
+  remove('Row/Box')(start);
+  const file = await serializeDesign(start);
+  const toBack: Edit = (each) => each.reorderChild(find(each, 'High').id, find(each, 'Row').id, 0);
+  for (const edits of [
+    [toBack, add('New')],
+    [add('New'), toBack],
+  ]) {
+    const { graph: both } = await joined(file, edits[0], edits[1]);
+    expect(both.getChildren(find(both, 'Row').id).map(({ name }) => name)).toEqual(['High', 'Low', 'New']);
+  }
+});
+
 test('variants that both devices add to a set below all others lie below each other', async () => {
   const { graph: start } = readDesign(saved);
   const { id } = start.createNode('COMPONENT_SET', start.getPages()[0].id, { name: 'Set', width: 100, height: 60 });

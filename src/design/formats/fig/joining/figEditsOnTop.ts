@@ -18,7 +18,7 @@ import type { DesignEdits } from './designEditsSince';
 import { emptiedFrames } from './emptiedFrames';
 import { followingComponent } from './followingComponent';
 import { inSameComponents } from './inSameComponents';
-import { inSameOrder } from './inSameOrder';
+import { inSameOrder, withRoomBelow } from './inSameOrder';
 import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
 import { joinRecords, withoutLayout, withoutOrder } from './joinRecords';
@@ -43,8 +43,9 @@ export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8
   const [opened, own, other] = [base, edited, newer].map(openFile);
   const from = isSaidAnew(opened.records, own.records, other.records) ? openFile(savedAnew(base)) : opened;
   const edits = withFreeGuids(own.records, from.records, other.records);
-  const [mine, theirs] = [edits, other.records].map((records) => inSameOrder(from.records, records));
-  const { joined, frames } = joinFiles(inSameComponents(asIfMadeBefore([from.records, mine, theirs])));
+  const start = withRoomBelow(from.records, [edits, other.records]);
+  const [mine, theirs] = [edits, other.records].map((records) => inSameOrder(start, records));
+  const { joined, frames } = joinFiles(inSameComponents(asIfMadeBefore([start, mine, theirs])));
   return { bytes: writeFile([...joined.values()], other.archive, own.archive), frames };
 }
 

@@ -1,5 +1,6 @@
 import { guidToString } from '../identifiers/figGuid';
 import { assignOrderKeys } from '../order/assignOrderKeys';
+import { hasOrderKeyBetween } from '../order/orderKeys';
 import { buildSourceIndex } from '../records/SourceIndex';
 import type * as Fig from '../schema/FigRecords';
 import { parentOf } from './inSamePlaces';
@@ -24,4 +25,32 @@ export function inSameOrder(from: Records, file: Records): Records {
       if (parentIndex) ordered.set(guids[k], { ...record, parentIndex: { ...parentIndex, position: keys[k] } });
   }
   return ordered;
+}
+
+/**
+ * The file that `versions` were made from, with room for what came below the lowest layers. Nothing fits below the first of all keys, so that a layer that had it
+ * would seem to have been brought above all others.
+ */
+export function withRoomBelow(from: Records, versions: readonly Records[]): Records {
+  const [before, ...now] = [from, ...versions].map(lowestLayers);
+  const crowded = new Set(
+    [...before].flatMap(([home, lowest]) => {
+      const isLowest = now.every((layers) => (layers.get(home) ?? lowest) === lowest);
+      return isLowest || hasOrderKeyBetween(null, from.get(lowest)?.parentIndex?.position ?? null) ? [] : [home];
+    }),
+  );
+  if (!crowded.size) return from;
+  return new Map(
+    Array.from(from, ([guid, { parentIndex, ...record }]): [string, Fig.NodeChange] => {
+      if (!parentIndex) return [guid, record];
+      const { position = '' } = parentIndex;
+      const isCrowded = crowded.has(guidToString(parentIndex.guid));
+      return [guid, { ...record, parentIndex: isCrowded ? { ...parentIndex, position: `O${position}` } : parentIndex }];
+    }),
+  );
+}
+
+function lowestLayers(records: Records): ReadonlyMap<string, string> {
+  const lists = [...buildSourceIndex([...records.values()]).children];
+  return new Map(lists.flatMap(([home, [{ guid }]]) => (guid ? [[home, guidToString(guid)]] : [])));
 }
