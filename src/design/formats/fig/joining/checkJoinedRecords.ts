@@ -2,7 +2,7 @@ import { isDeepEqual, isRecord, lostInJoin, type Statements } from '#basics';
 import { applyAffine } from '#design/scene';
 import { guidToString, isGuid } from '../identifiers/figGuid';
 import type * as Fig from '../schema/FigRecords';
-import { isCalledAfterValues, withAllValues } from './completeVariants';
+import { getsFirstValues, isCalledAfterValues, withAllValues } from './completeVariants';
 import { withoutTaken } from './followingComponent';
 import { isGroup, isSameTurn, parentOf, unmoved } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
@@ -95,7 +95,8 @@ function statementsOf(records: Records, guids: ReadonlySet<string>, all: readonl
     const record = isLost ? withoutCopiedModes(withoutTaken([known, records]), all[0].get(guid)) : known;
     const { size } = record;
     const { name, ...said } = withParsedData(withoutOrder(withoutLayout(withAllValues(record, all))));
-    const rest = isCalledAfterValues(records, record) ? said : { ...said, name };
+    const isNamed = !isCalledAfterValues(records, record) && !getsFirstValues(all[3], [all[1], all[2]], guid);
+    const rest = isNamed ? { ...said, name } : said;
     // Where something was in a group says nothing once it is deleted: that moves with the group.
     const isGone = isLost && all.some((each) => groupsAround(each, guid).length);
     const isPlaced = !isGone && !movesAlong(all, records, guid);

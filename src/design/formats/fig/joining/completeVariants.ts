@@ -11,7 +11,8 @@ type Records = ReadonlyMap<string, Fig.NodeChange>;
  */
 export function completeVariants(joined: Map<string, Fig.NodeChange>, versions: readonly Records[]): void {
   for (const [guid, record] of joined) {
-    if (!record.variantPropSpecs) continue;
+    const isFirst = getsFirstValues(joined, versions, guid);
+    if (!record.variantPropSpecs && !isFirst) continue;
     const before = versions.filter((records) => records.has(guid));
     const known = new Set(before.flatMap((records) => propertiesOf(records, records.get(guid)).map(([id]) => id)));
     const complete = withDefaults(
@@ -19,19 +20,23 @@ export function completeVariants(joined: Map<string, Fig.NodeChange>, versions: 
       propertiesOf(joined, record).filter(([id]) => !known.has(id)),
     );
     const name = nameOfValues(joined, complete);
-    const isNamed = name !== record.name && before.some((records) => isCalledAfterValues(records, records.get(guid)));
-    joined.set(guid, isNamed ? { ...complete, name } : complete);
+    const isNamed = isFirst || before.some((records) => isCalledAfterValues(records, records.get(guid)));
+    joined.set(guid, isNamed && name !== record.name ? { ...complete, name } : complete);
   }
 }
 
 /** A variant with a value for each property that its set has in any of the files: the one that all variants get with that. */
 export function withAllValues(record: Fig.NodeChange, files: readonly Records[]): Fig.NodeChange {
-  return record.variantPropSpecs
-    ? withDefaults(
-        record,
-        files.flatMap((records) => propertiesOf(records, record)),
-      )
-    : record;
+  return withDefaults(
+    record,
+    files.flatMap((records) => propertiesOf(records, record)),
+  );
+}
+
+/** Whether a variant was made in a set without properties, where it could have any name, and that got some elsewhere. */
+export function getsFirstValues(joined: Records, versions: readonly Records[], guid: string): boolean {
+  const hasProperties = (records: Records) => propertiesOf(records, records.get(guid)).length > 0;
+  return hasProperties(joined) && !versions.some(hasProperties);
 }
 
 function withDefaults(record: Fig.NodeChange, properties: readonly Property[]): Fig.NodeChange {
@@ -49,7 +54,7 @@ export function isCalledAfterValues(records: Records, record: Fig.NodeChange | u
   return record?.variantPropSpecs !== undefined && record.name === nameOfValues(records, record);
 }
 
-function nameOfValues(records: Records, variant: Fig.NodeChange): string {
+export function nameOfValues(records: Records, variant: Fig.NodeChange): string {
   const values = propertiesOf(records, variant).map(([id, { name = '' }]) => [name, valueIn(variant, id) ?? '']);
   return formatVariantName(Object.fromEntries(values));
 }
@@ -57,13 +62,13 @@ function nameOfValues(records: Records, variant: Fig.NodeChange): string {
 type Property = readonly [id: string, definition: Fig.ComponentPropDef];
 
 /** What tells the variants of the set apart that the record lies in. */
-function propertiesOf(records: Records, variant: Fig.NodeChange | undefined): readonly Property[] {
+export function propertiesOf(records: Records, variant: Fig.NodeChange | undefined): readonly Property[] {
   const { componentPropDefs = [] } = records.get(parentOf(variant) ?? '') ?? {};
   return componentPropDefs.flatMap((each) =>
     each.id && each.type === 'VARIANT' ? [[guidToString(each.id), each]] : [],
   );
 }
 
-function valueIn({ variantPropSpecs = [] }: Fig.NodeChange, property: string): string | undefined {
+export function valueIn({ variantPropSpecs = [] }: Fig.NodeChange, property: string): string | undefined {
   return variantPropSpecs.find(({ propDefId }) => propDefId && guidToString(propDefId) === property)?.value;
 }

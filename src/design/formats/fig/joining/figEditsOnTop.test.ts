@@ -490,6 +490,7 @@ test('variants have a value for each property of their set, wherever these and t
       setValues(each, each.createNode('COMPONENT', find(each, 'Set').id, { componentPropertyValues: {} }), { Style });
   addVariant('Plain')(start);
   start.updateNode(set.id, { name: 'Set' });
+  const bare = await serializeDesign(start);
   addProperty('Style', 'Plain')(start);
   const file = await serializeDesign(start);
   const change: Edit = (each) => {
@@ -507,6 +508,17 @@ test('variants have a value for each property of their set, wherever these and t
         componentPropertyValues: { Style, Size: 'L' },
       })),
     );
+  }
+  // The first property names the variants.
+  for (const edits of [
+    [addVariant('Bold'), addProperty('Size', 'L')],
+    [addProperty('Size', 'L'), addVariant('Bold')],
+  ]) {
+    const { graph: both } = await joined(bare, edits[0], edits[1]);
+    expect(both.getChildren(find(both, 'Set').id).at(-1)).toMatchObject({
+      name: 'Size=L',
+      componentPropertyValues: { Size: 'L' },
+    });
   }
 });
 
@@ -573,6 +585,38 @@ test('variants that both devices add to a set below all others lie below each ot
   const { graph: both } = await joined(file, addVariant('Own', 60), addVariant('Other', 60));
   expect(find(both, 'Set').height).toBe(160);
   expect(['Old', 'Other', 'Own'].map((name) => find(both, `Set/${name}`).y)).toEqual([10, 60, 110]);
+});
+
+test('a component to which both devices add a variant comes into one set with both, and these are told apart', async () => {
+  const addVariant: Edit = (each) => {
+    const { id, parentId } = find(each, 'Card');
+    const property = { id: newPropertyId(), name: 'Kind', type: 'VARIANT', defaultValue: 'Default' } as const;
+    const set = each.createNode('COMPONENT_SET', parentId ?? '', {
+      name: 'Set',
+      height: 260,
+      componentPropertyDefinitions: [{ ...property, variantOptions: ['Default', 'Variant2'] }],
+    });
+    each.reparentNode(id, set.id);
+    for (const [variant, Kind, y] of [
+      [id, 'Default', 20],
+      [each.createNode('COMPONENT', set.id).id, 'Variant2', 140],
+    ] as const)
+      each.updateNode(variant, { name: `Kind=${Kind}`, componentPropertyValues: { Kind }, y, height: 100 });
+  };
+  const { graph: both } = await joined(saved, addVariant, addVariant);
+  const sets = [...both.getAllNodes()].filter(({ type }) => type === 'COMPONENT_SET');
+  expect(sets).toMatchObject([{ height: 380, componentPropertyDefinitions: [{ name: 'Kind' }] }]);
+  expect(both.getChildren(sets[0].id)).toMatchObject([
+    { name: 'Kind=Default', y: 20 },
+    { name: 'Kind=Variant2', y: 140 },
+    { name: 'Kind=Variant3', y: 260 },
+  ]);
+});
+
+test('what both devices group the same way is one group', async () => {
+  const { graph: both } = await joined(saved, group('One', 'Two'), group('One', 'Two'));
+  expect([...both.getAllNodes()].filter(({ type }) => type === 'GROUP')).toHaveLength(1);
+  expect(placesOf(both, 'Group/One', 'Group/Two').flat()).toEqual([100, 100, 200, 200]);
 });
 
 const showCard: Edit = (each) => each.createInstance(find(each, 'Card').id, find(each, 'Row').id);

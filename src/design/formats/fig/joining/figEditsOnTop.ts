@@ -18,6 +18,7 @@ import type { DesignEdits } from './designEditsSince';
 import { emptiedFrames } from './emptiedFrames';
 import { followingComponent } from './followingComponent';
 import { inSameComponents } from './inSameComponents';
+import { inSameHolders } from './inSameHolders';
 import { inSameOrder, withRoomBelow } from './inSameOrder';
 import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
@@ -27,6 +28,7 @@ import { withLostLinks, withoutLostVariables, withValuesBehindLinks } from './lo
 import { restoreOverridden } from './restoreOverridden';
 import { isSaidAnew, savedAnew } from './savedAnew';
 import { separateVariants } from './separateVariants';
+import { withFreeNumbers } from './withFreeNumbers';
 
 export interface JoinedFile {
   readonly bytes: Uint8Array;
@@ -42,7 +44,10 @@ export interface JoinedFile {
 export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8Array): JoinedFile {
   const [opened, own, other] = [base, edited, newer].map(openFile);
   const from = isSaidAnew(opened.records, own.records, other.records) ? openFile(savedAnew(base)) : opened;
-  const edits = withFreeGuids(own.records, from.records, other.records);
+  const edits = [withFreeGuids, inSameHolders, withFreeNumbers].reduce(
+    (records, prepare) => prepare(records, from.records, other.records),
+    own.records,
+  );
   const start = withRoomBelow(from.records, [edits, other.records]);
   const [mine, theirs] = [edits, other.records].map((records) => inSameOrder(start, records));
   const { joined, frames } = joinFiles(inSameComponents(asIfMadeBefore([start, mine, theirs])));

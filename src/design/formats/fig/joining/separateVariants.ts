@@ -10,19 +10,27 @@ export function separateVariants(
   before: Records,
   [own, other]: readonly Records[],
 ): void {
-  for (const [home, set] of joined) {
-    const growth = (other.get(home)?.size?.y ?? 0) - (before.get(home)?.size?.y ?? 0);
-    const isSet = resolveImportedNodeType(set) === 'COMPONENT_SET';
-    if (!isSet || !set.size || (set.stackMode ?? 'NONE') !== 'NONE' || growth <= 0) continue;
-    const made = [...joined].filter(([guid, record]) => parentOf(record) === home && !before.has(guid));
-    const [mine, theirs] = [own, other].map((file) => made.filter(([guid]) => file.has(guid)));
+  const made = [...joined].filter(([guid]) => !before.has(guid));
+  for (const home of new Set(made.map(([, record]) => parentOf(record)))) {
+    const set = joined.get(home ?? '');
+    const isFree = resolveImportedNodeType(set ?? {}) === 'COMPONENT_SET' && (set?.stackMode ?? 'NONE') === 'NONE';
+    if (!home || !set?.size || !isFree) continue;
+    const [mine, theirs] = [own, other].map((file) =>
+      made.filter(([guid, record]) => parentOf(record) === home && file.has(guid)),
+    );
     if (!mine.some(([, one]) => theirs.some(([, each]) => one !== each && overlap(one, each)))) continue;
+    const known = [...other].filter(([guid, record]) => parentOf(record) === home && before.has(guid));
+    const [end, start] = [theirs, known].map((variants) => Math.max(...variants.map(([, variant]) => endOf(variant))));
+    const growth = end - start;
+    if (growth <= 0 || !Number.isFinite(growth)) continue;
     for (const [guid, { transform = unmoved, ...record }] of mine)
       joined.set(guid, { ...record, transform: { ...transform, m12: transform.m12 + growth } });
     const { fillGeometry: _fill, strokeGeometry: _stroke, ...rest } = set;
     joined.set(home, { ...rest, size: { ...set.size, y: (own.get(home)?.size?.y ?? set.size.y) + growth } });
   }
 }
+
+const endOf = ({ transform = unmoved, size }: Fig.NodeChange) => transform.m12 + (size?.y ?? 0);
 
 function overlap(one: Fig.NodeChange, other: Fig.NodeChange): boolean {
   return (
