@@ -116,17 +116,15 @@ const isSized = ({ type, stackMode = 'NONE' }: Fig.NodeChange) =>
   stackMode === 'NONE' && type !== 'TEXT' && type !== 'INSTANCE';
 
 /**
- * Where a layer lies in the frame that holds it: it goes along with that, but no group may move it. That is its corner, or for one that was turned about
- * its middle, that.
+ * The frame that holds a layer, and where it lies in that: it goes along with the frame, but no group may move it. That is its corner, or for one that was
+ * turned about its middle, that.
  */
-function placeOf(records: Records, guid: string, fromMiddle: boolean): readonly number[] {
+function placeOf(records: Records, guid: string, fromMiddle: boolean): readonly unknown[] {
   const { size = { x: 0, y: 0 } } = records.get(guid) ?? {};
   const start = fromMiddle ? { x: size.x / 2, y: size.y / 2 } : { x: 0, y: 0 };
-  const { x, y } = [guid, ...groupsAround(records, guid)].reduce(
-    (place, each) => applyAffine(records.get(each)?.transform ?? unmoved, place),
-    start,
-  );
-  return [x, y].map((each) => Math.round(each * 100) / 100);
+  const around = [guid, ...groupsAround(records, guid)];
+  const { x, y } = around.reduce((place, each) => applyAffine(records.get(each)?.transform ?? unmoved, place), start);
+  return [parentOf(records.get(around.at(-1) ?? guid)), ...[x, y].map((each) => Math.round(each * 100) / 100)];
 }
 
 /** Whether a new layer lies in a group that was moved where nobody knew of it. */

@@ -289,6 +289,20 @@ test('a layer lies in its new frame as it was put there, though auto layout has 
   }
 });
 
+test('what both devices move to other frames or pages lies where the own one has put it', async () => {
+  const { graph: start } = readDesign(saved);
+  group('One', 'Two')(start);
+  start.addPage('Page 2');
+  const file = await serializeDesign(start);
+  const moveAway: Edit = (each) => {
+    const { x } = find(each, 'Group');
+    move('Group', 'Card')(each);
+    set('Group', { x: x - 70 })(each);
+  };
+  const { graph: both } = await joined(file, move('Group', 'Page 2'), moveAway);
+  expect(placesOf(both, 'Page 2/Group/One')).toEqual([[100, 100]]);
+});
+
 test('a group is gone once it was deleted, though somebody has taken a layer out of it meanwhile', async () => {
   const { graph: start } = readDesign(saved);
   group('One', 'Two')(start);
