@@ -11,6 +11,7 @@ import { type Chance, createChance, unlessRefused } from '#platform/testing';
 import { type Choices, createChoices } from './Choices';
 import { editingCommands, selectingCommands } from './commands';
 import { type Acts, type Call, DesignWalk } from './DesignWalk';
+import { isMovedByBoth, takeFreeOrder } from './takeFreeOrder';
 
 const seed = Number(process.env.WALK_SEED ?? 1);
 const pairs = Math.ceil(Number(process.env.WALK_STEPS ?? 100) / 20);
@@ -23,7 +24,10 @@ test('whatever two devices do to a design at once, it looks as if one had gone o
   await loadLayoutEngine();
   const chance = createChance(seed);
   const file = await openedAndSaved();
-  const known = recordsOf(readDesign(file).graph);
+  const { graph: start } = readDesign(file);
+  // What lies in the slots of instances gets records of these names once somebody has changed it.
+  const shown = Array.from(start.getAllNodes()).flatMap(({ id, source }) => (source.id === null ? [id] : []));
+  const known = new Set([...recordsOf(start), ...shown]);
   let refused = 0;
   for (let pair = 1; pair <= pairs; pair++) {
     const [own, other] = [await workOn(file, chance, 100), await workOn(file, chance, 200)];
@@ -41,6 +45,9 @@ test('whatever two devices do to a design at once, it looks as if one had gone o
     // What one has deleted stays if the other one has changed it, and in some designs it matters who was first.
     if ([...known].some((id) => inJoined.has(id) && !left.has(id))) continue;
     if (unlike(await after(file, [...own.calls, ...other.calls]), inOrder).length) continue;
+    const versions = [own, other].map((each) => readDesign(each.file).graph);
+    if (isMovedByBoth(graph, inOrder, start, versions)) continue;
+    takeFreeOrder(graph, inOrder, start, versions);
     expect(unlike(inOrder, graph), `WALK_SEED=${seed}, pair ${pair}: ${done}`).toEqual([]);
   }
   expect(refused).toBeLessThan(2 + pairs * 0.1);

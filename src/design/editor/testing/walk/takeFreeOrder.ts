@@ -1,0 +1,40 @@
+import type { SceneGraph } from '#design/scene';
+
+/**
+ * Brings layers into the order of `expected` where the two `versions` of `base` leave that open: what one device has put somewhere may lie above or below
+ * what the other one has put there.
+ */
+export function takeFreeOrder(graph: SceneGraph, expected: SceneGraph, base: SceneGraph, versions: SceneGraph[]): void {
+  const [before, ...homes] = [base, ...versions].map(homesOf);
+  const isPut = (id: string, k: number) => homes[k].has(id) && homes[k].get(id) !== before.get(id);
+  const isFree = (one: string, other: string) => [0, 1].some((k) => isPut(one, k) && isPut(other, 1 - k));
+  const known = new Map(Array.from(graph.getAllNodes(), ({ id, source }) => [source.id, id]));
+  for (const { id, source } of expected.getAllNodes()) {
+    const home = source.id === null ? undefined : known.get(source.id);
+    if (home === undefined) continue;
+    const [wanted, now] = [expected.getChildren(id), graph.getChildren(home)].map((layers) =>
+      layers.map((layer) => layer.source.id ?? ''),
+    );
+    const isOpen = now.every((one, k) =>
+      now.slice(k + 1).every((other) => wanted.indexOf(one) < wanted.indexOf(other) || isFree(one, other)),
+    );
+    if (!isOpen || wanted.length !== now.length || wanted.some((each) => !now.includes(each))) continue;
+    for (const [place, each] of wanted.entries()) graph.reorderChild(known.get(each) ?? '', home, place);
+  }
+}
+
+/**
+ * Whether both `versions` have moved the same layer elsewhere, and it lies where the first one has put it, though that would have left it where it was after
+ * the other one: a selection goes along with what holds it.
+ */
+export function isMovedByBoth(graph: SceneGraph, expected: SceneGraph, base: SceneGraph, versions: SceneGraph[]) {
+  const [now, wanted, before, own, other] = [graph, expected, base, ...versions].map(homesOf);
+  return [...before].some(([id, home]) => {
+    const homes = [home, own.get(id), other.get(id)];
+    return new Set(homes).size === 3 && now.get(id) === homes[1] && wanted.get(id) === homes[2];
+  });
+}
+
+/** By the names that layers have in every file. */
+const homesOf = (graph: SceneGraph) =>
+  new Map(Array.from(graph.getAllNodes(), (layer) => [layer.source.id ?? '', graph.parentOf(layer)?.source.id]));
