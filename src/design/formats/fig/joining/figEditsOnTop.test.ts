@@ -585,6 +585,20 @@ test('what one device sends behind all others stays there, though another device
   }
 });
 
+test('a group lies behind all others once another device has sent its layers there', async () => {
+  const toBack: Edit = (each) => {
+    const { id, parentId } = find(each, 'Two');
+    each.reorderChild(id, parentId ?? '', 0);
+  };
+  for (const edits of [
+    [toBack, group('One', 'Two')],
+    [group('One', 'Two'), toBack],
+  ]) {
+    const { graph: both } = await joined(saved, edits[0], edits[1]);
+    expect(both.getChildren(both.getPages()[0].id)[0].name).toBe('Group');
+  }
+});
+
 test('variants that both devices add to a set below all others lie below each other', async () => {
   const { graph: start } = readDesign(saved);
   const { id } = start.createNode('COMPONENT_SET', start.getPages()[0].id, { name: 'Set', width: 100, height: 60 });

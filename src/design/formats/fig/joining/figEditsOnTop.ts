@@ -19,7 +19,7 @@ import { emptiedFrames } from './emptiedFrames';
 import { followingComponent } from './followingComponent';
 import { inSameComponents } from './inSameComponents';
 import { inSameHolders } from './inSameHolders';
-import { inSameOrder, withRoomBelow } from './inSameOrder';
+import { inSameOrder, withHoldersInOrder, withRoomBelow } from './inSameOrder';
 import { inSamePlaces, isGroup, parentOf } from './inSamePlaces';
 import { isLaidOut } from './isLaidOut';
 import { joinRecords, withoutLayout, withoutOrder } from './joinRecords';
@@ -50,7 +50,8 @@ export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8
   );
   const start = withRoomBelow(from.records, [edits, other.records]);
   const [mine, theirs] = [edits, other.records].map((records) => inSameOrder(start, records));
-  const { joined, frames } = joinFiles(inSameComponents(asIfMadeBefore([start, mine, theirs])));
+  const sides = [withHoldersInOrder(mine, start, theirs), withHoldersInOrder(theirs, start, mine)] as const;
+  const { joined, frames } = joinFiles(inSameComponents(asIfMadeBefore([start, ...sides])));
   return { bytes: writeFile([...joined.values()], other.archive, own.archive), frames };
 }
 

@@ -27,6 +27,22 @@ export function inSameOrder(from: Records, file: Records): Records {
   return ordered;
 }
 
+/** A file in which what was made around layers, such as a group, lies where these were brought in the other one. */
+export function withHoldersInOrder(file: Records, from: Records, other: Records): Records {
+  const ordered = new Map(file);
+  for (const [home, layers] of buildSourceIndex([...file.values()]).children) {
+    const holder = file.get(home);
+    if (!holder?.parentIndex || from.has(home)) continue;
+    const guids = layers.map(({ guid }) => (guid ? guidToString(guid) : ''));
+    const highest = guids.findLast((guid) => parentOf(from.get(guid)) === parentOf(holder)) ?? '';
+    const [before, now] = [from, other].map((records) => records.get(highest));
+    const position = now?.parentIndex?.position;
+    if (position !== undefined && position !== before?.parentIndex?.position && parentOf(now) === parentOf(before))
+      ordered.set(home, { ...holder, parentIndex: { ...holder.parentIndex, position } });
+  }
+  return ordered;
+}
+
 /**
  * The file that `versions` were made from, with room for what came below the lowest layers. Nothing fits below the first of all keys, so that a layer that had it
  * would seem to have been brought above all others.
