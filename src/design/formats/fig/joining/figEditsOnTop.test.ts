@@ -840,6 +840,7 @@ test('frames in which both have changed something have yet to be laid out', asyn
   const { frames } = await joined(saved, add('Own'), add('Other'));
   const { graph: known } = readDesign(saved);
   expect(frames).toEqual([find(known, 'Row').source.id]);
+  expect((await joined(saved, add('Own'), set('Row', { itemSpacing: 20 }))).frames).toEqual(frames);
   expect((await joined(saved, add('Own'), set('Card', { x: 9 }))).frames).toEqual([]);
 });
 

@@ -9,6 +9,7 @@ import { FigMessageWriter } from '../schema/FigMessageWriter';
 import type * as Fig from '../schema/FigRecords';
 import { WriteSchema } from '../schema/WriteSchema';
 import { rehashImageRefs } from '../writing/document/rehashImageRefs';
+import { arrangesAnew } from './arrangesAnew';
 import { asIfMadeBefore } from './asIfMadeBefore';
 import { changedInstanceSizes } from './changedInstanceSizes';
 import { checkJoinedRecords } from './checkJoinedRecords';
@@ -135,8 +136,9 @@ function join(all: Files, complete: (joined: Map<string, Fig.NodeChange>) => voi
       record?.type === 'TEXT' && ![mine, theirs].some((each) => isDeepEqual(each?.size, before?.size));
     if (hasLostPlaces || hasOtherLetters || (isOutdated && record && mergedConsumptionEntries(record).length))
       unsettled.push(guid);
-    const isArrangedAnew = mine && theirs && mine.stackMode !== theirs.stackMode;
-    for (const home of [...known.map(parentOf), isArrangedAnew ? guid : undefined]) {
+    if (arrangesAnew(before, mine)) editedIn.add(guid);
+    if (arrangesAnew(before, theirs)) newerIn.add(guid);
+    for (const home of known.map(parentOf)) {
       if (home === undefined) continue;
       if (isEdited) editedIn.add(home);
       if (isNewer) newerIn.add(home);
