@@ -46,6 +46,8 @@ test('whatever two devices do to a design at once, it looks as if one had gone o
     if ([...known].some((id) => inJoined.has(id) && !left.has(id))) continue;
     if (unlike(await after(file, [...own.calls, ...other.calls]), inOrder).length) continue;
     const versions = [own, other].map((each) => readDesign(each.file).graph);
+    // Who mirrors what is mirrored already takes that back, which nobody wanted.
+    if ([own, other].every(({ calls }) => calls.some(({ name }) => name === 'flipNodes'))) continue;
     if (isMovedByBoth(graph, inOrder, start, versions)) continue;
     takeFreeOrder(graph, inOrder, start, versions);
     expect(unlike(inOrder, graph), `WALK_SEED=${seed}, pair ${pair}: ${done}`).toEqual([]);
