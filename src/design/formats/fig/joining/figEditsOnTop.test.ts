@@ -599,6 +599,39 @@ test('a group lies behind all others once another device has sent its layers the
   }
 });
 
+test('layers lie above each other as one device has ordered them, though another one takes them elsewhere', async () => {
+  const putAt =
+    (name: string, index: number): Edit =>
+    (each) =>
+      each.reorderChild(find(each, name).id, find(each, name).parentId ?? '', index);
+  const { graph: start } = readDesign(saved);
+  start.createNode('FRAME', start.getPages()[0].id, { name: 'Board' });
+  for (const name of ['Low', 'Middle', 'High']) add(name, 'Board')(start);
+  const file = await serializeDesign(start);
+  wrap('Frame', 'Board/Middle', 'Board/High')(start);
+  const framed = await serializeDesign(start);
+  const unframe: Edit = (each) => {
+    for (const name of ['High', 'Middle']) {
+      move(`Board/Frame/${name}`, 'Board')(each);
+      putAt(`Board/${name}`, 1)(each);
+    }
+    remove('Board/Frame')(each);
+  };
+  for (const [from, order, take, names] of [
+    [file, putAt('Board/Low', 3), wrap('Frame', 'Board/Low', 'Board/Middle', 'Board/High'), ['Middle', 'High', 'Low']],
+    [framed, putAt('Board/Frame', 0), unframe, ['Middle', 'High', 'Low']],
+  ] as const)
+    for (const edits of [
+      [order, take],
+      [take, order],
+    ]) {
+      const { graph: both } = await joined(from, edits[0], edits[1]);
+      const { id } =
+        both.getChildren(find(both, 'Board').id).find(({ name }) => name === 'Frame') ?? find(both, 'Board');
+      expect(both.getChildren(id).map(({ name }) => name)).toEqual(names);
+    }
+});
+
 test('variants that both devices add to a set below all others lie below each other', async () => {
   const { graph: start } = readDesign(saved);
   const { id } = start.createNode('COMPONENT_SET', start.getPages()[0].id, { name: 'Set', width: 100, height: 60 });
@@ -885,9 +918,15 @@ test('a frame is laid out as its variable says, though another device has given 
     each.updateNode(find(each, 'List').id, { itemSpacing: 30 });
     each.updateNode(find(each, 'List/Second').id, { x: 40 });
   };
+  setGap(start, modesOf(start).defaultModeId, 30);
+  start.updateNode(find(start, 'List').id, { itemSpacing: 30 });
+  start.updateNode(find(start, 'List/Second').id, { x: 40 });
+  const alike = await serializeDesign(start);
+  const chooseDark: Edit = (each) => each.addCollection({ ...modesOf(each), defaultModeId: dark });
   for (const [from, one, another, x] of [
     [saved, (each: SceneGraph) => setGap(each, modesOf(each).defaultModeId, 20), addList, 30],
     [file, widen, darken, 40],
+    [alike, (each: SceneGraph) => setGap(each, dark, 44), chooseDark, 54],
   ] as const)
     for (const [own, other] of [
       [one, another],

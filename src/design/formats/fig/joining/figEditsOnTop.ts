@@ -30,6 +30,7 @@ import { restoreOverridden } from './restoreOverridden';
 import { isSaidAnew, savedAnew } from './savedAnew';
 import { separateVariants } from './separateVariants';
 import { withFreeNumbers } from './withFreeNumbers';
+import { withMovedInOrder } from './withMovedInOrder';
 
 export interface JoinedFile {
   readonly bytes: Uint8Array;
@@ -51,7 +52,9 @@ export function figEditsOnTop(base: Uint8Array, edited: Uint8Array, newer: Uint8
   );
   const start = withRoomBelow(from.records, [edits, other.records]);
   const [mine, theirs] = [edits, other.records].map((records) => inSameOrder(start, records));
-  const sides = [withHoldersInOrder(mine, start, theirs), withHoldersInOrder(theirs, start, mine)] as const;
+  const inOrder = (file: Records, elsewhere: Records) =>
+    withMovedInOrder(withHoldersInOrder(file, start, elsewhere), start, elsewhere);
+  const sides = [inOrder(mine, theirs), inOrder(theirs, mine)] as const;
   const { joined, frames } = joinFiles(inSameComponents(asIfMadeBefore([start, ...sides])));
   return { bytes: writeFile([...joined.values()], other.archive, own.archive), frames };
 }
@@ -130,7 +133,7 @@ function join(all: Files, complete: (joined: Map<string, Fig.NodeChange>) => voi
     const derivedSymbolData = hasLostPlaces ? changedInstanceSizes(before, edits) : [];
     if (record) joined.set(guid, derivedSymbolData.length ? { ...record, derivedSymbolData } : record);
     // Nobody has laid it out with what its variables say by now.
-    const isOutdated = (isEdited && theirsSays) || (isNewer && mineSays);
+    const isOutdated = mineSays ? theirsSays || isNewer : theirsSays && isEdited;
     // The size that it has follows from what only one of them has made of its letters.
     const hasOtherLetters =
       record?.type === 'TEXT' && ![mine, theirs].some((each) => isDeepEqual(each?.size, before?.size));
