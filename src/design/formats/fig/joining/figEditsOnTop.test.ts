@@ -819,6 +819,7 @@ const editButton =
     const { id } = find(each, instance);
     change(each, layerNamed(each, id, 'Go'), { text: 'Stay' });
     change(each, layerNamed(each, id, 'Slot'), { opacity: 0.5, width: 70 });
+    change(each, layerNamed(each, id, 'Core'), { opacity: 0.25 });
   };
 
 test.each<[string, Edit, string, Edit?]>([
@@ -835,12 +836,15 @@ test.each<[string, Edit, string, Edit?]>([
   const [, swap, name, make = () => {}] = row;
   const start = new SceneGraph();
   const [{ id: pageId }] = start.getPages();
+  const icon = start.createNode('COMPONENT', pageId, { name: 'Icon' });
+  start.createNode('RECTANGLE', icon.id, { name: 'Core' });
   for (const [variant, label] of [
     ['Plain', 'Go'],
     ['Bold', 'Buy'],
   ]) {
     const { id } = start.createNode('COMPONENT', pageId, { name: variant });
     start.createNode('TEXT', id, { name: label, text: label });
+    start.createInstance(icon.id, id);
     start.createNode('FRAME', start.createNode('FRAME', id, { name: 'Foot' }).id, { name: 'Slot', width: 20 });
   }
   const plain = find(start, 'Plain').id;
@@ -862,6 +866,7 @@ test.each<[string, Edit, string, Edit?]>([
     const { id } = find(both, name);
     expect(layerNamed(both, id, 'Buy')).toMatchObject({ text: 'Stay' });
     expect(layerNamed(both, id, 'Slot')).toMatchObject({ opacity: 0.5, width: 70 });
+    expect(layerNamed(both, id, 'Core')).toMatchObject({ opacity: 0.25 });
   }
 });
 

@@ -11,7 +11,7 @@ import { WriteSchema } from '../schema/WriteSchema';
 import { rehashImageRefs } from '../writing/document/rehashImageRefs';
 import { arrangesAnew } from './arrangesAnew';
 import { asIfMadeBefore } from './asIfMadeBefore';
-import { changedInstanceSizes } from './changedInstanceSizes';
+import { changedInstanceSizes, instanceNamesIn } from './changedInstanceSizes';
 import { checkJoinedRecords } from './checkJoinedRecords';
 import { completeVariants } from './completeVariants';
 import { createShowsAnew } from './createShowsAnew';
@@ -109,6 +109,7 @@ function join(all: Files, complete: (joined: Map<string, Fig.NodeChange>) => voi
   const emptied = placed.map((records, k) => emptiedFrames(all[0], all[k + 1], records));
   const versions = placed.map((records, k) => without(records, emptied[k]));
   const files: Files = [all[0], without(all[1], emptied[0]), without(all[2], emptied[1])];
+  const instanceNames = instanceNamesIn(versions);
   const joined = new Map<string, Fig.NodeChange>();
   const [editedIn, newerIn] = [new Set<string>(), new Set<string>()];
   const unsettled: string[] = [];
@@ -129,8 +130,8 @@ function join(all: Files, complete: (joined: Map<string, Fig.NodeChange>) => voi
       (isOwn) => !(isOwn ? showsTheirsAnew(before, mine) : showsMineAnew(before, theirs)),
     );
     const hasLostPlaces = record && !record.derivedSymbolData && known.some((version) => version?.derivedSymbolData);
-    const edits = versions.flatMap((file, k) => ([isEdited, isNewer][k] ? [[known[k + 1], file] as const] : []));
-    const derivedSymbolData = hasLostPlaces ? changedInstanceSizes(before, edits) : [];
+    const edits = [isEdited && mine, isNewer && theirs].flatMap((version) => version || []);
+    const derivedSymbolData = hasLostPlaces ? changedInstanceSizes(before, edits, instanceNames) : [];
     if (record) joined.set(guid, derivedSymbolData.length ? { ...record, derivedSymbolData } : record);
     // Nobody has laid it out with what its variables say by now.
     const isOutdated = mineSays ? theirsSays || isNewer : theirsSays && isEdited;

@@ -72,18 +72,24 @@ const lenient: ExpansionOptions = {
 };
 
 /** How overrides name what has taken the place of a layer, for each that has another name for them by that. */
-function findHeirs(indexes: readonly SourceIndex[], versions: Versions): ReadonlyMap<Occurrence, readonly string[]> {
+function findHeirs(
+  indexes: readonly SourceIndex[],
+  versions: Versions,
+  around: readonly string[] = [],
+): ReadonlyMap<Occurrence, readonly string[]> {
   const [before, own, other] = versions;
-  const hasSwapped = own && own.layer.mainComponentId !== before?.layer.mainComponentId;
-  const shown = !other || hasSwapped ? own : other;
-  const index = indexes[versions.indexOf(shown)];
   const heirs = new Map<Occurrence, readonly string[]>();
+  const known = before?.layer.mainComponentId;
+  // What stands in for a deleted component is no choice.
+  if (known && indexes.some(({ sources }) => !sources.has(known))) return heirs;
+  const shown = !other || (own && own.layer.mainComponentId !== known) ? own : other;
+  const index = indexes[versions.indexOf(shown)];
   if (!shown) return heirs;
   const sources = versions.map((version, k) =>
     version ? layersByHeir([version.layer, indexes[k]], [shown.layer, index]) : new Map<Occurrence, Occurrence>(),
   );
   for (const heir of layersWithin(shown.layer)) {
-    const path = [...shown.path, nameOf(heir)];
+    const path = [...around, nameOf(heir)];
     const places = sources.map((layers, k): Shown | undefined => {
       const layer = layers.get(heir);
       return layer && { layer, path: [...(versions[k]?.path ?? []), nameOf(layer)] };
@@ -91,7 +97,8 @@ function findHeirs(indexes: readonly SourceIndex[], versions: Versions): Readonl
     for (const place of places)
       if (place && place.layer.properties.type === heir.properties.type && !isDeepEqual(place.path, path))
         heirs.set(place.layer, path);
-    if (heir.mainComponentId !== null) for (const [layer, name] of findHeirs(indexes, places)) heirs.set(layer, name);
+    if (heir.mainComponentId !== null)
+      for (const [layer, name] of findHeirs(indexes, places, path)) heirs.set(layer, name);
   }
   return heirs;
 }
