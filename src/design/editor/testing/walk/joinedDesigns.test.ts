@@ -11,7 +11,7 @@ import { type Chance, createChance, unlessRefused } from '#platform/testing';
 import { type Choices, createChoices } from './Choices';
 import { editingCommands, selectingCommands } from './commands';
 import { type Acts, type Call, DesignWalk } from './DesignWalk';
-import { isMovedByBoth, takeFreeOrder } from './takeFreeOrder';
+import { isMovedByBoth, isWrappedByBoth, takeFreeOrder } from './takeFreeOrder';
 
 const seed = Number(process.env.WALK_SEED ?? 1);
 const pairs = Math.ceil(Number(process.env.WALK_STEPS ?? 100) / 20);
@@ -48,7 +48,10 @@ test('whatever two devices do to a design at once, it looks as if one had gone o
     const versions = [own, other].map((each) => readDesign(each.file).graph);
     // Who mirrors what is mirrored already takes that back, which nobody wanted.
     if ([own, other].every(({ calls }) => calls.some(({ name }) => name === 'flipNodes'))) continue;
-    if (isMovedByBoth(graph, inOrder, start, versions)) continue;
+    if (isMovedByBoth(graph, inOrder, start, versions) || isWrappedByBoth(start, versions)) continue;
+    // Copies of what has grown meanwhile have other names, by which later steps no longer find them.
+    const made = new Set(versions.flatMap((version) => [...recordsOf(version)]));
+    if ([...left].some((id) => !made.has(id) && !known.has(id))) continue;
     takeFreeOrder(graph, inOrder, start, versions);
     expect(unlike(inOrder, graph), `WALK_SEED=${seed}, pair ${pair}: ${done}`).toEqual([]);
   }

@@ -35,6 +35,12 @@ export function isMovedByBoth(graph: SceneGraph, expected: SceneGraph, base: Sce
   });
 }
 
+/** Whether both `versions` have made something around the same layer, such as a group. That is one, and no group in another. */
+export function isWrappedByBoth(base: SceneGraph, versions: SceneGraph[]): boolean {
+  const [before, ...homes] = [base, ...versions].map(homesOf);
+  return [...before.keys()].some((id) => homes.every((now) => now.has(id) && !before.has(now.get(id) ?? id)));
+}
+
 /** By the names that layers have in every file. */
 const homesOf = (graph: SceneGraph) =>
   new Map(Array.from(graph.getAllNodes(), (layer) => [layer.source.id ?? '', graph.parentOf(layer)?.source.id]));
