@@ -1,8 +1,8 @@
 import type * as Fig from '../schema/FigRecords';
-import { inDetached } from './inDetached';
-import { inNewSets } from './inNewSets';
-import { withNewDefaults } from './withNewDefaults';
-import { withoutArrangedPlaces } from './withoutArrangedPlaces';
+import { inDetached } from './components/inDetached';
+import { inNewSets } from './components/inNewSets';
+import { withNewDefaults } from './components/withNewDefaults';
+import { withoutArrangedPlaces } from './places/withoutArrangedPlaces';
 
 type Records = ReadonlyMap<string, Fig.NodeChange>;
 type Files = readonly [from: Records, own: Records, other: Records];

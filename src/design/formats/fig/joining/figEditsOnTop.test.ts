@@ -1,13 +1,15 @@
 import { expect, test } from 'vitest';
 import {
+  claimSlotContent,
   type DesignNode,
+  getSlotEditContext,
   layersBelow,
   markInstanceOverrides,
   type NodeChanges,
   newPropertyId,
   SceneGraph,
 } from '#design/scene';
-import { graphFaults, layerNamed, solid } from '#design/scene/testing';
+import { createRichDocument, graphFaults, layerNamed, solid } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { createChance } from '#platform/testing';
 import { computeGroupFit } from '../../svg/groups/computeGroupFit';
@@ -941,6 +943,31 @@ test('a frame is laid out as its variable says, though another device has given 
       layOutJoined(both, frames);
       expect(find(both, 'List/Second').x).toBe(x);
     }
+});
+
+test('what one device puts into the slot of an instance lies there as another one arranges the slot in its component', async () => {
+  await loadLayoutEngine();
+  const made = readDesign(await serializeDesign(createRichDocument().graph)).graph;
+  const file = await serializeDesign(made);
+  const fill: Edit = (each) => {
+    const place = getSlotEditContext(each, layerNamed(each, find(each, 'Page 1/Group/Style=Plain').id, 'Slot').id);
+    if (place.kind !== 'slot') return;
+    claimSlotContent(each, place);
+    each.createNode('RECTANGLE', place.frame.id, { name: 'New', x: 300, y: 200 });
+  };
+  const arrange: Edit = (each) => {
+    each.updateNode(find(each, 'Page 1/Section/Button/Style=Plain/Slot').id, { layoutMode: 'HORIZONTAL' });
+    each.syncInstancesTogether([find(each, 'Page 1/Section/Button/Style=Plain').id]);
+  };
+  for (const edits of [
+    [fill, arrange],
+    [arrange, fill],
+  ]) {
+    const { graph: both, frames } = await joined(file, edits[0], edits[1]);
+    layOutJoined(both, frames);
+    const { x, y } = layerNamed(both, both.rootId, 'New');
+    expect([x, y]).toEqual([layerNamed(both, both.rootId, 'Filler').width, 0]);
+  }
 });
 
 /** Each finds the same layer in every copy of a design. */

@@ -2,7 +2,7 @@ import { isDeepEqual } from '#basics';
 import { readDesign } from '../import/readDesign';
 import { serializeDesignSync } from '../saving/serializeDesign';
 import type * as Fig from '../schema/FigRecords';
-import { withoutLayout, withoutOrder } from './joinRecords';
+import { withoutLayout, withoutOrder } from './records/joinRecords';
 
 type Records = ReadonlyMap<string, Fig.NodeChange>;
 

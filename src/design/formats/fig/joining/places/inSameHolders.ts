@@ -1,0 +1,44 @@
+import { guidToString } from '../../identifiers/figGuid';
+import { resolveImportedNodeType } from '../../reading/nodeTypes';
+import { buildSourceIndex } from '../../records/SourceIndex';
+import type * as Fig from '../../schema/FigRecords';
+import { withNames } from '../components/lostComponents';
+
+type Records = ReadonlyMap<string, Fig.NodeChange>;
+
+/**
+ * The own file with the other one's names for what both have made around the same layers, such as a group, or the set that a component comes into with its
+ * first new variant: that is one, with all that either has put into it.
+ */
+export function inSameHolders(own: Records, from: Records, other: Records): Records {
+  const [mine, theirs] = [own, other].map((file) => newHolders(file, from));
+  const names = new Map<string, Fig.GUID>();
+  for (const [contents, holder] of mine) {
+    const same = theirs.get(contents);
+    if (!holder.guid || !same?.guid) continue;
+    names.set(guidToString(holder.guid), same.guid);
+    for (const { id, name, type } of holder.componentPropDefs ?? []) {
+      const property = same.componentPropDefs?.find((each) => each.name === name && each.type === type);
+      if (id && property?.id) names.set(guidToString(id), property.id);
+    }
+  }
+  if (!names.size) return own;
+  return new Map(
+    Array.from(own, ([guid, record]) => {
+      const name = names.get(guid);
+      return [name ? guidToString(name) : guid, withNames(record, names)];
+    }),
+  );
+}
+
+/** By their kind and what they hold of what was there before. */
+function newHolders(file: Records, from: Records): ReadonlyMap<string, Fig.NodeChange> {
+  const holders = new Map<string, Fig.NodeChange>();
+  for (const [home, layers] of buildSourceIndex([...file.values()]).children) {
+    const holder = file.get(home);
+    const known = layers.flatMap(({ guid }) => (guid && from.has(guidToString(guid)) ? [guidToString(guid)] : []));
+    if (holder && holder.type !== 'CANVAS' && !from.has(home) && known.length)
+      holders.set([resolveImportedNodeType(holder), ...known.sort()].join(), holder);
+  }
+  return holders;
+}
