@@ -2,6 +2,7 @@ import type * as Fig from '../schema/FigRecords';
 import { inDetached } from './components/inDetached';
 import { inNewSets } from './components/inNewSets';
 import { withNewDefaults } from './components/withNewDefaults';
+import { withFreedAlong } from './places/withFreedAlong';
 import { withoutArrangedPlaces } from './places/withoutArrangedPlaces';
 
 type Records = ReadonlyMap<string, Fig.NodeChange>;
@@ -15,6 +16,9 @@ export function asIfMadeBefore([from, mine, theirs]: Files): Files {
     [start, other] = place(start, other, own);
   }
   const settled = (file: Records, elsewhere: Records) =>
-    withoutArrangedPlaces(withNewDefaults(file, start, elsewhere), start, elsewhere);
+    [withNewDefaults, withFreedAlong, withoutArrangedPlaces].reduce(
+      (records, settle) => settle(records, start, elsewhere),
+      file,
+    );
   return [start, settled(own, other), settled(other, own)];
 }

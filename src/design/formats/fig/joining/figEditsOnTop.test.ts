@@ -276,6 +276,21 @@ test('layers that both devices put into a new frame leave no empty one behind', 
   }
 });
 
+test('what one device takes out of a group comes into the frame that another one has put around that', async () => {
+  const { graph: start } = readDesign(saved);
+  group('One', 'Two')(start);
+  const file = await serializeDesign(start);
+  for (const edits of [
+    [ungroup, wrap('Frame', 'Group', 'Three')],
+    [wrap('Frame', 'Group', 'Three'), ungroup],
+  ]) {
+    const { graph: both } = await joined(file, edits[0], edits[1]);
+    const { id } = find(both, 'Page 1/Frame');
+    expect(both.getChildren(id).map(({ name }) => name)).toEqual(['One', 'Two', 'Three']);
+    expect(placesOf(both, 'One', 'Two', 'Three')).toEqual(placesOf(start, 'One', 'Two', 'Three'));
+  }
+});
+
 test('a layer lies in its new frame as it was put there, though auto layout has moved it on another device', async () => {
   const addBefore: Edit = (each) => {
     each.createNode('RECTANGLE', find(each, 'Row').id, { name: 'First', width: 40 });
