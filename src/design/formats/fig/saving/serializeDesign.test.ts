@@ -9,7 +9,9 @@ import {
   getSlotEditContext,
   markInstanceOverrides,
   type NodeChanges,
+  resetSlotContent,
   SceneGraph,
+  type SlotEditContext,
   setInstancePropertyValue,
 } from '#design/scene';
 import { createRichDocument, layerNamed, packPath, solid } from '#design/scene/testing';
@@ -464,6 +466,34 @@ test('an instance names no content of a slot that isn’t in its file, for anoth
   );
   const { nodeChanges } = openFigArchive(await serializeDesign(graph));
   expect(nodeChanges.flatMap(({ componentPropAssignments = [] }) => componentPropAssignments)).toEqual([]);
+});
+
+test('a slot that was reset in an instance within another one is saved with what the component has there', async () => {
+  const { graph, ids } = createRichDocument();
+  const card = graph.createNode('COMPONENT', ids.pageId, { name: 'Card' });
+  graph.createInstance(ids.plain, card.id, { name: 'In card' });
+  graph.createInstance(card.id, ids.pageId, { name: 'Shown' });
+  const slotIn = (design: SceneGraph, name: string) => layerNamed(design, named(design, name).id, 'Slot');
+  const edit = (
+    design: SceneGraph,
+    name: string,
+    change: (slot: Extract<SlotEditContext, { kind: 'slot' }>) => void,
+  ) => {
+    const place = getSlotEditContext(design, slotIn(design, name).id);
+    if (place.kind === 'slot') change(place);
+  };
+  for (const name of ['Card', 'Shown']) {
+    edit(graph, name, (slot) => claimSlotContent(graph, slot));
+    graph.createNode('ELLIPSE', slotIn(graph, name).id, { name });
+  }
+  const opened = await reopen(graph);
+  edit(opened, 'Shown', (slot) => resetSlotContent(opened, slot));
+  const again = await reopen(opened);
+  const [before, after] = [opened, again].map((each) =>
+    each.getChildren(slotIn(each, 'Shown').id).map(({ name }) => name),
+  );
+  expect(before).toContain('Card');
+  expect(after).toEqual(before);
 });
 
 test('an instance inside another one still shows the empty component that was chosen for it when that is deleted', async () => {

@@ -6,6 +6,7 @@ import {
   overridesOf,
   type SceneGraph,
 } from '#design/scene';
+import { readAssignedValue } from '../../components/propertyValues';
 import { figFieldRows } from '../../fields/figFields';
 import { readRecordMetadata } from '../../reading/readRecordMetadata';
 import { typedText } from '../../reading/text/laidOutText';
@@ -80,7 +81,8 @@ class InstanceOverrides {
     this.#writeTree = writeTree;
     this.#fieldsOf = createNodeFields(context, instance);
     const { symbolOverrides } = instance.source.fig;
-    this.#before = encodeKeptRawValue(context, symbolOverrides as readonly Fig.NodeChange[]); // kept as they were read
+    const held = encodeKeptRawValue(context, symbolOverrides as readonly Fig.NodeChange[]); // kept as they were read
+    this.#before = held.map(withoutSlotContents);
     for (const override of this.#before)
       this.#records.set(keyOf(override), { ...this.#records.get(keyOf(override)), ...override });
   }
@@ -240,6 +242,14 @@ class InstanceOverrides {
 }
 
 const none: ReadonlySet<string> = new Set();
+
+/** What lies in slots gets other names with each save, and the former ones may be those of other records then. */
+function withoutSlotContents(override: Fig.NodeChange): Fig.NodeChange {
+  const { componentPropAssignments: chosen = [], ...rest } = override;
+  const left = chosen.filter((each) => !readAssignedValue(each)?.slotContentId);
+  if (left.length === chosen.length) return override;
+  return { ...rest, ...(left.length > 0 && { componentPropAssignments: left }) };
+}
 
 function keyOf({ guidPath }: Fig.NodeChange): string {
   return guidPathKey(guidPath?.guids ?? []);
