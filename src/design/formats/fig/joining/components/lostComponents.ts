@@ -115,6 +115,16 @@ export function withNames<Value>(value: Value, names: ReadonlyMap<string, Fig.GU
   return rename(value) as Value; // the same but for names
 }
 
+/** The records of a file with other names for some of them, and for what refers to these. */
+export function recordsWithNames(records: Records, names: ReadonlyMap<string, Fig.GUID>): Records {
+  return new Map(
+    Array.from(records, ([guid, record]) => {
+      const name = names.get(guid);
+      return [name ? guidToString(name) : guid, withNames(record, names)];
+    }),
+  );
+}
+
 const standInData: Fig.PluginData = {
   pluginID: ENGINE_PLUGIN_ID,
   key: NodeMetadataKeys.standIn.key,

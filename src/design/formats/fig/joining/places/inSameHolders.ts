@@ -2,7 +2,7 @@ import { guidToString } from '../../identifiers/figGuid';
 import { resolveImportedNodeType } from '../../reading/nodeTypes';
 import { buildSourceIndex } from '../../records/SourceIndex';
 import type * as Fig from '../../schema/FigRecords';
-import { withNames } from '../components/lostComponents';
+import { recordsWithNames } from '../components/lostComponents';
 
 type Records = ReadonlyMap<string, Fig.NodeChange>;
 
@@ -22,13 +22,7 @@ export function inSameHolders(own: Records, from: Records, other: Records): Reco
       if (id && property?.id) names.set(guidToString(id), property.id);
     }
   }
-  if (!names.size) return own;
-  return new Map(
-    Array.from(own, ([guid, record]) => {
-      const name = names.get(guid);
-      return [name ? guidToString(name) : guid, withNames(record, names)];
-    }),
-  );
+  return names.size ? recordsWithNames(own, names) : own;
 }
 
 /** By their kind and what they hold of what was there before. */

@@ -87,7 +87,7 @@ function shiftsSince(from: Records, file: Records): (home: string, there: string
 }
 
 /** A place in something, as it is around that. */
-function within(holder: Fig.Matrix | undefined, place: Fig.Matrix): Fig.Matrix {
+export function within(holder: Fig.Matrix | undefined, place: Fig.Matrix): Fig.Matrix {
   if (!holder) return place;
   const [m00, m01, m02, m10, m11, m12] = Matrix2D.multiply(affineToMatrix(holder), affineToMatrix(place));
   return { m00, m01, m02, m10, m11, m12 };

@@ -1,7 +1,6 @@
-import { Matrix2D } from '#basics';
-import { affineToMatrix } from '#design/scene';
+import { invertAffine } from '#design/scene';
 import type * as Fig from '../../schema/FigRecords';
-import { parentOf } from './inSamePlaces';
+import { parentOf, within } from './inSamePlaces';
 
 type Records = ReadonlyMap<string, Fig.NodeChange>;
 
@@ -21,9 +20,9 @@ export function withFreedAlong(file: Records, from: Records, other: Records): Re
     const isFreed = !file.has(holder) && parentOf(record) === parentOf(home);
     if (!isFreed || !there?.parentIndex || !isMoved(home, there)) return [];
     const { guid: frame, position } = there.parentIndex;
-    const transform = movedAlong(record.transform, home?.transform, there.transform);
+    const inHolder = record.transform && home?.transform && within(invertAffine(home.transform), record.transform);
     const parentIndex = { guid: frame, position: `${position}${record.parentIndex?.position}` };
-    return [[guid, { ...record, parentIndex, ...(transform && { transform }) }]];
+    return [[guid, { ...record, parentIndex, ...(inHolder && { transform: within(there.transform, inHolder) }) }]];
   });
   return placed.length ? new Map([...file, ...placed]) : file;
 }
@@ -36,15 +35,4 @@ function isDissolved(guid: string, from: Records, file: Records): boolean {
   if (file.has(guid)) return false;
   const home = parentOf(from.get(guid));
   return [...from].some(([each, record]) => parentOf(record) === guid && parentOf(file.get(each)) === home);
-}
-
-/** A place beside something, after that was moved. */
-function movedAlong(place?: Fig.Matrix, before?: Fig.Matrix, now?: Fig.Matrix): Fig.Matrix | undefined {
-  const back = before && Matrix2D.invert(affineToMatrix(before));
-  if (!place || !back || !now) return place;
-  const [m00, m01, m02, m10, m11, m12] = Matrix2D.multiply(
-    affineToMatrix(now),
-    Matrix2D.multiply(back, affineToMatrix(place)),
-  );
-  return { m00, m01, m02, m10, m11, m12 };
 }

@@ -1,6 +1,6 @@
-import { type FigGuid, guidToString, parseGuid } from '../../identifiers/figGuid';
+import { type FigGuid, parseGuid } from '../../identifiers/figGuid';
 import type * as Fig from '../../schema/FigRecords';
-import { withNames } from '../components/lostComponents';
+import { recordsWithNames } from '../components/lostComponents';
 import { joinRecords } from './joinRecords';
 
 type Records = ReadonlyMap<string, Fig.NodeChange>;
@@ -17,10 +17,5 @@ export function withFreeGuids(own: Records, from: Records, other: Records): Reco
   const counted = [...own.keys(), ...other.keys()].map(parseGuid).filter(({ sessionID }) => sessionID <= 1);
   const first = 1 + Math.max(...counted.map(({ localID }) => localID));
   const names = new Map(taken.map((guid, k): [string, FigGuid] => [guid, { sessionID: 1, localID: first + k }]));
-  return new Map(
-    Array.from(own, ([guid, record]) => {
-      const name = names.get(guid);
-      return [name ? guidToString(name) : guid, withNames(record, names)];
-    }),
-  );
+  return recordsWithNames(own, names);
 }
