@@ -16,6 +16,11 @@ export function readRiffF64(bytes: Uint8Array, offset: number, littleEndian: boo
   return checkAepNumber(viewOf(bytes, offset, 8, 'Truncated numeric value.').getFloat64(0, littleEndian));
 }
 
+/** A number that may never have been set, and then is none. */
+export function readUnsetF64(bytes: Uint8Array, offset: number, littleEndian: boolean): number {
+  return viewOf(bytes, offset, 8, 'Truncated numeric value.').getFloat64(0, littleEndian);
+}
+
 export function readRiffF32(bytes: Uint8Array, offset: number, littleEndian: boolean): number {
   return checkAepNumber(viewOf(bytes, offset, 4, 'Truncated numeric value.').getFloat32(0, littleEndian));
 }

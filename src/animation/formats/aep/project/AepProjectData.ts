@@ -109,6 +109,7 @@ export interface AepKeyframe {
   spatialOut?: number[];
 }
 
+/** Only an eased side has numbers here that mean something. */
 export interface AepEase {
   /** Units of the value per second. */
   speed: number;

@@ -1,5 +1,5 @@
 import type { AepChunk } from '../container/AepChunk';
-import { readRiffF64, readRiffI32, readRiffU32 } from '../container/binaryFields';
+import { readRiffF64, readRiffI32, readRiffU32, readUnsetF64 } from '../container/binaryFields';
 import { failAep } from '../container/failAep';
 import { riffChunkData } from '../container/findRiffChunk';
 import type { AepEase, AepInterpolation, AepKeyframe } from './AepProjectData';
@@ -88,10 +88,14 @@ function layoutOf(recordSize: number, dimensions: number, spatial: boolean): Rec
     });
   if (few && recordSize === 8 + 40 * dimensions)
     return (record, littleEndian) => {
-      const [value, inSpeeds, inInfluences, outSpeeds, outInfluences] = [0, 1, 2, 3, 4].map((k) =>
-        floatsAt(record, 8 + 8 * k * dimensions, dimensions, littleEndian),
+      const [inSpeeds, inInfluences, outSpeeds, outInfluences] = [1, 2, 3, 4].map((k) =>
+        easesAt(record, 8 + 8 * k * dimensions, dimensions, littleEndian),
       );
-      return { value, inEase: easesOf(inSpeeds, inInfluences), outEase: easesOf(outSpeeds, outInfluences) };
+      return {
+        value: floatsAt(record, 8, dimensions, littleEndian),
+        inEase: easesOf(inSpeeds, inInfluences),
+        outEase: easesOf(outSpeeds, outInfluences),
+      };
     };
   if (dimensions === 4 && recordSize === 152)
     return (record, littleEndian) => ({
@@ -102,7 +106,7 @@ function layoutOf(recordSize: number, dimensions: number, spatial: boolean): Rec
 }
 
 function sharedEase(record: Uint8Array, littleEndian: boolean): Pick<KeyValues, 'inEase' | 'outEase'> {
-  const [inSpeed, inInfluence, outSpeed, outInfluence] = floatsAt(record, 24, 4, littleEndian);
+  const [inSpeed, inInfluence, outSpeed, outInfluence] = easesAt(record, 24, 4, littleEndian);
   return {
     inEase: [{ speed: inSpeed, influence: inInfluence }],
     outEase: [{ speed: outSpeed, influence: outInfluence }],
@@ -113,9 +117,19 @@ function easesOf(speeds: number[], influences: number[]): AepEase[] {
   return speeds.map((speed, k) => ({ speed, influence: influences[k] }));
 }
 
-function floatsAt(record: Uint8Array, offset: number, count: number, littleEndian: boolean): number[] {
-  return Array.from({ length: count }, (_, k) => readRiffF64(record, offset + 8 * k, littleEndian));
+function floatsAt(
+  record: Uint8Array,
+  offset: number,
+  count: number,
+  littleEndian: boolean,
+  read = readRiffF64,
+): number[] {
+  return Array.from({ length: count }, (_, k) => read(record, offset + 8 * k, littleEndian));
 }
+
+/** Speeds and influences. After Effects sets them only where a key is eased. */
+const easesAt: typeof floatsAt = (record, offset, count, littleEndian) =>
+  floatsAt(record, offset, count, littleEndian, readUnsetF64);
 
 /** In time that runs backwards, a key is entered on the side where it was left. */
 function withSwappedSides(key: AepKeyframe): AepKeyframe {

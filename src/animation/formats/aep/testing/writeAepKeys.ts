@@ -57,8 +57,9 @@ function plainKey(key: KeyPlan): AepField[] {
   return floats(8, [...key.value, ...columns.flatMap((part) => key.value.map(() => part))]);
 }
 
+/** After Effects may leave the speed of a side that isn't eased unset. */
 function easeOf(side: KeySide = 'linear') {
-  return typeof side === 'string' ? { speed: 0, influence: 0, tangent: [] } : { tangent: [], ...side };
+  return typeof side === 'string' ? { speed: Number.NaN, influence: 0, tangent: [] } : { tangent: [], ...side };
 }
 
 function floats(offset: number, values: readonly number[]): AepField[] {
