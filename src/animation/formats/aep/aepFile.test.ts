@@ -158,6 +158,7 @@ test('folders, files and what layers are set to are read', () => {
       switches: ['threeD', 'locked'],
       stretch: 0.5,
       startTime: 1,
+      inPoint: 0.5,
     }),
     writeAepLayer({ id: 2, sourceId: 11, parentId: 1, matteType: 1, matteLayerId: 1, blendMode: 5 }),
     writeAepLayer({ id: 3, sourceId: 11, matteType: 1, descriptorLength: 136 }),
@@ -175,7 +176,16 @@ test('folders, files and what layers are set to are read', () => {
   expect(footage).toMatchObject([{ id: 11, name: 'кадр.mov', type: 'file', width: 1920, height: 1080 }]);
   expect(compositions).toMatchObject([{ id: 6, name: 'Composition 6', background: '#ff0010', fps: 29.5, duration: 2 }]);
   expect(compositions[0].layers).toMatchObject([
-    { name: 'Свет', type: 'light', threeD: true, locked: true, enabled: false, stretch: 0.5, startTime: 1 },
+    {
+      name: 'Свет',
+      type: 'light',
+      threeD: true,
+      locked: true,
+      enabled: false,
+      stretch: 0.5,
+      startTime: 1,
+      inPoint: 1.25,
+    },
     { name: 'кадр.mov', type: 'footage', parentId: 1, matteType: 1, matteLayerId: 1, blendMode: 5, enabled: true },
     { id: 3, matteType: 1, matteLayerId: 0, blendMode: 'normal' },
     {

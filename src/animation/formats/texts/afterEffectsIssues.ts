@@ -62,9 +62,14 @@ export default {
     uk: 'Колір тла композиції не переноситься: тло буде прозорим',
   },
   'ae.issue.composition-range': {
-    ru: 'Размер, частота кадров или длительность не подходят студии (16–4096 px, целые 1–60 fps, 0,1–60 с)',
-    en: 'The size, frame rate or duration doesn’t fit the studio (16–4096 px, whole 1–60 fps, 0.1–60 s)',
-    uk: 'Розмір, частота кадрів або тривалість не підходять студії (16–4096 px, цілі 1–60 fps, 0,1–60 с)',
+    ru: 'Размер, частота кадров или длительность не подходят студии (16–4096 px, 1–60 fps, 0,1–60 с)',
+    en: 'The size, frame rate or duration doesn’t fit the studio (16–4096 px, 1–60 fps, 0.1–60 s)',
+    uk: 'Розмір, частота кадрів або тривалість не підходять студії (16–4096 px, 1–60 fps, 0,1–60 с)',
+  },
+  'ae.issue.frame-rate': {
+    ru: 'Частота кадров округлена до целой, всё остаётся на своих секундах',
+    en: 'The frame rate was rounded to a whole number; everything keeps its time in seconds',
+    uk: 'Частоту кадрів округлено до цілої, усе лишається на своїх секундах',
   },
   'ae.issue.composition-budget': {
     ru: 'Слишком много вложенных композиций',
@@ -98,9 +103,9 @@ export default {
     uk: 'Розтягнутий або зворотний час шару',
   },
   'ae.issue.layer-timing': {
-    ru: 'Слой выходит за границы композиции по времени',
-    en: 'The layer reaches beyond the composition’s time',
-    uk: 'Шар виходить за межі композиції в часі',
+    ru: 'Слой вне времени композиции: его не видно, и он не переносится',
+    en: 'A layer outside the composition’s time; nobody sees it, so it isn’t imported',
+    uk: 'Шар поза часом композиції: його не видно, і він не переноситься',
   },
   'ae.issue.layer-type': {
     ru: 'Слой такого типа: текст, видео, картинка, камера, свет или пустой объект',
@@ -116,11 +121,6 @@ export default {
     ru: 'В слое нет фигур, которые можно перенести',
     en: 'The layer has no shapes that can be imported',
     uk: 'У шарі немає фігур, які можна перенести',
-  },
-  'ae.issue.shape-group-timing': {
-    ru: 'Слой из нескольких фигур начинается не с начала композиции',
-    en: 'A layer of several shapes starts after the composition does',
-    uk: 'Шар із кількох фігур починається не з початку композиції',
   },
   'ae.issue.shape-animation': {
     ru: 'Анимация самой фигуры или её цвета',
@@ -151,11 +151,6 @@ export default {
     ru: 'Движение по кривой или плавающие ключи',
     en: 'Movement along a curve, or roving keyframes',
     uk: 'Рух по кривій або плавучі ключі',
-  },
-  'ae.issue.keyframe-range': {
-    ru: 'Ключи за пределами композиции',
-    en: 'Keyframes outside the composition’s time',
-    uk: 'Ключі за межами композиції',
   },
   'ae.issue.equal-value-curve': {
     ru: 'Кривая между ключами с одинаковым значением',

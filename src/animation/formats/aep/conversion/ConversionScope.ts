@@ -42,6 +42,8 @@ export function noteIssue(
 
 const warnings: ReadonlySet<IssueCode> = new Set([
   'composition-background',
+  'frame-rate',
+  'layer-timing',
   'effect-edge',
   'effect-master',
   'effect-echo',

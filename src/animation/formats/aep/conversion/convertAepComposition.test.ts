@@ -1,14 +1,18 @@
 import { expect, test } from 'vitest';
-import type { AepKeyframe, AepLayerData, AepProperty } from '../project/AepProjectData';
-import { aepComposition, aepLayer, aepProject, aepProperty } from '../testing/aepModel';
+import type { AepKeyframe, AepLayerData, AepProjectData, AepProperty } from '../project/AepProjectData';
+import { aepComposition, aepLayer, aepProject, aepProperty, aepShape } from '../testing/aepModel';
 import { convertAepComposition } from './convertAepComposition';
 
 const solid = (overrides: Partial<AepLayerData> = {}) => aepLayer({ type: 'solid', sourceId: 9, ...overrides });
 
 function convert(...layers: AepLayerData[]) {
-  const { project, issues } = convertAepComposition(aepProject(aepComposition(layers)), 1);
+  return convertProject(aepProject(aepComposition(layers)));
+}
+
+function convertProject(source: AepProjectData) {
+  const { project, issues } = convertAepComposition(source, 1);
   const codes = issues.map(({ code }) => code).filter((code) => code !== 'composition-background');
-  return { layers: project?.layers, codes };
+  return { project, layers: project?.layers, codes };
 }
 
 const key = (time: number, value: number[], overrides: Partial<AepKeyframe> = {}): AepKeyframe => ({
@@ -58,6 +62,58 @@ test('eased keys keep their curve, and hold keys hold', () => {
   expect(last).toMatchObject({ time: 2, easing: 'hold' });
 });
 
+test('where a way is eased on one side only, the plain side has a short handle along the straight line', () => {
+  const keys = [key(0, [0]), key(1, [90], { inInterpolation: 'bezier' }), key(2, [0], { outInterpolation: 'bezier' })];
+  const { layers } = convert(solid({ properties: transform(aepProperty('ADBE Rotate Z', [], { keys })) }));
+  expect(layers?.[0].tracks.rotation?.map(({ bezier }) => bezier)).toEqual([
+    [1 / 6, 1 / 6, 1 - 1 / 3, 1],
+    undefined,
+    undefined,
+  ]);
+});
+
+test('a layer that reaches over the ends of its composition is cut there, with its keys and with what it shows', () => {
+  const keys = [key(-1, [0]), key(1, [100]), key(4, [40])];
+  const wide = {
+    startTime: -1,
+    inPoint: -0.5,
+    outPoint: 5,
+    properties: transform(aepProperty('ADBE Opacity', [], { keys })),
+  };
+  const nested = aepComposition([solid()], { id: 2, duration: 6 });
+  const main = aepComposition([solid(wide), aepLayer({ id: 2, type: 'composition', sourceId: 2, ...wide })]);
+  const { layers, codes } = convertProject(aepProject(main, nested));
+  expect(codes).toEqual([]);
+  const cut = {
+    inPoint: 0,
+    outPoint: 2,
+    tracks: { opacity: [{ time: 0, value: 50 }, { time: 1 }, { time: 2, value: 80 }] },
+  };
+  expect(layers).toMatchObject([{ ...cut, sourceTime: { offset: 1 } }, cut]);
+});
+
+test('a layer beyond the ends is left out, whatever it holds, and several shapes may begin at any time', () => {
+  const rectangle = aepShape('rectangle');
+  const shapes = [aepShape('group', {}, { children: [rectangle, aepShape('fill')] }), rectangle, aepShape('fill')];
+  const { layers, codes } = convert(
+    aepLayer({ id: 1, type: 'text', inPoint: 2, outPoint: 4 }),
+    aepLayer({ id: 2, type: 'text', inPoint: -3, outPoint: 0 }),
+    aepLayer({ id: 3, shapes, inPoint: 0.5 }),
+  );
+  expect(codes).toEqual(['layer-timing', 'layer-timing']);
+  expect(layers).toMatchObject([{ inPoint: 0.5, compositionId: expect.any(String) }]);
+});
+
+test.each([
+  [29.97, 30],
+  [23.976, 24],
+  [59.94, 60],
+])('%d frames a second become %d, and everything keeps its seconds', (fps, whole) => {
+  const { project, codes } = convertProject(aepProject(aepComposition([solid({ inPoint: 1 / fps })], { fps })));
+  expect(codes).toEqual(['frame-rate']);
+  expect(project).toMatchObject({ fps: whole, duration: 2, layers: [{ inPoint: 1 / fps }] });
+});
+
 test('a position split by axis counts only where After Effects shows it', () => {
   const whole = aepProperty('ADBE Position', [10, 20, 0]);
   const axes = [aepProperty('ADBE Position_0', [70]), aepProperty('ADBE Position_1', [0])];
@@ -77,7 +133,6 @@ test('layers that show the same composition share one', () => {
 });
 
 const expression = aepProperty('ADBE Opacity', [100], { expression: 'wiggle(5, 20)' });
-const lateKey = aepProperty('ADBE Opacity', [], { keys: [key(3, [50])] });
 const curvedKey = aepProperty('ADBE Position', [], { keys: [key(0, [0, 0], { spatialOut: [5, 0] })] });
 const mask = aepProperty('ADBE Mask Parade', [], { children: [aepProperty('ADBE Mask Atom')] });
 const unknownEffect = aepProperty('ADBE Effect Parade', [], { children: [aepProperty('ADBE Twirl')] });
@@ -94,13 +149,11 @@ test('what is wrong with a whole composition is said of none of its layers', () 
 test.each<[string, Partial<AepLayerData>]>([
   ['layer-mode', { parentId: 5 }],
   ['time-stretch', { stretch: 2 }],
-  ['layer-timing', { outPoint: 2.5 }],
   ['layer-type', { type: 'text' }],
   ['solid-source', { sourceId: 4 }],
   ['composition-source', { type: 'composition', sourceId: 4 }],
   ['composition-cycle', { type: 'composition', sourceId: 1 }],
   ['expression', { properties: transform(expression) }],
-  ['keyframe-range', { properties: transform(lateKey) }],
   ['spatial-keys', { properties: transform(curvedKey) }],
   ['layer-feature', { properties: [mask] }],
   ['effect-unsupported', { properties: [unknownEffect] }],

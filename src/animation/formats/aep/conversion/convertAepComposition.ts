@@ -29,8 +29,10 @@ export function convertAepComposition(source: AepProjectData, compositionId: num
     nested: [],
     totals: { layers: 0, keys: 0 },
   };
+  // Those of layers come with their layers.
+  const general = source.issues.filter(({ layerId }) => layerId === undefined);
   const addIssues = (belongs: (id: number | undefined) => boolean) => {
-    for (const issue of source.issues) if (belongs(issue.compositionId)) diagnostics.add(escalateAepIssue(issue));
+    for (const issue of general) if (belongs(issue.compositionId)) diagnostics.add(escalateAepIssue(issue));
   };
   addIssues((id) => id === undefined);
   const { id: _, name: __, ...root } = convertAepCompositionTree(composition, scope);

@@ -1,5 +1,5 @@
 import { type Composition, type Layer, projectLimits } from '#animation/document';
-import { cutName, generateId } from '#basics';
+import { clamp, cutName, generateId, isIntegerWithin, isNumberWithin } from '#basics';
 import { aepDetails } from '../issues/afterEffectsReport';
 import { escalateAepIssue } from '../issues/escalateAepIssue';
 import type { AepCompositionData, AepLayerData } from '../project/AepProjectData';
@@ -9,7 +9,6 @@ import { checkAepFeatures } from './checkAepFeatures';
 import { checkAepLayerModes } from './checkAepLayerModes';
 import { convertAepEffects } from './convertAepEffects';
 import { convertLayerContent } from './convertLayerContent';
-import { timeWithin } from './timeWithin';
 
 /** The composition with all that its layers show; what they instance goes into the library. */
 export function convertAepCompositionTree(
@@ -22,7 +21,9 @@ export function convertAepCompositionTree(
   // What is said of the composition as a whole concerns none of its layers.
   const { layer: _, ...around } = outside;
   const scope: ConversionScope = { ...around, composition: source, path: new Set([...outside.path, source.id]) };
-  const { width, height, fps, duration } = source;
+  const { width, height, duration } = source;
+  const fps = Math.round(source.fps);
+  if (fps !== source.fps) noteIssue(scope, 'frame-rate');
   const name = cutName(source.name, 100);
   const layers: Layer[] = [];
   const frame = { width, height, fps, duration, background: 'transparent', layers };
@@ -30,7 +31,7 @@ export function convertAepCompositionTree(
   converted.set(source.id, composition);
   if (outside.path.size) nested.push(composition);
   noteIssue(scope, 'composition-background', { property: 'bgColor' });
-  checkRanges(scope);
+  checkRanges(composition, scope);
   if (source.layers.length > projectLimits.layers) {
     noteIssue(scope, 'layer-budget');
     return composition;
@@ -49,19 +50,22 @@ export function convertAepCompositionTree(
   return composition;
 }
 
-function checkRanges(scope: ConversionScope): void {
-  const { width, height, fps, duration } = scope.composition;
-  const isSide = (pixels: number) => Number.isInteger(pixels) && pixels >= 16 && pixels <= 4096;
-  const isRate = Number.isInteger(fps) && fps >= 1 && fps <= 60;
-  if (!isSide(width) || !isSide(height) || !isRate || !(duration >= 0.1 && duration <= 60))
+function checkRanges({ width, height, fps, duration }: Composition, scope: ConversionScope): void {
+  const isSide = (pixels: number) => isIntegerWithin(pixels, 16, 4096);
+  if (!isSide(width) || !isSide(height) || !isIntegerWithin(fps, 1, 60) || !isNumberWithin(duration, 0.1, 60))
     noteIssue(scope, 'composition-range');
   if (scope.path.size > projectLimits.nesting || scope.nested.length > projectLimits.compositions)
     noteIssue(scope, 'composition-budget');
 }
 
-function convertLayer(scope: LayerScope, composition: Composition): Layer | undefined {
-  const { layer, diagnostics } = scope;
-  for (const issue of layer.issues) diagnostics.add(escalateAepIssue(issue));
+function convertLayer(outside: LayerScope, composition: Composition): Layer | undefined {
+  const layer = cutToTimeline(outside.layer, composition.duration);
+  const scope = { ...outside, layer };
+  if (layer.inPoint >= layer.outPoint) {
+    noteIssue(scope, 'layer-timing');
+    return undefined;
+  }
+  for (const issue of layer.issues) scope.diagnostics.add(escalateAepIssue(issue));
   checkAepLayerModes(scope);
   const content = convertLayerContent(scope, composition, convertAepCompositionTree);
   if (!content) return undefined;
@@ -71,17 +75,21 @@ function convertLayer(scope: LayerScope, composition: Composition): Layer | unde
   return applyAepLayerTransform(shown, content.origin, scope);
 }
 
+/** Most layers reach over the ends of their composition. One that lies beyond them ends where it begins. */
+function cutToTimeline(layer: AepLayerData, duration: number): AepLayerData {
+  return { ...layer, inPoint: clamp(layer.inPoint, 0, duration), outPoint: clamp(layer.outPoint, 0, duration) };
+}
+
 function shownTimes(layer: AepLayerData, { duration }: Composition): Partial<Layer> {
   const { inPoint, outPoint, startTime, enabled, locked, name } = layer;
-  const end = timeWithin(outPoint, duration) ?? duration;
   const offset = inPoint - startTime;
   return {
     name: cutName(name, 140),
     visible: enabled,
     locked,
-    inPoint: timeWithin(inPoint, duration) ?? 0,
-    outPoint: end,
-    ...(end < duration && { exclusiveEnd: true }),
+    inPoint,
+    outPoint,
+    ...(outPoint < duration && { exclusiveEnd: true }),
     ...(layer.type === 'composition' && offset !== 0 && { sourceTime: { offset, rate: 1, repeat: 'once' } }),
   };
 }

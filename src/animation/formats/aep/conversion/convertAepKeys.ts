@@ -1,12 +1,18 @@
-import { isValidBezier, type KeyBezier, type Keyframe, projectLimits } from '#animation/document';
+import {
+  isValidBezier,
+  type KeyBezier,
+  type Keyframe,
+  keysWithin,
+  projectLimits,
+  type Track,
+} from '#animation/document';
 import { generateId } from '#basics';
 import type { AepKeyframe, AepProperty } from '../project/AepProjectData';
 import { isNearZero } from './aepProperties';
 import { type LayerScope, noteIssue } from './ConversionScope';
-import { timeWithin } from './timeWithin';
 
-/** The keys of one component of a property's value; none when they can't all come over. */
-export function convertAepKeys(property: AepProperty, component: number, scope: LayerScope): Keyframe[] {
+/** The keys of one component of a property's value, cut to the composition's time; none when they can't all come over. */
+export function convertAepKeys(property: AepProperty, component: number, scope: LayerScope): Track {
   const { keys, matchName, spatial } = property;
   const { totals, composition } = scope;
   const note = (code: Parameters<typeof noteIssue>[1]) => noteIssue(scope, code, { property: matchName });
@@ -14,34 +20,33 @@ export function convertAepKeys(property: AepProperty, component: number, scope: 
     note('spatial-keys');
     return [];
   }
-  const times = keys.map(({ time }) => timeWithin(time, composition.duration));
-  const isWhole = ({ value }: AepKeyframe, k: number) =>
-    times[k] !== undefined && times[k] !== times[k - 1] && component < value.length && value.every(Number.isFinite);
-  if (!keys.every(isWhole)) {
-    note('keyframe-range');
-    return [];
-  }
+  // The reader has told of keys that it couldn't read.
+  if (keys.some(({ value }) => component >= value.length)) return [];
   totals.keys += keys.length;
   if (totals.keys > projectLimits.keys) {
     note('keyframe-budget');
     return [];
   }
-  return keys.map((key, k) => {
+  const track = keys.map((key, k): Keyframe => {
     const next = keys[k + 1];
     const bezier = next && bezierBetween(key, next, component, spatial, note);
     return {
       id: generateId(),
-      time: times[k] ?? 0,
+      time: key.time,
       value: key.value[component],
       easing: key.outInterpolation === 'hold' ? 'hold' : 'linear',
       ...(bezier && { bezier }),
     };
   });
+  return keysWithin(track, composition.duration);
 }
 
 function isCurvedInSpace({ roving, spatialIn = [], spatialOut = [] }: AepKeyframe): boolean {
   return roving || ![...spatialIn, ...spatialOut].every(isNearZero);
 }
+
+/** How far the handle of a plain side reaches where the other one is eased. */
+const plainHandle = 1 / 6;
 
 /** After Effects tells speeds and influences, the studio the curve that follows from them. */
 function bezierBetween(
@@ -69,10 +74,10 @@ function bezierBetween(
     return undefined;
   }
   const evenSpeed = change / (next.time - key.time);
-  const x1 = leaves ? (out?.influence ?? Number.NaN) : 1 / 3;
-  const x2 = arrives ? 1 - (into?.influence ?? Number.NaN) : 2 / 3;
-  const y1 = leaves ? (x1 * outSpeed) / evenSpeed : 1 / 3;
-  const y2 = arrives ? 1 - ((1 - x2) * inSpeed) / evenSpeed : 2 / 3;
+  const x1 = leaves ? (out?.influence ?? Number.NaN) : plainHandle;
+  const x2 = 1 - (arrives ? (into?.influence ?? Number.NaN) : plainHandle);
+  const y1 = leaves ? (x1 * outSpeed) / evenSpeed : plainHandle;
+  const y2 = 1 - (arrives ? ((1 - x2) * inSpeed) / evenSpeed : plainHandle);
   const bezier: KeyBezier = [x1, y1, x2, y2];
   if (isValidBezier(bezier)) return bezier;
   note('temporal-curve');

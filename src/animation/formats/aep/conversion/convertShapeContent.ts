@@ -1,7 +1,7 @@
 import { type Composition, type CompositionFrame, contourFields, createLayer, type Layer } from '#animation/document';
 import { cutName, generateId, moveContour } from '#basics';
 import { boxContent, type LayerContent } from './boxContent';
-import { type LayerScope, noteIssue } from './ConversionScope';
+import type { LayerScope } from './ConversionScope';
 import type { AepDrawing } from './shapes/AepDrawing';
 import { convertAepShapes } from './shapes/convertAepShapes';
 
@@ -11,7 +11,6 @@ export function convertShapeContent(scope: LayerScope, target: Composition): Lay
   const drawings = convertAepShapes(scope);
   if (!drawings.length) return undefined;
   if (drawings.length === 1) return { layer: pathLayer(drawings[0], layer.name, target), origin: [0, 0] };
-  if (layer.inPoint !== 0) noteIssue(scope, 'shape-group-timing');
 
   const { left, top, width, height } = boxAroundDrawings(drawings);
   const { fps, duration } = target;

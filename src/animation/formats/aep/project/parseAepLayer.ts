@@ -35,6 +35,8 @@ export function parseAepLayer(
   if (!flag(39, 4))
     for (const property of properties) if (property.matchName === 'ADBE Effect Parade') property.enabled = false;
 
+  // Both are stored in the layer's own time. Where that runs backwards, the end comes first.
+  const [inPoint, outPoint] = [20, 28].map((offset) => startTime + time(offset) * stretch).sort((a, b) => a - b);
   const matteLayerId = record.length >= 164 ? number(160) : 0;
   const shapes = properties.find(({ matchName }) => matchName === 'ADBE Root Vectors Group');
   return {
@@ -42,8 +44,8 @@ export function parseAepLayer(
     name: decodeAepText(riffChunkData(layer.children, 'Utf8')) || decodeAepText(record.subarray(64, 96)),
     sourceId: number(40),
     type: flag(38, 128) ? 'null' : layerType(record[131], properties),
-    inPoint: time(20),
-    outPoint: time(28),
+    inPoint,
+    outPoint,
     startTime,
     stretch,
     enabled: flag(39, 1),

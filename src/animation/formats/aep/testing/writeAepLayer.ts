@@ -8,8 +8,9 @@ interface LayerPlan {
   shortName?: string;
   sourceId?: number;
   kind?: keyof typeof kinds;
-  /** Seconds, like the two below. */
+  /** Seconds. */
   startTime?: number;
+  /** Seconds since that start, like the next one. */
   inPoint?: number;
   outPoint?: number;
   stretch?: number;
