@@ -273,6 +273,17 @@ test.each<[string, AepNode[], string[]]>([
   expect(parseAep(withProperty(...property)).issues.map(({ code }) => code)).toEqual(codes);
 });
 
+test('a keyed path in a shape is told once', () => {
+  const path = writeAepPath('ADBE Vector Shape', [{ at: [0, 0] }, { at: [9, 9] }], [0, 1]);
+  const shapes = [writeAepGroup('ADBE Vector Shape - Group', [path]), writeAepGroup('ADBE Vector Graphic - Fill', [])];
+  const layer = writeAepLayer({ id: 1, properties: [writeAepGroup('ADBE Root Vectors Group', shapes)] });
+  const { issues } = convertAepComposition(
+    parseAep(writeAepFile([writeAepComposition({ id: 1, layers: [layer] })])),
+    1,
+  );
+  expect(issues.map(({ code }) => code)).toEqual(['composition-background', 'animated-path']);
+});
+
 test('a project’s colours are told as they were set', () => {
   const settings = [
     record('nnhd', 40, [[24, 'u8', 1]]),

@@ -12,9 +12,9 @@ export function checkAepFeatures(scope: LayerScope): void {
   for (const property of checked.flatMap((each) => flattenAepProperties([each]))) {
     const { matchName, keys } = property;
     const note = (code: Parameters<typeof noteIssue>[1]) => noteIssue(scope, code, { property: matchName });
-    if (keys.length && !aepTransformNames.has(matchName)) note('animated-property');
-    if (/ADBE (?:Mask Parade|Time Remapping)/.test(matchName) && (property.children.length || isChanged(property)))
-      note('layer-feature');
+    if (/ADBE (?:Mask Parade|Time Remapping)/.test(matchName)) {
+      if (property.children.length || isChanged(property)) note('layer-feature');
+    } else if (keys.length && !aepTransformNames.has(matchName)) note('animated-property');
     if (matchName === 'ADBE Layer Styles' && flattenAepProperties(property.children).some(isLayerStyle))
       note('layer-feature');
     if (spatialTurns.has(matchName) && !property.value.every(isNearZero)) note('transform-feature');

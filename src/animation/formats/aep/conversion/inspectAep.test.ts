@@ -12,26 +12,34 @@ test('each composition is judged by itself, and its issues carry names', () => {
   );
 });
 
+/** Each with 20 expressions. */
+const messyLayers = Array.from({ length: 200 }, (_, id) => {
+  const issue = {
+    compositionId: 1,
+    layerId: id,
+    code: 'expression',
+    message: 'x'.repeat(900),
+    severity: 'warning',
+  } as const;
+  const issues = Array.from({ length: 20 }, (_, k) => ({ ...issue, property: `${k}` }));
+  return aepLayer({ id, type: 'solid', sourceId: 9, issues });
+});
+
 test('a report stays small, and what it leaves out still forbids the import', () => {
-  const layers = Array.from({ length: 200 }, (_, id) =>
-    aepLayer({
-      id,
-      type: 'solid',
-      sourceId: 9,
-      issues: Array.from({ length: 20 }, (_, k) => ({
-        compositionId: 1,
-        layerId: id,
-        code: 'expression',
-        message: `${k} ${'x'.repeat(900)}`,
-        severity: 'warning' as const,
-      })),
-    }),
-  );
-  const inspection = inspectAep(aepProject(aepComposition(layers)));
+  const inspection = inspectAep(aepProject(aepComposition(messyLayers)));
   expect(new TextEncoder().encode(JSON.stringify(inspection)).length).toBeLessThan(132_000);
   expect(inspection.compositions[0]).toMatchObject({ canImport: false });
   expect(inspection.compositions[0].issues.at(-1)).toMatchObject({ code: 'diagnostics-truncated' });
   expect(inspection.omittedIssueCount).toBe(inspection.compositions[0].omittedIssueCount);
+});
+
+test('however much is wrong with one composition, the others say why they can’t come over', () => {
+  const named = (id: number) => aepComposition([aepLayer({ type: 'text', name: 'Title' })], { id });
+  const { compositions } = inspectAep(
+    aepProject(aepComposition(messyLayers), ...Array.from({ length: 40 }, (_, k) => named(k + 2))),
+  );
+  for (const { issues } of compositions.slice(1))
+    expect(issues[0]).toMatchObject({ code: 'layer-type', layerName: 'Title' });
 });
 
 test('more than 64 compositions are too many to try', () => {

@@ -1,3 +1,4 @@
+import type { AepImportIssue } from '../issues/AepImportIssue';
 import { aepIssueMessages } from '../issues/afterEffectsReport';
 import { type AepIssueList, createAepDiagnostics, truncationCode } from '../issues/createAepDiagnostics';
 import { createAepReportBudget } from '../issues/createAepReportBudget';
@@ -25,21 +26,18 @@ export interface AepCompositionSummary extends AepIssueList {
 /** Tries to convert every composition. All lists together stay within one report. */
 export function inspectAep(source: AepProjectData): AepInspection {
   const { compositions } = source;
-  const budget = createAepReportBudget(Math.min(compositions.length, mostCompositions) + 1);
-  const ofFile = createAepDiagnostics(source, budget);
-  for (const issue of source.issues) if (issue.compositionId === undefined) ofFile.add(issue);
+  const ofFile = source.issues.filter(({ compositionId }) => compositionId === undefined);
   if (compositions.length > mostCompositions) {
     const code = 'inspection-budget';
-    ofFile.add({ code, message: aepIssueMessages[code], severity: 'error' });
-    return { ...ofFile.result(), compositions: [] };
+    const tooMany: AepImportIssue = { code, message: aepIssueMessages[code], severity: 'error' };
+    const [list] = joinReports(source, [{ issues: [...ofFile, tooMany] }]);
+    return { ...list, compositions: [] };
   }
 
-  const summaries = compositions.map((composition): AepCompositionSummary => {
+  const trials = compositions.map(({ id }) => convertAepComposition(source, id));
+  const [file, ...lists] = joinReports(source, [{ issues: ofFile }, ...trials]);
+  const summaries = compositions.map((composition, place): AepCompositionSummary => {
     const { id, name, width, height, fps, duration, background, layers } = composition;
-    const trial = convertAepComposition(source, id);
-    const list = createAepDiagnostics(source, budget);
-    for (const issue of trial.issues) if (issue.code !== truncationCode) list.add(issue);
-    list.omit(trial.omittedIssueCount ?? 0);
     return {
       id,
       name: name.slice(0, 100),
@@ -49,13 +47,28 @@ export function inspectAep(source: AepProjectData): AepInspection {
       duration,
       previewBackground: background,
       layerCount: layers.length,
-      canImport: trial.project !== null,
-      ...list.result(),
+      canImport: trials[place].project !== null,
+      ...lists[place],
     };
   });
-  const file = ofFile.result();
   const omitted = [file, ...summaries].reduce((sum, { omittedIssueCount = 0 }) => sum + omittedIssueCount, 0);
   return { issues: file.issues, compositions: summaries, ...(omitted && { omittedIssueCount: omitted }) };
 }
 
 const mostCompositions = 64;
+
+/** The lists, cut to what one report may hold. They take turns and begin with their errors, so that each composition says why it can't come over. */
+function joinReports(source: AepProjectData, lists: readonly AepIssueList[]): AepIssueList[] {
+  const budget = createAepReportBudget(lists.length);
+  const joined = lists.map(({ issues, omittedIssueCount = 0 }) => {
+    const diagnostics = createAepDiagnostics(source, budget);
+    diagnostics.omit(omittedIssueCount);
+    const own = issues.filter(({ code }) => code !== truncationCode);
+    const [errors, warnings] = ['error', 'warning'].map((kind) => own.filter(({ severity }) => severity === kind));
+    return { diagnostics, waiting: [...errors, ...warnings] };
+  });
+  const longest = Math.max(...joined.map(({ waiting }) => waiting.length));
+  for (let turn = 0; turn < longest; turn++)
+    for (const { diagnostics, waiting } of joined) if (turn < waiting.length) diagnostics.add(waiting[turn]);
+  return joined.map(({ diagnostics }) => diagnostics.result());
+}

@@ -11,7 +11,7 @@ export interface AepIssueList {
   omittedIssueCount?: number;
 }
 
-/** Collects the issues of one list, each once and with the names of what it is about. */
+/** Collects the issues of one list, with the names of what they are about. What reads alike stands there once. */
 export interface AepDiagnostics {
   add(issue: AepImportIssue): void;
   /** Notes issues that another list had no room for. */
@@ -30,13 +30,13 @@ export function createAepDiagnostics(source: AepProjectData, budget = createAepR
     add(issue) {
       hasErrors ||= issue.severity === 'error';
       const named = nameAepIssue(issue, source);
-      const text = JSON.stringify(named);
-      if (known.has(text)) return;
+      const shown = JSON.stringify({ ...named, message: '' });
+      if (known.has(shown)) return;
       if (!budget.take(named)) {
         omitted += 1;
         return;
       }
-      known.add(text);
+      known.add(shown);
       issues.push(named);
     },
     omit(count) {

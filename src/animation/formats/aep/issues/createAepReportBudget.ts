@@ -14,10 +14,14 @@ export function createAepReportBudget(sections = 1): AepReportBudget {
   return {
     take(issue) {
       const size = utf8Length(JSON.stringify(issue)) + 1;
-      if (entries >= 1000 - sections || bytes + size > 131_072 - 1024 * sections) return false;
+      const share = issue.severity === 'error' ? 1 : shareOfWarnings;
+      if (entries >= (1000 - sections) * share || bytes + size > (131_072 - 1024 * sections) * share) return false;
       entries += 1;
       bytes += size;
       return true;
     },
   };
 }
+
+/** What is left has room for the errors behind them, which say why a composition can't come over. */
+const shareOfWarnings = 0.5;

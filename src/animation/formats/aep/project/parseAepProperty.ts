@@ -53,7 +53,7 @@ export function parseAepProperty(
     if (state.totals.properties > mostProperties) failAep('Effect parameter limit exceeded.');
     property.children.push(...defaults);
   }
-  if (stream) readStream(property, stream, header, timing, state);
+  if (stream) readStream(property, stream, stream === list ? timing : undefined, state);
   if (list?.type === 'om-s') readPath(property, list, state);
   if (list?.type === 'GCst')
     addAepWarning(state, 'gradient-encoding', 'After Effects gradient data requires conversion.', matchName);
@@ -76,18 +76,19 @@ function displayName(contents: readonly AepChunk[]): string {
   return name === '-_0_/-' ? '' : name;
 }
 
+/** Without a `timing` the keys stay unread: those of a path, a gradient or a text hold no numbers. */
 function readStream(
   property: AepProperty,
   stream: AepChunk,
-  header: Uint8Array | undefined,
-  timing: AepLayerTiming,
+  timing: AepLayerTiming | undefined,
   state: AepReadState,
 ): void {
   const { littleEndian } = state;
+  const header = riffChunkData(stream.children, 'tdb4');
   const dimensions = header && header.length >= 6 ? readRiffU16(header, 2, littleEndian) : 0;
   if (dimensions > 16) failAep('Property dimension limit exceeded.');
   property.value = readValue(riffChunkData(stream.children, 'cdat'), dimensions, littleEndian);
-  property.keys = parseAepKeyframes(stream, dimensions, property.spatial, timing, state);
+  if (timing) property.keys = parseAepKeyframes(stream, dimensions, property.spatial, timing, state);
   const expression = decodeAepText(riffChunkData(stream.children, 'Utf8'));
   const isOff = header !== undefined && header.length >= 120 && (header[119] & 1) !== 0;
   if (!expression || isOff) return;
@@ -105,8 +106,8 @@ function readValue(data: Uint8Array | undefined, dimensions: number, littleEndia
 
 function readPath(property: AepProperty, list: AepChunk, state: AepReadState): void {
   const records = findRiffLists(findRiffList(list.children, 'omks')?.children ?? [], 'shap');
-  if (records.length === 1 && !property.keys.length) property.path = parseAepPath(records[0], state);
-  else if (records.length || property.keys.length) {
+  if (records.length === 1) property.path = parseAepPath(records[0], state);
+  else if (records.length) {
     const message = 'Animated path geometry is retained in the original AEP, not converted to a static outline.';
     addAepWarning(state, 'animated-path', message, property.matchName);
   }

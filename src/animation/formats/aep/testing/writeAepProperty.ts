@@ -51,8 +51,12 @@ export interface VertexPlan {
   out?: readonly [x: number, y: number];
 }
 
-/** A path that doesn't move. */
-export function writeAepPath(matchName: string, vertices: readonly VertexPlan[], isClosed = true): AepNode[] {
+/** A path. With `times` it has a key at each of them. */
+export function writeAepPath(
+  matchName: string,
+  vertices: readonly VertexPlan[],
+  times: readonly number[] = [],
+): AepNode[] {
   const points = vertices.flatMap(({ at: [x, y], out = [0, 0] }, place) => {
     const next = vertices[(place + 1) % vertices.length];
     const [inX, inY] = next.in ?? [0, 0];
@@ -66,7 +70,7 @@ export function writeAepPath(matchName: string, vertices: readonly VertexPlan[],
   const ys = points.map(([, y]) => y);
   const [left, top, right, bottom] = [Math.min(...xs), Math.min(...ys), Math.max(...xs), Math.max(...ys)];
   const header = record('shph', 24, [
-    [3, 'u8', isClosed ? 1 : 9],
+    [3, 'u8', 1],
     ...[left, top, right, bottom].map((side, place) => [4 + 4 * place, 'f32', side] as const),
   ]);
   const fractions = points.flatMap(([x, y]) => [(x - left) / (right - left), (y - top) / (bottom - top)]);
@@ -75,8 +79,9 @@ export function writeAepPath(matchName: string, vertices: readonly VertexPlan[],
     8,
     fractions.map((value, place) => [4 * place, 'f32', value] as const),
   );
-  const stream = writeStream(matchName, {});
-  return [writeName(matchName), list('om-s', stream, list('omks', list('shap', header, table)))];
+  const stream = writeStream(matchName, { keys: times.map((time) => ({ time, value: [0] })) });
+  const outlines = Array.from({ length: times.length || 1 }, () => list('shap', header, table));
+  return [writeName(matchName), list('om-s', stream, list('omks', ...outlines))];
 }
 
 function writeName(matchName: string): AepNode {

@@ -17,8 +17,8 @@ export function convertAepShapes(scope: LayerScope): AepDrawing[] {
   const { shapes } = scope.layer;
   const { outlines, drawings } = drawGroup(shapes, identity, scope);
   const painted = new Set(drawings.flatMap((drawing) => drawing.outlines));
-  // What an unknown part would have drawn or painted isn't missing: that part is the reason.
-  if (!hasUnknownPart(shapes)) {
+  // What a part that can't be read would have drawn or painted isn't missing: that part is the reason.
+  if (!hasUnreadPart(shapes)) {
     if (!outlines.length) noteIssue(scope, 'shape-content');
     if (outlines.some((outline) => !painted.has(outline))) noteIssue(scope, 'missing-paint');
   }
@@ -30,8 +30,11 @@ export function convertAepShapes(scope: LayerScope): AepDrawing[] {
   return [];
 }
 
-function hasUnknownPart(items: readonly AepShapeItem[]): boolean {
-  return items.some(({ enabled, type, children }) => enabled && (type === 'unknown' || hasUnknownPart(children)));
+function hasUnreadPart(items: readonly AepShapeItem[]): boolean {
+  return items.some((item) => {
+    const isUnread = item.type === 'unknown' || (item.type === 'path' && !item.path?.vertices.length);
+    return item.enabled && (isUnread || hasUnreadPart(item.children));
+  });
 }
 
 interface DrawnGroup {

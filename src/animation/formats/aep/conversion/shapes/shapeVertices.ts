@@ -1,7 +1,7 @@
 import { projectLimits } from '#animation/document';
 import { aepDetails } from '../../issues/afterEffectsReport';
 import type { AepPath, AepShapeItem, AepVertex } from '../../project/AepProjectData';
-import { aepPropertyNumber, aepPropertyValue, flattenAepProperties } from '../aepProperties';
+import { aepPropertyNumber, aepPropertyValue } from '../aepProperties';
 import { type LayerScope, noteIssue } from '../ConversionScope';
 
 /** The contour of a path, a rectangle or an ellipse in its own group; nothing when there is none to draw. */
@@ -18,13 +18,13 @@ function turnedRound({ x, y, inX, inY, outX, outY }: AepVertex): AepVertex {
   return { x, y, inX: outX, inY: outY, outX: inX, outY: inY };
 }
 
-function storedPath({ matchName, path, properties }: AepShapeItem, scope: LayerScope): AepPath | undefined {
-  const found = path ?? flattenAepProperties(properties).find((property) => property.path)?.path;
-  if (!found?.vertices.length) {
-    noteIssue(scope, 'empty-path', { property: matchName });
+function storedPath({ matchName, path }: AepShapeItem, scope: LayerScope): AepPath | undefined {
+  if (!path?.vertices.length) {
+    const isTold = scope.layer.issues.some(({ code }) => code === 'animated-path' || code === 'path-normalization');
+    if (!isTold) noteIssue(scope, 'empty-path', { property: matchName });
     return undefined;
   }
-  if (found.vertices.length <= projectLimits.points) return found;
+  if (path.vertices.length <= projectLimits.points) return path;
   noteIssue(scope, 'shape-budget', { property: matchName, message: aepDetails.pathPoints });
   return undefined;
 }
