@@ -50,6 +50,10 @@ export default {
     en: 'Couldn’t read the parameter {name}',
     uk: 'Не вдалося прочитати параметр {name}',
   },
+  'Файл описывает иначе, чем студия, параметр {name}': {
+    en: 'The file describes this parameter otherwise than the studio: {name}',
+    uk: 'Файл описує інакше, ніж студія, параметр {name}',
+  },
   'Неподдерживаемая настройка или анимация {name}': {
     en: 'Unsupported setting or animation of {name}',
     uk: 'Непідтримуване налаштування або анімація {name}',

@@ -173,9 +173,9 @@ export default {
     uk: 'Ефект, якого немає у студії',
   },
   'ae.issue.effect-parameter': {
-    ru: 'Настройка эффекта, которой нет в студии',
-    en: 'An effect setting that the studio doesn’t have',
-    uk: 'Налаштування ефекту, якого немає у студії',
+    ru: 'Настройка эффекта, которую нельзя перенести',
+    en: 'An effect setting that can’t be imported',
+    uk: 'Налаштування ефекту, яке не можна перенести',
   },
   'ae.issue.effect-edge': {
     ru: 'Размытие у краёв будет мягче',

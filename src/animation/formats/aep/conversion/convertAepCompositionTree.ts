@@ -70,9 +70,10 @@ function convertLayer(outside: LayerScope, composition: Composition): Layer | un
   const content = convertLayerContent(scope, composition, convertAepCompositionTree);
   if (!content) return undefined;
   checkAepFeatures(scope);
-  const effects = convertAepEffects(scope, content.layer);
-  const shown = { ...content.layer, ...shownTimes(layer, composition), ...(effects.length && { effects }) };
-  return applyAepLayerTransform(shown, content.origin, scope);
+  const shown = { ...content.layer, ...shownTimes(layer, composition) };
+  const placed = applyAepLayerTransform(shown, content.origin, scope);
+  const effects = convertAepEffects(scope, placed);
+  return effects.length ? { ...placed, effects } : placed;
 }
 
 /** Most layers reach over the ends of their composition. One that lies beyond them ends where it begins. */

@@ -23,9 +23,11 @@ export const convertRamp: EffectConverter = (parameters) => {
 
 export const convertFourColorGradient: EffectConverter = (parameters, { layerSize }) => {
   const effect = createEffect('four-color-gradient');
+  // Where the points and colours stand in a group, its start takes the first number.
+  const first = parameters.isKind(1, 'other') ? 2 : 1;
   for (const corner of [1, 2, 3, 4]) {
-    effect.params[`c${corner}`] = colorToHex(parameters.color(corner * 2));
-    const point = corner * 2 - 1;
+    const point = first + 2 * (corner - 1);
+    effect.params[`c${corner}`] = colorToHex(parameters.color(point + 1));
     if (!parameters.has(point)) continue;
     if (!layerSize || !(layerSize.width > 0 && layerSize.height > 0))
       throw new Error('Не удалось определить размеры слоя для точек градиента.');
@@ -33,7 +35,7 @@ export const convertFourColorGradient: EffectConverter = (parameters, { layerSiz
     setFromParameter(effect, `x${corner}`, place, (x) => (x * 100) / layerSize.width);
     setFromParameter(effect, `y${corner}`, place, (y) => (y * 100) / layerSize.height, 1);
   }
-  setFromParameter(effect, 'amount', parameters.read(11, 100));
-  parameters.ignore([9, 10, 12]);
+  setFromParameter(effect, 'amount', parameters.read(13, 100));
+  parameters.ignore([9, 10, 11, 12, 14]);
   return [effect];
 };

@@ -12,6 +12,7 @@ export interface PlainEffect {
 
 const rest = (value: number) => 100 - value;
 const percent = (share: number) => share * 100;
+const half = (value: number) => value / 2;
 const percentOfByte = (value: number) => (value * 100) / 255;
 
 const unsharpMask: PlainEffect = { type: 'unsharp-mask', values: { amount: [1], radius: [2] }, settings: { 3: [0] } };
@@ -19,7 +20,7 @@ const noise: PlainEffect = { type: 'grain', values: { amount: [1, 20] }, ignored
 
 export const plainEffects: Record<string, PlainEffect> = {
   'ADBE Motion Blur': { type: 'directional-smear', values: { angle: [1, 0], length: [2, 0] } },
-  'ADBE Fill': { type: 'tint', colors: { color: 2 }, settings: { 1: [0], 3: [0], 4: [0], 5: [0], 6: [1], 7: [0] } },
+  'ADBE Fill': { type: 'tint', colors: { color: 2 }, settings: { 1: [0], 3: [0], 4: [0], 5: [1], 6: [0], 7: [0] } },
   'ADBE Tritone': { type: 'tritone', colors: { light: 1, mid: 2, dark: 3 }, values: { amount: [4, 0, rest] } },
   'ADBE Posterize': { type: 'posterize', values: { levels: [1] } },
   'ADBE Threshold2': { type: 'threshold', values: { level: [1, 128, percentOfByte] } },
@@ -28,9 +29,9 @@ export const plainEffects: Record<string, PlainEffect> = {
   'ADBE Unsharp Mask2': unsharpMask,
   'ADBE HUE SATURATION': {
     type: 'hue-saturation',
-    values: { hue: [3, 0], saturation: [4, 0], lightness: [5, 0] },
-    settings: { 1: [1], 6: [0] },
-    ignored: [2, 7, 8, 9, 10],
+    values: { hue: [4, 0], saturation: [5, 0], lightness: [6, 0] },
+    settings: { 2: [1], 7: [0] },
+    ignored: [1, 3, 8, 9, 10],
   },
   'ADBE Color Balance (HLS)': {
     type: 'color-balance-hls',
@@ -58,8 +59,8 @@ export const plainEffects: Record<string, PlainEffect> = {
   },
   'ADBE Glo2': {
     type: 'light-glow',
-    values: { threshold: [2, 60], radius: [3, 10, (value) => value * 0.5], intensity: [4, 1, percent] },
-    settings: { 1: [1] },
+    values: { threshold: [2, 153, percentOfByte], radius: [3, 10, half], intensity: [4, 1, percent] },
+    settings: { 1: [2], 14: [1] },
     ignored: [5, 6, 7, 8, 9, 10, 11, 12, 13],
   },
   'ADBE Find Edges': { type: 'find-edges', values: { amount: [2, 0, rest] }, settings: { 1: [0, 1] } },
@@ -73,7 +74,7 @@ export const plainEffects: Record<string, PlainEffect> = {
     type: 'displacement',
     values: { amount: [2, 25], size: [3, 50], phase: [6, 0] },
     settings: { 1: [1] },
-    ignored: [4, 5, 7, 8, 9, 10, 11, 12],
+    ignored: [4, 5, 7, 8, 9, 10, 11, 12, 13, 14],
   },
   'ADBE Wave Warp': {
     type: 'wave-warp',
@@ -117,8 +118,8 @@ export const plainEffects: Record<string, PlainEffect> = {
   'CC Light Sweep': {
     type: 'light-sweep',
     colors: { color: 8 },
-    values: { width: [4, 24], intensity: [6, 60] },
-    ignored: [1, 2, 3, 5, 7, 9],
+    values: { width: [4, 50], intensity: [5, 25] },
+    ignored: [1, 2, 3, 6, 7, 9],
   },
   'CC Vignette': { type: 'vignette', values: { amount: [1, 50], size: [2, 60] }, ignored: [3] },
 };

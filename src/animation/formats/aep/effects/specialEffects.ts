@@ -1,6 +1,7 @@
 import { createEffect } from '#animation/document';
 import { clamp, colorToHex, radians } from '#basics';
 import { convertBoxBlur, convertGaussianBlur } from './blurEffects';
+import { convertLevels } from './convertLevels';
 import type { EffectConverter } from './EffectConverter';
 import { convertFourColorGradient, convertRamp } from './gradientEffects';
 import { setFromParameter } from './setFromParameter';
@@ -55,22 +56,7 @@ export const specialEffects: Record<string, EffectConverter> = {
     setFromParameter(effect, 'amount', parameters.read(2), (value) => 100 - value);
     return [effect];
   },
-  'ADBE Easy Levels2'(parameters) {
-    const effect = createEffect('levels');
-    parameters.setting(1, [1], 1);
-    for (const [black, white, side] of [
-      [2, 3, 'input'],
-      [5, 6, 'output'],
-    ] as const) {
-      const ends = { [`${side}Black`]: parameters.read(black, 0), [`${side}White`]: parameters.read(white, 1) };
-      // Projects of 8 bits store bytes, others shares.
-      const factor = Object.values(ends).every(({ value }) => value[0] <= 1) ? 255 : 1;
-      for (const [key, end] of Object.entries(ends)) setFromParameter(effect, key, end, (value) => value * factor);
-    }
-    setFromParameter(effect, 'gamma', parameters.read(4, 1));
-    parameters.ignore(Array.from({ length: 24 }, (_, k) => k + 7));
-    return [effect];
-  },
+  'ADBE Easy Levels2': convertLevels,
   'ADBE Emboss'(parameters) {
     const effect = createEffect('emboss');
     parameters.setting(1, undefined, 0);
@@ -86,20 +72,27 @@ export const specialEffects: Record<string, EffectConverter> = {
     parameters.setting(3, [0, 1], 0);
     return [effect];
   },
-  'ADBE Offset'(parameters) {
+  'ADBE Offset'(parameters, { middle }) {
     const effect = createEffect('offset');
+    // The point is where the layer's middle comes to lie.
     const place = parameters.read(1, undefined, 2);
-    setFromParameter(effect, 'x', place);
-    setFromParameter(effect, 'y', place, undefined, 1);
+    const [left, top] = middle ?? parameters.refuse(1);
+    setFromParameter(effect, 'x', place, (x) => x - left);
+    setFromParameter(effect, 'y', place, (y) => y - top, 1);
     parameters.ignore([2]);
     return [effect];
   },
-  'ADBE Radial Wipe'(parameters) {
+  'ADBE Radial Wipe'(parameters, { middle }) {
     const effect = createEffect('radial-wipe');
     setFromParameter(effect, 'progress', parameters.read(1, 0));
     setFromParameter(effect, 'startAngle', parameters.read(2, 0));
-    effect.params.reverse = parameters.setting(3, [1, 2], 1) - 1;
-    parameters.ignore([4, 5]);
+    if (parameters.has(3)) {
+      const { value, animated } = parameters.read(3, undefined, 2);
+      const isMiddle = middle?.every((place, axis) => Math.abs(place - value[axis]) < 1);
+      if (animated || !isMiddle) parameters.refuse(3);
+    }
+    effect.params.reverse = parameters.setting(4, [1, 2], 1) - 1;
+    parameters.ignore([5]);
     return [effect];
   },
   'ADBE Minimax'(parameters) {

@@ -90,7 +90,21 @@ export interface AepProperty {
   /** Only one that is switched on. */
   expression?: string;
   path?: AepPath;
+  /** An effect's parameter as the file defines it. */
+  definition?: AepParameterDefinition;
+  /** Settings of an effect in a form of its own. */
+  record?: Uint8Array;
 }
+
+/** The value and the record are those that a parameter has until somebody changes them. */
+export interface AepParameterDefinition extends Pick<AepProperty, 'value' | 'record'> {
+  /** In the language of whoever saved the file. */
+  name: string;
+  kind: AepParameterKind;
+}
+
+/** The others are groups, layers, buttons and records of the effect's own. */
+export type AepParameterKind = 'number' | 'choice' | 'color' | 'point' | 'other';
 
 export type AepInterpolation = 'linear' | 'bezier' | 'hold';
 

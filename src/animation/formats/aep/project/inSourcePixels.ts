@@ -6,22 +6,17 @@ interface Size {
   height: number;
 }
 
-/** A top-level property of a layer whose points, stored as shares of the layer's size, are given in pixels. */
-export function inSourcePixels(property: AepProperty, size: Size): AepProperty {
+/**
+ * A top-level property of a layer whose points, stored as shares of the size of what it shows, are given in pixels.
+ * Where a layer shows no other item, the points of its effects are shares of its composition.
+ */
+export function inSourcePixels(property: AepProperty, size: Size | undefined, composition: Size): AepProperty {
   const { matchName } = property;
   if (matchName === 'ADBE Effect Parade')
-    return mapChildren(property, (effect) => {
-      const points = effectPoints.get(effect.matchName) ?? [];
-      return mapChildren(effect, (parameter) =>
-        points.some((number) => parameter.matchName === `${effect.matchName}-000${number}`)
-          ? mapAepValues(
-              parameter,
-              (point) => point.map((share, k) => share * (k ? size.height : size.width)),
-              (speed) => speed * size.height,
-            )
-          : parameter,
-      );
-    });
+    return mapChildren(property, (effect) =>
+      mapChildren(effect, (parameter) => withScaledPoint(parameter, size ?? composition)),
+    );
+  if (!size) return property;
   const scaled = withScaledMasks(property, size);
   if (matchName !== 'ADBE Transform Group') return scaled;
   return mapChildren(scaled, (child) =>
@@ -31,15 +26,17 @@ export function inSourcePixels(property: AepProperty, size: Size): AepProperty {
   );
 }
 
-/** Which parameters of an effect are points on the layer. */
-export const effectPoints = new Map([
-  ['ADBE Ramp', [1, 3]],
-  ['ADBE 4ColorGradient', [1, 3, 5, 7]],
-  ['ADBE Offset', [1]],
-]);
-
 function mapChildren(property: AepProperty, change: (child: AepProperty) => AepProperty): AepProperty {
   return { ...property, children: property.children.map(change) };
+}
+
+function withScaledPoint(parameter: AepProperty, { width, height }: Size): AepProperty {
+  if (!parameter.spatial && parameter.definition?.kind !== 'point') return parameter;
+  return mapAepValues(
+    parameter,
+    (point) => point.map((share, k) => share * (k ? height : width)),
+    (speed) => speed * height,
+  );
 }
 
 function withScaledMasks(property: AepProperty, size: Size): AepProperty {

@@ -10,7 +10,7 @@ export function joinLayerSources(
   const compositionsById = new Map(compositions.map((composition) => [composition.id, composition]));
   const footageById = new Map(footage.map((item) => [item.id, item]));
 
-  function joinLayer(layer: AepLayerData): AepLayerData {
+  function joinLayer(layer: AepLayerData, around: AepCompositionData): AepLayerData {
     const composition = compositionsById.get(layer.sourceId);
     const item = footageById.get(layer.sourceId);
     const source = composition ?? item;
@@ -19,13 +19,13 @@ export function joinLayerSources(
       ...layer,
       type: layer.type === 'unknown' ? (sourceType ?? 'unknown') : layer.type,
       name: layer.name || source?.name || `Layer ${layer.id}`,
-      properties: source ? layer.properties.map((property) => inSourcePixels(property, source)) : layer.properties,
+      properties: layer.properties.map((property) => inSourcePixels(property, source, around)),
     };
   }
 
   return compositions.map((composition) => {
     const { layers } = composition;
     if (new Set(layers.map(({ id }) => id)).size < layers.length) failAep('Duplicate layer identifiers.');
-    return { ...composition, layers: layers.map(joinLayer) };
+    return { ...composition, layers: layers.map((layer) => joinLayer(layer, composition)) };
   });
 }

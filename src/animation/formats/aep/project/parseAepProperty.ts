@@ -6,8 +6,8 @@ import { findRiffChunk, findRiffList, findRiffLists, riffChunkData } from '../co
 import { supportedAfterEffectsEffects } from '../effects/convertAfterEffectsEffect';
 import type { AepProperty } from './AepProjectData';
 import { type AepReadState, addAepWarning } from './AepReadState';
+import { defineParameters } from './defineParameters';
 import { inStudioUnits } from './inStudioUnits';
-import { parameterDefaults } from './parameterDefaults';
 import { type AepLayerTiming, parseAepKeyframes } from './parseAepKeyframes';
 import { parseAepPath } from './parseAepPath';
 import { type AepPropertyGroup, splitAepPropertyGroups } from './splitAepPropertyGroups';
@@ -29,6 +29,7 @@ export function parseAepProperty(
   const stream = list && streamOf(list, contents);
   const header = stream && riffChunkData(stream.children, 'tdb4');
   const flags = riffChunkData(contents, 'tdsb');
+  const record = riffChunkData(findRiffList(chunks, 'aRbs')?.children ?? [], 'aRbp');
   const property: AepProperty = {
     matchName,
     name: displayName(contents) || matchName,
@@ -38,6 +39,7 @@ export function parseAepProperty(
     enabled: !flags || (flags[3] & 1) !== 0,
     hidden: flags !== undefined && (flags[3] & 2) !== 0,
     spatial: header !== undefined && header.length >= 6 && (header[5] & 8) !== 0,
+    ...(record && { record }),
   };
   // Only the name matters of what doesn't come over in any case: unknown effects, and parts of shapes that are switched off.
   if (isEffect && !supportedAfterEffectsEffects.has(matchName)) return property;
@@ -48,10 +50,10 @@ export function parseAepProperty(
   );
   if (isEffect) {
     if (!parameterGroup) failAep('Missing effect parameter group.');
-    const defaults = parameterDefaults(matchName, list, property.children, state);
-    state.totals.properties += defaults.length;
+    const parameters = defineParameters(matchName, list, property.children, state);
+    state.totals.properties += parameters.length - property.children.length;
     if (state.totals.properties > mostProperties) failAep('Effect parameter limit exceeded.');
-    property.children.push(...defaults);
+    property.children = parameters;
   }
   if (stream) readStream(property, stream, stream === list ? timing : undefined, state);
   if (list?.type === 'om-s') readPath(property, list, state);

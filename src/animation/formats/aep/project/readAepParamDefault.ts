@@ -1,5 +1,6 @@
 import { readRiffF32, readRiffI32, readRiffU16 } from '../container/binaryFields';
 import { failAep } from '../container/failAep';
+import type { AepParameterKind } from './AepProjectData';
 
 /** The value of an effect's parameter in a file that says nothing else, read from the parameter's definition. */
 export function readAepParamDefault(definition: Uint8Array, littleEndian: boolean): number[] {
@@ -9,26 +10,28 @@ export function readAepParamDefault(definition: Uint8Array, littleEndian: boolea
   return read(definition, (offset) => readRiffI32(definition, offset, littleEndian) / 65_536, littleEndian);
 }
 
-/** A point on the layer, in shares of its size. */
-export function isPointParameter(definition: Uint8Array): boolean {
-  return definition[15] === 6;
+/** Points are shares of the layer's size. */
+export function aepParameterKind(definition: Uint8Array): AepParameterKind {
+  return kinds[definition[15]]?.kind ?? 'other';
 }
 
-interface ParameterKind {
+interface StoredKind {
+  kind: AepParameterKind;
   /** Bytes that a definition needs. */
   size: number;
   read(definition: Uint8Array, fixedAt: (offset: number) => number, littleEndian: boolean): number[];
 }
 
-const kinds: Record<number, ParameterKind> = {
-  1: { size: 144, read: (bytes, _, littleEndian) => [readRiffI32(bytes, 140, littleEndian)] },
-  2: { size: 144, read: (_, fixedAt) => [fixedAt(140)] },
-  3: { size: 64, read: (_, fixedAt) => [fixedAt(60)] },
-  4: { size: 64, read: (bytes) => [bytes[60]] },
-  5: { size: 64, read: (bytes) => [bytes[61], bytes[62], bytes[63], bytes[60]].map((byte) => byte / 255) },
-  6: { size: 76, read: (_, fixedAt) => [fixedAt(68) / 100, fixedAt(72) / 100] },
-  7: { size: 64, read: (bytes, _, littleEndian) => [readRiffU16(bytes, 62, littleEndian)] },
-  10: { size: 124, read: (bytes, _, littleEndian) => [readRiffF32(bytes, 120, littleEndian)] },
-  12: { size: 64, read: () => [0] },
-  15: { size: 64, read: () => [0] },
+const kinds: Record<number, StoredKind> = {
+  1: { kind: 'number', size: 144, read: (bytes, _, littleEndian) => [readRiffI32(bytes, 140, littleEndian)] },
+  2: { kind: 'number', size: 144, read: (_, fixedAt) => [fixedAt(140)] },
+  3: { kind: 'number', size: 64, read: (_, fixedAt) => [fixedAt(60)] },
+  4: { kind: 'choice', size: 64, read: (bytes) => [bytes[60]] },
+  // The byte before the colour is no alpha: effects are given opaque colours only.
+  5: { kind: 'color', size: 64, read: (bytes) => [...[61, 62, 63].map((place) => bytes[place] / 255), 1] },
+  6: { kind: 'point', size: 76, read: (_, fixedAt) => [fixedAt(68) / 100, fixedAt(72) / 100] },
+  7: { kind: 'choice', size: 64, read: (bytes, _, littleEndian) => [readRiffU16(bytes, 62, littleEndian)] },
+  10: { kind: 'number', size: 124, read: (bytes, _, littleEndian) => [readRiffF32(bytes, 120, littleEndian)] },
+  12: { kind: 'other', size: 64, read: () => [0] },
+  15: { kind: 'other', size: 64, read: () => [0] },
 };
