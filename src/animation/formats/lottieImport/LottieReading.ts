@@ -5,6 +5,7 @@ import type { LottieRecord } from './file/lottieValues';
 
 /** One import: what the file offers, and what was made of it so far. */
 export interface LottieReading {
+  /** Frames of the file in a second. The project has the nearest whole rate, and everything its time in seconds. */
   fps: number;
   assets: ReadonlyMap<string, LottieRecord>;
   /** By the id of the asset that each was made from. */
@@ -23,6 +24,8 @@ export interface LottieScope {
   reading: LottieReading;
   target: Pick<CompositionFrame, 'width' | 'height' | 'duration' | 'layers'>;
   offset: number;
+  /** The layer was saved out of a player, which counts tangents as it does points, and not from their points. */
+  hasPlayedTangents?: boolean;
 }
 
 export function startLottieReading(

@@ -89,6 +89,12 @@ const lottie = (layers: unknown, more: object = {}) => ({
   ...more,
 });
 
+/** The third is the colour, the seventh the opacity; the last one has no value. */
+const fillSettings = [
+  ...[0, 0, [0.9, 0.2, 0.1, 1], 0, 0, 0, 1].map((k) => ({ ty: Array.isArray(k) ? 2 : 0, v: at(k) })),
+  { ty: 6, v: 0 },
+];
+
 const turning = moving({ t: -20, s: [0], ...ease }, { t: 20, s: [90], ...ease }, { t: 90, s: [-40] });
 
 test.each([
@@ -183,6 +189,10 @@ test.each([
     }),
   ],
   [
+    'a fill by an effect, whose settings have no names',
+    lottie([{ ...shapes(group(rect, fill)), ef: [{ ty: 21, ef: fillSettings }] }]),
+  ],
+  [
     'an easing out of range on a value that rests',
     lottie([{ ...shapes(group(rect, fill)), ks: { p: at([60, 50]), r: moving(...restingKeys) } }]),
   ],
@@ -212,6 +222,30 @@ test('keys come over with their times, values and curves', () => {
   ]);
 });
 
+test('29.97 frames a second become 30, and everything keeps its seconds', () => {
+  const frames = (seconds: number) => seconds * 29.97;
+  const r = moving({ t: frames(0.5), s: [0] }, { t: frames(1.5), s: [90] });
+  const inner = { ...shapes(group(rect, fill)), op: frames(1), ks: { r } };
+  const layers = [{ ty: 0, refId: 'inner', w: 120, h: 100, ip: frames(0.5), op: frames(1), st: 0, ks: { r } }];
+  const document = lottie(layers, { fr: 29.97, op: frames(2), assets: [{ id: 'inner', layers: [inner] }] });
+  const { project, warnings } = importLottie(JSON.stringify(document));
+  expect(warnings).toEqual(['Частота кадров округлена до целой, всё остаётся на своих секундах.']);
+  const tracks = { rotation: [{ time: expect.closeTo(0.5) }, { time: expect.closeTo(1.5) }] };
+  expect(project).toMatchObject({
+    fps: 30,
+    duration: expect.closeTo(2),
+    layers: [{ inPoint: expect.closeTo(0.5), outPoint: expect.closeTo(1), tracks }],
+    compositions: [{ fps: 30, duration: expect.closeTo(1) }],
+  });
+});
+
+test('a file that was saved out of a player keeps its curves', async () => {
+  const document = lottie([shapes(group(triangle(40), fill))]);
+  const played = importLottie(await page.saveFromLottieWeb(JSON.stringify(document)));
+  const { points } = importLottie(JSON.stringify(document)).project?.layers[0] ?? {};
+  expect(played.project?.layers).toMatchObject([{ points }]);
+});
+
 const keyed = (...keys: unknown[]) => lottie([{ ...shapes(group(rect, fill)), ks: { r: { a: 1, k: keys } } }]);
 const sticker = gzipSync(strToU8(JSON.stringify(lottie([shapes(group(rect, fill))]))));
 
@@ -220,7 +254,7 @@ test.each([
   ['a layer that is null', lottie([null]), 'Некорректный слой Lottie.'],
   ['a key that is null', keyed(null), '«Shapes»: Некорректный ключ Lottie.'],
   ['a key without a value', keyed({ t: 0 }, { t: 5 }), '«Shapes»: Некорректное числовое значение Lottie.'],
-  ['29.97 frames a second', lottie([], { fr: 29.97 }), 'Студия принимает целые 1–60 fps и длительность 0,1–60 секунд.'],
+  ['100 frames a second', lottie([], { fr: 100 }), 'Студия принимает 1–60 fps и длительность 0,1–60 секунд.'],
   [
     'a blend mode',
     lottie([{ ...shapes(), bm: 3 }]),

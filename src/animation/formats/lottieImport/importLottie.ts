@@ -29,11 +29,12 @@ export function importLottie(input: string | Uint8Array, { title }: { title?: st
 function readProject(document: unknown, title: string | undefined, warnings: Set<string>): AnimationProject {
   if (!isRecord(document) || !Array.isArray(document.layers) || typeof document.v !== 'string')
     throw new Error('Выберите анимацию Lottie JSON или TGS.');
-  const fps = readFrameRate(document.fr);
+  const fileFps = readFrameRate(document.fr);
+  const fps = Math.round(fileFps);
   const start = lottieNumber(document.ip, 0);
-  const duration = (lottieNumber(document.op) - start) / fps;
+  const duration = (lottieNumber(document.op) - start) / fileFps;
   if (!isIntegerWithin(fps, 1, 60) || !isNumberWithin(duration, 0.1, 60))
-    throw new Error('Vux поддерживает целые 1–60 fps и длительность 0,1–60 секунд.');
+    throw new Error('Vux поддерживает 1–60 fps и длительность 0,1–60 секунд.');
   if (document.ddd) throw new Error('3D-анимация Lottie пока не импортируется.');
   const [width, height] = [lottieNumber(document.w), lottieNumber(document.h)];
   if (!isIntegerWithin(width, 16, 4096) || !isIntegerWithin(height, 16, 4096))
@@ -41,7 +42,8 @@ function readProject(document: unknown, title: string | undefined, warnings: Set
 
   const name = lottieName(title, lottieName(document.nm, 'Lottie'));
   const project = { ...createProject(name), width, height, fps, duration, background: 'transparent' };
-  const reading = startLottieReading(fps, readAssets(document.assets), warnings, convertLottieLayers);
+  const reading = startLottieReading(fileFps, readAssets(document.assets), warnings, convertLottieLayers);
+  if (fps !== fileFps) reading.warn('Частота кадров Lottie округлена до целой, всё остаётся на своих секундах.');
   const layers = convertLottieLayers({ reading, target: project, offset: start }, document.layers);
   if (!layers.length) throw new Error('В Lottie не найдено поддерживаемых редактируемых фигур.');
   return { ...project, layers, compositions: [...reading.compositions.values()] };

@@ -13,6 +13,8 @@ export interface FrameDifference {
 export interface PlayerPage {
   /** The frame of a Lottie document as lottie-web draws it, beside the studio's SVG. */
   compareLottieWeb(svg: string, document: string, frame: number): Promise<FrameDifference>;
+  /** The document as lottie-web holds it while it plays. */
+  saveFromLottieWeb(document: string): Promise<string>;
   /** Pixels of the C++ player beside the studio's SVG. */
   comparePixels(svg: string, pixels: Uint8Array): Promise<FrameDifference>;
   close(): Promise<void>;
@@ -26,10 +28,18 @@ export async function openPlayerPage(): Promise<PlayerPage> {
   await page.addScriptTag({ path: createRequire(import.meta.url).resolve('lottie-web') });
   return {
     compareLottieWeb: (svg, document, frame) => page.evaluate(compareFrame, { svg, document, frame }),
+    saveFromLottieWeb: (document) => page.evaluate(playedDocument, document),
     comparePixels: (svg, pixels) =>
       page.evaluate(compareFrame, { svg, pixels: Buffer.from(pixels).toString('base64') }),
     close: () => browser.close(),
   };
+}
+
+function playedDocument(document: string): string {
+  const { lottie } = window as unknown as { lottie: LottiePlayer }; // the script that the page has loaded
+  const animationData = JSON.parse(document);
+  lottie.loadAnimation({ container: window.document.createElement('div'), renderer: 'svg', animationData }).destroy();
+  return JSON.stringify(animationData);
 }
 
 type PlayedFrame = { svg: string } & ({ document: string; frame: number } | { pixels: string });

@@ -42,10 +42,15 @@ export default {
     en: 'Choose a Lottie JSON or TGS animation.',
     uk: 'Виберіть анімацію Lottie JSON або TGS.',
   },
-  'Vux поддерживает целые 1–60 fps и длительность 0,1–60 секунд.': {
-    ru: 'Студия принимает целые 1–60 fps и длительность 0,1–60 секунд.',
-    en: 'The studio takes whole frame rates from 1 to 60 fps and durations from 0.1 to 60 seconds.',
-    uk: 'Студія підтримує цілі 1–60 fps і тривалість 0,1–60 секунд.',
+  'Vux поддерживает 1–60 fps и длительность 0,1–60 секунд.': {
+    ru: 'Студия принимает 1–60 fps и длительность 0,1–60 секунд.',
+    en: 'The studio takes frame rates from 1 to 60 fps and durations from 0.1 to 60 seconds.',
+    uk: 'Студія підтримує 1–60 fps і тривалість 0,1–60 секунд.',
+  },
+  'Частота кадров Lottie округлена до целой, всё остаётся на своих секундах.': {
+    ru: 'Частота кадров округлена до целой, всё остаётся на своих секундах.',
+    en: 'The frame rate was rounded to a whole number; everything keeps its time in seconds.',
+    uk: 'Частоту кадрів округлено до цілої, усе лишається на своїх секундах.',
   },
   '3D-анимация Lottie пока не импортируется.': {
     en: '3D Lottie animations can’t be imported yet.',

@@ -44,7 +44,10 @@ function matchNameOf({ ty, mn }: LottieRecord): string {
 }
 
 /** A Fill lists its parameters in another order than After Effects counts them. */
-const fillIndices = [1, 7, 2, 3, 4, 5, 6];
+const fillIndices = [1, 7, 2, 6, 3, 4, 5];
+
+/** Headings among the parameters. */
+const withoutValue = 6;
 
 function readParameters(scope: LottieScope, { ty, ef }: LottieRecord, matchName: string) {
   const list = lottieArray(ef, 'параметры эффекта');
@@ -52,7 +55,8 @@ function readParameters(scope: LottieScope, { ty, ef }: LottieRecord, matchName:
   const parameters = new Map<string, AepEffectParameter>();
   for (const [place, parameter] of list.entries()) {
     const index = ty === 21 ? (fillIndices[place] ?? place + 1) : place + 1;
-    const { mn, v, ef: nested } = isRecord(parameter) ? parameter : {};
+    const { ty: kind, mn, v, ef: nested } = isRecord(parameter) ? parameter : {};
+    if (kind === withoutValue) continue;
     const key = typeof mn === 'string' && mn ? mn : `${matchName}-${String(index).padStart(4, '0')}`;
     if (parameters.has(key) || !isRecord(v) || typeof v.x === 'string' || nested !== undefined)
       throw new Error(`Некорректный параметр эффекта · ${key}`);

@@ -59,7 +59,8 @@ function convertLayer(
   if (!times) return [];
   const opacity = readLottieOpacity(scope, layer.ks);
   const steps = [...parentSteps(scope, layer, byIndex), ...readLottieTransform(scope, layer.ks)];
-  const converted = convertLayerContent(scope, layer, { name, steps, opacity, times });
+  const own = { ...scope, hasPlayedTangents: layer.completed === true };
+  const converted = convertLayerContent(own, layer, { name, steps, opacity, times });
   if (effects.length && converted.length !== 1) throw new Error('Общий эффект нескольких групп требует композиции.');
   scope.reading.count('layers', converted.length);
   return converted.map((each) => ({

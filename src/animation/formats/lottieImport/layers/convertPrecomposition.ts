@@ -48,7 +48,7 @@ function readComposition(scope: LottieScope, layer: LottieRecord, name: string):
     name,
     width: lottieNumber(asset.w ?? layer.w, target.width),
     height: lottieNumber(asset.h ?? layer.h, target.height),
-    fps: reading.fps,
+    fps: Math.round(reading.fps),
     duration,
     background: 'transparent',
     layers: [],

@@ -19,7 +19,7 @@ export function shapeLayer(scope: LottieScope, shape: LottieRecord): Layer {
   }
   if (shape.ty === 'sh') {
     const path = unchangingPath(shape.ks) ?? staticValue(shape.ks, 'геометрии контура');
-    const contour = readLottieContour(reading, path, shape.closed === true);
+    const contour = readLottieContour(scope, path, shape.closed === true);
     return createLayer('path', target, { ...plain, ...contourFields([contour]) });
   }
   const size = [readLottieProperty(scope, shape.s, 0, 0), readLottieProperty(scope, shape.s, 1, 0)];
