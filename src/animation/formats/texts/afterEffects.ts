@@ -10,8 +10,9 @@ export default {
   },
   'Это перенос совместимых 2D-слоёв и ключей, а не полный движок After Effects. Неподдерживаемые элементы указаны в отчёте.':
     {
-      en: 'Compatible 2D layers and keyframes are imported. The report lists the rest.',
-      uk: 'Переносяться сумісні 2D-шари з ключами. Непідтримувані елементи вказано у звіті.',
+      ru: 'Переносятся фигуры, сплошные слои, вложенные композиции, ключи и эффекты, которые есть в студии. Чего нельзя перенести, назовёт отчёт.',
+      en: 'Shapes, solids, nested compositions, keyframes and the effects that the studio has can be imported. The report names what can’t.',
+      uk: 'Переносяться фігури, суцільні шари, вкладені композиції, ключі та ефекти, які є в студії. Чого не можна перенести, назве звіт.',
     },
   Композиция: { en: 'Composition', uk: 'Композиція' },
   'Чтение проекта After Effects…': { en: 'Reading the After Effects project…', uk: 'Читаємо проєкт After Effects…' },

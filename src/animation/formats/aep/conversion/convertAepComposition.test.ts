@@ -114,6 +114,12 @@ test.each([
   expect(project).toMatchObject({ fps: whole, duration: 2, layers: [{ inPoint: 1 / fps }] });
 });
 
+test('a straight way comes over, though After Effects gives it tangents', () => {
+  const keys = [key(0, [0, 0], { spatialOut: [2, 4] }), key(1, [12, 24], { spatialIn: [-2, -4], spatialOut: [9, 0] })];
+  const { layers } = convert(solid({ properties: transform(aepProperty('ADBE Position', [], { keys })) }));
+  expect(layers).toMatchObject([{ tracks: { x: [{ value: 0 }, { value: 12 }], y: [{ value: 0 }, { value: 24 }] } }]);
+});
+
 test('a position split by axis counts only where After Effects shows it', () => {
   const whole = aepProperty('ADBE Position', [10, 20, 0]);
   const axes = [aepProperty('ADBE Position_0', [70]), aepProperty('ADBE Position_1', [0])];
@@ -133,7 +139,7 @@ test('layers that show the same composition share one', () => {
 });
 
 const expression = aepProperty('ADBE Opacity', [100], { expression: 'wiggle(5, 20)' });
-const curvedKey = aepProperty('ADBE Position', [], { keys: [key(0, [0, 0], { spatialOut: [5, 0] })] });
+const curve = aepProperty('ADBE Position', [], { keys: [key(0, [0, 0], { spatialOut: [5, 1] }), key(1, [30, 0])] });
 const mask = aepProperty('ADBE Mask Parade', [], { children: [aepProperty('ADBE Mask Atom')] });
 const unknownEffect = aepProperty('ADBE Effect Parade', [], { children: [aepProperty('ADBE Twirl')] });
 
@@ -154,7 +160,7 @@ test.each<[string, Partial<AepLayerData>]>([
   ['composition-source', { type: 'composition', sourceId: 4 }],
   ['composition-cycle', { type: 'composition', sourceId: 1 }],
   ['expression', { properties: transform(expression) }],
-  ['spatial-keys', { properties: transform(curvedKey) }],
+  ['spatial-keys', { properties: transform(curve) }],
   ['layer-feature', { properties: [mask] }],
   ['effect-unsupported', { properties: [unknownEffect] }],
 ])('a layer that can’t come over exactly forbids the import: %s', (code, overrides) => {

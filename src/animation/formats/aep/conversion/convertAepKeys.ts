@@ -7,6 +7,7 @@ import {
   type Track,
 } from '#animation/document';
 import { generateId } from '#basics';
+import { bendsAside } from '../../paths/bendsAside';
 import type { AepKeyframe, AepProperty } from '../project/AepProjectData';
 import { isNearZero } from './aepProperties';
 import { type LayerScope, noteIssue } from './ConversionScope';
@@ -16,12 +17,12 @@ export function convertAepKeys(property: AepProperty, component: number, scope: 
   const { keys, matchName, spatial } = property;
   const { totals, composition } = scope;
   const note = (code: Parameters<typeof noteIssue>[1]) => noteIssue(scope, code, { property: matchName });
-  if (keys.some(isCurvedInSpace)) {
+  // The reader has told of keys that it couldn't read.
+  if (keys.some(({ value }) => component >= value.length)) return [];
+  if (keys.some((key, k) => isCurvedInSpace(key, keys[k + 1]))) {
     note('spatial-keys');
     return [];
   }
-  // The reader has told of keys that it couldn't read.
-  if (keys.some(({ value }) => component >= value.length)) return [];
   totals.keys += keys.length;
   if (totals.keys > projectLimits.keys) {
     note('keyframe-budget');
@@ -41,8 +42,10 @@ export function convertAepKeys(property: AepProperty, component: number, scope: 
   return keysWithin(track, composition.duration);
 }
 
-function isCurvedInSpace({ roving, spatialIn = [], spatialOut = [] }: AepKeyframe): boolean {
-  return roving || ![...spatialIn, ...spatialOut].every(isNearZero);
+function isCurvedInSpace(key: AepKeyframe, next: AepKeyframe | undefined): boolean {
+  if (key.roving) return true;
+  if (!next || key.outInterpolation === 'hold') return false;
+  return bendsAside(key.value, next.value, key.spatialOut ?? [], next.spatialIn ?? []);
 }
 
 /** How far the handle of a plain side reaches where the other one is eased. */
