@@ -92,11 +92,22 @@ export default {
     uk: 'Вкладена композиція починається пізніше за свій шар',
   },
   'ae.issue.layer-budget': { ru: 'Больше 200 слоёв', en: 'More than 200 layers', uk: 'Понад 200 шарів' },
-  'ae.issue.layer-mode': {
-    ru: '3D, родитель, корректирующий слой, размытие движения, маска подложки или режим наложения',
-    en: '3D, a parent, an adjustment layer, motion blur, a track matte or a blending mode',
-    uk: '3D, батьківський шар, коригувальний шар, розмиття руху, маска підкладки або режим накладання',
+  'ae.issue.layer-mode.threeD': { ru: '3D-слой', en: 'A 3D layer', uk: '3D-шар' },
+  'ae.issue.layer-mode.adjustment': { ru: 'Корректирующий слой', en: 'An adjustment layer', uk: 'Коригувальний шар' },
+  'ae.issue.layer-mode.guide': { ru: 'Направляющий слой', en: 'A guide layer', uk: 'Напрямний шар' },
+  'ae.issue.layer-mode.motionBlur': { ru: 'Размытие движения', en: 'Motion blur', uk: 'Розмиття руху' },
+  'ae.issue.layer-mode.collapseTransform': {
+    ru: 'Свёрнутые преобразования',
+    en: 'Collapsed transformations',
+    uk: 'Згорнуті перетворення',
   },
+  'ae.issue.layer-mode.parent': {
+    ru: 'Слой привязан к родителю',
+    en: 'The layer has a parent',
+    uk: 'Шар прив’язано до батьківського',
+  },
+  'ae.issue.layer-mode.matte': { ru: 'Маска подложки', en: 'A track matte', uk: 'Маска підкладки' },
+  'ae.issue.layer-mode.blendMode': { ru: 'Режим наложения слоя', en: 'A blending mode', uk: 'Режим накладання шару' },
   'ae.issue.time-stretch': {
     ru: 'Растянутое или обратное время слоя',
     en: 'Stretched or reversed layer time',
@@ -107,10 +118,19 @@ export default {
     en: 'A layer outside the composition’s time; nobody sees it, so it isn’t imported',
     uk: 'Шар поза часом композиції: його не видно, і він не переноситься',
   },
-  'ae.issue.layer-type': {
-    ru: 'Слой такого типа: текст, видео, картинка, камера, свет или пустой объект',
-    en: 'A layer of this kind: text, video, picture, camera, light or null',
-    uk: 'Шар такого типу: текст, відео, зображення, камера, світло або порожній об’єкт',
+  'ae.issue.layer-type.text': { ru: 'Текстовый слой', en: 'A text layer', uk: 'Текстовий шар' },
+  'ae.issue.layer-type.footage': {
+    ru: 'Картинка, видео или звук из файла',
+    en: 'A picture, video or sound from a file',
+    uk: 'Зображення, відео або звук із файлу',
+  },
+  'ae.issue.layer-type.camera': { ru: 'Камера', en: 'A camera', uk: 'Камера' },
+  'ae.issue.layer-type.light': { ru: 'Свет', en: 'A light', uk: 'Світло' },
+  'ae.issue.layer-type.null': { ru: 'Пустой объект', en: 'A null object', uk: 'Порожній об’єкт' },
+  'ae.issue.layer-type.unknown': {
+    ru: 'Слой неизвестного вида',
+    en: 'A layer of an unknown kind',
+    uk: 'Шар невідомого виду',
   },
   'ae.issue.solid-source': {
     ru: 'Не удалось прочитать цвет сплошного слоя',

@@ -14,7 +14,7 @@ export function convertLayerContent(
   const convert = converters[scope.layer.type];
   if (convert) return convert(scope, target, convertComposition);
   const { name, type } = scope.layer;
-  noteIssue(scope, 'layer-type', { message: aepDetails.layerType(name, type) });
+  noteIssue(scope, 'layer-type', { property: type, message: aepDetails.layerType(name, type) });
   return undefined;
 }
 

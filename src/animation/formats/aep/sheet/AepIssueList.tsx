@@ -31,14 +31,15 @@ export function AepIssueList({ issues, omitted }: { issues: readonly AepImportIs
 function AepIssue({ issue }: { issue: AepImportIssue }) {
   const { code, compositionId, layerId, compositionName, layerName, property } = issue;
   const place = [compositionName, layerName].filter(Boolean).join(' / ');
+  const exactLabel = property && knownLabel(`${code}.${property}`);
   return (
     <li className={isError(issue) ? styles.error : styles.warning}>
       {isError(issue) ? <WarningCircleIcon size={16} weight="fill" /> : <InfoIcon size={16} />}
       <div>
         <small>{translate(isError(issue) ? 'Требует поддержки' : 'Особенность переноса')}</small>
-        <strong>{issueLabel(code)}</strong>
+        <strong>{exactLabel || issueLabel(code)}</strong>
         {place && <span>{place}</span>}
-        {property && <code>{property}</code>}
+        {property && !exactLabel && <code>{property}</code>}
         <Details title={translate('Технические подробности')}>
           <code>{`${code} · ${compositionId ?? '—'} / ${layerId ?? '—'}`}</code>
         </Details>
@@ -48,7 +49,11 @@ function AepIssue({ issue }: { issue: AepImportIssue }) {
 }
 
 function issueLabel(code: string): string {
-  const key = `ae.issue.${code}`;
+  return knownLabel(code) ?? translate('Особенность исходного проекта');
+}
+
+function knownLabel(name: string): string | undefined {
+  const key = `ae.issue.${name}`;
   const label = translate(key);
-  return label === key ? translate('Особенность исходного проекта') : label;
+  return label === key ? undefined : label;
 }
