@@ -85,6 +85,7 @@ export {
 export { openExternalUrl } from './host/openExternalUrl';
 export { saveBlob } from './host/saveBlob';
 export { saveJson } from './host/saveJson';
+export { isHeldDelete } from './isHeldDelete';
 export { isNoControl } from './isNoControl';
 export { isTextEntryTarget } from './isTextEntryTarget';
 export { rubberBand } from './navigation/rubberBand';

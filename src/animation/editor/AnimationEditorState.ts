@@ -95,9 +95,17 @@ export interface CopiedKey {
   key: Keyframe;
 }
 
-/** One copied key, or several with the one that was chosen last. */
+/** The copied key that was chosen last. */
 export interface CopiedKeys extends CopiedKey {
+  /** All of its layer, where there are several. */
   keys?: readonly CopiedKey[];
+  /** All, where they come from several layers, to which they go back. Pages from before this field take those above. */
+  ofLayers?: readonly KeysOfLayer[];
+}
+
+export interface KeysOfLayer {
+  layerId: string;
+  keys: readonly CopiedKey[];
 }
 
 export type EditorPanel = 'timeline' | 'effects' | 'properties' | 'layers';

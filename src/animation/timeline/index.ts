@@ -15,7 +15,7 @@
 export type { EditPhase } from './EditPhase';
 export type { FillEditEvent, LayerFill } from './gradients/FillEditEvent';
 export { keyNear } from './keys/keyNear';
-export { pairedKeys } from './keys/pairedKeys';
+export { meantKeys } from './keys/meantKeys';
 export { applyLookRecipe } from './looks/applyLookRecipe';
 export { lookRecipes } from './looks/lookRecipes';
 export type { PropertyValues } from './pad/padValues';

@@ -89,6 +89,30 @@ test('several keys are cut and pasted together, as far apart as they were', asyn
   stop();
 });
 
+test('keys of several layers go back to these, and what finds no place there is told', async () => {
+  const { editor, send, notices, stop } = await openEditor();
+  const layers = ['a', 'b', 'c'].map((id, k) => setKeyframe({ ...star, id, tracks: {} }, 'x', k / 10, k, 'linear'));
+  const show = (shown: typeof layers) =>
+    editor.document.edit({ label: 'Изменение композиции', change: () => ({ ...editor.state.view, layers: shown }) });
+  show(layers);
+  const selectedKeys = layers.flatMap(({ id, tracks }) =>
+    (tracks.x ?? []).map((key) => ({ layerId: id, property: 'x' as const, id: key.id })),
+  );
+  editor.store.setState({ selectedLayerId: 'c', selectedKeys });
+  const { data } = send('cut');
+  expect(editor.state.view.layers.every(({ tracks }) => !tracks.x?.length)).toBe(true);
+  show(editor.state.view.layers.map((layer) => ({ ...layer, locked: layer.id === 'c' })));
+  editor.store.setState({ time: 1 });
+  send('paste', data);
+  expect(editor.state.view.layers.map(({ tracks }) => tracks.x?.map(({ time }) => time))).toEqual([
+    [1],
+    [1.1],
+    undefined,
+  ]);
+  expect(notices).toEqual([expect.stringContaining('заблокирован')]);
+  stop();
+});
+
 test('text fields, open dialogs and texts of other kinds are left to the browser', async () => {
   const { send, page, editor, stop } = await openEditor();
   editor.store.setState({ selectedLayerId: 'star' });

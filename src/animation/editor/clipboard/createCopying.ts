@@ -1,9 +1,8 @@
-import type { KeyRef } from '#animation/document';
 import type { CopiedKeys } from '../AnimationEditorState';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
+import { copiedKeys } from '../keys/copiedKeys';
 import { chosenLayers } from '../layers/chosenLayers';
-import { findLayer } from '../layers/findLayer';
 import { collectClipboardLayers } from './collectClipboardLayers';
 import { clipboardType, type EditorClipboardPayload, serializeEditorClipboard } from './EditorClipboardPayload';
 import { canvasArea } from './editorElements';
@@ -69,32 +68,19 @@ export function notifyClipboardKeys({ screen }: Editor): void {
 }
 
 /** What is selected, for the clipboard. Locked layers are left out of a cut. */
-function selectionPayload(editor: Editor, isCut: boolean): EditorClipboardPayload | undefined {
-  const { view, selectedKeys } = editor.state;
-  const ref = selectedKeys.at(-1);
-  if (ref) {
-    const layer = findLayer(editor, ref.layerId);
-    const keys = keysBeside(ref, selectedKeys).flatMap(({ property, id }) => {
-      const key = layer?.tracks[property]?.find((other) => other.id === id);
-      return key ? [{ property, key }] : [];
-    });
-    const copied = keys.find(({ key }) => key.id === ref.id);
-    if (!copied || (isCut && layer?.locked)) return;
-    return { kind: 'key', ...copied, ...(keys.length > 1 && { keys }) };
+function selectionPayload({ state }: Editor, isCut: boolean): EditorClipboardPayload | undefined {
+  const { view, selectedKeys } = state;
+  if (selectedKeys.length) {
+    const keys = copiedKeys(state, selectedKeys, isCut);
+    return keys && { kind: 'key', ...keys };
   }
   return collectClipboardLayers(
     view,
-    chosenLayers(editor.state).filter(({ locked }) => !(isCut && locked)),
+    chosenLayers(state).filter(({ locked }) => !(isCut && locked)),
   );
 }
 
 function removeSelection({ state, keys, layers }: Editor, { kind }: EditorClipboardPayload): void {
-  const ref = state.selectedKeys.at(-1);
   if (kind === 'layers') layers.deleteSelectedLayers();
-  else if (ref) keys.deleteKeys(keysBeside(ref, state.selectedKeys));
-}
-
-/** Keys of other layers stay behind: they couldn't be told from these where all are pasted. */
-function keysBeside({ layerId }: KeyRef, refs: readonly KeyRef[]): readonly KeyRef[] {
-  return refs.filter((other) => other.layerId === layerId);
+  else keys.deleteKeys(state.selectedKeys);
 }

@@ -70,12 +70,13 @@ function pasteLottie(editor: Editor, text: string): Promise<boolean> {
   return importIntoView(editor, async (view, work) => mergeClipboardProject(view, await readLottie(work, text)).view);
 }
 
-/** Keys go to the selected layer, at the playhead; a single one, when a key is selected there, to that key's property. */
+/** Keys of several layers go back to these, others to the selected layer, at the playhead; a single one, when a key is selected there, to that key's property. */
 function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
   const { view, selectedLayerId, selectedKeys, time } = editor.state;
   if (payload.kind === 'key') {
-    const { key, keys = [{ key, property: selectedKeys.at(-1)?.property ?? payload.property }] } = payload;
-    if (selectedLayerId) editor.keys.pasteKeys(selectedLayerId, keys, time);
+    const { key, ofLayers, keys = [{ key, property: selectedKeys.at(-1)?.property ?? payload.property }] } = payload;
+    if (ofLayers) editor.keys.pasteKeysOfLayers(ofLayers, time);
+    else if (selectedLayerId) editor.keys.pasteKeys(selectedLayerId, keys, time);
     else editor.screen.notify('Выберите слой, на который вставить ключ.');
     return;
   }

@@ -5,7 +5,7 @@ import {
   createProject,
   parseProjectFile,
 } from '#animation/document';
-import type { CopiedKey } from '../AnimationEditorState';
+import type { CopiedKey, KeysOfLayer } from '../AnimationEditorState';
 import { clipboardFormat, type EditorClipboardPayload } from './EditorClipboardPayload';
 import { readJsonRecord } from './readJsonRecord';
 
@@ -18,14 +18,25 @@ export function parseEditorClipboard(text: string): EditorClipboardPayload | und
   if (data?.schemaVersion === 1) return { kind: 'layers', project: parseProjectFile(text) };
   if (data?.format !== clipboardFormat) return;
   if (data.version !== 1) throw new Error('Некорректные данные слоя.');
-  const { kind, project = null, property, key, keys } = data;
+  const { kind, project = null, property, key, keys, ofLayers } = data;
   if (kind === 'layers') return { kind, project: parseProjectFile(JSON.stringify(project)) };
   if (kind !== 'key') throw new Error(invalidKey);
   const [copied] = readKeys([{ property, key }]);
-  return { kind, ...copied, ...(Array.isArray(keys) && keys.length > 1 && { keys: readKeys(keys) }) };
+  return {
+    kind,
+    ...copied,
+    ...(Array.isArray(keys) && keys.length > 1 && { keys: readKeys(keys) }),
+    ...(Array.isArray(ofLayers) && ofLayers.length > 1 && { ofLayers: ofLayers.map(readKeysOfLayer) }),
+  };
 }
 
 const invalidKey = 'Некорректный ключевой кадр.';
+
+function readKeysOfLayer(copied: { layerId?: unknown; keys?: unknown } | null): KeysOfLayer {
+  const { layerId, keys } = copied ?? {};
+  if (typeof layerId !== 'string' || !Array.isArray(keys)) throw new Error(invalidKey);
+  return { layerId, keys: readKeys(keys) };
+}
 
 /** Keys pass when a project with them could be read. */
 function readKeys(copied: readonly ({ property?: unknown; key?: unknown } | null)[]): CopiedKey[] {

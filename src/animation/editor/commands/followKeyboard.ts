@@ -1,5 +1,5 @@
 import { keyName } from '#basics';
-import { listen } from '#platform';
+import { isHeldDelete, listen } from '#platform';
 import type { Editor } from '../Editor';
 import { pressKey, releaseKey } from './pressKey';
 
@@ -32,6 +32,10 @@ export function followKeyboard(editor: Editor): () => void {
       },
       change: ({ target }) => target instanceof HTMLSelectElement && target === clicked && leave(editor, clicked),
       keydown(event) {
+        if (isHeldDelete(event)) {
+          event.preventDefault();
+          event.stopImmediatePropagation();
+        }
         if (!focusKeys.has(keyName(event))) return;
         isByPointer = false;
         if (keyName(event) === 'tab') clicked = null;

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { KeyRef } from '#animation/document';
 import type { AnimationEditorState } from '../AnimationEditorState';
@@ -76,6 +76,22 @@ test.each<[code: string, held: string, result: string | undefined, state?: Parti
   editor.store.setState({ ...state });
   press(code, held);
   expect(calls).toEqual(result ? [result] : []);
+});
+
+test('a key that is held deletes letters alone, and nothing that comes into its way', () => {
+  document.body.innerHTML = '<input><button></button>';
+  const [field, button] = document.body.children;
+  const heard = vi.fn();
+  for (const control of [field, button]) control.addEventListener('keydown', heard);
+  editor.store.setState({ selectedKeys: [key] });
+  const hold = (code: string, target: Element, ctrlKey = false) =>
+    target.dispatchEvent(
+      new KeyboardEvent('keydown', { code, key: code, ctrlKey, repeat: true, bubbles: true, cancelable: true }),
+    );
+  expect([hold('Delete', button), hold('Backspace', document.body), hold('KeyX', button, true)]).not.toContain(true);
+  expect([heard.mock.calls, calls]).toEqual([[], []]);
+  expect(hold('Backspace', field)).toBe(true);
+  expect(heard).toHaveBeenCalledOnce();
 });
 
 test('Enter ends a path that is being drawn, once it has two points', () => {

@@ -1,9 +1,7 @@
 import {
-  type AnimatableProperty,
   duplicateSelectedKeyframes,
   frameIndexAt,
   isKeyOnFrame,
-  type Keyframe,
   type KeyRef,
   type Layer,
   resolveKeyRefs,
@@ -11,30 +9,20 @@ import {
   sortedByTime,
   storableValue,
 } from '#animation/document';
-import { pairedKeys } from '#animation/timeline';
 import { generateId } from '#basics';
 import { translate } from '#platform';
-import type { CopiedKey } from '../AnimationEditorState';
-import { changeLayer, keysLabel } from '../document/Edit';
+import type { CopiedKey, KeysOfLayer } from '../AnimationEditorState';
+import { keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
-import { findEditableLayer, findLayer } from '../layers/findLayer';
+import { findEditableLayer } from '../layers/findLayer';
+import { copiedKeys } from './copiedKeys';
 
 export function createKeyCopies(editor: Editor) {
   const { store } = editor;
 
-  /** A key with those that are copied along: where a tool keys X and Y together, they stay together. */
-  function keysOf(layer: Layer, property: AnimatableProperty, key: Keyframe): CopiedKey[] {
-    const { keyframeMode, view } = editor.state;
-    return keyframeMode === 'alight' ? pairedKeys(layer, property, key.time, view.fps) : [{ property, key }];
-  }
-
   async function copyKey(ref: KeyRef, isPasteBeside = false): Promise<void> {
-    const { property } = ref;
-    const layer = findLayer(editor, ref.layerId);
-    const key = layer?.tracks[property]?.find(({ id }) => id === ref.id);
-    if (!layer || !key) return;
-    const keys = keysOf(layer, property, key);
-    const copied = { property, key, ...(keys.length > 1 && { keys }) };
+    const copied = copiedKeys(editor.state, [ref]);
+    if (!copied) return;
     store.setState({ keyClipboard: copied });
     // Without a keyboard nothing else shows where to go on.
     if (editor.state.keyframeMode === 'alight' && !isPasteBeside)
@@ -43,42 +31,64 @@ export function createKeyCopies(editor: Editor) {
   }
 
   /**
-   * Puts copies of keys on a layer: the first at `pasteTime`, the others as far behind it as they were, those beyond the end not at all.
+   * Puts copies of keys on their layers: the first at `pasteTime`, the others as far behind it as they were, those beyond the end not at all.
    * They take the place of keys that are there on these frames.
    */
-  function pasteKeys(layerId: string, copied: readonly CopiedKey[], pasteTime: number): void {
-    const layer = findEditableLayer(editor, layerId);
-    if (!layer) return;
+  function pasteKeysOfLayers(copied: readonly KeysOfLayer[], pasteTime: number): void {
+    if (editor.state.isReadOnly) return;
     const { fps, duration } = editor.state.view;
     const start = snapToFrame(pasteTime, fps, duration);
-    const first = Math.min(...copied.map(({ key }) => key.time));
-    const tracks = { ...layer.tracks };
+    const first = copied.flatMap(({ keys }) => keys).reduce((least, { key }) => Math.min(least, key.time), Infinity);
+    const changed = new Map<string, Layer>();
     const selectedKeys: KeyRef[] = [];
-    for (const { property, key } of copied) {
-      const time = key.time === first ? start : snapToFrame(start + key.time - first, fps);
-      if (time > duration) continue;
-      const pasted = { ...key, id: generateId(), time, value: storableValue(property, key.value) };
-      const others = tracks[property]?.filter((other) => !isKeyOnFrame(other, time, fps)) ?? [];
-      tracks[property] = sortedByTime([...others, pasted]);
-      selectedKeys.push({ layerId, property, id: pasted.id });
+    let homeless = 0;
+    let late = 0;
+    for (const { layerId, keys } of copied) {
+      const layer = findEditableLayer(editor, layerId);
+      if (!layer) {
+        homeless += keys.length;
+        continue;
+      }
+      const tracks = { ...layer.tracks };
+      for (const { property, key } of keys) {
+        const time = key.time === first ? start : snapToFrame(start + key.time - first, fps);
+        if (time > duration) {
+          late++;
+          continue;
+        }
+        const pasted = { ...key, id: generateId(), time, value: storableValue(property, key.value) };
+        const others = tracks[property]?.filter((other) => !isKeyOnFrame(other, time, fps)) ?? [];
+        tracks[property] = sortedByTime([...others, pasted]);
+        selectedKeys.push({ layerId, property, id: pasted.id });
+      }
+      changed.set(layerId, { ...layer, tracks });
     }
-    const isDone = editor.document.edit({
-      label: keysLabel,
-      change: changeLayer(layerId, (current) => ({ ...current, tracks })),
-      selection: { selectedLayerId: layerId, selectedKeys },
-    });
-    if (!isDone) return;
-    store.setState({ playing: false, time: start });
-    const lost = copied.length - selectedKeys.length;
-    if (lost) editor.screen.notify(translate('Не вставлены ключи за концом композиции: {v0}', { v0: lost }));
+    const selectedLayerId = selectedKeys.at(-1)?.layerId;
+    const isDone =
+      selectedLayerId !== undefined &&
+      editor.document.edit({
+        label: keysLabel,
+        change: (view) => ({ ...view, layers: view.layers.map((layer) => changed.get(layer.id) ?? layer) }),
+        selection: { selectedLayerId, selectedKeys },
+      });
+    if (isDone) store.setState({ playing: false, time: start });
+    const losses = [
+      late && translate('Не вставлены ключи за концом композиции: {v0}', { v0: late }),
+      homeless &&
+        translate('Не вставлены ключи, слой которых заблокирован или не в этой композиции: {v0}', { v0: homeless }),
+    ].filter(Boolean);
+    if (losses.length && (isDone || !selectedKeys.length)) editor.screen.notify(losses.join('. '));
   }
+
+  const pasteKeys = (layerId: string, keys: readonly CopiedKey[], pasteTime: number) =>
+    pasteKeysOfLayers([{ layerId, keys }], pasteTime);
 
   function duplicateKey(ref: KeyRef): void {
     const { view, time } = editor.state;
     const [found] = resolveKeyRefs(view, [ref]);
     if (!found) return;
     const { layer, property, key } = found;
-    const keys = keysOf(layer, property, key);
+    const { keys = [{ property, key }] } = copiedKeys(editor.state, [ref]) ?? {};
     const others = keys.flatMap((copied) => layer.tracks[copied.property] ?? []);
     const taken = new Set(others.map((other) => frameIndexAt(other.time, view.fps)));
     let frame = frameIndexAt(time, view.fps);
@@ -100,5 +110,5 @@ export function createKeyCopies(editor: Editor) {
     else editor.document.edit({ label: keysLabel, change: () => project, selection: { selectedKeys: created } });
   }
 
-  return { copyKey, pasteKeys, duplicateKeys };
+  return { copyKey, pasteKeys, pasteKeysOfLayers, duplicateKeys };
 }

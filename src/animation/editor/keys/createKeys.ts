@@ -16,7 +16,7 @@ import {
   toggleKeyframesAt,
   withTrack,
 } from '#animation/document';
-import { keyNear } from '#animation/timeline';
+import { keyNear, meantKeys } from '#animation/timeline';
 import { changeLayer, keysLabel } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { findEditableLayer } from '../layers/findLayer';
@@ -40,6 +40,8 @@ export function createKeys(editor: Editor) {
     if (!resolveKeyRefs(editor.state.view, refs).length) return false;
     return editor.document.edit({ label: keysLabel, change, selection: { selectedKeys } });
   }
+
+  const meant = (refs: readonly KeyRef[]) => meantKeys(refs, editor.state.view, editor.state.keyframeMode);
 
   const removeKeys = (refs: readonly KeyRef[], time: number) =>
     changeKeys(refs, (view) => deleteSelectedKeyframes(view, refs, time));
@@ -92,23 +94,28 @@ export function createKeys(editor: Editor) {
       changeLayerKeys(toggled.layer, toggled.refs);
     },
     deleteKeys(refs: readonly KeyRef[]): void {
-      changeKeys(refs, (view) => deleteSelectedKeyframes(view, refs, editor.state.time), []);
+      const keys = meant(refs);
+      changeKeys(keys, (view) => deleteSelectedKeyframes(view, keys, editor.state.time), []);
     },
 
     applyEasyEase(easing: EasingName = 'ease-in-out'): void {
-      const refs = easeTargets(editor.state);
+      const refs = meant(easeTargets(editor.state));
       if (changeKeys(refs, (view) => withEasedKeys(view, refs, easing)))
         editor.screen.notify(easeNotices[easing] ?? 'Easy Ease применён');
     },
     easeKeys(refs: readonly KeyRef[], easing: EasingName, bezier?: KeyBezier): void {
-      changeKeys(refs, (view) => withEasedKeys(view, refs, easing, bezier));
+      const keys = meant(refs);
+      changeKeys(keys, (view) => withEasedKeys(view, keys, easing, bezier));
     },
     toggleKeyEasyEase(ref: KeyRef): void {
-      changeKeys([ref], (view) => toggleKeyEasing(view, keysBeforeEnds(view, [ref])[0]?.before ?? ref), [ref]);
+      const toggle = (view: AnimationProject, key: KeyRef) =>
+        toggleKeyEasing(view, keysBeforeEnds(view, [key])[0]?.before ?? key);
+      changeKeys([ref], (view) => meant([ref]).reduce(toggle, view), [ref]);
     },
     toggleHoldKeys(refs: readonly KeyRef[]): void {
       const selectedKeys = refs.length === 1 ? refs : editor.state.selectedKeys;
-      if (changeKeys(refs, (view) => toggleHoldEasing(view, refs), selectedKeys))
+      const keys = meant(refs);
+      if (changeKeys(keys, (view) => toggleHoldEasing(view, keys), selectedKeys))
         editor.screen.notify('Hold переключён');
     },
   };

@@ -142,6 +142,22 @@ test('pasting tells how many keys would lie beyond the end and are left out', ()
   expect([times(), notices]).toEqual([[0, 30, 60, 75, 84, 90], [expect.stringContaining('за концом композиции: 2')]]);
 });
 
+test.each<[string, (editor: Editor) => void, Record<string, unknown>]>([
+  ['deleted', ({ keys }) => keys.deleteKeys([first]), { x: [{ time: 1 }], y: [{ time: 2 }] }],
+  [
+    'eased',
+    ({ keys }) => keys.applyEasyEase(),
+    { x: [{ easing: 'ease-in-out' }, {}], y: [{ easing: 'ease-in-out' }, {}] },
+  ],
+])('where X and Y are keyed together, both are %s', (_, change, tracks) => {
+  const { editor } = open();
+  editor.keys.pasteKeys('a', [{ property: 'y', key: { id: 'y', time: 0, value: 7, easing: 'linear' } }], 0);
+  editor.keys.pasteKeys('a', [{ property: 'y', key: { id: 'y', time: 0, value: 7, easing: 'linear' } }], 2);
+  editor.store.setState({ keyframeMode: 'alight', selectedKeys: [first] });
+  change(editor);
+  expect(editor.state.view.layers[0].tracks).toMatchObject(tracks);
+});
+
 test('a pasted key also takes the place of one that lies between its frame and the one before', () => {
   const { editor, track } = open();
   const between = changeLayer('a', (layer) => ({

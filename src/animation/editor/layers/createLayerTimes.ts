@@ -105,14 +105,21 @@ function slideLayer(layer: Layer, start: number, { fps, duration }: AnimationPro
   const inPoint = snapToNearFrame(clamp(start, 0, Math.max(0, duration - length)), fps);
   const delta = inPoint - layer.inPoint;
   if (Math.abs(delta) < 1e-6) return undefined;
-  const slide = (track: Track): Track =>
-    keysWithin(
-      track.map((key) => ({ ...key, time: snapToNearFrame(key.time + delta, fps) })),
-      duration,
-    );
+  const slide = (track: Track): Track => {
+    const moved = (wholeTracks.get(track) ?? track).map((key) => ({
+      ...key,
+      time: snapToNearFrame(key.time + delta, fps),
+    }));
+    const shown = keysWithin(moved, duration);
+    if (shown !== moved) wholeTracks.set(shown, moved);
+    return shown;
+  };
   return {
     ...mapLayerTracks(layer, slide),
     inPoint,
     outPoint: snapToNearFrame(Math.min(duration, inPoint + length), fps),
   };
 }
+
+/** What was left of tracks whose keys a slide has pushed out of the composition, and all of them: whoever slides the layer back gets them again. */
+const wholeTracks = new WeakMap<Track, Track>();

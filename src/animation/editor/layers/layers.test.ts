@@ -218,6 +218,19 @@ describe('in time', () => {
     expect(test.editor.state.view.layers.map(({ outPoint }) => outPoint)).toEqual([1 / 30, 1.5, 3]);
   });
 
+  test('a trimmed layer that was at the end of the composition comes back with all its keys', () => {
+    const test = open(['a']);
+    const { layers, state } = test.editor;
+    layers.dragLayerTime('a', 'out', -2.5, true);
+    const keys = () => test.editor.state.view.layers[0].tracks.x;
+    const before = keys();
+    layers.dragLayerTime('a', 'whole', 2.5, true);
+    expect(keys()?.every(({ time }) => time <= state.view.duration)).toBe(true);
+    test.editor.document.edit({ label: 'x', change: changeLayer('a', (layer) => ({ ...layer, name: 'b' })) });
+    layers.dragLayerTime('a', 'whole', -2.5, true);
+    expect(keys()).toEqual(before);
+  });
+
   test('a layer that began between two frames is dragged to the very beginning, with its keys', () => {
     const { editor } = open(['a']);
     const change = changeLayer('a', (layer) => ({

@@ -5,6 +5,10 @@ export default {
   'Easy Ease применён': { en: 'Easy Ease applied', uk: 'Easy Ease застосовано' },
   'Hold переключён': { en: 'Hold toggled', uk: 'Hold перемкнено' },
   'Нет свободного места для ключей': { en: 'No free space for the keyframes', uk: 'Немає вільного місця для ключів' },
+  'Не вставлены ключи, слой которых заблокирован или не в этой композиции: {v0}': {
+    en: 'Keys not pasted because their layer is locked or not in this composition: {v0}',
+    uk: 'Не вставлено ключів, шар яких заблоковано або він не в цій композиції: {v0}',
+  },
   'Не вставлены ключи за концом композиции: {v0}': {
     en: 'Keyframes beyond the composition’s end, not pasted: {v0}',
     uk: 'Не вставлено ключі за кінцем композиції: {v0}',

@@ -60,6 +60,11 @@ export function KeyDiamond({
   /** A finger drags only a selected key; otherwise its press may become a scroll or a pinch, and chooses the key when it ends as a tap. */
   const choosesByClick = useRef(false);
 
+  function goTo(button: HTMLElement) {
+    button.focus({ preventScroll: true });
+    core.input.onTime(shown.time);
+  }
+
   function onPointerDown(event: PointerEvent<HTMLButtonElement>) {
     const isTouch = event.pointerType === 'touch';
     if (!isTouch) event.stopPropagation();
@@ -68,7 +73,7 @@ export function KeyDiamond({
     // The press gives the focus itself, at the right moment.
     event.preventDefault();
     const { currentTarget: button, pointerId, clientX, clientY, altKey, shiftKey, ctrlKey, metaKey } = event;
-    const focus = () => button.focus({ preventScroll: true });
+    const focus = () => goTo(button);
     const press = { x: clientX, altKey, shiftKey, hasCommand: ctrlKey || metaKey, focus };
     if (choosesByClick.current ? !onMenu : !hands.press(press)) return;
     // Not every phone asks for a menu by itself.
@@ -120,19 +125,22 @@ export function KeyDiamond({
       aria-description={description}
       aria-pressed={isSelected}
       data-tooltip={tooltip}
-      onFocus={() => core.input.onTime(shown.time)}
+      // Whoever walks here by keyboard takes the playhead along. A focus that comes back, to the window or from a dialog, moves nothing.
+      onFocus={({ relatedTarget }) =>
+        relatedTarget?.closest('[data-line], [data-key-id]') && core.input.onTime(shown.time)
+      }
       onPointerDown={onPointerDown}
       onKeyDown={onKeyDown}
       onClick={({ detail, currentTarget }) => {
         // The mouse has done its work before the click.
         if (detail && !choosesByClick.current) return;
-        currentTarget.focus({ preventScroll: true });
+        goTo(currentTarget);
         hands.choose();
       }}
       onContextMenu={(event) => {
         if (!onMenu) return;
         event.preventDefault();
-        event.currentTarget.focus({ preventScroll: true });
+        goTo(event.currentTarget);
         onMenu(event.clientX, event.clientY);
       }}
     >

@@ -1,7 +1,7 @@
 import { type Keyframe, type KeyRef, type Layer, sameKeyRef, snapKeyframeTime, snapToFrame } from '#animation/document';
 import type { TimelineModes } from '../panel/createModes';
 import type { TimelineCore } from '../panel/TimelineCore';
-import { pairedKeys } from './pairedKeys';
+import { meantKeys } from './meantKeys';
 
 export type KeyDrags = ReturnType<typeof createKeyDrag>;
 
@@ -55,17 +55,7 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
     return selectedKeys.some((other) => sameKeyRef(other, ref)) ? selectedKeys : [ref];
   }
 
-  /** Keys that move as one. Where a tool keys several properties together, as X and Y of a position, their keys stay together. */
-  function movedWith(ref: KeyRef, { time }: Keyframe): readonly KeyRef[] {
-    const { keyframeMode, project } = core.input;
-    const batch = batchOf(ref);
-    if (batch.length > 1 || keyframeMode !== 'alight') return batch;
-    const paired = pairedKeys(layerOf(ref), ref.property, time, project.fps);
-    return [
-      ref,
-      ...paired.flatMap(({ property, key }) => (key.id === ref.id ? [] : [{ ...ref, property, id: key.id }])),
-    ];
-  }
+  const movedWith = (ref: KeyRef) => meantKeys(batchOf(ref), core.input.project, core.input.keyframeMode);
 
   function neighboursOf(ref: KeyRef): KeyRef[] {
     const track = layerOf(ref)?.tracks[ref.property] ?? [];
@@ -96,7 +86,7 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
     const { onSelectKeys, onMoveKeys, onTime } = core.input;
     const before = layerOf(ref);
     onSelectKeys([ref]);
-    onMoveKeys(movedWith(ref, key), onFrame(time) - onFrame(key.time), true, false);
+    onMoveKeys(movedWith(ref), onFrame(time) - onFrame(key.time), true, false);
     onTime(layerOf(ref) === before ? key.time : onFrame(time));
   }
 
@@ -132,7 +122,7 @@ export function createKeyDrag(core: TimelineCore, modes: TimelineModes) {
       else modes.goToKey(ref, key);
       if (!isEditable(ref)) return false;
       // Only now: selecting a layer ends all open drags.
-      const batch = movedWith(ref, key);
+      const batch = movedWith(ref);
       drag = {
         ref,
         layer: layerOf(ref),

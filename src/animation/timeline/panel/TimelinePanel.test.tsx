@@ -247,6 +247,28 @@ test('a focused key goes by frames and the focus goes with it', async () => {
   expect(document.activeElement?.contains(diamond('x1'))).toBe(true);
 });
 
+test('the playhead follows a press and whoever walks by keyboard, but no focus that comes back', async () => {
+  await render(<Owner />);
+  const time = () => owner.store.getState().time;
+  const goOn = () => owner.store.setState({ time: 1.5 });
+  await drag('x1', 0);
+  expect(time()).toBe(1);
+  goOn();
+  // As the window and the palette do.
+  (diamond('x1') as HTMLElement).blur();
+  (diamond('x1') as HTMLElement).focus();
+  expect(time()).toBe(1.5);
+  await userEvent.keyboard('{Tab}{Shift>}{Tab}{/Shift}');
+  (diamond('x1') as HTMLElement).focus();
+  goOn();
+  await userEvent.keyboard('{Delete}');
+  await expect.poll(() => document.activeElement).toBe(diamond('x2'));
+  expect(time()).toBe(1.5);
+  await userEvent.keyboard('{ArrowUp}');
+  await expect.poll(() => document.activeElement).toBe(diamond('x0'));
+  expect(time()).toBe(0.5);
+});
+
 test('whoever deletes keys by keyboard goes on at the next one, and in the end in the same line', async () => {
   await render(<Owner />);
   await drag('x1', 0);

@@ -1,7 +1,7 @@
 import { isForInputMethod } from '#basics';
 import type { Editor, EditorTool } from '#design/editor';
 import { getNodeSpace, rectCenter } from '#design/scene';
-import { isModalOpen, isNoControl, isTextEntryTarget, isUndoKey } from '#platform';
+import { isHeldDelete, isModalOpen, isNoControl, isTextEntryTarget, isUndoKey } from '#platform';
 import type { CanvasDrag } from '../drags/CanvasDrag';
 import { finishPath, takeBackVertex } from '../drags/startPenDrag';
 import { toolsInHand } from './toolsInHand';
@@ -32,7 +32,8 @@ export function followCanvasKeys(
     const drag = dragInHand();
     // Over a dialog, keys are the dialog's.
     if (!drag && isModalOpen()) return;
-    if (event.code === 'Escape' && drag) {
+    if (isHeldDelete(event)) consume(event);
+    else if (event.code === 'Escape' && drag) {
       consume(event);
       interrupt();
     } else if ((event.code === 'Escape' || event.key === 'Enter') && editor.state.penState && !isForControl(event)) {

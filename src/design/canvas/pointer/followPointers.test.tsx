@@ -266,20 +266,21 @@ test('without a pointer, Enter draws in the middle of what is selected, and says
   close();
 });
 
-test('Delete removes the chosen guide, but not from behind a dialog', () => {
+test('Delete removes the chosen guide, but not from behind a dialog, nor while it is held', () => {
   const { editor, graph, close } = open();
   const [{ id: pageId }] = graph.getPages();
   const guideId = editor.addGuide(pageId, 'x', 10) ?? '';
   editor.clearSelection();
   editor.setSelectedGuide({ ownerId: pageId, guideId });
   const dialog = Object.assign(document.createElement('div'), { role: 'dialog', ariaModal: 'true' });
-  const guidesAfterDelete = () => {
-    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Delete', code: 'Delete', bubbles: true }));
+  const guidesAfterDelete = (repeat = false) => {
+    document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Delete', code: 'Delete', repeat, bubbles: true }));
     return graph.getNode(pageId)?.guides.length;
   };
   document.body.append(dialog);
   expect(guidesAfterDelete()).toBe(1);
   dialog.remove();
+  expect(guidesAfterDelete(true)).toBe(1);
   expect(guidesAfterDelete()).toBe(0);
   close();
 });
