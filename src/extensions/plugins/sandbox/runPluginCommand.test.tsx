@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type AnimationProject, createLayer, createProject, type Keyframe, type Layer } from '#animation/document';
 import { builtInPlugins } from '../library/builtInPlugins';
 import type { PluginManifest } from '../PluginManifest';
+import { createDocumentTexts } from './createDocumentTexts';
 import { runPluginCommand } from './runPluginCommand';
 
 const empty = createProject('Сцена');
@@ -56,6 +57,25 @@ test('a command sees the composition as its own changes leave it, and nothing re
   expect(scene.layers[0].x).toBe(256);
   expect(notify).toHaveBeenCalledWith('Готово');
   expect(document.querySelector('iframe')).toBeNull();
+});
+
+test('a plugin reads whole pictures after each change, though they go to it once', async () => {
+  const source = 'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJ'.padEnd(40_002, 'A');
+  const photo = createLayer('rectangle', empty, { image: { source, width: 1, height: 1 } });
+  const photos = { ...scene, layers: [photo] };
+  const layers = await run(
+    command(`
+      for (const x of [1, 2]) {
+        const { layers: [photo] } = await vux.getDocument();
+        await vux.updateLayers([{ id: photo.id, changes: { x: photo.image.source.length + x } }]);
+      }
+    `),
+    photos,
+  );
+  expect(layers[0]).toMatchObject({ x: source.length + 2, image: { source } });
+  const textOf = createDocumentTexts();
+  expect(Object.values(textOf(photos).texts)).toEqual([source]);
+  expect(textOf({ ...photos, fps: 30 }).texts).toEqual({});
 });
 
 /** Puts spies in place of all functions that objects share. */

@@ -4,6 +4,7 @@ import { failureMessage, translate } from '#platform';
 import { applyPluginChanges } from '../document/applyPluginChanges';
 import type { PluginManifest } from '../PluginManifest';
 import { buildPluginSandboxPage } from './buildPluginSandboxPage';
+import { createDocumentTexts, type DocumentText } from './createDocumentTexts';
 import { PluginFailure } from './PluginFailure';
 
 /** What a command works on, and what it may do there. */
@@ -109,6 +110,7 @@ interface PluginRequest {
 function createAnswers({ view, selectedLayerId, time, notify, project, compositionId = null }: PluginRun) {
   let work = view;
   let sentWork: AnimationProject | undefined;
+  const documentText = createDocumentTexts();
 
   const methods = new Map<string, (args: unknown) => unknown>([
     ['getSelection', () => work.layers.filter(({ id }) => id === selectedLayerId).map(({ id }) => id)],
@@ -133,13 +135,13 @@ function createAnswers({ view, selectedLayerId, time, notify, project, compositi
   return {
     layers: () => work.layers,
     /** As JSON text, which passes to the worker without being taken apart; the project only when it isn't the one sent last. */
-    to(request: PluginRequest): { text: string } | { project?: string } | { error: string } {
+    to(request: PluginRequest): { text: string } | Partial<DocumentText> | { error: string } {
       try {
         if (JSON.stringify(request).length > longestMessage) throw new Error('Результат плагина больше 2 МБ.');
         if (request.method === 'getDocument') {
           if (sentWork === work) return {};
           sentWork = work;
-          return { project: JSON.stringify(work) };
+          return documentText(work);
         }
         const method = methods.get(request.method);
         if (!method) throw new Error('Неизвестный метод API плагина.');

@@ -66,6 +66,10 @@ const runPlugin = async (codeUrl, commandId) => {
   let isCompleted = false;
   /** The project as the studio sent it last. */
   let projectText = '';
+  /** The longest texts of the project, by the names that stand for them there. @type {Record<string, string>} */
+  const longTexts = create(null);
+  const withLongTexts = (/** @type {string} */ _, /** @type {unknown} */ value) =>
+    typeof value === 'string' ? (longTexts[value] ?? value) : value;
   /** @type {((commandId: string) => unknown) | undefined} */
   let handler;
 
@@ -104,8 +108,9 @@ const runPlugin = async (codeUrl, commandId) => {
     delete pending[data.id];
     waiting--;
     if (data.project !== undefined) projectText = data.project;
-    if (data.error === undefined) answered.resolve(parse(data.text ?? projectText));
-    else answered.reject(new PluginError(data.error));
+    for (const name in data.texts) longTexts[name] = data.texts[name];
+    if (data.error !== undefined) answered.reject(new PluginError(data.error));
+    else answered.resolve(data.text === undefined ? parse(projectText, withLongTexts) : parse(data.text));
   });
 
   function fail(/** @type {unknown} */ failure, line = 0) {
