@@ -7,7 +7,7 @@ import type { PageName } from '../studio/StudioState';
 import { useStudio } from '../studio/useStudio';
 import { BackToCommunity } from './community/BackToCommunity';
 import styles from './PageShell.module.css';
-import { pageTable } from './pageTable';
+import { pageEntry } from './pageTable';
 
 /** Says where one is; on the home page, also how to begin. */
 export function PageHeader({ page }: { page: PageName }) {
@@ -25,7 +25,7 @@ export function PageHeader({ page }: { page: PageName }) {
           <ListIcon />
         </IconButton>
       )}
-      {pageTable[page]?.isInCommunity ? (
+      {pageEntry(page)?.isInCommunity ? (
         <BackToCommunity className={styles.back} />
       ) : (
         <Name className={styles.title}>Frestovane</Name>

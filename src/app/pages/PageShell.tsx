@@ -10,14 +10,14 @@ import { PageFailure } from './PageFailure';
 import { PageHeader } from './PageHeader';
 import { PageHeading } from './PageHeading';
 import styles from './PageShell.module.css';
-import { pageTable } from './pageTable';
+import { pageEntry } from './pageTable';
 import { NativeFrameContext, useHomeChrome } from './useHomeChrome';
 
 /** The page of the moment between its header and the bar. A host shell that draws both itself leaves only the page. */
 export function PageShell() {
   const page = useStudio((state) => state.page);
   const { isNative, reportFrame } = useHomeChrome();
-  const entry = pageTable[page];
+  const entry = pageEntry(page);
   const title = entry && translate(entry.title);
   useDocumentTitle(title);
   return (

@@ -12,8 +12,8 @@ interface PageEntry {
   load(): Promise<ComponentType>;
 }
 
-/** The pages that lead away from the home page. */
-export const pageTable: Partial<Record<PageName, PageEntry>> = {
+/** The pages that lead away from the home page, which has no row. */
+export const pageTable: Readonly<Record<Exclude<PageName, 'home'>, PageEntry>> = {
   design: {
     title: 'Дизайн',
     load: async () => (await import('./design/DesignPage')).DesignPage,
@@ -34,3 +34,7 @@ export const pageTable: Partial<Record<PageName, PageEntry>> = {
     load: async () => (await import('./settings/SettingsPage')).SettingsPage,
   },
 };
+
+export function pageEntry(page: PageName): PageEntry | undefined {
+  return page === 'home' ? undefined : pageTable[page];
+}

@@ -17,7 +17,7 @@ test.each<[string, number | string, Track | undefined, number, number]>([
   ['within its range when its keys lead beyond it', 3, rising, 0.9, 64],
 ])('a number is %s', (_, stored, track, time, value) => {
   const effect = { ...createEffect('blur'), params: { radius: stored }, tracks: track ? { radius: track } : {} };
-  expect(effectParamsAt(effect, time).params).toEqual({ radius: value });
+  expect(effectParamsAt(effect, time).params).toMatchObject({ radius: value });
   expect(effect.params.radius).toBe(stored);
 });
 

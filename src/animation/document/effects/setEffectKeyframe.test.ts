@@ -20,7 +20,7 @@ test('keys lie by time and are linear unless told otherwise', () => {
     { time: 0, value: 10, easing: 'linear' },
     { time: 1, value: 20, easing: 'ease-in', bezier: curve },
   ]);
-  expect(keyed.params).toEqual({ radius: 8 });
+  expect(keyed.params).toMatchObject({ radius: 8 });
 });
 
 test('a key at the same time keeps its id, easing and curve, which only null takes away', () => {

@@ -13,7 +13,10 @@ const keyed = setEffectKeyframe(setEffectKeyframe(still, 'radius', 0, 0), 'radiu
 const keys = (effect: LayerEffect) => effect.tracks.radius.map(({ time, value }) => [time, value]);
 
 test('a value without keys is stored within its range', () => {
-  expect(setEffectParameter(still, 'radius', 900, 0, fps)).toEqual({ ...still, params: { radius: 64 } });
+  expect(setEffectParameter(still, 'radius', 900, 0, fps)).toEqual({
+    ...still,
+    params: { ...still.params, radius: 64 },
+  });
   expect(setEffectParameter(still, 'radius', 8, 0, fps)).toBe(still);
   const tint = createEffect('tint');
   expect(setEffectParameter(tint, 'color', '#ABCDEF', 0, fps).params.color).toBe('#ABCDEF');
@@ -33,7 +36,11 @@ test('a keyed value goes to the key of the frame, or to a new one', () => {
 test('the key button removes the key of the frame or adds one that changes nothing', () => {
   expect(keys(toggleEffectKeyframe(keyed, 'radius', 1.26, fps))).toEqual([[0, 0]]);
   const only = setEffectKeyframe(still, 'radius', 0.5, 30);
-  expect(toggleEffectKeyframe(only, 'radius', 0.52, fps)).toEqual({ ...still, params: { radius: 30 }, tracks: {} });
+  expect(toggleEffectKeyframe(only, 'radius', 0.52, fps)).toEqual({
+    ...still,
+    params: { ...still.params, radius: 30 },
+    tracks: {},
+  });
   expect(keys(toggleEffectKeyframe(still, 'radius', 0.52, fps))).toEqual([[0.5, 8]]);
 });
 

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { createEffect } from '../effects/createEffect';
+import { EffectCatalog } from '../effects/EffectCatalog';
+import type { EffectParameterDefinition } from '../effects/EffectDefinition';
 import type { LayerEffect } from '../project/AnimationProject';
 import { filterLoads } from './filterLoads';
 import { layerEffectsToSvgFilter } from './layerEffectsToSvgFilter';
@@ -132,3 +134,28 @@ function regionOf(effects: readonly LayerEffect[], box: typeof bounds, margin = 
       .map(Number) ?? []
   );
 }
+
+test.each(EffectCatalog.map(({ type, parameters }) => [type, parameters] as const))(
+  'every parameter of %s changes its picture',
+  (type, parameters) => {
+    const drawn = (params: LayerEffect['params']) =>
+      JSON.stringify(layerEffectsToSvgFilter([{ ...createEffect(type), params }], 0, 'a', bounds));
+    /** Its value so far through its range, or one of two colours. */
+    const valueAt = (parameter: EffectParameterDefinition, part: number) =>
+      parameter.kind === 'number'
+        ? parameter.min + (parameter.max - parameter.min) * part
+        : `#${part > 0.5 ? 'ff8000' : '0080ff'}`;
+    // Some do nothing while another one is 0.
+    const looks = [
+      createEffect(type).params,
+      ...[0.4, 0.8].map((part) => Object.fromEntries(parameters.map((one) => [one.key, valueAt(one, part)]))),
+    ];
+    const idle = parameters.filter((parameter) =>
+      looks.every((params) => {
+        const at = (part: number) => drawn({ ...params, [parameter.key]: valueAt(parameter, part) });
+        return new Set([0.11, 0.37, 0.66, 0.93].map(at)).size === 1;
+      }),
+    );
+    expect(idle.map(({ key }) => key)).toEqual([]);
+  },
+);
