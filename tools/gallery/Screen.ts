@@ -6,7 +6,7 @@ export interface Screen {
   name: `${string}/${string}`;
   /** Anna has eight projects and publications among others'; whoever is new finds an empty studio, and a guest hasn't signed in. */
   visitor?: 'new' | 'guest';
-  /** Requests that are never answered, or refused. */
+  /** Requests that are never answered, or refused: an address, behind a method such as "PUT" where others pass. */
   waits?: string;
   fails?: string;
   /** A page of the server's own, which speaks the language of its address. */

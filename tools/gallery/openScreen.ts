@@ -1,4 +1,4 @@
-import type { Page } from 'playwright';
+import type { Page, Route } from 'playwright';
 import { signIn } from './fillStudio';
 import type { Screen } from './Screen';
 
@@ -10,8 +10,9 @@ export async function openScreen(page: Page, screen: Screen, language: string): 
   } else {
     await page.evaluate(() => localStorage.setItem('vux-welcome:v1', 'done'));
     if (visitor !== 'guest') await signIn(page, visitor === 'new' ? 'vera' : 'anna');
-    if (waits) await page.route(waits, () => {});
-    if (fails) await page.route(fails, (route) => route.fulfill({ status: 503, json: { error: 'Сервер недоступен' } }));
+    if (waits) await interrupt(page, waits, () => {});
+    if (fails)
+      await interrupt(page, fails, (route) => route.fulfill({ status: 503, json: { error: 'Сервер недоступен' } }));
     await page.reload();
     await page.locator('[data-home-page]').waitFor();
     await page.waitForTimeout(500);
@@ -20,6 +21,13 @@ export async function openScreen(page: Page, screen: Screen, language: string): 
     if (typeof step === 'string') await press(page, step);
     else await step(page);
   await page.waitForTimeout(500);
+}
+
+async function interrupt(page: Page, requests: string, answer: (route: Route) => unknown): Promise<void> {
+  const [address, method] = requests.split(' ').reverse();
+  await page.route(address, (route) =>
+    method && method !== route.request().method() ? route.fallback() : answer(route),
+  );
 }
 
 async function press(page: Page, name: string): Promise<void> {

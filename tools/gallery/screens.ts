@@ -67,7 +67,7 @@ export const screens: readonly Screen[] = [
   { name: 'home/published, empty', visitor: 'new', steps: ['Ваши публикации'] },
   {
     name: 'home/versions differ',
-    fails: '**/api/projects/*',
+    fails: 'PUT **/api/projects/*',
     steps: [...editor, 'Открыть слой Звезда', 'Дублировать слой', 'Назад к проектам', changeInCloud],
   },
   { name: 'home/refused file', steps: [file('star.vux.json')] },
@@ -212,7 +212,7 @@ export const screens: readonly Screen[] = [
   { name: 'layer/appearance', steps: [...shape, 'Действия слоя', 'Свойства', 'Оформление'] },
   {
     name: 'layer/gradient',
-    waits: '**/api/projects/*',
+    waits: 'PUT **/api/projects/*',
     steps: [...shape, 'Действия слоя', 'Свойства', 'Оформление', choose('Сплошной цвет', 'Линейный градиент')],
   },
   { name: 'layer/timing', steps: [...layer, 'Время слоя: Скорость и обрезка'] },
@@ -229,12 +229,12 @@ export const screens: readonly Screen[] = [
   { name: 'layer/motions', steps: [...layer, 'Эффекты', open(/^Движение/)] },
   {
     name: 'layer/effect',
-    waits: '**/api/projects/*', // it stays on this page
+    waits: 'PUT **/api/projects/*', // it stays on this page
     steps: [...layer, 'Эффекты', 'Добавить эффект: Свечение'],
   },
   {
     name: 'layer/effect stack',
-    waits: '**/api/projects/*',
+    waits: 'PUT **/api/projects/*',
     steps: [...layer, 'Эффекты', 'Добавить эффект: Свечение', 'Эффекты', open(/^На слое/)],
   },
 ];
