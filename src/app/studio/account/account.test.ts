@@ -89,6 +89,20 @@ test('without an answer the studio keeps the account that it knows', async () =>
   });
 });
 
+test.each<[string, (test: Test) => Promise<unknown>]>([
+  ['signs out just as the network returns', ({ studio }) => studio.account.logOut()],
+  ['comes back to the window', ({ events }) => Promise.resolve(events.dispatchEvent(new Event('focus')))],
+])('whoever %s learns how to sign in, though the server didn’t say it before', async (_, act) => {
+  const all = await signedIn();
+  const { studio, server, clock } = all;
+  server.failNext('loadServerConfig', new Error('Сервер недоступен'));
+  await studio.account.refreshAccount();
+  expect(studio.state.isOnline).toBe(false);
+  clock.pass(5000);
+  await act(all);
+  await vi.waitFor(() => expect(studio.state.isOnline).toBe(true));
+});
+
 test('who signs out in one window leaves nothing open in another', async () => {
   const { studio, server, events, stored } = await signedIn();
   await studio.projects.openProject(star);

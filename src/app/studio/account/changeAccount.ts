@@ -3,7 +3,7 @@ import type { Studio } from '../Studio';
 
 /**
  * Runs a change of account, which tells at its end whether it came through.
- * If it didn't, the account is refreshed: projects are synced again only after that.
+ * If it didn't, or nothing is known of the server yet, the account is refreshed: projects are synced again only after that.
  */
 export async function changeAccount(studio: Studio, change: () => Promise<boolean>): Promise<void> {
   let isDone = false;
@@ -12,8 +12,9 @@ export async function changeAccount(studio: Studio, change: () => Promise<boolea
     isDone = await change();
   } finally {
     studio.store.setState({ isAccountChanging: false });
-    const { refreshGeneration, completedGeneration } = studio.state;
-    if (!isDone && refreshGeneration !== completedGeneration)
+    const { refreshGeneration, completedGeneration, isOnline } = studio.state;
+    // The change may have ended the refresh that was finding out how to sign in here.
+    if (!(isDone && isOnline) && refreshGeneration !== completedGeneration)
       studio.account.refreshAccount().catch(studio.pages.notifyFailure);
   }
 }

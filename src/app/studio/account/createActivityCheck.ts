@@ -30,7 +30,7 @@ async function checkActivity(studio: Studio): Promise<void> {
   library.renewOpen();
   const user = await services.server.loadSessionUser();
   if (studio.state.refreshGeneration !== known.refreshGeneration) return;
-  if (user?.id !== known.account.user?.id || !studio.state.isCloudReachable) {
+  if (user?.id !== known.account.user?.id || !studio.state.isOnline) {
     await account.refreshAccount();
     if (user && user.id !== known.account.user?.id && studio.state.account.user?.id === user.id)
       await showSignedIn(studio);

@@ -38,7 +38,7 @@ test.each<[string, (away: Awaited<ReturnType<typeof deviceAway>>) => Promise<unk
   const question = away.server.hold('listCloudProjects');
   const opening = open(away);
   await question.reached;
-  expect([away.title(), away.isComing()]).toEqual(['Звезда', true]);
+  await vi.waitFor(() => expect([away.title(), away.isComing()]).toEqual(['Звезда', true]));
   question.release();
   await opening;
   expect([away.title(), away.isComing()]).toEqual(['Новая', false]);
