@@ -19,6 +19,31 @@ export function ShapesPanel() {
   const [query, setQuery] = useState('');
   usePreferences(); // names are searched in the current language
   const shapes = findShapes(category, query);
+  // Above a phone's keyboard there is room for these or for what was found.
+  const tools = (
+    <div className={styles.tools}>
+      {drawingTools.map((tool) => {
+        const { name, icon: Icon, drawing } = canvasTools[tool];
+        return (
+          <ListRow key={tool} icon={<Icon />} note={translate(drawing?.note)} onClick={() => screen.chooseTool(tool)}>
+            {translate(name)}
+          </ListRow>
+        );
+      })}
+      <ListRow icon={<PackageIcon />} onClick={() => screen.openSheet('addons')}>
+        {translate('Дополнения')}
+      </ListRow>
+      <ListRow
+        icon={<FileSvgIcon />}
+        onClick={() => {
+          screen.closeSheet();
+          services.onImport();
+        }}
+      >
+        {translate('Импорт SVG')}
+      </ListRow>
+    </div>
+  );
   return (
     <div className={styles.panel}>
       <p className={styles.note}>{translate('{count} фигур для ваших идей', { count: shapeGenerators.length })}</p>
@@ -43,28 +68,7 @@ export function ShapesPanel() {
           onChange={(id) => setCategory(id)}
         />
       </div>
-      <div className={styles.tools}>
-        {drawingTools.map((tool) => {
-          const { name, icon: Icon, drawing } = canvasTools[tool];
-          return (
-            <ListRow key={tool} icon={<Icon />} note={translate(drawing?.note)} onClick={() => screen.chooseTool(tool)}>
-              {translate(name)}
-            </ListRow>
-          );
-        })}
-        <ListRow icon={<PackageIcon />} onClick={() => screen.openSheet('addons')}>
-          {translate('Дополнения')}
-        </ListRow>
-        <ListRow
-          icon={<FileSvgIcon />}
-          onClick={() => {
-            screen.closeSheet();
-            services.onImport();
-          }}
-        >
-          {translate('Импорт SVG')}
-        </ListRow>
-      </div>
+      {!query && tools}
       <ShapeGrid label={translate('Фигуры')}>
         {shapes.map(({ id, name }) => (
           <ShapeTile
@@ -81,6 +85,7 @@ export function ShapesPanel() {
       <p role="status" className={styles.count}>
         {shapes.length ? translate('Фигуры · {v0}', { v0: shapes.length }) : translate('Ничего не найдено')}
       </p>
+      {query && tools}
     </div>
   );
 }

@@ -10,7 +10,7 @@ import { SlidersHorizontalIcon } from '@phosphor-icons/react/dist/csr/SlidersHor
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { useState } from 'react';
 import { translate } from '#platform';
-import { Button, IconButton, MenuAt, MenuItem } from '#platform/ui';
+import { Button, IconButton, MenuAt, MenuItem, removeWithFocus } from '#platform/ui';
 import { useOwner } from '../panel/useTimeline';
 
 /** What can be done with the selected layer as a whole. */
@@ -34,7 +34,11 @@ export function LayerActions() {
       <IconButton label={translate('Дублировать слой')} disabled={isFixed} onClick={() => onLayerAction?.('duplicate')}>
         <CopyIcon />
       </IconButton>
-      <IconButton label={translate('Удалить слой')} disabled={isFixed} onClick={() => onLayerAction?.('delete')}>
+      <IconButton
+        label={translate('Удалить слой')}
+        disabled={isFixed}
+        onClick={({ currentTarget }) => removeWithFocus(currentTarget, () => onLayerAction?.('delete'))}
+      >
         <TrashIcon />
       </IconButton>
       <Button

@@ -98,7 +98,8 @@ function noteOn(room: ListedRoom, projects: readonly ProjectSummary[]): string {
   const hasCopy = projects.some(({ id }) => id === room.id);
   return [
     isOnlyHere && translate('Только на этом устройстве'),
-    hasUnsent && translate('Есть неотправленные изменения'),
+    hasUnsent &&
+      translate(archived ? 'Есть неотправленные изменения' : 'Откройте, чтобы отправить изменения с этого устройства'),
     translate(collaborationRoleLabels[role]),
     archived ? translate('В архиве') : translate('Версия {revision}', { revision }),
     hasCopy && translate('Копия среди ваших проектов'),

@@ -43,6 +43,10 @@ export default {
   'Копия среди ваших проектов': { en: 'Copy among your projects', uk: 'Копія серед ваших проєктів' },
   'Только на этом устройстве': { en: 'Only on this device', uk: 'Лише на цьому пристрої' },
   'Есть неотправленные изменения': { en: 'Unsent changes', uk: 'Є ненадіслані зміни' },
+  'Откройте, чтобы отправить изменения с этого устройства': {
+    en: 'Open to send the changes from this device',
+    uk: 'Відкрийте, щоб надіслати зміни з цього пристрою',
+  },
   'Версия {revision}': { en: 'Version {revision}', uk: 'Версія {revision}' },
   'Нет связи с сервером. Показаны проекты, сохранённые на этом устройстве.': {
     en: 'The server can’t be reached. These are the projects kept on this device.',

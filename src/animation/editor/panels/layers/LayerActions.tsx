@@ -3,7 +3,7 @@ import { ArrowUpIcon } from '@phosphor-icons/react/dist/csr/ArrowUp';
 import { CopyIcon } from '@phosphor-icons/react/dist/csr/Copy';
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { translate } from '#platform';
-import { IconButton } from '#platform/ui';
+import { IconButton, removeWithFocus } from '#platform/ui';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
 import { useEditor } from '../../useEditor';
 import styles from './LayerBars.module.css';
@@ -35,7 +35,11 @@ export function LayerActions() {
       <IconButton label={translate('Дублировать слой')} disabled={!canCopy} onClick={layers.duplicateSelectedLayer}>
         <CopyIcon />
       </IconButton>
-      <IconButton label={translate('Удалить слой')} disabled={!canChange} onClick={layers.deleteSelectedLayers}>
+      <IconButton
+        label={translate('Удалить слой')}
+        disabled={!canChange}
+        onClick={({ currentTarget }) => removeWithFocus(currentTarget, layers.deleteSelectedLayers)}
+      >
         <TrashIcon />
       </IconButton>
     </div>
