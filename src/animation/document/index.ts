@@ -196,9 +196,9 @@ export type { EffectFilterMarkup } from './filters/layerEffectsToSvgFilter';
 export { sortTrackForEvaluation } from './keyframes/keyframeValueAt';
 export { moveSelectedKeyframes } from './keyframes/selection/shiftSelectedKeyframes';
 export { removeKeyframe } from './keyframes/setKeyframe';
-export { cornerRadiusLimit } from './outline/layerOutline';
+export { cornerRadiusLimit, cornerRoundingForced } from './outline/layerOutline';
 export { layerTransformAttribute } from './outline/layerTransform';
-export { cornerRoundingForced, isCornerRoundable, roundedLayerOutline } from './outline/roundedLayerContours';
+export { isCornerRoundable, roundedLayerOutline } from './outline/roundedLayerContours';
 export {
   bezierOutlinePoints,
   ellipseArcPoints,

@@ -43,6 +43,12 @@ export function cornerRadiusLimit(layer: Layer): number {
   return Math.min(positive(layer.cornerRadius), maxX, maxY);
 }
 
+/** Whether the layer's keys may give it corners on some frames only; then its contours keep the vertices of round corners on all. */
+export function cornerRoundingForced({ cornerRadius, tracks }: Layer): boolean {
+  if (tracks.cornerRadius?.length) return true;
+  return cornerRadius > 0 && Boolean(tracks.width?.length || tracks.height?.length);
+}
+
 /** A stored contour as it is drawn, grown by a factor on each axis. */
 export function scaledContour({ points, closed }: Subpath, [scaleX, scaleY]: Vector): BezierContour {
   return {
@@ -74,10 +80,9 @@ function positive(length: number): number {
   return Number.isFinite(length) && length > 0 ? length : 0;
 }
 
-/** A keyed radius keeps the vertices of round corners while it is 0, so that their number never changes in an animation. */
 function rectangleContour(pose: Layer, box: Box): BezierContour {
   const radius = cornerRadiusLimit(pose);
-  return radius > 0 || pose.tracks.cornerRadius?.length ? roundedBoxContour(box, radius) : boxContour(box);
+  return radius > 0 || cornerRoundingForced(pose) ? roundedBoxContour(box, radius) : boxContour(box);
 }
 
 /** How much the stored points grow on each axis, so that all contours together fill the layer's box. */

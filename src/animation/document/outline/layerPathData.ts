@@ -1,8 +1,9 @@
 import { type BezierContour, contourCubics, type Vector } from '#basics';
 import { roundedNumberText } from '../drawing/markup';
 import type { Layer } from '../project/AnimationProject';
+import { cornerRoundingForced } from './layerOutline';
 import { rememberedPath } from './rememberedPath';
-import { cornerRoundingForced, isCornerRoundable, roundedLayerContours } from './roundedLayerContours';
+import { isCornerRoundable, roundedLayerContours } from './roundedLayerContours';
 
 /** The SVG path data of everything that the layer outlines. */
 export function layerPathData(pose: Layer): string {

@@ -1,6 +1,6 @@
 import { type BezierContour, roundPathCorners } from '#basics';
 import type { Layer } from '../project/AnimationProject';
-import { layerContours, layerOutline } from './layerOutline';
+import { cornerRoundingForced, layerContours, layerOutline } from './layerOutline';
 
 /** All contours of a layer as it is drawn. */
 export function roundedLayerContours(pose: Layer): BezierContour[] {
@@ -15,12 +15,6 @@ export function roundedLayerOutline(pose: Layer): BezierContour {
 /** Whether the corners of the layer's contours are rounded one by one. A rectangle has its round corners from the start. */
 export function isCornerRoundable({ kind, compositionId, image, svg }: Layer): boolean {
   return kind !== 'rectangle' && kind !== 'ellipse' && !compositionId && !image && !svg;
-}
-
-/** Whether the layer's keys may give it corners on some frames only; then its contours keep the vertices of round corners on all. */
-export function cornerRoundingForced({ cornerRadius, tracks }: Layer): boolean {
-  if (tracks.cornerRadius?.length) return true;
-  return cornerRadius > 0 && Boolean(tracks.width?.length || tracks.height?.length);
 }
 
 function withRoundCorners(pose: Layer, contours: BezierContour[]): BezierContour[] {

@@ -191,6 +191,12 @@ const layersOfScenes: [what: string, layers: Layer[]][] = [
         tracks: { width: keys([0, 60], [2, 240]), height: keys([0.5, 200, [0.2, 1.6, 0.4, 1]], [1.5, 60]) },
       }),
       shape('rectangle', 380, 300, { tracks: { cornerRadius: keys([0, 0, 'ease-in'], [2, 90]) } }),
+      shape('rectangle', 150, 450, { height: 60, cornerRadius: 24, tracks: { width: keys([0.5, 0], [1.5, 240]) } }),
+      // Swings below nothing.
+      shape('rectangle', 400, 450, {
+        cornerRadius: 24,
+        tracks: { height: keys([0, 20, [0.4, -1, 0.6, 1]], [2, 90]) },
+      }),
     ],
   ],
   [
