@@ -13,6 +13,7 @@ import { exportPng } from '../frames/exportPng';
 import { fadeAsWhole } from '../lottie/fadeAsWhole';
 import { writeLottie } from '../lottie/writeLottie';
 import { askStickerWorker } from '../stickers/worker/askStickerWorker';
+import { svgFileText } from '../svg/svgFileText';
 import { exportNativeMp4, hasNativeMp4 } from '../video/exportNativeMp4';
 import { checkEncoder } from './checks/checkEncoder';
 import { checkLottie } from './checks/checkLottie';
@@ -98,7 +99,7 @@ const rows = {
     icon: BezierCurveIcon,
     extension: 'svg',
     mimeType: 'image/svg+xml',
-    make: ({ project, time }) => projectToSvg(project, time),
+    make: ({ project, time }) => svgFileText(projectToSvg(project, time)),
   },
   png: {
     label: 'Изображение PNG',

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { createEffect, createLayer, createProject, projectToSvg } from '#animation/document';
 import { importSvg } from './importSvg';
+import { svgFileText } from './svgFileText';
 
 const project = { ...createProject(), width: 200, height: 100, background: 'transparent' };
 
@@ -149,9 +150,28 @@ test.each([
   'emboss',
 ])('an exported SVG with the effect %s comes in again and looks the same', async (type) => {
   const layer = createLayer('star', project, { width: 80, height: 80, scaleX: 1.5, effects: [createEffect(type)] });
-  const svg = projectToSvg({ ...project, layers: [layer] }, 0);
+  const svg = svgFileText(projectToSvg({ ...project, layers: [layer] }, 0));
   const { layers, compositions } = importSvg(svg, project, { preserveViewport: true });
   expect(await largestDifference(projectToSvg({ ...project, layers, compositions }, 0), svg)).toBeLessThan(20);
+});
+
+test('an exported SVG says colours and pictures as drawing programs read them, and shows what the studio does', async () => {
+  const text = { tag: 'text', attrs: { y: '20' }, children: ["Я's"] };
+  const svg = {
+    root: { tag: 'svg', attrs: { xmlns: 'http://www.w3.org/2000/svg' }, children: [text] },
+    width: 60,
+    height: 30,
+  };
+  const layers = [
+    createLayer('star', project, { fill: '#ff000080', stroke: '#0f08', strokeWidth: 9 }),
+    createLayer('ellipse', project, { fill: 'transparent', stroke: '#00f', strokeWidth: 2 }),
+    createLayer('rectangle', project, { svg }),
+  ];
+  const document = projectToSvg({ ...project, background: '#ffff0040', layers }, 0);
+  const file = svgFileText(document);
+  expect(file).not.toMatch(/"#(?:[\da-f]{4}|[\da-f]{8})"|"transparent"| href=/i);
+  expect(file).toContain(' xlink:href="data:image/svg+xml;base64,');
+  expect(await largestDifference(file, document)).toBe(0);
 });
 
 test('a shape without a name takes that of its group, and a clip that is missing cuts nothing', () => {
