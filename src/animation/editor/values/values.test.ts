@@ -69,6 +69,30 @@ describe('a typed value', () => {
     expect(layer()).toMatchObject({ width: 30, height: 100 });
   });
 
+  test.each([
+    ['width', 'height'],
+    ['scaleX', 'scaleY'],
+  ] as const)('gives the %s and the %s the same keys where both change', (keyed, other) => {
+    const { editor, layer } = select('b');
+    editor.document.edit({
+      label: 'Изменение слоя',
+      change: changeLayer('b', (shape) => ({
+        ...shape,
+        [other]: 5,
+        tracks: { [keyed]: [{ id: 'key', time: 0, value: 10, easing: 'ease-in' }] },
+      })),
+    });
+    editor.playback.seekTime(1);
+    editor.values.setSelectedLayerValues({ [keyed]: 20, [other]: 10 });
+    const values = (property: typeof keyed | typeof other) =>
+      layer()?.tracks[property]?.map(({ time, value, easing }) => [time, value, easing]);
+    expect(values(keyed)?.map(([time, value]) => [time, value])).toEqual([
+      [0, 10],
+      [1, 20],
+    ]);
+    expect(values(other)).toEqual(values(keyed)?.map(([time, value, easing]) => [time, Number(value) / 2, easing]));
+  });
+
   test('for the width of a stroke without a colour makes it seen, and undoing it takes the colour away', () => {
     const { editor, layer } = select('b');
     const plain = { stroke: 'none', strokeWidth: 0 };
