@@ -1,4 +1,5 @@
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
+import { keptCompositions } from './keptCompositions';
 
 /**
  * The ids of the compositions that can change their time with the view, as groups do: whatever shows them, in the view or in another of them,
@@ -18,8 +19,8 @@ export function compositionsInStep(
     }
     return found;
   }
-  const shown = new Set([...shownBy(project.layers), ...shownBy(view.layers)]);
-  const hosts = [view, project, ...[...compositions.values()].filter(({ id }) => shown.has(id))];
+  // Another version of a film may be shown by nothing, and has its times all the same.
+  const hosts = [view, project, ...keptCompositions(project, ({ layers }) => layers === view.layers)];
   const inStep = shownBy(view.layers);
   for (const composition of compositions.values()) if (!mayChange(composition)) inStep.delete(composition.id);
   for (let before = Number.NaN; inStep.size !== before; ) {

@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import {
   type AnimationProject,
   compositionAsProject,
+  createComposition,
   createLayer,
   createProject,
   groupLayersIntoComposition,
@@ -96,3 +97,11 @@ describe('what a group holds', () => {
 function at(offset: number) {
   return { offset, rate: 1, repeat: 'once' } as const;
 }
+    // Such as the upright version of a film. A group that was left behind is none.
+    const version = (name: string) => {
+      const compositions = [...(outer.project.compositions ?? []), createComposition(project, name)];
+      const id = compositions.at(-1)?.id ?? '';
+      return insertCompositionInstance({ ...outer.project, compositions }, inner.compositionId, id);
+    };
+    expect(lengthen(version('Вертикально'))?.[0]).toMatchObject(asBefore);
+    expect(lengthen(version('Группа 9'))?.[0]).toMatchObject(stretched);
