@@ -36,7 +36,9 @@ export { mergeClipboardProject } from './compositions/mergeClipboardProject';
 export { splitLayerAtTime, splitTimeInLayer } from './compositions/splitLayerAtTime';
 export { stretchedFrame } from './compositions/stretchedFrame';
 export { trimLayerStartAt } from './compositions/trimLayerStartAt';
-export { withDuration } from './compositions/withDuration';
+export { trimLayerToDuration } from './compositions/trimLayerToDuration';
+export { type TimesWithin, withDuration } from './compositions/withDuration';
+export { withLayerEnd } from './compositions/withLayerEnd';
 export { isClip, withoutLeftClips, withoutUnusedClips } from './compositions/withoutUnusedClips';
 export { withRoomForComposition } from './compositions/withRoomForComposition';
 export { evaluateScene, type Scene, type SceneNode } from './drawing/evaluateScene';
@@ -156,6 +158,7 @@ export {
   projectFields,
 } from './project/recordFields';
 export { timeOfEdit } from './project/timeOfEdit';
+export { timeOfLayers } from './project/timeOfLayers';
 export { withLayerFields } from './project/withLayerFields';
 export { insertLibraryShape } from './shapes/insertLibraryShape';
 export { type LibraryShape, shapeCategories, shapeGenerators } from './shapes/shapeLibrary';

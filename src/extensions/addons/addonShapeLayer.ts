@@ -4,8 +4,8 @@ import {
   inStrictForm,
   insertLibraryShape,
   type Layer,
-  layerKeys,
   placedLayerCopy,
+  timeOfLayers,
 } from '#animation/document';
 import { cutName, generateId } from '#basics';
 import { translate } from '#platform';
@@ -16,16 +16,10 @@ export function addonShapeLayer(shape: AddonShape, view: CompositionFrame): Laye
   if (shape.shapeId !== undefined) return { ...insertLibraryShape(shape.shapeId, view), name: shape.name };
   if (!shape.layer) throw new Error('В дополнении отсутствует фигура.');
   const { layer } = shape;
-  const factor = view.duration / (shape.duration ?? lengthOf(layer));
-  const placed = placedLayerCopy(layer, view.width / 2 - layer.x, view.height / 2 - layer.y, (time) =>
-    Math.min(view.duration, time * factor),
-  );
+  const factor = view.duration / (shape.duration ?? timeOfLayers([layer]));
+  const [byX, byY] = [view.width / 2 - layer.x, view.height / 2 - layer.y];
+  const placed = placedLayerCopy(layer, view, byX, byY, (time) => time * factor);
   return { ...placed, name: shape.name, visible: true, locked: false };
-}
-
-/** Seconds until the layer has done everything. */
-function lengthOf(layer: Layer): number {
-  return Math.max(0.1, layer.outPoint, ...layerKeys(layer).map(({ time }) => time));
 }
 
 /** Stands for the user's name in packs that are made here, and is translated where it shows. */

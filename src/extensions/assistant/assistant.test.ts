@@ -126,9 +126,18 @@ test('in a longer composition all that lasted to the end still does, also in gro
   expect(tracksOf(after.layers.at(-1))).toEqual(tracksOf(star));
 });
 
+test('a scene ends where the next one begins, also in a composition that becomes longer then', () => {
+  const { project: after } = run(
+    { op: 'addLayer', ref: 'scene', kind: 'star', properties: { outPoint: 4 } },
+    { op: 'setDocument', changes: { duration: 6 } },
+  );
+  expect(after.layers.at(-1)).toMatchObject({ outPoint: 4, exclusiveEnd: true });
+});
+
 test('a shorter composition keeps a frame of every layer, and the motion up to its end', () => {
   const { project: after } = run({ op: 'setDocument', changes: { duration: 1 } });
-  expect(after.layers[1]).toMatchObject({ inPoint: 1 - 1 / 60, outPoint: 1 });
+  // Nobody wants it in the last picture.
+  expect(after.layers[1]).toMatchObject({ inPoint: 1 - 1 / 60, outPoint: 1, visible: false });
   expect(tracksOf(after.layers[0])).toEqual([
     ['a', 0, 0],
     [expect.any(String), 1, 4.5],

@@ -4,6 +4,7 @@ import type { AnimationProject, Composition, CompositionFrame, Layer } from '../
 import { createLayer } from '../project/createLayer';
 import { compositionAsProject, storeCompositionView } from './compositionAsProject';
 import { namedCompositions } from './compositionName';
+import { withLayerEnd } from './withLayerEnd';
 
 /** The project with an instance of the composition on top of its host (the root without an id), from the frame nearest to `time`. */
 export function insertCompositionInstance(
@@ -26,16 +27,16 @@ export function createCompositionInstanceLayer(host: CompositionFrame, compositi
   const { id: compositionId, name, width, height } = composition;
   const lastStart = Math.max(0, host.duration - 1 / host.fps);
   const inPoint = snapToFrame(time, host.fps, lastStart);
-  return createLayer('rectangle', host, {
+  const layer = createLayer('rectangle', host, {
     name,
     compositionId,
     width,
     height,
     inPoint,
-    outPoint: Math.min(host.duration, inPoint + composition.duration),
     fill: 'none',
     stroke: 'none',
     strokeWidth: 0,
     cornerRadius: 0,
   });
+  return withLayerEnd(layer, Math.min(host.duration, inPoint + composition.duration), host);
 }

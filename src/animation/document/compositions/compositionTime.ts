@@ -23,7 +23,7 @@ export function mapCompositionTime(layer: Layer, composition: CompositionFrame, 
 export const plainSourceTime: SourceTime = { offset: 0, rate: 1, repeat: 'once' };
 
 /** Seconds within which two times count as equal. */
-const timeTolerance = 1e-9;
+export const timeTolerance = 1e-9;
 
 /** A loop runs over the full duration; a ping-pong turns where the last frame begins. */
 function repeatTime(time: number, repeat: SourceTime['repeat'], composition: CompositionFrame): number {

@@ -2,6 +2,7 @@ import { snapToFrame } from '../keyframes/frameGrid';
 import type { AnimationProject, Layer } from '../project/AnimationProject';
 import { layerWithNewIds } from '../project/layerWithNewIds';
 import { trimLayerStartAt } from './trimLayerStartAt';
+import { withLayerEnd } from './withLayerEnd';
 
 /** Cuts a layer in two where the frame at `time` begins. Both parts keep all keys; the second one, `right`, lies on top of the first. */
 export function splitLayerAtTime(
@@ -13,7 +14,7 @@ export function splitLayerAtTime(
   const at = layer && splitTimeInLayer(layer, project.fps, time);
   if (!layer || at === undefined) throw new Error('Поставьте курсор внутри незаблокированного слоя.');
   const right = layerWithNewIds(trimLayerStartAt(layer, at));
-  const left = { ...layer, outPoint: at, exclusiveEnd: true };
+  const left = withLayerEnd(layer, at, project);
   return {
     project: { ...project, layers: project.layers.flatMap((other) => (other === layer ? [left, right] : [other])) },
     right,

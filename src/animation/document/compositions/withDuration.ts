@@ -2,17 +2,17 @@ import type { AnimationProject, Composition, CompositionFrame, Layer } from '../
 import { compositionsInStep } from './compositionsInStep';
 import { plainSourceTime } from './compositionTime';
 import { stretchedFrame } from './stretchedFrame';
+import { trimLayerToDuration } from './trimLayerToDuration';
+import { withLayerEnd } from './withLayerEnd';
 import { isClip } from './withoutUnusedClips';
 
-/**
- * What becomes of keys, and of the layers' own starts and ends, when the time around them changes: they keep their place in proportion to it, or, in a
- * longer time, their own.
- */
-type TimesWithin = 'stretch' | 'stay';
+/** What becomes of keys, and of the layers' own starts and ends, when the time around them changes: they keep their place in proportion to it, or their own. */
+export type TimesWithin = 'stretch' | 'stay';
 
 /**
  * The view with another duration or frame rate. Layers that lasted to the end still do, also in the groups that run in step with the view: these would
- * be over before the end otherwise. Films go on at their own speed. `project` is the one that the view belongs to.
+ * be over before the end otherwise. Films go on at their own speed. What stays at its time is cut off behind the end of a shorter view, while groups keep
+ * all that they hold. `project` is the one that the view belongs to.
  */
 export function withDuration(
   view: AnimationProject,
@@ -22,6 +22,8 @@ export function withDuration(
 ): AnimationProject {
   if (duration === view.duration) return fps === view.fps ? view : { ...view, fps };
   const isStretched = times === 'stretch';
+  if (!isStretched && duration < view.duration)
+    return { ...view, duration, fps, layers: view.layers.map((layer) => trimLayerToDuration(layer, duration, fps)) };
   const durationOf = (own: number) => {
     if (own === view.duration) return duration;
     return isStretched ? (own / view.duration) * duration : own;
@@ -35,7 +37,7 @@ export function withDuration(
     const next = durationOf(frame.duration);
     if (isStretched) return stretchedFrame(frame, next, inStep);
     const layers = frame.layers.map((layer) =>
-      layer.outPoint === frame.duration ? { ...layer, outPoint: next } : layer,
+      layer.outPoint === frame.duration ? withLayerEnd(layer, next, { duration: next }) : layer,
     );
     return { ...frame, duration: next, layers };
   };

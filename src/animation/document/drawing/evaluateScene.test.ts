@@ -34,7 +34,7 @@ test.each<[string, Partial<Layer>, number, string]>([
     'бледная 1.5, Внутри 1.5 (звезда 0.5)',
   ],
   ['without what is hidden', { visible: false }, 0, 'бледная 0'],
-  ['up to and with the out point', { outPoint: 0.5 }, 0.5, 'бледная 0.5, Внутри 0.5 (звезда 0.5)'],
+  ['up to and with the out point', { outPoint: 0.5, exclusiveEnd: false }, 0.5, 'бледная 0.5, Внутри 0.5 (звезда 0.5)'],
   ['up to an open end', { outPoint: 0.5, exclusiveEnd: true }, 0.5, 'бледная 0.5'],
 ])('a scene shows its layers %s', (_, fields, time, expected) => expect(shown(fields, time)).toBe(expected));
 

@@ -9,6 +9,7 @@ import {
   splitTimeInLayer,
   type Track,
   trimLayerStartAt,
+  withLayerEnd,
 } from '#animation/document';
 import type { LayerTimePart } from '#animation/timeline';
 import { clamp } from '#basics';
@@ -95,12 +96,12 @@ function trimLayer(layer: Layer, edge: Edge, { time, view }: Moment): Layer | un
       : Math.min(duration, Math.max(layer.inPoint + frame, at));
   if (Math.abs(end - (edge === 'in' ? layer.inPoint : layer.outPoint)) < 1e-6) return undefined;
   if (edge === 'in') return trimLayerStartAt(layer, end);
-  // A layer that was cut ends before its last moment, which belongs to the other part. At the composition's end there is none.
-  return { ...layer, outPoint: end, ...(layer.exclusiveEnd !== undefined && { exclusiveEnd: end < duration }) };
+  return withLayerEnd(layer, end, view);
 }
 
 /** The layer moved in time, with all that moves it, to begin at `start`; nothing when that changes nothing. */
-function slideLayer(layer: Layer, start: number, { fps, duration }: AnimationProject): Layer | undefined {
+function slideLayer(layer: Layer, start: number, view: AnimationProject): Layer | undefined {
+  const { fps, duration } = view;
   const length = Math.max(1 / fps, layer.outPoint - layer.inPoint);
   const inPoint = snapToNearFrame(clamp(start, 0, Math.max(0, duration - length)), fps);
   const delta = inPoint - layer.inPoint;
@@ -114,11 +115,8 @@ function slideLayer(layer: Layer, start: number, { fps, duration }: AnimationPro
     if (shown !== moved) wholeTracks.set(shown, moved);
     return shown;
   };
-  return {
-    ...mapLayerTracks(layer, slide),
-    inPoint,
-    outPoint: snapToNearFrame(Math.min(duration, inPoint + length), fps),
-  };
+  const end = snapToNearFrame(Math.min(duration, inPoint + length), fps);
+  return withLayerEnd({ ...mapLayerTracks(layer, slide), inPoint }, end, view);
 }
 
 /** What was left of tracks whose keys a slide has pushed out of the composition, and all of them: whoever slides the layer back gets them again. */

@@ -6,9 +6,12 @@ import {
   createCompositionInstanceLayer,
   createEffect,
   createLayer,
+  createProject,
   duplicateProject,
   groupId,
+  isLayerActiveAt,
   type Layer,
+  mergeClipboardProject,
   namedCompositions,
 } from '#animation/document';
 import { keyTransformAtPlayhead } from '../commands/keyTransformAtPlayhead';
@@ -229,6 +232,49 @@ describe('in time', () => {
     test.editor.document.edit({ label: 'x', change: changeLayer('a', (layer) => ({ ...layer, name: 'b' })) });
     layers.dragLayerTime('a', 'whole', -2.5, true);
     expect(keys()).toEqual(before);
+  });
+
+  test.each<[string, (editor: Editor) => void]>([
+    ['trimmed at the playhead', ({ layers }) => layers.trimSelectedLayer('out')],
+    ['made shorter by its bar', ({ layers }) => layers.dragLayerTime('a', 'out', -2, true)],
+    [
+      'slid to before the next scene',
+      ({ layers }) => {
+        layers.dragLayerTime('a', 'in', 2, true);
+        layers.dragLayerTime('a', 'whole', -2, true);
+      },
+    ],
+    [
+      'pasted from a shorter composition',
+      ({ document }) => {
+        const scene = { ...createProject(), duration: 1 };
+        const copied = { ...scene, layers: [createLayer('star', scene)] };
+        document.edit({
+          label: 'Вставка',
+          change: (view) => mergeClipboardProject({ ...view, layers: [] }, copied).view,
+        });
+      },
+    ],
+    [
+      'put in as a composition',
+      ({ document }) => {
+        const scene = { ...createComposition(createProject(), 'Сцена'), duration: 1 };
+        const change = (view: AnimationProject) => ({
+          ...view,
+          layers: [createCompositionInstanceLayer(view, scene)],
+          compositions: [scene],
+        });
+        document.edit({ label: 'Добавление слоя', change });
+      },
+    ],
+  ])('a layer that was %s is gone on the frame with which the next one begins', (_, end) => {
+    const { editor } = open(['a'], 1);
+    end(editor);
+    const [layer] = editor.state.view.layers;
+    expect([layer.outPoint, isLayerActiveAt(layer, 1 - 1 / 30), isLayerActiveAt(layer, 1)]).toEqual([1, true, false]);
+    // Nothing comes after the end of the composition.
+    editor.layers.dragLayerTime(layer.id, 'out', 2, true);
+    expect(isLayerActiveAt(editor.state.view.layers[0], 3)).toBe(true);
   });
 
   test('a layer that began between two frames is dragged to the very beginning, with its keys', () => {

@@ -5,6 +5,7 @@ import {
   createCompositionInstanceLayer,
   createLayer,
   type EmbeddedImage,
+  withLayerEnd,
 } from '#animation/document';
 import { isIntegerWithin } from '#basics';
 
@@ -41,8 +42,7 @@ export function buildFrameSequenceComposition(
 /** Frames end where the next one begins; the last one stays to the composition's very end. */
 function frameLayer(composition: Composition, image: EmbeddedImage, frame: number, count: number) {
   const { width, height, fps, duration } = composition;
-  const ending = frame < count - 1 ? { outPoint: (frame + 1) / fps, exclusiveEnd: true } : { outPoint: duration };
-  return createLayer('rectangle', composition, {
+  const layer = createLayer('rectangle', composition, {
     name: String(frame + 1),
     image,
     width,
@@ -51,6 +51,6 @@ function frameLayer(composition: Composition, image: EmbeddedImage, frame: numbe
     stroke: 'none',
     cornerRadius: 0,
     inPoint: frame / fps,
-    ...ending,
   });
+  return withLayerEnd(layer, frame < count - 1 ? (frame + 1) / fps : duration, composition);
 }

@@ -20,11 +20,8 @@ export function insertUiKitComponents(
 }
 
 /** A component's layers as they stand in the middle of a project, their times stretched to what is left of it. */
-function placedLayers(component: AnimationProject, { width, height, duration }: AnimationProject, start: number) {
-  const stretch = (duration - start) / component.duration;
-  return component.layers.map((layer) =>
-    placedLayerCopy(layer, (width - component.width) / 2, (height - component.height) / 2, (time) =>
-      Math.min(duration, start + time * stretch),
-    ),
-  );
+function placedLayers(component: AnimationProject, project: AnimationProject, start: number) {
+  const stretch = (project.duration - start) / component.duration;
+  const [byX, byY] = [(project.width - component.width) / 2, (project.height - component.height) / 2];
+  return component.layers.map((layer) => placedLayerCopy(layer, project, byX, byY, (time) => start + time * stretch));
 }

@@ -3,10 +3,12 @@ import {
   createEffect,
   createLayer,
   type Layer,
+  layerKeys,
   layerWithNewIds,
   listAllLayers,
   mergeClipboardProject,
   projectLimits,
+  sameKeyTime,
   type Track,
   withDuration,
   withLayerFields,
@@ -16,7 +18,6 @@ import { clamp } from '#basics';
 import type { AiOperation, AiOperationOf } from '../plan/AiPlan';
 import type { PlanWork } from './PlanWork';
 import { mergeAiKeys } from './planKeys';
-import { outlasts, trimLayerToDuration } from './trimLayerToDuration';
 
 /** Does one operation of a plan, or says why it can't be done. */
 export function runOperation(work: PlanWork, operation: AiOperation): void {
@@ -26,14 +27,14 @@ export function runOperation(work: PlanWork, operation: AiOperation): void {
 
 const runs: { readonly [Op in AiOperation['op']]: (work: PlanWork, operation: AiOperationOf<Op>) => void } = {
   addLayer(work, { ref, kind, properties }) {
-    const layer = withLayerFields(createLayer(kind, work.composition), properties);
+    const layer = withPlannedFields(work, createLayer(kind, work.composition), properties);
     work.nameLayer(ref, layer);
     work.setLayers([...work.composition.layers, layer]);
   },
 
   updateLayer(work, { layerId, changes }) {
     const layer = work.layer(layerId);
-    work.replaceLayer(layer, withLayerFields(layer, changes));
+    work.replaceLayer(layer, withPlannedFields(work, layer, changes));
   },
 
   removeLayer(work, { layerId }) {
@@ -46,7 +47,7 @@ const runs: { readonly [Op in AiOperation['op']]: (work: PlanWork, operation: Ai
     const { layers } = work.composition;
     if (layers.length >= projectLimits.layers) throw new Error('В проекте может быть не более 200 слоёв.');
     work.countNewKeys([source]);
-    const copy = withLayerFields({ ...layerWithNewIds(source), locked: false }, changes);
+    const copy = withPlannedFields(work, { ...layerWithNewIds(source), locked: false }, changes);
     work.nameLayer(ref, copy);
     work.setLayers(layers.toSpliced(layers.indexOf(source) + 1, 0, copy));
   },
@@ -117,14 +118,10 @@ const runs: { readonly [Op in AiOperation['op']]: (work: PlanWork, operation: Ai
   setDocument(work, { changes }) {
     const before = work.composition;
     const { duration = before.duration, fps = before.fps } = changes;
-    // Keys stay at the times that the plan knows.
-    const timed = duration > before.duration ? withDuration(before, { duration, fps }, work.project, 'stay') : before;
-    work.composition = { ...timed, ...changes };
-    if (duration >= before.duration) return;
-    const { layers } = before;
-    if (layers.some((layer) => layer.locked && outlasts(layer, duration)))
+    if (before.layers.some((layer) => layer.locked && outlasts(layer, duration)))
       throw new Error('Нельзя сократить длительность: заблокированный слой выходит за новую границу.');
-    work.setLayers(layers.map((layer) => trimLayerToDuration(layer, duration, fps)));
+    // Keys stay at the times that the plan knows.
+    work.composition = { ...withDuration(before, { duration, fps }, work.project, 'stay'), ...changes };
   },
 
   importAnimation(work, { attachmentId }) {
@@ -135,6 +132,17 @@ const runs: { readonly [Op in AiOperation['op']]: (work: PlanWork, operation: Ai
     work.composition = mergeClipboardProject(work.composition, attachment).view;
   },
 };
+
+/** The plan knows how long the composition will be. */
+function withPlannedFields(work: PlanWork, layer: Layer, fields: Partial<Layer>): Layer {
+  return withLayerFields(layer, fields, { duration: work.plannedDuration });
+}
+
+/** Whether a layer that may not be changed would be cut. */
+function outlasts(layer: Layer, duration: number): boolean {
+  const end = duration + sameKeyTime;
+  return layer.outPoint > end || layerKeys(layer).some(({ time }) => time > end);
+}
 
 function withTrackOf<Tracks extends Layer['tracks'] | Readonly<Record<string, Track>>>(
   tracks: Tracks,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createEffect, createLayer, createProject, type LayerGradient } from '#animation/document';
+import { createEffect, createLayer, createProject, isLayerActiveAt, type LayerGradient } from '#animation/document';
 import { applyPluginChanges } from './applyPluginChanges';
 
 const empty = createProject('Сцена');
@@ -60,6 +60,13 @@ test('a colour takes the gradient away, and a path gets the size of its new poin
   const { layers } = applyPluginChanges({ ...empty, layers: [path] }, 'updateLayers', [{ id: 'path', changes }]);
   expect(layers).toMatchObject([{ fill: '#ff0000', width: 200, height: 72 }]);
   expect(layers[0]).not.toHaveProperty('fillGradient');
+});
+
+test('a layer that a plugin ends earlier is gone on the frame of its end', () => {
+  const changes = { outPoint: 1 };
+  const [changed] = applyPluginChanges(scene, 'updateLayers', [{ id: 'star', changes }]).layers;
+  const [created] = applyPluginChanges(scene, 'createLayers', [{ ...star, ...changes }]).layers;
+  expect([changed, created].map((layer) => isLayerActiveAt(layer, 1))).toEqual([false, false]);
 });
 
 test('what a photo beside the changed layer costs is its check, once', () => {

@@ -10,6 +10,7 @@ import {
   schemaFault,
   sortedByTime,
   storeCompositionView,
+  withLayerEnd,
   withLayerFields,
 } from '#animation/document';
 import { generateId, isRecord } from '#basics';
@@ -32,7 +33,7 @@ export function applyPluginChanges(
   compositionId: string | null = null,
 ): AnimationProject {
   if (!Array.isArray(list) || list.length > projectLimits.layers) throw new Error('Некорректный список слоёв плагина.');
-  const changed = { ...view, layers: changedLayers(view.layers, method, list) };
+  const changed = { ...view, layers: changedLayers(view, method, list) };
   const whole = project ? storeCompositionView(project, changed, compositionId) : changed;
   readBack(whole);
   const fault = schemaFault(whole);
@@ -40,14 +41,15 @@ export function applyPluginChanges(
   return changed;
 }
 
-function changedLayers(layers: readonly Layer[], method: string, list: readonly unknown[]): readonly Layer[] {
-  if (method === 'updateLayers') return updatedLayers(layers, list);
+function changedLayers(view: AnimationProject, method: string, list: readonly unknown[]): readonly Layer[] {
+  if (method === 'updateLayers') return updatedLayers(view, list);
   // The first in the list ends up highest among the new layers, and all of them below what is there.
-  if (method === 'createLayers') return [...list.map(createdLayer).reverse(), ...layers];
+  if (method === 'createLayers') return [...list.map((entry) => createdLayer(entry, view)).reverse(), ...view.layers];
   throw new Error('Неизвестная команда изменения документа.');
 }
 
-function updatedLayers(layers: readonly Layer[], list: readonly unknown[]): readonly Layer[] {
+function updatedLayers(view: AnimationProject, list: readonly unknown[]): readonly Layer[] {
+  const { layers } = view;
   const changes = new Map<string, Partial<Layer>>();
   for (const entry of list) {
     if (!isLayerUpdate(entry) || changes.has(entry.id))
@@ -58,16 +60,16 @@ function updatedLayers(layers: readonly Layer[], list: readonly unknown[]): read
   }
   return layers.map((layer) => {
     const change = changes.get(layer.id);
-    return change ? withFinishedKeys(withChange(layer, change)) : layer;
+    return change ? withFinishedKeys(withChange(layer, change, view)) : layer;
   });
 }
 
 /** What is given as points may be anything; then the project's checks say so. */
-function withChange(layer: Layer, change: Partial<Layer>): Layer {
+function withChange(layer: Layer, change: Partial<Layer>, view: AnimationProject): Layer {
   const { points } = change;
   const isPoint = (point: unknown) => isRecord(point) && Number.isFinite(point.x) && Number.isFinite(point.y);
   const canBeMeasured = points === undefined || (Array.isArray(points) && points.every(isPoint));
-  return canBeMeasured ? withLayerFields(layer, change) : { ...layer, ...change };
+  return canBeMeasured ? withLayerFields(layer, change, view) : { ...layer, ...change };
 }
 
 function isLayerUpdate(entry: unknown): entry is { id: string; changes: Partial<Layer> } {
@@ -85,11 +87,11 @@ function foreignFields(entry: unknown): string {
   return changes.filter((field) => !changeableFields.has(field)).join(', ');
 }
 
-function createdLayer(entry: unknown): Layer {
+function createdLayer(entry: unknown, view: AnimationProject): Layer {
   if (!isRecord(entry)) throw new Error('Некорректный новый слой.');
   const layer = { tracks: {}, ...entry, locked: false } as unknown as Layer; // the project's checks follow
   try {
-    return withFinishedKeys(layerWithNewIds(layer));
+    return withFinishedKeys(withLayerEnd(layerWithNewIds(layer), layer.outPoint, view));
   } catch (cause) {
     throw new Error('Некорректный новый слой.', { cause }); // its tracks or effects are none
   }

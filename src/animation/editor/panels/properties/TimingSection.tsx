@@ -1,5 +1,5 @@
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
-import type { Layer } from '#animation/document';
+import { type Layer, withLayerEnd } from '#animation/document';
 import { translate } from '#platform';
 import { Button, NumberField } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';
@@ -17,8 +17,8 @@ export function TimingSection() {
     return { id, inPoint, outPoint, isInstance: compositionId !== undefined, duration, fps };
   });
   const step = 1 / fps;
-  const edit = (times: Partial<Pick<Layer, 'inPoint' | 'outPoint'>>) =>
-    document.edit({ label: 'Время слоя', change: changeLayer(id, (now) => ({ ...now, ...times })) });
+  const edit = (change: (layer: Layer) => Layer) =>
+    document.edit({ label: 'Время слоя', change: changeLayer(id, change) });
   return (
     <section className={styles.section} data-section="timing">
       <h3 className={styles.heading}>{translate('Время слоя')}</h3>
@@ -30,7 +30,7 @@ export function TimingSection() {
           min={0}
           max={outPoint}
           step={step}
-          onCommit={(time) => time < outPoint && edit({ inPoint: time })}
+          onCommit={(time) => time < outPoint && edit((layer) => ({ ...layer, inPoint: time }))}
         />
         <NumberField
           label={translate('Конец, с')}
@@ -39,7 +39,7 @@ export function TimingSection() {
           min={inPoint}
           max={duration}
           step={step}
-          onCommit={(time) => time > inPoint && edit({ outPoint: time })}
+          onCommit={(time) => time > inPoint && edit((layer) => withLayerEnd(layer, time, { duration }))}
         />
       </div>
       <Button icon={<ClockIcon />} onClick={() => editor.screen.openSheet('layerTiming')}>

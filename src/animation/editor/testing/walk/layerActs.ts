@@ -1,4 +1,4 @@
-import { layerWithNewIds, motionPresets, shapeGenerators } from '#animation/document';
+import { layerWithNewIds, motionPresets, shapeGenerators, withLayerEnd } from '#animation/document';
 import { applyLookRecipe, lookRecipes } from '#animation/timeline';
 import { changeLayer } from '../../document/Edit';
 import { timelineCallbacks } from '../../screen/timeline/timelineCallbacks';
@@ -52,7 +52,7 @@ export const layerActs: Record<string, Act> = {
     } else if (time > layer.inPoint)
       editor.document.edit({
         label: 'Изменение слоя',
-        change: changeLayer(layer.id, (now) => ({ ...now, outPoint: time })),
+        change: changeLayer(layer.id, (now) => withLayerEnd(now, time, editor.state.view)),
       });
   },
   align: ({ editor, chance }) =>

@@ -1,4 +1,4 @@
-import { type Composition, type Layer, projectLimits } from '#animation/document';
+import { type Composition, type Layer, projectLimits, withLayerEnd } from '#animation/document';
 import { clamp, cutName, generateId, isIntegerWithin, isNumberWithin } from '#basics';
 import { aepDetails } from '../issues/afterEffectsReport';
 import { escalateAepIssue } from '../issues/escalateAepIssue';
@@ -70,7 +70,7 @@ function convertLayer(outside: LayerScope, composition: Composition): Layer | un
   const content = convertLayerContent(scope, composition, convertAepCompositionTree);
   if (!content) return undefined;
   checkAepFeatures(scope);
-  const shown = { ...content.layer, ...shownTimes(layer, composition) };
+  const shown = shownInTime(content.layer, layer, composition);
   const placed = applyAepLayerTransform(shown, content.origin, scope);
   const effects = convertAepEffects(scope, placed);
   return effects.length ? { ...placed, effects } : placed;
@@ -81,16 +81,16 @@ function cutToTimeline(layer: AepLayerData, duration: number): AepLayerData {
   return { ...layer, inPoint: clamp(layer.inPoint, 0, duration), outPoint: clamp(layer.outPoint, 0, duration) };
 }
 
-function shownTimes(layer: AepLayerData, { duration }: Composition): Partial<Layer> {
+function shownInTime(content: Layer, layer: AepLayerData, composition: Composition): Layer {
   const { inPoint, outPoint, startTime, enabled, locked, name } = layer;
   const offset = inPoint - startTime;
-  return {
+  const shown: Layer = {
+    ...content,
     name: cutName(name, 140),
     visible: enabled,
     locked,
     inPoint,
-    outPoint,
-    ...(outPoint < duration && { exclusiveEnd: true }),
     ...(layer.type === 'composition' && offset !== 0 && { sourceTime: { offset, rate: 1, repeat: 'once' } }),
   };
+  return withLayerEnd(shown, outPoint, composition);
 }

@@ -7,6 +7,7 @@ import {
   plainSourceTime,
   splitTimeInLayer,
   trimLayerStartAt,
+  withLayerEnd,
 } from '#animation/document';
 import { sameJson } from '#basics';
 import { numberText, translate } from '#platform';
@@ -54,7 +55,7 @@ export function ClipControls({ layer, project, time, onApply, onClose }: ClipCon
         <Button
           icon={<ArrowLineRightIcon />}
           disabled={cut === undefined}
-          onClick={() => cut !== undefined && change({ ...draft, outPoint: cut, exclusiveEnd: true })}
+          onClick={() => cut !== undefined && change(withLayerEnd(draft, cut, project))}
         >
           {translate('Обрезать справа')}
         </Button>

@@ -8,6 +8,7 @@ import {
   mapCompositionTime,
   plainSourceTime,
   type SourceTime,
+  withLayerEnd,
 } from '#animation/document';
 import { clamp } from '#basics';
 import { numberText, translate } from '#platform';
@@ -111,7 +112,7 @@ export function SourceTimeControls({
           </span>
         </p>
         <div className={styles.pair}>
-          <Button kind="quiet" onClick={() => onChange({ ...layer, outPoint: project.duration, exclusiveEnd: false })}>
+          <Button kind="quiet" onClick={() => onChange(withLayerEnd(layer, project.duration, project))}>
             {translate('До конца проекта')}
           </Button>
           <Button kind="quiet" disabled={rate === 1} onClick={resetSpeed}>

@@ -15,7 +15,7 @@ export interface LayerSetting {
   times: LayerTimes;
 }
 
-export type LayerTimes = Pick<Layer, 'inPoint' | 'outPoint' | 'exclusiveEnd'>;
+export type LayerTimes = Pick<Layer, 'inPoint' | 'outPoint'>;
 
 /** The layers that show what a Lottie layer holds. */
 export function convertLayerContent(scope: LottieScope, layer: LottieRecord, setting: LayerSetting): Layer[] {

@@ -1,4 +1,4 @@
-import { type Layer, projectLimits } from '#animation/document';
+import { type Layer, projectLimits, withLayerEnd } from '#animation/document';
 import { isRecord } from '#basics';
 import { failureMessage, translate } from '#platform';
 import { type LottieRecord, lottieArray, lottieName, lottieNumber } from '../file/lottieValues';
@@ -63,13 +63,16 @@ function convertLayer(
   const converted = convertLayerContent(own, layer, { name, steps, opacity, times });
   if (effects.length && converted.length !== 1) throw new Error('Общий эффект нескольких групп требует композиции.');
   scope.reading.count('layers', converted.length);
-  return converted.map((each) => ({
-    ...fadeLayer(each, opacity),
-    ...times,
-    ...(converted.length === 1 && { name }),
-    visible: layer.hd !== true,
-    ...(effects.length && { effects: convertLottieEffects(scope, effects) }),
-  }));
+  return converted.map((each) => {
+    const shown = {
+      ...fadeLayer(each, opacity),
+      inPoint: times.inPoint,
+      ...(converted.length === 1 && { name }),
+      visible: layer.hd !== true,
+      ...(effects.length && { effects: convertLottieEffects(scope, effects) }),
+    };
+    return withLayerEnd(shown, times.outPoint, scope.target);
+  });
 }
 
 const nullLayer = 3;
@@ -83,7 +86,7 @@ function readTimes(scope: LottieScope, layer: LottieRecord): LayerTimes | undefi
   const end = Math.min(lottieNumber(layer.op, offset + duration * fps), endOfSource(scope, layer));
   const outPoint = (end - offset) / fps;
   if (outPoint <= inPoint || inPoint >= duration) return undefined;
-  return outPoint < duration ? { inPoint, outPoint, exclusiveEnd: true } : { inPoint, outPoint: duration };
+  return { inPoint, outPoint: Math.min(outPoint, duration) };
 }
 
 /** What the layer's ancestors do to it, the outermost first. Their opacity isn't handed down. */
