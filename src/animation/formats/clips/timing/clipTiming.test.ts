@@ -111,3 +111,12 @@ test.each<[string, Layer, outPoint: number, frames: [at: number, shows: number][
   expect(layer.outPoint).toBeCloseTo(outPoint);
   expect(frames.map(([at]) => [at, frameAt(layer, at)])).toEqual(frames);
 });
+
+test('a clip’s own fades stay at its start and its end, and are back in its former speed', () => {
+  const times = [1, 1.25, 2, 2.75, 3];
+  const tracks = { opacity: times.map((time, k) => ({ id: `${k}`, time, value: k, easing: 'linear' as const })) };
+  const timesOf = (layer: Layer) => layer.tracks.opacity?.map(({ time }) => time);
+  const faster = setClipSpeed({ ...clip, tracks }, 2, project, source);
+  expect(timesOf(faster)).toEqual([1, 1.25, 1.5, 1.75, 2]);
+  expect(timesOf(setClipSpeed(faster, 1, project, source))).toEqual(times);
+});

@@ -1,15 +1,20 @@
-import { type CompositionFrame, type Layer, plainSourceTime } from '#animation/document';
+import {
+  type CompositionFrame,
+  keysWithin,
+  type Layer,
+  mapLayerTracks,
+  plainSourceTime,
+  snapToNearFrame,
+  withLayerEnd,
+} from '#animation/document';
 
 /**
  * The instance at another speed, in the direction that it has. Played once, it shows the same stretch of its source in more or less time; one that lasts
- * to the end of the composition, which may have cut it off, shows all that the source still has.
+ * to the end of the composition, which may have cut it off, shows all that the source still has. Its own keys stay as far from its start or its end as
+ * they were.
  */
-export function setClipSpeed(
-  layer: Layer,
-  speed: number,
-  { duration, fps }: CompositionFrame,
-  source: CompositionFrame,
-): Layer {
+export function setClipSpeed(layer: Layer, speed: number, frame: CompositionFrame, source: CompositionFrame): Layer {
+  const { duration, fps } = frame;
   const { inPoint, outPoint, sourceTime = plainSourceTime } = layer;
   const { rate, repeat, offset } = sourceTime;
   if (Math.abs(rate) === speed) return layer;
@@ -18,10 +23,29 @@ export function setClipSpeed(
   const shown = (outPoint - inPoint) * Math.abs(rate);
   const left = rate < 0 ? offset - rate / fps : source.duration - offset;
   const length = (outPoint === duration ? Math.max(shown, left) : shown) / speed;
-  return {
-    ...layer,
-    outPoint: Math.min(duration, inPoint + Math.max(1 / fps, length)),
-    // Played backwards, the clip still ends on the same frame.
-    sourceTime: { ...sourceTime, rate: next, offset: rate < 0 ? offset + (next - rate) / fps : offset },
+  const end = Math.min(duration, inPoint + Math.max(1 / fps, length));
+  const placed = placeBetween(inPoint, outPoint, end);
+  const moved = mapLayerTracks(layer, (track) =>
+    keysWithin(
+      track.map((key) => ({ ...key, time: snapToNearFrame(placed(key.time), fps) })),
+      duration,
+    ),
+  );
+  // Played backwards, the clip still ends on the same frame.
+  const played = { ...sourceTime, rate: next, offset: rate < 0 ? offset + (next - rate) / fps : offset };
+  return withLayerEnd({ ...moved, sourceTime: played }, end, frame);
+}
+
+/**
+ * Where a time within a layer lies once the layer ends elsewhere. What is near the start or the end stays as far from it, and only what lies between is
+ * stretched, so that no two times become one and the former end brings all back.
+ */
+function placeBetween(start: number, end: number, newEnd: number): (time: number) => number {
+  const near = 0.4 * (Math.min(end, newEnd) - start);
+  const stretch = (newEnd - start - 2 * near) / (end - start - 2 * near);
+  return (time) => {
+    if (time <= start + near) return time;
+    if (time >= end - near) return time + newEnd - end;
+    return start + near + (time - start - near) * stretch;
   };
 }
