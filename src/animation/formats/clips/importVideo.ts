@@ -31,5 +31,6 @@ export async function importVideo(
   }
 }
 
-const leastFps = 24;
+/** Frames a second from which on a motion is smooth. */
+export const leastFps = 24;
 const mostFps = 60;

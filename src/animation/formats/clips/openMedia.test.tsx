@@ -12,6 +12,12 @@ test.each([
   expect(project.layers).toMatchObject([{ width, height, x: canvas.width / 2, y: canvas.height / 2 }]);
 });
 
+test('titles over a long video move as smoothly as over a short one', async () => {
+  const answer = await fetch(new URL('./testing/halfMinute.webm', import.meta.url));
+  const project = await openVideo(new File([await answer.blob()], 'Фильм.webm'), vi.fn());
+  expect(project).toMatchObject({ fps: 24, duration: 26, compositions: [{ fps: 4 }] });
+});
+
 test('a video gives its project its size, rate and duration', async () => {
   const answer = await fetch(new URL('./testing/tenGreys.mp4', import.meta.url));
   const notify = vi.fn();
