@@ -1,4 +1,4 @@
-import { type AnimationProject, type Layer, layerKeys, storeCompositionView } from '#animation/document';
+import { type AnimationProject, type Layer, storeCompositionView, timeOfLayers } from '#animation/document';
 import { compositionAt, type VariantScope, variantInPlace } from '#collaboration/document';
 import { type PackedJson, unpackText } from '../../answers/packedText';
 import type { Database } from '../../database/openDatabase';
@@ -50,9 +50,6 @@ export function createKeptStates(database: Database, pictures: PictureStore): Ke
 function withVariant(project: AnimationProject, scope: VariantScope, saved: Layer): AnimationProject {
   const inPlace = variantInPlace(project, scope, saved);
   const home = inPlace ?? { ...(compositionAt(project, scope.compositionId) ?? project), layers: [saved] };
-  const view = {
-    ...home,
-    duration: Math.max(home.duration, saved.outPoint, ...layerKeys(saved).map(({ time }) => time)),
-  };
+  const view = { ...home, duration: Math.max(home.duration, timeOfLayers([saved])) };
   return inPlace ? storeCompositionView(project, view, scope.compositionId ?? null) : view;
 }

@@ -63,6 +63,19 @@ test('the composition becomes as long as what is pasted', () => {
   expect(mergeClipboardProject(project, { ...project, duration: 1 }).view.duration).toBe(3);
 });
 
+test('scenes that are copied out of a longer film don’t make another one longer than they need', () => {
+  const film = { ...createProject(), duration: 25 };
+  const scene = createLayer('star', film, {
+    outPoint: 4,
+    tracks: { x: [{ id: 'k', time: 6, value: 0, easing: 'linear' }] },
+  });
+  const payload = collectClipboardLayers({ ...film, layers: [scene] }, [scene]);
+  if (payload?.kind !== 'layers') throw new Error('Layers expected.');
+  const durationIn = (duration: number) =>
+    mergeClipboardProject({ ...createProject(), duration }, payload.project).view.duration;
+  expect([8, 3].map(durationIn)).toEqual([8, 6]);
+});
+
 const copied = (fields: object) => JSON.stringify({ format: 'frestovane-clipboard', version: 1, ...fields });
 const key = { id: 'k', time: 1, value: 5, easing: 'linear' };
 

@@ -1,7 +1,16 @@
-import { type AnimationProject, type Composition, type Layer, validateProjectGraph } from '#animation/document';
+import {
+  type AnimationProject,
+  type Composition,
+  type Layer,
+  timeOfLayers,
+  validateProjectGraph,
+} from '#animation/document';
 import type { EditorClipboardPayload } from './EditorClipboardPayload';
 
-/** These layers of the view, with every composition that they show or that one of those shows; nothing without layers. */
+/**
+ * These layers of the view, with every composition that they show or that one of those shows; nothing without layers. They bring no more time along than
+ * they need: where they are pasted, a composition that has it needn't get longer.
+ */
 export function collectClipboardLayers(
   view: AnimationProject,
   layers: readonly Layer[],
@@ -11,7 +20,7 @@ export function collectClipboardLayers(
   const shown = new Set<Composition>();
   collectShown(layers, library, shown);
   const compositions = library.filter((composition) => shown.has(composition));
-  const project = { ...rest, layers, ...(compositions.length > 0 && { compositions }) };
+  const project = { ...rest, duration: timeOfLayers(layers), layers, ...(compositions.length > 0 && { compositions }) };
   validateProjectGraph(project);
   return { kind: 'layers', project };
 }

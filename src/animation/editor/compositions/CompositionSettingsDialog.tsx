@@ -19,6 +19,7 @@ export function CompositionSettingsDialog() {
     background: view.background,
   }));
   const [fitsLayers, setFitsLayers] = useState(false);
+  const [isStretched, setIsStretched] = useState(true);
   const isResized = Number(draft.width) !== view.width || Number(draft.height) !== view.height;
   const titleField = useRef<HTMLInputElement>(null);
   useEffect(() => {
@@ -34,7 +35,7 @@ export function CompositionSettingsDialog() {
     const now = store.getState();
     const settings = readDraft(draft, now.view.title);
     const resize = (view: AnimationProject) =>
-      applyCompositionSettings(view, settings, isResized && fitsLayers, now.project);
+      applyCompositionSettings(view, settings, isResized && fitsLayers, now.project, isStretched ? 'stretch' : 'stay');
     if (document.edit({ label: 'Изменение композиции', change: resize }))
       store.setState({ time: Math.min(now.time, settings.duration) });
     screen.closeSheet();
@@ -101,9 +102,14 @@ export function CompositionSettingsDialog() {
             onPreview={(background) => change({ background })}
           />
         )}
+        <CheckBox checked={isStretched} onChange={setIsStretched}>
+          {translate('Растягивать по времени')}
+        </CheckBox>
         <p className={styles.note}>
           {translate(
-            'При изменении длительности ключи, начала и концы слоёв растягиваются пропорционально. Размер холста не меняет геометрию фигур.',
+            isStretched
+              ? 'При изменении длительности ключи, начала и концы слоёв растягиваются пропорционально. Размер холста не меняет геометрию фигур.'
+              : 'Всё остаётся на своём времени, а что окажется за новым концом, обрезается. Размер холста не меняет геометрию фигур.',
           )}
         </p>
         <Button onClick={() => change(telegramFormat)}>{translate('Пресет Telegram: 512 × 512, 3 сек, 60 FPS')}</Button>

@@ -5,12 +5,14 @@ import {
   createComposition,
   createLayer,
   createProject,
+  evaluateScene,
   groupLayersIntoComposition,
   insertCompositionInstance,
   type Layer,
   parseProjectFile,
   projectToSvg,
   setKeyframe,
+  withLayerEnd,
 } from '#animation/document';
 import { applyCompositionSettings } from './applyCompositionSettings';
 
@@ -28,6 +30,28 @@ test('keys, starts and ends stretch with the duration; layers end with the compo
     { inPoint: 5.8, outPoint: 5.9 },
   ]);
   expect(resized(1.5)).toMatchObject([{ tracks: { x: [{ time: 0.75 }] } }, { inPoint: 1.45, outPoint: 1.475 }]);
+});
+
+test('a film that isn’t stretched ends earlier or later, and its scenes stay at their times', () => {
+  const scene = (id: string, inPoint: number, outPoint: number) =>
+    withLayerEnd(createLayer('star', project, { id, inPoint }), outPoint, project);
+  const ground = { ...createLayer('rectangle', project, { id: 'ground' }), locked: true };
+  const layers = [ground, scene('first', 0, 1), scene('second', 1, 2), scene('dropped', 2, 3)];
+  const film = { ...project, layers: layers.map((layer) => setKeyframe(layer, 'x', 1.5, 7, 'linear')) };
+  const resize = (duration: number, from = film) =>
+    applyCompositionSettings(from, { ...from, duration }, false, from, 'stay');
+  const shownAt = (shown: AnimationProject, time: number) =>
+    evaluateScene(shown)
+      .at(time)
+      .map(({ pose }) => pose.id);
+
+  const shorter = resize(2);
+  expect(() => parseProjectFile(JSON.stringify(shorter))).not.toThrow();
+  for (const time of [0.9, 1, 1.5, 2 - 1 / 60]) expect(projectToSvg(shorter, time)).toBe(projectToSvg(film, time));
+  expect(shownAt(shorter, 2)).toEqual(['ground', 'second']);
+  const longer = resize(4);
+  for (const time of [0.9, 1, 2, 3]) expect(projectToSvg(longer, time)).toBe(projectToSvg(film, time));
+  expect(shownAt(longer, 3.5)).toEqual(['ground', 'dropped']);
 });
 
 test('layers stay where they are on a canvas of another size, or fit into it with all their keys', () => {
@@ -91,12 +115,6 @@ describe('what a group holds', () => {
     expect(lengthen(outer.project, outer.compositionId)?.[0]).toMatchObject(stretched);
     const shared = insertCompositionInstance(outer.project, inner.compositionId, null);
     expect(lengthen(shared, outer.compositionId)?.[0]).toMatchObject(asBefore);
-  });
-});
-
-function at(offset: number) {
-  return { offset, rate: 1, repeat: 'once' } as const;
-}
     // Such as the upright version of a film. A group that was left behind is none.
     const version = (name: string) => {
       const compositions = [...(outer.project.compositions ?? []), createComposition(project, name)];
@@ -105,3 +123,9 @@ function at(offset: number) {
     };
     expect(lengthen(version('Вертикально'))?.[0]).toMatchObject(asBefore);
     expect(lengthen(version('Группа 9'))?.[0]).toMatchObject(stretched);
+  });
+});
+
+function at(offset: number) {
+  return { offset, rate: 1, repeat: 'once' } as const;
+}

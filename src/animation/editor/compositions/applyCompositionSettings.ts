@@ -1,4 +1,4 @@
-import { type AnimationProject, type CompositionFrame, withDuration } from '#animation/document';
+import { type AnimationProject, type CompositionFrame, type TimesWithin, withDuration } from '#animation/document';
 import { fitLayersToFrame } from './fitLayersToFrame';
 
 export type CompositionSettings = Pick<
@@ -7,16 +7,17 @@ export type CompositionSettings = Pick<
 >;
 
 /**
- * The view with another frame. Keys keep their place in proportion to the duration. Layers stay where they are on the canvas, unless they shall fit
- * into its new size. `project` is the one that the view belongs to.
+ * The view with another frame. Keys keep their place in proportion to the duration, unless `times` shall stay. Layers stay where they are on the canvas,
+ * unless they shall fit into its new size. `project` is the one that the view belongs to.
  */
 export function applyCompositionSettings(
   view: AnimationProject,
   settings: CompositionSettings,
   fitsLayers = false,
   project = view,
+  times: TimesWithin = 'stretch',
 ): AnimationProject {
-  const timed = withDuration(view, settings, project);
+  const timed = withDuration(view, settings, project, times);
   const layers = fitsLayers ? fitLayersToFrame(timed.layers, view, settings) : timed.layers;
   return { ...timed, ...settings, layers };
 }
