@@ -78,6 +78,7 @@ function convertLayer(outside: LayerScope, composition: Composition): Layer | un
 
 /** Most layers reach over the ends of their composition. One that lies beyond them ends where it begins. */
 function cutToTimeline(layer: AepLayerData, duration: number): AepLayerData {
+  // biome-ignore lint/plugin: this is still a layer of After Effects
   return { ...layer, inPoint: clamp(layer.inPoint, 0, duration), outPoint: clamp(layer.outPoint, 0, duration) };
 }
 
