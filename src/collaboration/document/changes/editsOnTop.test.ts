@@ -96,6 +96,12 @@ test.each<[string, AnimationProject, AnimationProject, object]>([
     },
   ],
   [
+    'a duration that leaves everything at its time',
+    keyed(first, second, key('own', 1)),
+    withDuration(project, { fps: 60, duration: 6 }, project, 'stay'),
+    { duration: 6, layers: [{ outPoint: 6, tracks: { x: [first, second, key('own', 1)] } }, {}, {}] },
+  ],
+  [
     'keys beyond the duration that it shortens',
     withDuration(project, { fps: 60, duration: 1 }, project),
     keyed(first, second, key('other', 1.5)),

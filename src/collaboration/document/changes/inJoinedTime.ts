@@ -50,7 +50,10 @@ function framesOf(project: AnimationProject): ReadonlyMap<string, CompositionFra
   return new Map([[rootComposition, project], ...nested]);
 }
 
-/** Whether most of a composition has kept its place in proportion to the duration. It stays where it is when something longer is pasted. */
+/**
+ * Whether most of a composition has kept its place in proportion to the duration. It stays where it is when something longer is pasted, or when somebody
+ * only makes more or less room. Layers that last to the end tell nothing: they do so in either case.
+ */
 function isStretched(before: CompositionFrame, after: CompositionFrame, layersAfter: ReadonlyMap<string, Layer>) {
   const growth = after.duration / before.duration;
   if (growth === 1) return false;
@@ -58,7 +61,8 @@ function isStretched(before: CompositionFrame, after: CompositionFrame, layersAf
     const now = layersAfter.get(layer.id);
     if (!now) return [];
     const keys = new Map(layerKeys(now).map(({ id, time }) => [id, time]));
-    return [[layer.outPoint, now.outPoint], ...layerKeys(layer).map(({ id, time }) => [time, keys.get(id) ?? 0])];
+    const moved = layerKeys(layer).map(({ id, time }) => [time, keys.get(id) ?? 0]);
+    return layer.outPoint === before.duration ? moved : [[layer.outPoint, now.outPoint], ...moved];
   });
   const countOf = (factor: number) =>
     moves.filter(([from, to]) => from > 0 && Math.abs(to - from * factor) < 1e-6).length;
