@@ -94,9 +94,11 @@ function trimLayer(layer: Layer, edge: Edge, { time, view }: Moment): Layer | un
     edge === 'in'
       ? Math.max(0, Math.min(layer.outPoint - frame, at))
       : Math.min(duration, Math.max(layer.inPoint + frame, at));
-  if (Math.abs(end - (edge === 'in' ? layer.inPoint : layer.outPoint)) < 1e-6) return undefined;
-  if (edge === 'in') return trimLayerStartAt(layer, end);
-  return withLayerEnd(layer, end, view);
+  const isThere = Math.abs(end - layer[`${edge}Point`]) < 1e-6;
+  if (edge === 'in') return isThere ? undefined : trimLayerStartAt(layer, end);
+  const ended = withLayerEnd(layer, end, view);
+  // Older layers still show on the frame of their end, until they are trimmed there.
+  return isThere && !ended.exclusiveEnd === !layer.exclusiveEnd ? undefined : ended;
 }
 
 /** The layer moved in time, with all that moves it, to begin at `start`; nothing when that changes nothing. */

@@ -236,6 +236,13 @@ describe('in time', () => {
 
   test.each<[string, (editor: Editor) => void]>([
     ['trimmed at the playhead', ({ layers }) => layers.trimSelectedLayer('out')],
+    [
+      'trimmed where it ended already',
+      ({ document, layers }) => {
+        document.edit({ label: 'Время слоя', change: changeLayer('a', (layer) => ({ ...layer, outPoint: 1 })) });
+        layers.trimSelectedLayer('out');
+      },
+    ],
     ['made shorter by its bar', ({ layers }) => layers.dragLayerTime('a', 'out', -2, true)],
     [
       'slid to before the next scene',
