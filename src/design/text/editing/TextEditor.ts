@@ -122,12 +122,20 @@ export class TextEditor {
     this.#moveByLine(1, extend);
   }
 
+  /** To the left edge of the line. */
   moveToLineStart(extend = false): void {
-    this.#moveToLineEdge(this.#isRtl ? 'end' : 'start', extend);
+    this.moveToLineEdge(this.#isRtl ? 'end' : 'start', extend);
   }
 
+  /** To the right edge. */
   moveToLineEnd(extend = false): void {
-    this.#moveToLineEdge(this.#isRtl ? 'start' : 'end', extend);
+    this.moveToLineEdge(this.#isRtl ? 'start' : 'end', extend);
+  }
+
+  /** In the order of reading. */
+  moveToLineEdge(edge: 'start' | 'end', extend = false): void {
+    const line = this.#lineAt({ index: this.caretIndex ?? 0, isAtLineEnd: this.#isAtLineEnd });
+    if (line) this.#moveTo(line[edge], extend);
   }
 
   moveToTextStart(extend = false): void {
@@ -185,11 +193,6 @@ export class TextEditor {
     if (!caret) return;
     const reach = (line?.height ?? 14) / 2;
     this.setCursorAt(caret.x, direction < 0 ? caret.y0 - reach : caret.y1 + reach, extend);
-  }
-
-  #moveToLineEdge(edge: 'start' | 'end', extend: boolean): void {
-    const line = this.#lineAt({ index: this.caretIndex ?? 0, isAtLineEnd: this.#isAtLineEnd });
-    if (line) this.#moveTo(line[edge], extend);
   }
 
   #lineAt({ index, isAtLineEnd }: CaretPlace): { start: CaretPlace; end: CaretPlace } | null {

@@ -6,6 +6,14 @@ import type { TextEditor } from './TextEditor';
 
 type TypedText = Pick<DesignNode, 'text' | 'styleRuns' | 'textParagraphs'>;
 
+/** A text from which something was deleted, and the styles with which that stood there. */
+interface DeletedText {
+  readonly left: Pick<DesignNode, 'text' | 'styleRuns'>;
+  readonly styleRuns: DesignNode['styleRuns'];
+  readonly start: number;
+  readonly length: number;
+}
+
 /** What typing, pasting and input methods do to the text that is being edited. */
 export function createTextInput(
   host: Pick<TextEditingHost, 'requestRender'>,
@@ -22,6 +30,8 @@ export function createTextInput(
   } | null = null;
   /** What was just typed, and the text with it. */
   let typed = { text: '', start: 0, end: 0 };
+  /** Letters that come in the place of what was just deleted look like it. */
+  let deleted: DeletedText | null = null;
 
   function write(typed: TypedText, caret: number, anchor: number | null = null): void {
     const { node } = editor;
@@ -39,9 +49,13 @@ export function createTextInput(
   function replace(base: TypedText, start: number, end: number, inserted: string, goesOn: boolean): void {
     const letters = incomingText(inserted);
     const written = replaceText(base, start, end, letters, goesOn);
+    const styleRuns =
+      letters && deleted && isLeft(base) && start === end && start === deleted.start
+        ? replaceInStyleRuns(deleted.styleRuns, start, deleted.length, letters.length)
+        : written.styleRuns;
     const caret = start + letters.length;
     typed = { text: written.text, start: goesOn ? Math.min(typed.start, start) : start, end: caret };
-    write(written, caret);
+    write({ ...written, styleRuns }, caret);
   }
 
   function deleteText(forward: boolean): void {
@@ -52,7 +66,21 @@ export function createTextInput(
     composed = null;
     beginTyping();
     const [start, end] = editor.getSelectionRange() ?? [Math.min(caret, other), Math.max(caret, other)];
-    if (start < end) replace(node, start, end, '', isGoingOn(node.text));
+    if (start >= end) return;
+    const { styleRuns } = node;
+    const before = isLeft(node) && deleted && start <= deleted.start && deleted.start <= end ? deleted : null;
+    replace(node, start, end, '', isGoingOn(node.text));
+    deleted = {
+      left: { text: node.text, styleRuns: node.styleRuns },
+      styleRuns: before?.styleRuns ?? styleRuns,
+      start,
+      length: end - start + (before?.length ?? 0),
+    };
+  }
+
+  /** Whether nothing has happened to the text since. */
+  function isLeft({ text, styleRuns }: TypedText): boolean {
+    return deleted?.left.text === text && deleted.left.styleRuns === styleRuns;
   }
 
   return {

@@ -25,8 +25,9 @@ const move =
     host.textSelectionChanged();
   };
 
-const toLineStart = (editor: TextEditor, extend: boolean) => editor.moveToLineStart(extend);
-const toLineEnd = (editor: TextEditor, extend: boolean) => editor.moveToLineEnd(extend);
+/** Arrows go left and right; all other keys follow the order of reading. */
+const toLineStart = (editor: TextEditor, extend: boolean) => editor.moveToLineEdge('start', extend);
+const toLineEnd = (editor: TextEditor, extend: boolean) => editor.moveToLineEdge('end', extend);
 
 const remove =
   (forward: boolean): TextAction =>
@@ -74,12 +75,12 @@ const actions: Readonly<Record<string, TextAction | undefined>> = {
   arrowleft: move(
     (editor, extend) => editor.moveLeft(extend),
     (editor, extend) => editor.moveWordLeft(extend),
-    toLineStart,
+    (editor, extend) => editor.moveToLineStart(extend),
   ),
   arrowright: move(
     (editor, extend) => editor.moveRight(extend),
     (editor, extend) => editor.moveWordRight(extend),
-    toLineEnd,
+    (editor, extend) => editor.moveToLineEnd(extend),
   ),
   arrowup: move((editor, extend) => editor.moveUp(extend)),
   arrowdown: move((editor, extend) => editor.moveDown(extend)),

@@ -100,6 +100,39 @@ test('a word that is typed over another one looks like it', () => {
   expect([node.text, node.styleRuns]).toEqual(['good sale', [{ start: 5, length: 4, style: { italic: true } }]]);
 });
 
+test.each([
+  ['a bold word that was selected', 4, 8, ['Backspace'], 4],
+  ['a bold word, letter by letter', 8, null, ['Backspace', 'Backspace', 'Backspace', 'Backspace'], 4],
+  ['a bold word, letter by letter from its start', 4, null, ['Delete', 'Delete', 'Delete', 'Delete'], 4],
+  ['the plain letter behind a bold word', 9, null, ['Backspace'], null],
+])('what is typed in the place of %s looks like it', (_, caret, anchor, keys, boldStart) => {
+  const { type, press, node, textEditor, input } = edit({
+    text: 'one bold word',
+    styleRuns: [{ start: 4, length: 4, style: { fontWeight: 700 } }],
+  });
+  textEditor.select(caret, anchor);
+  for (const key of keys) press(key);
+  input.replaceComposedText('ne');
+  input.replaceComposedText('new');
+  input.finishComposition();
+  type('s');
+  const run = boldStart === null ? { start: 4, length: 4 } : { start: boldStart, length: 4 };
+  expect(node.styleRuns).toEqual([{ ...run, style: { fontWeight: 700 } }]);
+});
+
+test.each<[string, string, Partial<KeyPress>, string, number]>([
+  ['Ctrl+Backspace deletes what was written before', 'Backspace', ctrl, 'לום', 0],
+  ['Ctrl+Delete deletes what comes after', 'Delete', ctrl, 'ש', 1],
+  ['End goes behind the last letter', 'End', {}, 'שלום', 4],
+  ['Home goes before the first letter', 'Home', {}, 'שלום', 0],
+  ['Ctrl+Left goes to the left edge', 'ArrowLeft', ctrl, 'שלום', 4],
+])('in a line from right to left, %s', (_, key, modifiers, text, place) => {
+  const { press, caret, node, textEditor } = edit({ text: 'שלום' });
+  textEditor.select(1);
+  press(key, modifiers);
+  expect([node.text, caret()]).toEqual([text, place]);
+});
+
 test('Enter in an empty list item leads out of the list, level by level', () => {
   const { press, node, undo } = edit({ text: 'a\n', textParagraphs: [1, 2].map(listed) });
   press('Enter');
