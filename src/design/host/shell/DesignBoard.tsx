@@ -57,7 +57,11 @@ export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
       followTyping(element, editor),
       followWheel(element.parentElement ?? element, editor),
       followPointers(element, editor, { isEnabled, tell, openField }),
-      bindCanvasTextInput(element, editor.textEditing, { isEnabled, onEditingChange: editor.store.subscribe }),
+      bindCanvasTextInput(element, editor.textEditing, {
+        isEnabled,
+        onEditingChange: editor.store.subscribe,
+        label: translate('Текст на холсте'),
+      }),
     ];
     return () => {
       isGone = true;

@@ -22,6 +22,17 @@ test('the very first move by an arrow key can be taken back at once', async () =
   await expect.element(page.getByRole('button', { name: 'Повторить действие' })).toBeEnabled();
 });
 
+test('those who hear the page are told what came and went, each time anew', async () => {
+  await openDesignShell();
+  await button('Карточка').click();
+  page.getByLabelText('Холст дизайна').element().focus();
+  const said: string[] = [];
+  const report = document.querySelector('[aria-live="polite"]');
+  new MutationObserver(() => said.push(report?.textContent ?? '')).observe(report ?? document, { childList: true });
+  await userEvent.keyboard('{Control>}d{/Control}{Delete}{Control>}zz{Shift>}z{/Shift}{/Control}');
+  await expect.poll(() => said).toEqual(['Добавлено: Карточка', 'Удалено', 'Отменено', 'Отменено', 'Возвращено']);
+});
+
 test('whoever pressed a button with the mouse goes on with the keys of the canvas', async () => {
   await openDesignShell();
   await button('Экран').click();

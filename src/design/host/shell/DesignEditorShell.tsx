@@ -21,6 +21,7 @@ import { DrawingHint } from './DrawingHint';
 import { EmptyPage } from './EmptyPage';
 import { HistoryControls } from './HistoryControls';
 import { OpeningPicture } from './OpeningPicture';
+import { StepReport } from './StepReport';
 import { useEditorRefresh } from './useEditorRefresh';
 import { useSheetOverBoard } from './useSheetOverBoard';
 import { ViewControls } from './ViewControls';
@@ -176,6 +177,7 @@ export function DesignEditorShell(host: DesignShellHost) {
                 />
               )}
               <HistoryControls shell={shell} editor={editor} className={styles.history} />
+              <StepReport editor={editor} />
               {!isEmpty && <DrawingHint shell={shell} editor={editor} />}
               <DesignToolbar shell={shell} editor={editor} />
               <ViewControls shell={shell} editor={editor} />

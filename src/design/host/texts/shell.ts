@@ -4,6 +4,11 @@ import type { AreaTexts } from '#platform';
 export default {
   'Редактор дизайна': { en: 'Design editor', uk: 'Редактор дизайну' },
   'Холст дизайна': { en: 'Design canvas', uk: 'Полотно дизайну' },
+  'Текст на холсте': { en: 'Text on the canvas', uk: 'Текст на полотні' },
+  'Добавлено: {name}': { en: 'Added: {name}', uk: 'Додано: {name}' },
+  Удалено: { en: 'Deleted', uk: 'Видалено' },
+  Отменено: { en: 'Undone', uk: 'Скасовано' },
+  Возвращено: { en: 'Redone', uk: 'Повернуто' },
   'Назад к дизайнам': { en: 'Back to designs', uk: 'Назад до дизайнів' },
   'Название дизайна': { en: 'Design name', uk: 'Назва дизайну' },
   'Без названия': { en: 'Untitled', uk: 'Без назви' },

@@ -75,3 +75,25 @@ test.each([
   expect(node.text).toBe(text);
   end();
 });
+
+test('several lines that come at once are written once, and what comes next, too', async () => {
+  const { node, end } = openTyping();
+  document.execCommand('insertText', false, 'ab\ncd');
+  expect(node.text).toBe('ab\ncd');
+  await cdp().send('Input.insertText', { text: 'ef\n\ngh' });
+  await userEvent.keyboard('i');
+  expect(node.text).toBe('ab\ncdef\n\nghi');
+  end();
+});
+
+test('undo takes back a word that is still being composed, and typing goes on', async () => {
+  const { node, end } = openTyping();
+  await userEvent.keyboard('Hi ');
+  await cdp().send('Input.imeSetComposition', { text: 'you', selectionStart: 3, selectionEnd: 3 });
+  expect(node.text).toBe('Hi you');
+  await userEvent.keyboard('{Control>}z{/Control}');
+  expect(node.text).toBe('');
+  await userEvent.keyboard('Oh');
+  expect(node.text).toBe('Oh');
+  end();
+});

@@ -10,6 +10,8 @@ const blinkMs = 530;
 export interface TextInputOptions {
   /** Calls back when another text is edited, or none. */
   onEditingChange(listener: () => void): () => void;
+  /** What the field is called for those who hear the page. */
+  readonly label?: string;
   isEnabled?(): boolean;
 }
 
@@ -17,7 +19,7 @@ export interface TextInputOptions {
 export function bindCanvasTextInput(
   canvas: HTMLElement,
   editing: TextEditing,
-  { onEditingChange, isEnabled = () => true }: TextInputOptions,
+  { onEditingChange, label = '', isEnabled = () => true }: TextInputOptions,
 ): () => void {
   const { host, textEditor, input } = editing;
   let field: HTMLTextAreaElement | null = null;
@@ -63,7 +65,7 @@ export function bindCanvasTextInput(
     fieldOf = wanted;
     removeField();
     if (wanted === null) return;
-    field = createField();
+    field = createField(label);
     document.body.append(field);
     listen(field);
     field.focus({ preventScroll: true });
@@ -71,9 +73,15 @@ export function bindCanvasTextInput(
   }
 
   function listen(target: HTMLTextAreaElement): void {
+    let hasTakenAll = false;
     const take = (event: Event) => {
       const data = 'data' in event && typeof event.data === 'string' ? event.data : '';
-      const text = target.value || data;
+      const text = target.value || (hasTakenAll ? '' : data);
+      // Chromium tells of several lines one by one, though the field has had all of them since the first.
+      if (target.value) {
+        hasTakenAll = true;
+        setTimeout(() => (hasTakenAll = false));
+      }
       target.value = '';
       return text;
     };
@@ -111,6 +119,17 @@ export function bindCanvasTextInput(
       input.insertText(text);
       resetBlink();
     });
+    // The field's own history would empty it, and leave the page waiting for the end of the word.
+    target.addEventListener('beforeinput', (event) => {
+      if (!event.inputType.startsWith('history')) return;
+      event.preventDefault();
+      // Ends the word that is still being composed.
+      target.blur();
+      target.focus({ preventScroll: true });
+      if (event.inputType === 'historyUndo') host.undoAction();
+      else host.redoAction();
+      resetBlink();
+    });
     // Some keyboards on the screen tell only this of a key that deletes.
     target.addEventListener('beforeinput', (event) => {
       if (isComposing || !event.inputType.startsWith('deleteContent')) return;
@@ -145,10 +164,10 @@ export function bindCanvasTextInput(
   };
 }
 
-function createField(): HTMLTextAreaElement {
+function createField(label: string): HTMLTextAreaElement {
   const field = document.createElement('textarea');
   field.setAttribute('data-canvas-text-input', '');
-  field.setAttribute('aria-hidden', 'true');
+  field.ariaLabel = label;
   field.tabIndex = -1;
   field.autocapitalize = 'off';
   field.spellcheck = false;
