@@ -51,7 +51,7 @@ function build(...words) {
 async function compressPage() {
   const paths = ['dist/page/assets', 'dist/page/design-assets'].flatMap(filesBelow);
   const compressing = paths
-    .filter((path) => /\.(js|css|wasm|ttf)$/.test(path))
+    .filter((path) => /\.(js|css|wasm|ttf|json)$/.test(path))
     .map(async (path) => {
       const content = readFileSync(projectFolder + path);
       const [gz, br] = await Promise.all([

@@ -4,8 +4,9 @@
  * each letter that was set, and the lines under and through them.
  *
  * A canvas has one `TextPreparation` (`prepared/`), which sets each text once for as long as nothing that it follows from changes. It never waits
- * for fonts: what a text lacks is asked for at the one `fontResolver`, and the one `fontManager` finds it. `displayed/` knows how typed text is
- * shown in another case, `measure/` breaks text without the drawing library.
+ * for fonts: what a text lacks is asked for at the one `fontResolver`, and the one `fontManager` finds it. Letters of other scripts come in parts
+ * from the studio's own server (`createScriptFonts`). `displayed/` knows how typed text is shown in another case, `measure/` breaks text without
+ * the drawing library.
  *
  * In `editing/`, `createTextEditing` has all that typing does; whatever was typed between two other steps, without a rest, is recorded as one,
  * from the first letter on.
@@ -24,6 +25,7 @@ export { newTextKey, textOfKey } from './editing/createTextEditCommands';
 export { createTextEditing } from './editing/createTextEditing';
 export { incomingText } from './editing/incomingText';
 export type { TextEditor } from './editing/TextEditor';
+export { lackedLetters } from './fonts/fallbacks/lackedLetters';
 export { DEFAULT_FONT_FAMILY, fontsUsedByNodes } from './fonts/fontKeys';
 export { FONT_WEIGHT_NAMES, fontStyleName, parseFontStyle } from './fonts/fontStyles';
 export { inkSpanOfGeometryBlob } from './fonts/glyphs/inkSpans';

@@ -2,6 +2,7 @@ import type { DesignNode } from '#design/scene';
 import {
   createTextEditing,
   fontResolver,
+  hasBoxesOnPath,
   installTextMeasurer,
   layOutNodes,
   type TextMeasurer,
@@ -12,6 +13,7 @@ import { editLinkedText } from '../components/editLinkedText';
 import type { EditorContext } from '../core/EditorContext';
 import type { createHistory } from '../history/createHistory';
 import { fitGroupsAround, followsComponent } from '../structure/fitGroupsAround';
+import { loadLayerFonts } from './loadLayerFonts';
 import { nameAfterText } from './nameAfterText';
 
 type History = ReturnType<typeof createHistory>;
@@ -130,6 +132,8 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
       context.graph.unbindVariable(node.id, 'text');
       editLinkedText(context, node);
       nameAfterText(context.graph, node, textBefore);
+      // Its letters were set with the fonts that were there.
+      if (hasBoxesOnPath(node)) void loadLayerFonts(context, [node.id]);
     },
     requestRender: context.requestRender,
     requestRepaint: context.requestRepaint,

@@ -4,6 +4,7 @@ import {
   fontResolver,
   fontsUsedByNodes,
   hasBoxesOnPath,
+  lackedLetters,
   relayoutTextOnPath,
   textsWithMistakenLetters,
 } from '#design/text';
@@ -25,7 +26,7 @@ export async function loadLayerFonts(
 ): Promise<Font[]> {
   const generation = fontManager.generation();
   const fonts = fontManager.collectFontKeys(graph, layerIds);
-  const { characters, nodes, scripts } = fontsUsedByNodes(graph, layerIds);
+  const { characters, nodes } = fontsUsedByNodes(graph, layerIds);
   const failed: Font[] = [];
   const waiting = [...fonts];
   let completed = 0;
@@ -45,8 +46,9 @@ export async function loadLayerFonts(
 
   onProgress?.('resolving-fonts', 0, fonts.length);
   await Promise.all(Array.from({ length: 4 }, loadNext));
+  const scripts = [...lackedLetters(nodes)];
   onProgress?.('resolving-fallbacks', 0, scripts.length);
-  await fontManager.ensureFallbackPack(scripts, characters, signal);
+  await Promise.all(scripts.map(([kind, letters]) => fontManager.ensureFallbackPack([kind], letters, signal)));
   onProgress?.('resolving-fallbacks', scripts.length, scripts.length);
   // They are set anew, also in the file that is saved next.
   for (const { id } of textsWithMistakenLetters(nodes)) graph.updateNode(id, { derivedTextGlyphs: null });

@@ -112,14 +112,16 @@ export default {
       en: 'The studio’s fonts lack some characters, which show as boxes. Open the list of fonts and allow access to your device’s fonts.',
       uk: 'Деяких знаків немає у шрифтах студії, і замість них видно прямокутники. Відкрийте список шрифтів і дозвольте доступ до шрифтів пристрою.',
     },
-  'Некоторых знаков нет в шрифтах студии, и вместо них видны прямоугольники.': {
-    en: 'The studio’s fonts lack some characters, which show as boxes.',
-    uk: 'Деяких знаків немає у шрифтах студії, і замість них видно прямокутники.',
-  },
-  'Некоторых знаков нет ни в одном шрифте, и вместо них видны прямоугольники.': {
-    en: 'No font has some of the characters, which show as boxes.',
-    uk: 'Деяких знаків немає в жодному шрифті, і замість них видно прямокутники.',
-  },
+  'Некоторых знаков нет в шрифтах студии, и вместо них видны прямоугольники. Шрифты устройства доступны в Chrome и Edge на компьютере.':
+    {
+      en: 'The studio’s fonts lack some characters, which show as boxes. Fonts of your device are available in Chrome and Edge on a computer.',
+      uk: 'Деяких знаків немає у шрифтах студії, і замість них видно прямокутники. Шрифти пристрою доступні в Chrome і Edge на комп’ютері.',
+    },
+  'Некоторых знаков нет ни в одном шрифте, и вместо них видны прямоугольники. Установите на устройство шрифт, в котором они есть.':
+    {
+      en: 'No font has some of the characters, which show as boxes. Install a font that has them on your device.',
+      uk: 'Деяких знаків немає в жодному шрифті, і замість них видно прямокутники. Установіть на пристрій шрифт, у якому вони є.',
+    },
   'В этом браузере есть только шрифты студии. Недоступный шрифт может выглядеть иначе.': {
     en: 'This browser has only the studio’s fonts. One that is missing may look different.',
     uk: 'У цьому браузері є лише шрифти студії. Недоступний шрифт може виглядати інакше.',

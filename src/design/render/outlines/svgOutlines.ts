@@ -1,6 +1,7 @@
 import type { CanvasKit } from 'canvaskit-wasm';
 import { findPictureSize, pathDataToVectorNetwork, type SvgOutlines, sniffImageMime } from '#design/formats';
-import { hasOutlineOfFile, type SceneGraph } from '#design/scene';
+import { type DesignNode, hasOutlineOfFile, type SceneGraph } from '#design/scene';
+import { lackedLetters } from '#design/text';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { textAreas } from '../text/textAreas';
 import { textLines } from '../text/textLines';
@@ -47,20 +48,24 @@ export function svgOutlines(
 }
 
 /**
- * For an SVG with which people go on in other programs: texts stay texts, but for the icons of a font, which are boxes in all others, and only
- * what no SVG can show becomes a picture.
+ * For an SVG with which people go on in other programs: texts stay texts, but for the icons of a font and letters of scripts that many devices lack,
+ * which would be boxes, and only what no SVG can show becomes a picture.
  */
 export function editableSvgOutlines(renderer: CanvasRenderer, graph: SceneGraph): SvgOutlines {
   const { text, picture, ...outlines } = svgOutlines(renderer, graph);
   return {
     ...outlines,
-    text: (node) => (privateCharacter.test(node.text) ? text(node) : undefined),
+    text: (node) => (privateCharacter.test(node.text) || hasRareLetters(node) ? text(node) : undefined),
     picture: (node) => (isBeyondSvg(node) ? picture(node) : undefined),
   };
 }
 
 /** Each font has its own meaning for these. */
 const privateCharacter = /\p{Co}/u;
+
+function hasRareLetters(node: DesignNode): boolean {
+  return [...lackedLetters([node]).keys()].some((kind) => kind !== 'arabic' && kind !== 'emoji');
+}
 
 /** SVG promises PNG and JPEG alone. An image that can't be read stays as it is. */
 function inKnownFormat(drawing: CanvasKit, file: Uint8Array): Uint8Array {

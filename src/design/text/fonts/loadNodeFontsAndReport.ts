@@ -1,4 +1,5 @@
 import type { SceneGraph } from '#design/scene';
+import { lackedLetters } from './fallbacks/lackedLetters';
 import { type FontFidelityReport, fontFidelityReport } from './fontFidelityReport';
 import { fontKeysOfNodes, fontsUsedByNodes } from './fontKeys';
 import { fontManager } from './sharedFonts';
@@ -8,9 +9,10 @@ export async function loadNodeFontsAndReport(
   graph: SceneGraph,
   nodeIds: readonly string[],
 ): Promise<FontFidelityReport> {
-  const { characters, scripts } = fontsUsedByNodes(graph, nodeIds);
+  const { characters, nodes } = fontsUsedByNodes(graph, nodeIds);
   const faces = fontKeysOfNodes(graph, nodeIds);
   await Promise.all(faces.map(([family, style]) => fontManager.loadFont(family, style, characters)));
-  await fontManager.ensureFallbackPack(scripts, characters);
+  const scripts = [...lackedLetters(nodes)];
+  await Promise.all(scripts.map(([kind, letters]) => fontManager.ensureFallbackPack([kind], letters)));
   return fontFidelityReport(graph, nodeIds);
 }

@@ -6,6 +6,8 @@ export interface TextContext {
   readonly drawing: CanvasKit;
   /** null until there are fonts. */
   readonly fontProvider: TypefaceFontProvider | null;
+  /** The one that the whole text shows, for parts of it that are set alone. */
+  readonly writtenLanguage?: string | null;
 }
 
 export interface TextLook {

@@ -1,6 +1,7 @@
 import { type DesignNode, hasListParagraphs, hasParagraphSpacing } from '#design/scene';
 import { resolveTextDirection } from '../direction/resolveTextDirection';
 import { displayedText } from '../displayed/displayedText';
+import { writtenLanguage } from '../fonts/fallbacks/scripts';
 import { buildTextBlocks, spacingAround } from './blocks/buildTextBlocks';
 import { notLaid } from './blocks/layOutParagraph';
 import { TextBlockLayout } from './blocks/TextBlockLayout';
@@ -15,11 +16,12 @@ import { textLayoutWidth } from './textLimits';
  * it can't be used any more.
  */
 export function buildParagraph(
-  context: TextContext,
+  textContext: TextContext,
   node: DesignNode,
   look: TextLook = {},
   previous?: TextBlockLayout,
 ): TextBlockLayout {
+  const context = { ...textContext, writtenLanguage: writtenLanguage(node.text) };
   const layout = needsBlocks(node)
     ? buildTextBlocks(context, node, look, previous)
     : buildPlainText(context, node, look);

@@ -1,7 +1,7 @@
 import type { DesignNode } from '#design/scene';
 import { displayedCharacters } from '../displayed/displayedText';
 import { EMOJI_FONT_FAMILY, type FallbackKind } from '../fonts/fallbacks/fallbackSpec';
-import { languageAt, scriptOfCharacter } from '../fonts/fallbacks/scripts';
+import { fallbackKind, languageAt, writtenLanguage } from '../fonts/fallbacks/scripts';
 import { fontKeysOfTextNode } from '../fonts/fontKeys';
 import { coverageDemand, type FontDemand, remoteCoverageDemand } from '../fonts/resolving/FontDemand';
 import { fontManager, fontResolver } from '../fonts/sharedFonts';
@@ -46,10 +46,10 @@ function remoteDemands(node: DesignNode, characters: readonly string[]): FontDem
 
 function missingByScript(node: DesignNode, missing: ReadonlySet<number>): Map<FallbackKind, string[]> {
   const scripts = new Map<FallbackKind, string[]>();
+  const written = writtenLanguage(node.text);
   for (const { character, sourceIndex } of displayedCharacters(node)) {
     if (!missing.has(character.codePointAt(0) ?? 0)) continue;
-    const isSign = /[\p{L}\p{M}\p{N}\p{P}\p{S}]/u.test(character);
-    const kind = scriptOfCharacter(character, languageAt(node, sourceIndex)) ?? (isSign ? 'other' : null);
+    const kind = fallbackKind(character, languageAt(node, sourceIndex) ?? written);
     if (kind) scripts.set(kind, [...(scripts.get(kind) ?? []), character]);
   }
   return scripts;

@@ -138,8 +138,16 @@ function runOutlines(font: Font, typed: string, size: number): GlyphRunEntry[] {
 
 function varied(font: Font, variations: readonly FontVariation[]): Font {
   if (!variations.length || !Object.keys(font.variationAxes).length) return font;
-  return font.getVariation(Object.fromEntries(variations.map(({ axis, value }) => [axis, value])));
+  const settings = Object.fromEntries(variations.map(({ axis, value }) => [axis, value]));
+  const known = variedFonts.get(font) ?? new Map<string, Font>();
+  const key = JSON.stringify(settings);
+  const found = known.get(key) ?? font.getVariation(settings);
+  variedFonts.set(font, known.set(key, found));
+  return found;
 }
+
+/** Each letter is asked for in turn, and a new font would work its outline out anew. */
+const variedFonts = new WeakMap<Font, Map<string, Font>>();
 
 function outlineProvider(font: Font): GlyphOutlineProvider {
   const glyphOf = (character: string) => {

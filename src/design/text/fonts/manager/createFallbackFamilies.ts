@@ -1,15 +1,20 @@
 import { type FallbackKind, fallbackSpec } from '../fallbacks/fallbackSpec';
+import { fallbackKind, writtenLanguage } from '../fallbacks/scripts';
+import { DEFAULT_FONT_FAMILY } from '../fontKeys';
+import { parseFont } from '../glyphs/parseFont';
 import { BUILT_IN_FONT_FILES } from './builtInFonts';
 import type { FontSources } from './createFontSources';
 import type { LoadedFonts } from './createLoadedFonts';
+import { createScriptFonts } from './createScriptFonts';
 import type { LocalFonts } from './LocalFonts';
 
 /** The families that stand in where a text's own have no letters. They are looked for when a text needs them, and stay. */
 export function createFallbackFamilies(
-  { isStyleLoaded, markLoaded }: Pick<LoadedFonts, 'isStyleLoaded' | 'markLoaded'>,
+  { isStyleLoaded, loadedData, markLoaded }: Pick<LoadedFonts, 'isStyleLoaded' | 'loadedData' | 'markLoaded'>,
   localFonts: LocalFonts,
-  { readHostFont, readBundledFont, loadRemoteFont }: FontSources,
+  { readHostFont, readBundledFont, loadRemoteFont, fetchBundledFont }: FontSources,
 ) {
+  const scriptFonts = createScriptFonts({ loadedData, markLoaded }, { fetchBundledFont });
   const arabic: string[] = [];
   /** Also those with emoji and other signs. */
   const cjk: string[] = [];
@@ -18,8 +23,20 @@ export function createFallbackFamilies(
   const absent = new Set<string>();
   let userAgent = '';
 
-  /** Also looks online where families are there already, when `characters` says what they lack. */
+  /** The studio's own fonts come first, which look the same on all devices. `characters` says what is lacking. */
   async function find(kind: FallbackKind, characters = '', signal?: AbortSignal): Promise<readonly string[]> {
+    const places = await scriptFonts.load(kind, characters, signal);
+    const parts = [...new Set(places.flatMap(({ part }) => part ?? []))];
+    if (places.length && places.every(({ part }) => part)) return parts;
+    return [...parts, ...(await findElsewhere(kind, characters, signal))];
+  }
+
+  /** Also looks online where families are there already, when there are `characters` that they lack. */
+  async function findElsewhere(
+    kind: FallbackKind,
+    characters: string,
+    signal?: AbortSignal,
+  ): Promise<readonly string[]> {
     signal?.throwIfAborted();
     const list = kind === 'arabic' ? arabic : cjk;
     const { localFamilies, remoteFamilies } = fallbackSpec(kind, userAgent);
@@ -51,7 +68,43 @@ export function createFallbackFamilies(
     return search;
   }
 
+  /** Those of the device only when the studio is known to lack a letter: they would hide that others haven't come yet. */
+  function familiesOfText(text: string, language: string | null): readonly string[] {
+    const choices = new Map<string, number>();
+    const defaultFile = loadedData(DEFAULT_FONT_FAMILY, 'Regular');
+    const letters = defaultFile && parseFont(defaultFile);
+    let isLacking = false;
+    for (const character of new Set(text)) {
+      if (character <= '\u017F' || letters?.hasGlyphForCodePoint(character.codePointAt(0) ?? 0)) continue;
+      const kind = fallbackKind(character, language);
+      // These have families of their own.
+      if (!kind || kind === 'arabic' || kind === 'emoji') continue;
+      const { part, choice = 0, absent } = scriptFonts.placeOf(character, kind);
+      if (part) choices.set(part, Math.min(choice, choices.get(part) ?? choice));
+      else if (!absent) isLacking = true;
+    }
+    const parts = [...choices].sort(([, one], [, other]) => one - other).map(([part]) => part);
+    return isLacking ? [...parts, ...cjk] : parts;
+  }
+
+  let known = new Map<string, readonly string[]>();
+  let knownVersion = '';
+
   return {
+    /** The families in which letters of a text are looked for that its own font lacks. `language` is the text's, if anybody named it. */
+    fallbackFamiliesOfText(text: string, language?: string | null): readonly string[] {
+      if (!/[\u0180-\u03FF\u0460-\uFFFF]/.test(text)) return [];
+      const version = `${scriptFonts.version()} ${cjk.length}`;
+      if (version !== knownVersion || known.size > 256) known = new Map();
+      knownVersion = version;
+      const key = `${language ?? ''} ${text}`;
+      const families = known.get(key) ?? familiesOfText(text, language ?? writtenLanguage(text));
+      known.set(key, families);
+      return families;
+    },
+    /** Grows with what is known of these families. */
+    fallbackVersion: scriptFonts.version,
+
     getArabicFallbackFamilies: (): readonly string[] => arabic,
     getCJKFallbackFamilies: (): readonly string[] => cjk,
     setArabicFallbackFamily: (family: string) => addOnce(arabic, family),
@@ -84,6 +137,7 @@ export function createFallbackFamilies(
     forgetFallbackSearches(): void {
       searches.clear();
       absent.clear();
+      scriptFonts.forgetUnavailable();
     },
   };
 }

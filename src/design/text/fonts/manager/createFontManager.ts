@@ -21,6 +21,8 @@ export function createFontManager(webFonts: WebFonts) {
     ...sources,
     ...families,
     ...fallbacks,
+    /** Grows whenever text could look otherwise than before. */
+    generation: () => loaded.generation() + fallbacks.fallbackVersion(),
     collectFontKeys: fontKeysOfNodes,
     /** Where the fonts that come with the studio lie, by the names of their files. Texts that lacked them get them now. */
     setBundledFontLocator(locate: BundledFontLocator | null): void {

@@ -26,7 +26,8 @@ export function createLoadedFonts() {
 
   function register(family: string, style: string, file: FontFile): void {
     providers.registerEverywhere(family, file);
-    registerFontInPage(family, style, file);
+    // Nothing on the page asks for a part by its name.
+    if (faceOf(family, style)?.source !== 'part') registerFontInPage(family, style, file);
   }
 
   return {

@@ -55,7 +55,7 @@ function* textBlocks(
   const paragraphs = splitLines(text);
   const isUniform = hasOneFont(node);
   const plainNode: DesignNode = { ...node, textDirection: isRtl ? 'RTL' : 'LTR' };
-  const commonKey = JSON.stringify([paragraphInputs(plainNode), maxLines]);
+  const commonKey = JSON.stringify([paragraphInputs(plainNode), maxLines, context.writtenLanguage]);
   let start = 0;
   let utf8Start = 0;
   for (const [index, source] of paragraphs.entries()) {

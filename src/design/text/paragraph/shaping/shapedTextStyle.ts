@@ -17,7 +17,7 @@ import { DEFAULT_FONT_SIZE } from '../textLimits';
 
 /** How the drawing library sets the characters of a text that have this style; the node says what it doesn't. */
 export function shapedTextStyle(
-  { drawing }: TextContext,
+  { drawing, writtenLanguage }: TextContext,
   node: DesignNode,
   look: TextLook,
   style: CharacterStyle = {},
@@ -26,15 +26,13 @@ export function shapedTextStyle(
   const fontSize = style.fontSize || node.fontSize || DEFAULT_FONT_SIZE;
   const lineHeight = 'lineHeight' in style ? style.lineHeight : node.lineHeight;
   const locale = style.textLanguage ?? node.textLanguage;
-  const fontVariations = variationsOf(font.family, font.style, style.fontVariations ?? node.fontVariations);
+  const fallbacks = fontManager.fallbackFamiliesOfText(font.text, font.language ?? writtenLanguage);
+  const variations = variationsOf(font.family, font.style, style.fontVariations ?? node.fontVariations);
+  const fontVariations = fallbacks.length ? withWeight(variations, font.weight) : variations;
   const features = featuresOf(node, style);
   return new drawing.TextStyle({
     color: runColor(style, look) ?? look.color ?? drawing.BLACK,
-    fontFamilies: fontFamilyChain(
-      font.family,
-      fontManager.getArabicFallbackFamilies(),
-      fontManager.getCJKFallbackFamilies(),
-    ),
+    fontFamilies: fontFamilyChain(font.family, fontManager.getArabicFallbackFamilies(), fallbacks),
     fontSize,
     fontStyle: {
       weight: weightOf(drawing.FontWeight, font.weight),
@@ -71,6 +69,9 @@ const smallCapitals: Partial<Record<TextCase, readonly string[]>> = {
 export interface TextFont extends FontFace {
   readonly family: string;
   readonly style: string;
+  /** Where the font lacks letters, others stand in that follow from the text and from its language, if anybody named one. */
+  readonly text: string;
+  readonly language: string | null;
 }
 
 /** The font of some characters of a text. */
@@ -78,13 +79,21 @@ export function fontOf(node: DesignNode, style: CharacterStyle): TextFont {
   const weight = (style.fontWeight ?? node.fontWeight) || 400;
   const italic = style.italic ?? node.italic;
   const family = style.fontFamily || node.fontFamily || DEFAULT_FONT_FAMILY;
-  return { family, style: fontStyleName(weight, italic), weight, italic };
+  const language = style.textLanguage ?? node.textLanguage;
+  return { family, style: fontStyleName(weight, italic), weight, italic, text: node.text, language };
 }
 
 /** The settings that the style's name stands for, and those that the text sets itself. */
 export function variationsOf(family: string, style: string, own: readonly FontVariation[]): FontVariation[] {
   const named = fontManager.namedInstanceVariations(family, style) ?? [];
   return [...named.filter(({ axis }) => !own.some((each) => each.axis === axis)), ...own];
+}
+
+/** The settings of fonts that stand in. Many have all weights in one file, and begin with the thinnest. */
+export function withWeight(variations: readonly FontVariation[], weight: number): FontVariation[] {
+  return variations.some(({ axis }) => axis === 'wght')
+    ? [...variations]
+    : [...variations, { axis: 'wght', value: weight }];
 }
 
 /** The colour that characters have whatever their text is filled with. */
