@@ -20,10 +20,14 @@ export async function withEditsOnTop(
 }
 
 async function readyTexts(graph: SceneGraph) {
-  const [{ prepareTexts }, { createTexts, exportTextShaping }] = await Promise.all([
+  const [{ prepareTexts }, { createTexts, exportTextShaping }, { loadNodeFontsAndReport }] = await Promise.all([
     import('../shell/prepareTexts'),
     withTexts(import('#design/render')),
+    withTexts(import('#design/text')),
   ]);
   await prepareTexts();
+  // Nobody waits for a canvas here, and texts would have the sizes of boxes.
+  const pages = graph.getPages().map(({ id }) => id);
+  await loadNodeFontsAndReport(graph, pages);
   return { runtime: await exportTextShaping(graph), texts: await createTexts() };
 }
