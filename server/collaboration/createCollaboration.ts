@@ -20,6 +20,7 @@ import { createSharedSpace } from './projects/sharedSpace';
 import { createChangeProject } from './versions/changeProject';
 import { checkpointRoutes } from './versions/checkpointRoutes';
 import { historyRoutes } from './versions/historyRoutes';
+import { createKeepReplaced } from './versions/keepReplaced';
 import { createKeptStates } from './versions/keptStates';
 import { variantRoutes } from './versions/variantRoutes';
 
@@ -40,7 +41,7 @@ export function createCollaboration(
   const { roomFor } = cards;
   const sockets = createRoomSockets({ sessions, memberships, projects, tickets, roomFor });
   const forMembers = createForMembers(memberships);
-  const changeProject = createChangeProject(projects, sockets);
+  const changeProject = createChangeProject(projects, sockets, createKeepReplaced(database, projects, space));
   const versions = { projects, pictures, sockets, space, changeProject };
   const leaveCopies = createLeaveCopies(database, {
     projects,

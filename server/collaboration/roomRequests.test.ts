@@ -238,6 +238,26 @@ test('a project keeps 100 states, also when many are kept at once', async () => 
   expect((await anna.ask(`GET ${path}/checkpoints`)).body.checkpoints).toHaveLength(100);
 });
 
+test('what a restored state replaces is kept beside the 100 that people have named, the newest five times', async () => {
+  const { anna, boris, path, connect } = await openTestRoom(star);
+  const socket = await connect(boris);
+  await Promise.all(Array.from({ length: 100 }, (_, k) => anna.ask(`POST ${path}/checkpoints`, { name: `${k}` })));
+  const list = async () => (await anna.ask(`GET ${path}/checkpoints`)).body.checkpoints;
+  const [{ id }] = await list();
+  for (let x = 1; x <= 7; x++) {
+    socket.send({ type: 'operation', operation: operation(`${x}`, star, withLayer(star, 'star', { x })) });
+    await socket.next('operation');
+    const expectedRevision = 2 * x - 1;
+    expect((await anna.ask(`POST ${path}/checkpoints/${id}/restore`, { expectedRevision })).status).toBe(204);
+    await socket.next('operation');
+  }
+  const kept = (await list()).filter(({ isAutomatic }: { isAutomatic: number }) => isAutomatic);
+  expect(await list()).toHaveLength(105);
+  expect(kept.map(({ revision }: { revision: number }) => revision)).toEqual([13, 11, 9, 7, 5]);
+  expect((await anna.ask(`GET ${path}/checkpoints/${kept[0].id}`)).body.project.layers[0].x).toBe(7);
+  expect((await anna.ask(`POST ${path}/checkpoints`, { name: '101' })).status).toBe(400);
+});
+
 test('a kept state comes back as an operation, which can be undone like any other', async () => {
   const { anna, boris, path, connect } = await openTestRoom(star);
   const socket = await connect(boris);
@@ -285,7 +305,8 @@ test('a state too different for one operation comes with a new connection', asyn
   await socket.next('operation');
   await socket.next('operation');
   const [{ id }] = (await anna.ask(`GET ${path}/checkpoints`)).body.checkpoints;
-  expect((await anna.ask(`POST ${path}/checkpoints/${id}/restore`, { expectedRevision: 2 })).status).toBe(204);
+  const restored = await anna.ask(`POST ${path}/checkpoints/${id}/restore`, { expectedRevision: 2 });
+  expect(restored.body).toEqual({ isStep: false });
   expect(await socket.closed).toBe(1012);
   const { room } = await (await connect(boris, ['fill'])).next('ready');
   expect(room).toMatchObject({ revision: 3, project: before });

@@ -66,6 +66,56 @@ test('two people work, one of them in a tunnel, while the server gets killed: bo
   await again.session.close();
 });
 
+test('whoever restores a checkpoint or applies a variant brings back with one undo what the others have made since', {
+  timeout: 120_000,
+}, async () => {
+  const dataFolder = await mkdtemp(join(tmpdir(), 'frestovane-shared-'));
+  onTestFinished(() => rm(dataFolder, { recursive: true }));
+  const { address } = await startServer(dataFolder);
+  const [askAnna, askBoris] = [await signIn(address, 'Анна'), await signIn(address, 'Борис')];
+  const post = (body: object) => ({ method: 'POST', body: JSON.stringify(body) });
+  const { room } = await answerTo(askAnna, '/api/collaboration/projects', post({ project: sharedStar() }));
+  const path = `/api/collaboration/projects/${room.id}`;
+  const { token } = await answerTo(askAnna, `${path}/invites`, post({ role: 'editor' }));
+  await answerTo(askBoris, '/api/collaboration/join', post({ token }));
+  const people = await Promise.all([askAnna, askAnna, askBoris].map((ask) => openSession(address, ask, room.id)));
+  const [anna, annasPhone, boris] = people;
+  const settled = (revision: number) =>
+    vi.waitFor(() => {
+      for (const { session } of people)
+        expect(session.getSnapshot()).toMatchObject({ status: 'synced', room: { revision } });
+    }, patiently);
+
+  await answerTo(askAnna, `${path}/checkpoints`, post({ name: 'Начало' }));
+  await answerTo(askAnna, `${path}/variants`, post({ name: 'Звезда', scope: { layerId: 'star' } }));
+  boris.edit((project) => ({ ...project, layers: [...project.layers, createLayer('star', project, { id: 'new' })] }));
+  boris.edit((project) => withLayer(project, 'star', { x: 7 }));
+  await settled(2);
+  const made = boris.project();
+  const [checkpoint] = (await answerTo(askAnna, `${path}/checkpoints`)).checkpoints;
+  const [variant] = (await answerTo(askAnna, `${path}/variants`)).variants;
+
+  await answerTo(askAnna, `${path}/checkpoints/${checkpoint.id}/restore`, post({ expectedRevision: 2 }));
+  await settled(3);
+  expect(boris.project().layers).toHaveLength(made.layers.length - 1);
+  annasPhone.session.undo();
+  await settled(4);
+  expect(anna.project().layers).toEqual(made.layers);
+  expect(anna.session.getSnapshot().canUndo).toBe(false);
+
+  const applying = { expectedRevision: 4, expectedVariantVersion: 1 };
+  await answerTo(askAnna, `${path}/variants/${variant.id}/apply`, post(applying));
+  await settled(5);
+  anna.session.undo();
+  await settled(6);
+  expect(boris.project().layers).toEqual(made.layers);
+  boris.session.undo();
+  boris.session.undo();
+  await settled(8);
+  expect(anna.project().layers).toEqual(sharedStar().layers);
+  await Promise.all(people.map(({ session }) => session.close()));
+});
+
 test('five people who work at once stay connected while a large picture comes to each of them slowly', {
   timeout: 240_000,
 }, async () => {

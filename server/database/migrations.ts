@@ -412,4 +412,8 @@ export const migrations = [
     DELETE FROM givenProjects WHERE id = old.givenId AND NOT EXISTS (SELECT 1 FROM projects WHERE givenId = old.givenId);
   END;
   `,
+  // What a shared project was before somebody replaced it is kept without being asked for. Only the newest few of these stay.
+  `
+  ALTER TABLE roomCheckpoints ADD COLUMN isAutomatic INTEGER NOT NULL DEFAULT 0;
+  `,
 ];

@@ -17,8 +17,8 @@ import type { Tickets } from './tickets';
 
 export interface RoomSockets {
   connect(socket: VisitorSocket): void;
-  /** Tells everybody in the room of an operation that was accepted. */
-  tellOperation(roomId: string, receipt: Receipt): void;
+  /** Tells everybody in the room of an operation that was accepted, and for whom the server made it, if it did. */
+  tellOperation(roomId: string, receipt: Receipt, askedBy?: string): void;
   /** Tells everybody in the room that something beside the project changed. */
   tellChange(roomId: string): void;
   /** Has everybody in the room connect anew, which brings the whole project. */
@@ -149,8 +149,8 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
     }
   }
 
-  function tellOperation(roomId: string, receipt: Receipt): void {
-    rooms.get(roomId)?.tell(messageOf(receipt));
+  function tellOperation(roomId: string, receipt: Receipt, askedBy?: string): void {
+    rooms.get(roomId)?.tell({ ...messageOf(receipt), askedBy });
   }
 
   function letLeave(connection: Connection): void {

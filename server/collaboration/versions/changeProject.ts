@@ -6,6 +6,7 @@ import { Refusal } from '../../answers/Refusal';
 import type { RoomSockets } from '../live/roomSockets';
 import { checkedProject } from '../projects/checkedProject';
 import type { SharedProject, SharedProjects } from '../projects/sharedProjects';
+import type { KeepReplaced } from './keepReplaced';
 
 /** Who changes a whole project, on which revision, and what the history calls it. */
 interface Change {
@@ -13,25 +14,42 @@ interface Change {
   userId: string;
   expectedRevision: number;
   label: string;
+  /** The name of the checkpoint that has the project as it was. */
+  keptAs: string;
+  /** That is also there when one step takes the change back. */
+  isAlwaysKept?: boolean;
 }
 
-export type ChangeProject = (change: Change, next: (project: AnimationProject) => AnimationProject) => void;
+/** Nothing when whoever asked can take the change back like a step of their own. */
+type Outcome = { isStep: false } | undefined;
 
-/** Changes a shared project here on the server. Everybody gets that as an operation like any other. */
+export type ChangeProject = (change: Change, next: (project: AnimationProject) => AnimationProject) => Promise<Outcome>;
+
+/** Changes a shared project here on the server. Everybody gets that as an operation like any other, unless it is more than one can carry. */
 export const createChangeProject =
-  (projects: SharedProjects, sockets: RoomSockets): ChangeProject =>
-  ({ roomId, userId, expectedRevision, label }, next) => {
-    const before = projects.read(roomId);
-    if (before.revision !== expectedRevision)
+  (projects: SharedProjects, sockets: RoomSockets, keepReplaced: KeepReplaced): ChangeProject =>
+  async ({ roomId, userId, expectedRevision, label, keptAs, isAlwaysKept = false }, next) => {
+    const readExpected = () => {
+      const found = projects.read(roomId);
+      if (found.revision === expectedRevision) return found;
       throw new Refusal(409, 'Проект изменился после предпросмотра. Откройте предпросмотр ещё раз.');
+    };
+    const before = readExpected();
     const after = checkedProject(next(before.project), before.project);
     if (isDeepEqual(before.project, after)) return;
     const operation = operationBetween(before, after, label);
-    if (operation) sockets.tellOperation(roomId, projects.apply(roomId, userId, operation));
-    else {
-      projects.replace(roomId, userId, label, after);
-      sockets.startAnew(roomId);
+    if (isAlwaysKept || !operation) {
+      const keep = await keepReplaced(roomId, userId, keptAs);
+      readExpected(); // others may have gone on meanwhile
+      keep();
     }
+    if (operation) {
+      sockets.tellOperation(roomId, projects.apply(roomId, userId, operation), userId);
+      return;
+    }
+    projects.replace(roomId, userId, label, after);
+    sockets.startAnew(roomId);
+    return { isStep: false };
   };
 
 /** Nothing when the projects differ by more than one operation can carry. */

@@ -14,8 +14,11 @@ interface Row extends AuthorRow {
   name: string;
   createdAt: string;
   revision: number;
+  /** It was kept before the project was replaced, and nobody gave it a name. */
+  isAutomatic: 0 | 1;
 }
 
+/** That people have named. */
 const mostCheckpoints = 100;
 
 /** States of a shared project that somebody kept under a name. */
@@ -24,7 +27,7 @@ export function checkpointRoutes(
   database: Database,
   { projects, pictures, sockets, space, changeProject }: VersionServices,
 ) {
-  const columns = `roomCheckpoints.id, name, ${authorColumns}, roomCheckpoints.createdAt, roomCheckpoints.revision`;
+  const columns = `roomCheckpoints.id, name, ${authorColumns}, roomCheckpoints.createdAt, roomCheckpoints.revision, isAutomatic`;
   const source = 'roomCheckpoints LEFT JOIN users ON users.id = authorId WHERE roomId = ?';
   const list = database.prepare<[string], Row>(`SELECT ${columns} FROM ${source} ORDER BY roomCheckpoints.rowid DESC`);
   const find = database.prepare<[string, string], Row & { project: PackedJson<AnimationProject> }>(
@@ -53,7 +56,7 @@ export function checkpointRoutes(
         const createdAt = new Date().toISOString();
         const packed = await packText(JSON.stringify(project));
         // Only now: others may have kept states meanwhile.
-        if (list.all(roomId).length >= mostCheckpoints)
+        if (list.all(roomId).filter(({ isAutomatic }) => !isAutomatic).length >= mostCheckpoints)
           throw new Refusal(400, 'В проекте может быть до 100 контрольных версий. Удалите ненужные.');
         space.makeSpace(roomId, packed.length);
         if (role !== 'owner') space.countKept(roomId, hashes);
@@ -73,7 +76,8 @@ export function checkpointRoutes(
     forMembers('owner', 'POST /checkpoints/:id/restore', { body: restoring }, ({ roomId, user, id, body }) => {
       const { project } = checkpointAt(roomId, id);
       const label = 'Восстановление контрольной версии';
-      changeProject({ roomId, userId: user.id, label, ...body }, () =>
+      const keptAs = 'До восстановления версии';
+      return changeProject({ roomId, userId: user.id, label, keptAs, isAlwaysKept: true, ...body }, () =>
         pictures.withPictures(roomId, JSON.parse(unpackText(project))),
       );
     }),

@@ -14,11 +14,12 @@ interface KeptState {
 }
 
 export function createKeptStates(database: Database, pictures: PictureStore): KeptStates {
-  const listOwn = (table: string) =>
+  const listOwn = (source: string) =>
     database
-      .prepare<[string, string], string>(`SELECT id FROM ${table} WHERE roomId = ? AND authorId = ? ORDER BY rowid`)
+      .prepare<[string, string], string>(`SELECT id FROM ${source} AND roomId = ? AND authorId = ? ORDER BY rowid`)
       .pluck();
-  const [listCheckpoints, listVariants] = [listOwn('roomCheckpoints'), listOwn('roomVariants')];
+  const listCheckpoints = listOwn('roomCheckpoints WHERE isAutomatic = 0');
+  const listVariants = listOwn('roomVariants WHERE true');
   const readCheckpoint = database.prepare<[string], { name: string; project: PackedJson<AnimationProject> }>(
     'SELECT name, project FROM roomCheckpoints WHERE id = ?',
   );

@@ -105,8 +105,9 @@ export function variantRoutes(
       if (record.version !== body.expectedVariantVersion)
         throw new Refusal(409, 'Вариант уже изменён. Откройте его ещё раз.');
       const layer: Layer = pictures.withPictures(roomId, JSON.parse(unpackText(savedLayer)));
+      const [label, keptAs] = ['Применение варианта', 'До применения варианта'];
       const { expectedRevision } = body;
-      changeProject({ roomId, userId: user.id, label: 'Применение варианта', expectedRevision }, (project) => {
+      return changeProject({ roomId, userId: user.id, label, keptAs, expectedRevision }, (project) => {
         const composition = variantInPlace(project, scope, layer);
         if (!composition) throw new Refusal(409, 'Слой удалён. Вариант сохранён в истории.');
         return storeCompositionView(project, composition, scope.compositionId ?? null);

@@ -571,7 +571,7 @@ export class CollaborationSession {
   }
 
   async #takeOperation(message: Readonly<Record<string, unknown>>, isCurrent: () => boolean): Promise<void> {
-    const { operation: encoded, revision } = operationMessage(message);
+    const { operation: encoded, revision, askedBy } = operationMessage(message);
     const operation = validateOperation(await this.#services.decodeOperation(encoded, this.#mediaOptions()));
     if (!isCurrent()) return;
     const lost = this.#ahead.givenBack?.operation;
@@ -583,7 +583,7 @@ export class CollaborationSession {
     }
     this.#ahead.wasTaken(operation.id);
     if (revision === this.#room.revision + 1) {
-      this.#edits.confirmOperation(operation);
+      this.#edits.confirmOperation(operation, askedBy === this.userId);
       this.#room = {
         ...this.#room,
         revision,

@@ -21,9 +21,14 @@ export function readyMessage(message: Readonly<Record<string, unknown>>) {
 }
 
 /** An operation that the server has accepted, the user's own included. Its pictures are references yet. */
-export function operationMessage({ operation, revision }: Readonly<Record<string, unknown>>) {
+export function operationMessage({ operation, revision, askedBy }: Readonly<Record<string, unknown>>) {
   if (!isRevision(revision, 1)) throw new Error('Invalid operation revision');
-  return { operation: operation as CollaborationOperation, revision }; // it is checked once its pictures are there
+  return {
+    operation: operation as CollaborationOperation, // it is checked once its pictures are there
+    revision,
+    /** The user for whom the server made it. */
+    askedBy,
+  };
 }
 
 function isRevision(value: unknown, min: number): value is number {

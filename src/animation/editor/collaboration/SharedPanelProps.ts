@@ -17,6 +17,7 @@ export interface SharedPanelProps {
   /** Stops playback. */
   onPause(): void;
   onComments(comments: readonly SharedComment[]): void;
+  notify(text: string): void;
   /** Edits the layer of a variant, with the rooms that the open editor has. */
   Editor: ComponentType<VariantEditorProps>;
 }

@@ -32,6 +32,7 @@ export function SharedProject({ VariantEditor }: { VariantEditor: ComponentType<
         onClose={services.onClose}
         onPause={playback.stopPlayback}
         onComments={(comments) => store.setState(({ shared }) => ({ shared: shared && { ...shared, comments } }))}
+        notify={editor.screen.notify}
         Editor={VariantEditor}
       />
     </div>

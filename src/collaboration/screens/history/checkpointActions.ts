@@ -1,9 +1,9 @@
 import type { ActionsOn } from '../panel/CollaborationPanelAction';
 import type { PanelParts } from '../panel/PanelServices';
-import { checkNothingPending } from '../panel/projectActions';
+import { checkNothingPending, tellOfWayBack } from '../panel/projectActions';
 
 /** Saved states of the project. The project changes only through the session, after the server has restored one. */
-export function checkpointActions({ session, store, ask }: PanelParts): ActionsOn<'checkpoint'> {
+export function checkpointActions({ session, services, store, ask }: PanelParts): ActionsOn<'checkpoint'> {
   /** The project's revision when a checkpoint was looked at. The server refuses to replace a newer one. */
   const seen = new Map<string, number>();
   return {
@@ -17,7 +17,8 @@ export function checkpointActions({ session, store, ask }: PanelParts): ActionsO
       checkNothingPending(session);
       const expectedRevision = seen.get(id);
       if (expectedRevision === undefined) throw new Error('Сначала откройте предпросмотр версии.');
-      await ask('POST /checkpoints/:id/restore', { id, body: { expectedRevision } });
+      const outcome = await ask('POST /checkpoints/:id/restore', { id, body: { expectedRevision } });
+      tellOfWayBack(services, outcome);
     },
     'checkpoint.delete': ({ id }) => ask('DELETE /checkpoints/:id', { id }),
   };

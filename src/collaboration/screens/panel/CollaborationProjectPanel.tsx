@@ -34,6 +34,7 @@ export function CollaborationProjectPanel(props: CollaborationProjectPanelProps)
       onClose: () => latest.current.onClose(),
       onPause: () => latest.current.onPause(),
       onComments: (comments) => latest.current.onComments(comments),
+      notify: (text) => latest.current.notify(text),
     }),
   );
   useEffect(() => panel.start(), [panel]);

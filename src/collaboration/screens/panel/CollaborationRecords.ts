@@ -58,6 +58,8 @@ export interface CollaborationCheckpoint {
   readonly author: PublicUser;
   readonly createdAt: string;
   readonly revision: number;
+  /** The server has kept it before the project was replaced, and named it in the language of all texts. Earlier ones don't. */
+  readonly isAutomatic?: 0 | 1;
 }
 
 export interface CollaborationVariant {

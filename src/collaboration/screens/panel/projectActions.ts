@@ -1,7 +1,7 @@
 import type { AnimationProject } from '#animation/document';
 import { statusOf } from '#platform';
 import type { ActionsOn } from './CollaborationPanelAction';
-import type { PanelParts, PanelSession } from './PanelServices';
+import type { PanelParts, PanelServices, PanelSession } from './PanelServices';
 
 /** What becomes of the whole project. */
 export function projectActions({ session, services, ask }: PanelParts): ActionsOn<'project' | 'session'> {
@@ -45,4 +45,9 @@ export function projectToKeep({ getSnapshot }: PanelSession): AnimationProject {
 /** The server can only work from what it has. */
 export function checkNothingPending({ getSnapshot }: PanelSession): void {
   if (getSnapshot().pending) throw new Error('Дождитесь подтверждения локальных изменений.');
+}
+
+/** Where the server has changed the project by more than one step can carry, undo doesn't lead back. */
+export function tellOfWayBack({ notify }: PanelServices, outcome: { isStep: false } | undefined): void {
+  if (outcome?.isStep === false) notify('Отменить это нельзя. Прежний проект — в контрольных версиях.');
 }

@@ -36,8 +36,8 @@ test('whatever happens during a refresh is asked for once more, after it', async
   expect(asked).toHaveLength(4);
 });
 
-test('a checkpoint is restored over the state beside which it was looked at', async () => {
-  const { panel, change, asked } = openTestPanel(project, { 'GET /checkpoints/c': checkpoint });
+test('a checkpoint is restored over the state beside which it was looked at, and whoever can’t undo that hears so', async () => {
+  const { panel, change, asked, known, notices } = openTestPanel(project, { 'GET /checkpoints/c': checkpoint });
   const restore = () => panel.run({ type: 'checkpoint.restore', id: 'c' });
   await expect(restore()).rejects.toThrow('Сначала откройте предпросмотр версии.');
   await panel.run({ type: 'checkpoint.preview', id: 'c' });
@@ -47,6 +47,10 @@ test('a checkpoint is restored over the state beside which it was looked at', as
   change({ pending: 0 });
   await restore();
   expect(asked).toContain('POST /checkpoints/c/restore {"expectedRevision":12}');
+  expect(notices).toEqual([]);
+  known['POST /checkpoints/c/restore'] = { isStep: false };
+  await restore();
+  expect(notices).toEqual(['Отменить это нельзя. Прежний проект — в контрольных версиях.']);
 });
 
 test.each(['project.leave', 'project.archive'] as const)('%s doesn’t overtake the last edit', async (type) => {

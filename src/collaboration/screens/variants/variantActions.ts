@@ -1,7 +1,7 @@
 import { variantInPlace } from '#collaboration/document';
 import type { ActionsOn } from '../panel/CollaborationPanelAction';
 import type { PanelParts } from '../panel/PanelServices';
-import { checkNothingPending } from '../panel/projectActions';
+import { checkNothingPending, tellOfWayBack } from '../panel/projectActions';
 import { variantToEdit } from './variantProject';
 
 /** Other versions of a layer. The project changes only through the session, after the server has applied one. */
@@ -25,7 +25,8 @@ export function variantActions({ session, services, store, ask }: PanelParts): A
       checkNothingPending(session);
       const expected = seen.get(id);
       if (!expected) throw new Error('Сначала откройте предпросмотр варианта.');
-      await ask('POST /variants/:id/apply', { id, body: expected });
+      const outcome = await ask('POST /variants/:id/apply', { id, body: expected });
+      tellOfWayBack(services, outcome);
     },
     async 'variant.edit'({ id }) {
       const variant = await ask('GET /variants/:id', { id });

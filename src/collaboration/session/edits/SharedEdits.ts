@@ -235,9 +235,18 @@ export class SharedEdits {
     this.#confirmed = project;
   }
 
-  /** An operation that the server has accepted, by whomever. */
-  confirmOperation({ changes }: CollaborationOperation): void {
+  /** An operation that the server has accepted, by whomever. One that it made for this user is a step of theirs, in each of their windows. */
+  confirmOperation({ id, changes, label, undoOf }: CollaborationOperation, isAskedFor = false): void {
     this.#confirmed = applyChanges(this.#confirmed, changes);
+    const isWaiting = (own: string) => this.#pending.some(({ operation }) => operation.id === own);
+    // Another window has taken it back.
+    if (undoOf && !isWaiting(id)) this.#undo = this.#undo.filter(({ operationId }) => operationId !== undoOf);
+    if (!isAskedFor) return;
+    // What the user has done since it was asked for comes after it.
+    const earlier = this.#undo.filter(({ operationId }) => !isWaiting(operationId));
+    const later = this.#undo.filter(({ operationId }) => isWaiting(operationId));
+    this.#undo = trimmed([...earlier, { changes, label, operationId: id }, ...later]);
+    this.#redo = [];
   }
 
   /** Puts everything that the server doesn't have yet on top of its project. Throws when something no longer fits; nothing changes then. */

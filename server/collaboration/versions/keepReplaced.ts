@@ -1,0 +1,33 @@
+import { randomUUID } from 'node:crypto';
+import { packText } from '../../answers/packedText';
+import type { Database } from '../../database/openDatabase';
+import type { SharedProjects } from '../projects/sharedProjects';
+import type { SharedSpace } from '../projects/sharedSpace';
+
+/** Prepares a checkpoint of a shared project as it is now, before somebody replaces it. The result writes that. */
+export type KeepReplaced = (roomId: string, authorId: string, name: string) => Promise<() => void>;
+
+/** They come by themselves, so they also have to go by themselves. */
+const mostKept = 5;
+
+export function createKeepReplaced(database: Database, projects: SharedProjects, space: SharedSpace): KeepReplaced {
+  // Whoever tries again after a failure keeps the same state once.
+  const makeRoom = database.prepare(`
+    DELETE FROM roomCheckpoints WHERE roomId = @roomId AND isAutomatic = 1 AND (revision = @revision OR id NOT IN (
+      SELECT id FROM roomCheckpoints WHERE roomId = @roomId AND isAutomatic = 1 ORDER BY rowid DESC LIMIT ${mostKept - 1}
+    ))`);
+  const add = database.prepare(`
+    INSERT INTO roomCheckpoints (id, roomId, name, authorId, createdAt, revision, pictures, project, isAutomatic)
+    VALUES (@id, @roomId, @name, @authorId, @createdAt, @revision, @pictures, @project, 1)`);
+
+  return async (roomId, authorId, name) => {
+    const { revision, project, hashes } = projects.encoded(roomId);
+    const packed = await packText(JSON.stringify(project));
+    return database.transaction(() => {
+      makeRoom.run({ roomId, revision });
+      space.makeSpace(roomId, packed.length);
+      const [id, createdAt, pictures] = [randomUUID(), new Date().toISOString(), JSON.stringify(hashes)];
+      add.run({ id, roomId, name, authorId, createdAt, revision, pictures, project: packed });
+    }).immediate;
+  };
+}
