@@ -9,6 +9,7 @@ export type EditorRooms = { readonly [Name in keyof ShownRooms]: () => Promise<S
 export interface ShownRooms {
   addons: { PluginPicker: ComponentType<PluginPickerProps> };
   assistant: AssistantRoom;
+  joining: JoiningRoom;
   kits: KitRoom;
   plugins: { PluginsPanel: ComponentType<PluginsPanelProps> };
 }
@@ -42,6 +43,11 @@ interface AssistantRoom {
 
 /** Only the assistant looks inside. */
 export type AppliedPlan = unknown;
+
+export interface JoiningRoom {
+  /** What the step that made `to` of `from` makes of `newer`. Nothing where others have changed the same. */
+  stepOnTop(from: AnimationProject, to: AnimationProject, newer: AnimationProject): AnimationProject | undefined;
+}
 
 interface KitRoom {
   UiKitsScreen: ComponentType<{

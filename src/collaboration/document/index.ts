@@ -21,6 +21,7 @@ export { describeChanges } from './changes/describeChanges';
 export { diffProjects } from './changes/diffProjects';
 export { editsOnTop } from './changes/editsOnTop';
 export { reapplyChanges } from './changes/reapplyChanges';
+export { stepOnTop } from './changes/stepOnTop';
 export { checkJsonBudget } from './checks/checkJsonBudget';
 export { isCollaborationId, isPlainRecord } from './checks/plainRecords';
 export { CollaborationConflict } from './checks/refusals';

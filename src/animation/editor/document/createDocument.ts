@@ -100,10 +100,13 @@ export function createDocument(editor: Editor) {
     takeShared(project: AnimationProject): void {
       show(project, 'session');
     },
-    /** Goes on with what another window has made of the project. No step leads back behind that. */
+    /** Goes on with what another window or device has made of the project. */
     takeSaved(project: AnimationProject): void {
       interruptions.endEditorGestures();
-      if (show(project, 'session')) undo.forget();
+      const left = editor.state.project;
+      if (!show(project, 'session')) return;
+      if (services.session) undo.forget();
+      else undo.keepFitting(left);
     },
     undoEdit(): void {
       if (mayEdit()) undo.undoEdit();

@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { type AnimationProject, createLayer, type Layer } from '#animation/document';
 import { createAndOpenComposition } from '../compositions/createAndOpenComposition';
 import type { Editor } from '../Editor';
@@ -6,6 +6,7 @@ import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 import { changeLayer } from './Edit';
 import { boundedUndoPush } from './undo/boundedUndoPush';
+import type { UndoStep } from './undo/UndoStep';
 
 const moveTo = ({ document }: Editor, x: number) =>
   document.edit({ label: 'Изменение слоя', change: changeLayer('b', (layer) => ({ ...layer, x })) });
@@ -38,14 +39,56 @@ describe('undo', () => {
     expect(editor.state.canRedo).toBe(false);
   });
 
-  test('leads nowhere behind what another window has made of the project, where the selection stays', () => {
+  test('goes on after others have changed the project, back and forward, and keeps what they have made', async () => {
     const { editor, snapshotRef } = createTestEditor(keyedProject());
+    const [, { x: start }] = editor.state.view.layers;
+    /** As it comes from the device, all anew. */
+    const takeFromOthers = async (change: Partial<Layer>, isOver = false) => {
+      const { project } = editor.state;
+      const others = {
+        ...project,
+        layers: project.layers.map((layer) => (layer.id === 'c' ? { ...layer, ...change } : layer)),
+      };
+      const saved = structuredClone(others);
+      editor.document.takeSaved(saved);
+      expect(snapshotRef.current).toBe(saved);
+      await vi.waitFor(() => expect(editor.state.canUndo).toBe(!isOver));
+    };
     editor.store.setState({ selectedLayerId: 'b' });
-    moveTo(editor, 1);
-    const project = { ...editor.state.project, title: 'Новое имя' };
-    editor.document.takeSaved(project);
-    expect(editor.state).toMatchObject({ project, selectedLayerId: 'b', canUndo: false, canRedo: false });
-    expect(snapshotRef.current).toBe(project);
+    for (const x of [1, 2, 3, 4]) moveTo(editor, x);
+    await takeFromOthers({ name: 'Их' });
+    expect(editor.state.selectedLayerId).toBe('b');
+    moveTo(editor, 5);
+    editor.document.undoEdit();
+    editor.document.undoEdit();
+    expect(placeOf(editor)).toBe(3);
+    await takeFromOthers({ y: 77 });
+    const places: number[] = [];
+    for (const direction of ['undoEdit', 'redoEdit'] as const)
+      for (let k = 0; k < 6; k++) {
+        editor.document[direction]();
+        places.push(placeOf(editor));
+      }
+    expect(places).toEqual([2, 1, start, start, start, start, 1, 2, 3, 4, 5, 5]);
+    expect(editor.state.view.layers[2]).toMatchObject({ name: 'Их', y: 77 });
+  });
+
+  test('ends where others have changed the same', async () => {
+    const { editor } = createTestEditor(keyedProject());
+    for (const x of [1, 2]) moveTo(editor, x);
+    editor.layers.addShapeLayer('star');
+    const { project } = editor.state;
+    const theirs = {
+      ...project,
+      layers: project.layers.map((layer) => (layer.id === 'b' ? { ...layer, x: 50 } : layer)),
+    };
+    editor.document.takeSaved(structuredClone(theirs));
+    await vi.waitFor(() => expect(editor.state.canUndo).toBe(true));
+    editor.document.undoEdit();
+    expect(editor.state.view.layers).toHaveLength(3);
+    expect(editor.state).toMatchObject({ canUndo: false, canRedo: true });
+    editor.document.undoEdit();
+    expect(placeOf(editor)).toBe(50);
   });
 
   test('clears the selected keys, redo keeps them', () => {
@@ -69,7 +112,7 @@ describe('undo', () => {
     const versions = (layers: () => Layer[]) =>
       Array.from({ length: 10 }, (): AnimationProject => ({ ...keyedProject(), compositions: [], layers: layers() }));
     const keep = (steps: AnimationProject[], limit: number) =>
-      steps.reduce<readonly AnimationProject[]>((stack, step) => boundedUndoPush(stack, step, limit), []);
+      steps.reduce<readonly UndoStep[]>((stack, step) => boundedUndoPush(stack, step, limit), []);
     expect(
       keep(
         versions(() => [{ ...shared[0], x: 1 }]),

@@ -1,4 +1,5 @@
 import type { EditorRooms } from '#animation/editor/ui';
+import { withTexts } from '#platform';
 import type { Rooms } from '../../studio/otherRooms';
 
 /** What the animation editor shows of rooms that it doesn't know itself. */
@@ -6,6 +7,7 @@ export function editorRooms(rooms: Rooms): EditorRooms {
   return {
     addons: () => rooms.load('addonScreens'),
     assistant: () => rooms.load('assistantScreens'),
+    joining: () => withTexts(import('#collaboration/document')),
     kits: async () => ({ ...(await rooms.load('kitScreens')), ...(await rooms.load('designLibrary')) }),
     plugins: () => rooms.load('pluginScreens'),
   };
