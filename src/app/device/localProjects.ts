@@ -1,15 +1,9 @@
 import type { AnimationProject } from '#animation/document';
 import type { ServerProject } from '#cloud';
-import {
-  announceChange,
-  createLastInStep,
-  keepStorage,
-  newestFirst,
-  type StoreFailureTexts,
-  withSpaceReserve,
-} from '#platform';
+import { announceChange, keepStorage, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
 import { savingFailures } from './connectProjectDatabase';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
+import { lastInStep } from './lastInStep';
 import { inProjectStore, keysOf, readingFailures } from './projectDatabase';
 import {
   givenUpRecord,
@@ -21,9 +15,6 @@ import {
 } from './projectRecordRules';
 import { forgetSummary } from './projectSummaries';
 import { stateName } from './stateName';
-
-/** What the edits of the open project began from. */
-export const lastInStep = createLastInStep<LocalProjectRecord>();
 
 /** Everything that this device keeps for a scope, newest first. */
 export function listLocalProjects(scope = guestScope): Promise<LocalProjectRecord[]> {
@@ -69,6 +60,7 @@ export async function updateLocalProject(
     await letPageWork();
     const changed = change(stored);
     if (changed === undefined || changed === stored) return;
+    if (!changed || changed.dirty === false) lastInStep.forget(key);
     await letPageWork();
     await (changed ? store.put(changed) : store.delete(key));
     return { key, state: changed?.state };
@@ -135,7 +127,10 @@ export function acknowledgeLocalProject(
 
 /** Deletes a project; given the record that the user saw, only while that is still what is stored. */
 export function deleteLocalProject(id: string, scope = guestScope, expected?: LocalProjectRecord): Promise<void> {
-  if (!expected) return inProjectStore('readwrite', deletingFailures, (store) => store.delete(projectKey(scope, id)));
+  if (!expected) {
+    lastInStep.forget(projectKey(scope, id));
+    return inProjectStore('readwrite', deletingFailures, (store) => store.delete(projectKey(scope, id)));
+  }
   return updateLocalProject(scope, id, (stored) => {
     const isExpected =
       !stored || (stored.baseVersion === expected.baseVersion && sameProject(stored.project, expected.project));

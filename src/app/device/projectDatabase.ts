@@ -7,14 +7,15 @@ import {
   projectStores,
 } from './connectProjectDatabase';
 import { projectKey } from './LocalProjectRecord';
+import { lastInStep } from './lastInStep';
 import { saveUnsavedProjects } from './unsavedProjects';
 
 /** The projects on this device, with all that earlier pages had no time to save. */
 export async function openProjectDatabase(): Promise<ProjectDatabase> {
   const database = await openProjects();
-  savingUnsaved ??= saveUnsavedProjects(openProjects).catch((failure) => {
-    console.warn('What an earlier page could not save waits for the next one:', failure);
-  });
+  savingUnsaved ??= saveUnsavedProjects(openProjects)
+    .catch((failure) => console.warn('What an earlier page could not save waits for the next one:', failure))
+    .then(() => void lastInStep.tidy(async (key) => (await openProjects()).get('projects', key)));
   await savingUnsaved;
   return database;
 }

@@ -1,6 +1,7 @@
 import type { ServerProject } from '#cloud';
 import { projectKey } from './LocalProjectRecord';
-import { lastInStep, updateLocalProject } from './localProjects';
+import { lastInStep } from './lastInStep';
+import { updateLocalProject } from './localProjects';
 import { localSaveRecord, stateOf } from './projectRecordRules';
 import { withEditsOnTop } from './withEditsOnTop';
 

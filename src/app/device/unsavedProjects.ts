@@ -11,6 +11,7 @@ import {
 import { type ProjectDatabase, projectStores, savingFailures } from './connectProjectDatabase';
 import { copyProject } from './copyProject';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
+import { lastInStep } from './lastInStep';
 import { localSaveRecord, stateOf } from './projectRecordRules';
 import { stateName } from './stateName';
 import { withEditsOnTop } from './withEditsOnTop';
@@ -20,6 +21,8 @@ interface UnsavedProject {
   scope: string;
   project: AnimationProject;
   bases: readonly Base[];
+  /** Earlier pages don't say when. */
+  leftAt?: number;
 }
 
 interface Base {
@@ -48,7 +51,7 @@ export async function keepUnsavedProject(
 ): Promise<void> {
   const bases = madeFrom.map((base) => ({ from: stateName(base), base: leanBase(base, project) }));
   // Several windows may end with the same project, each with edits of its own.
-  const left = { key: generateId(), scope, project, bases };
+  const left = { key: generateId(), scope, project, bases, leftAt: Date.now() };
   await unsaved.leave(left, () => jsonWithNames(left, madeFrom[0]));
 }
 
@@ -89,7 +92,12 @@ export function saveUnsavedProjects(openProjects: () => Promise<ProjectDatabase>
         const joined = from?.base && (await withEditsOnTop(wholeBase(from.base, project), project, stored.project));
         return joined && localSaveRecord(joined, scope, stored);
       },
-      save: (edited, replaced) => write(edited, (stored) => stored !== undefined && stateOf(stored) === replaced),
+      save: (edited, replaced) =>
+        write(edited, (stored) => {
+          if (!stored || stateOf(stored) !== replaced) return false;
+          if (left.leftAt) lastInStep.noteEdit(stored.key, stored, left.leftAt);
+          return true;
+        }),
       async keepBeside() {
         await write(localSaveRecord({ ...copyProject(project), id: key }, scope, undefined), (stored) => !stored);
       },

@@ -1,14 +1,31 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { createLastInStep } from './createLastInStep';
 
-test('another window knows what edits began from, until they go on from a later version', async () => {
-  const [here, there] = [createLastInStep(), createLastInStep()];
-  const askAge = vi.fn(async () => 60);
-  const find = (baseVersion: number) => there.find('star', { dirty: true, baseVersion }, askAge);
+const askAge = async () => 60;
+
+test('the next page knows what edits began from, until they go on from a later version or the cloud has them', async () => {
+  const [earlier, next] = [createLastInStep('projects'), createLastInStep('projects')];
+  onTestFinished(() => earlier.forget('star'));
+  const find = (baseVersion: number, page = next) => page.find('star', { dirty: true, baseVersion }, askAge);
   for (const baseVersion of [1, 2]) {
     const inStep = { dirty: false, baseVersion };
-    here.noteEdit('star', inStep);
-    await expect.poll(() => find(baseVersion)).toEqual(inStep);
+    earlier.noteEdit('star', inStep);
+    await vi.waitFor(async () => expect(await find(baseVersion)).toEqual(inStep));
   }
-  await expect.poll(() => find(1)).toBeUndefined();
+  expect(await find(1)).toBeUndefined();
+  expect(await find(2, createLastInStep('designs'))).toBeUndefined();
+  earlier.forget('star');
+  await vi.waitFor(async () => expect(await find(2)).toBeUndefined());
+});
+
+test('only what the device still has edits of stays', async () => {
+  const notes = createLastInStep('designs');
+  const inStep = { dirty: false, baseVersion: 1 };
+  const copies: Record<string, { dirty?: boolean }> = { edited: { dirty: true }, old: {}, sent: { dirty: false } };
+  const keys = [...Object.keys(copies), 'deleted'];
+  onTestFinished(() => keys.forEach(notes.forget));
+  for (const key of keys) notes.noteEdit(key, inStep);
+  await notes.tidy(async (key) => copies[key]);
+  const found = await Promise.all(keys.map((key) => notes.find(key, { dirty: true, baseVersion: 1 }, askAge)));
+  expect(found).toEqual([inStep, inStep, undefined, undefined]);
 });

@@ -1,4 +1,5 @@
-import { createWindowNote } from './createWindowNote';
+import type { DBSchema } from 'idb';
+import { connectDatabase } from './connectDatabase';
 
 /** What a device has of a project or design, and the version of the cloud that it comes from. */
 interface Copy {
@@ -25,23 +26,45 @@ interface NewerVersion<Stored> {
   join(inStep: Stored, edited: Stored): Promise<((taken: Stored) => Stored) | undefined>;
 }
 
+/** What edits began from, and when they did. */
+interface Note {
+  key: string;
+  inStep: Copy;
+  editedAt: number;
+}
+
+interface NoteSchema extends DBSchema {
+  projects: { key: string; value: Note };
+  designs: NoteSchema['projects'];
+}
+
 /**
- * Remembers what the last edits began from, for all windows of the browser. Whoever comes back to an open project can begin before it has what they did
- * at another device: then the edits go on top of that, since they came later. It takes both to tell that from versions that have parted.
+ * Remembers on the device what the last edits began from, until the cloud has them. Whoever comes back to a project can begin before it has what they did
+ * at another device: then the edits go on top of that, since they came later. It takes both to tell that from versions that have parted, also for the
+ * next page where one has ended before it could send its edits.
  */
-export function createLastInStep<Stored extends Copy>() {
-  const last = createWindowNote<{ inStep: Stored; editedAt: number }>();
-  const nameOf = (key: string, { baseVersion }: Copy) => `frestovane-in-step ${key} ${baseVersion}`;
+export function createLastInStep<Stored extends Copy>(store: 'projects' | 'designs') {
+  /** Edits that nobody knows the beginning of become a version of their own, so none waits for this. */
+  function inNotes<Result>(
+    work: (notes: Awaited<ReturnType<typeof open>>) => Promise<Result>,
+  ): Promise<Result | undefined> {
+    return open()
+      .then(work)
+      .catch((failure) => void console.warn('The device doesn’t remember what edits began from:', failure));
+  }
 
   /** Hears what an edit takes the place of. */
-  function noteEdit(key: string, replaced: Stored): void {
-    if (!replaced.dirty) last.keep(nameOf(key, replaced), { inStep: replaced, editedAt: Date.now() });
+  function noteEdit(key: string, replaced: Stored, editedAt = Date.now()): void {
+    if (replaced.dirty || replaced.baseVersion === undefined) return;
+    inNotes((notes) => notes.put(store, { key, inStep: replaced, editedAt }));
   }
 
   /** What the edits of a copy began from, if the cloud had its newer version by then, and nothing where nobody knows that. No two clocks are compared. */
   async function find(key: string, edited: Copy, askAge: AskAge<Stored>): Promise<Stored | undefined> {
-    const found = edited.dirty && edited.baseVersion !== undefined && (await last.find(nameOf(key, edited)));
-    if (!found) return;
+    if (!edited.dirty || edited.baseVersion === undefined) return;
+    const note = await inNotes((notes) => notes.get(store, key));
+    if (note?.inStep.baseVersion !== edited.baseVersion) return;
+    const found = note as Note & { inStep: Stored }; // only `noteEdit` writes there
     const secondsOfEdits = (Date.now() - found.editedAt) / 1000;
     const seconds = await askAge(found.inStep);
     // It counts whole ones.
@@ -51,6 +74,16 @@ export function createLastInStep<Stored extends Copy>() {
   return {
     noteEdit,
     find,
+    /** The cloud has all edits. */
+    forget: (key: string) => void inNotes((notes) => notes.delete(store, key)),
+    /** Forgets what other pages have left there and nobody needs. */
+    tidy: (read: (key: string) => Promise<Partial<Copy> | undefined>) =>
+      inNotes(async (notes) => {
+        for (const key of await notes.getAllKeys(store)) {
+          const copy = await read(key);
+          if (!copy || copy.dirty === false) await notes.delete(store, key);
+        }
+      }),
     /** Keeps a newer version, under edits that began only since the cloud had it. With others it is in conflict. */
     async takeUnderEdits({ key, askAge, update, stateOf, take, join }: NewerVersion<Stored>): Promise<void> {
       /** What would be in conflict, and what puts its edits on top. */
@@ -78,3 +111,8 @@ export function createLastInStep<Stored extends Copy>() {
     },
   };
 }
+
+const open = connectDatabase<NoteSchema>('frestovane-in-step', 1, (database) => {
+  database.createObjectStore('projects', { keyPath: 'key' });
+  database.createObjectStore('designs', { keyPath: 'key' });
+});

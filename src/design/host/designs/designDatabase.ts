@@ -8,6 +8,7 @@ import {
   designSummaryOf,
 } from './DesignDocument';
 import { designRecordKey } from './designRecordKey';
+import { lastInStep } from './lastInStep';
 import { saveUnsavedDesigns } from './unsavedDesigns';
 
 interface DesignSchema extends DBSchema {
@@ -21,9 +22,9 @@ export type SummaryRow = Omit<DesignSummary, 'dirty'> & Partial<Pick<DesignState
 
 /** The designs on this device, with all that earlier pages had no time to save. */
 export async function openDesignDatabase(): Promise<IDBPDatabase<DesignSchema>> {
-  savingUnsaved ??= saveUnsavedDesigns((...update) => updateRecord(openDesigns, ...update)).catch((failure) => {
-    console.warn('What an earlier page could not save waits for the next one:', failure);
-  });
+  savingUnsaved ??= saveUnsavedDesigns((...update) => updateRecord(openDesigns, ...update))
+    .catch((failure) => console.warn('What an earlier page could not save waits for the next one:', failure))
+    .then(() => void lastInStep.tidy(async (key) => (await openDesigns()).get('summaries', key)));
   await savingUnsaved;
   return openDesigns();
 }
@@ -91,6 +92,7 @@ async function updateRecord(
     const changed = change(stored);
     if (!changed || changed === stored) return;
     const { document, ...state } = changed;
+    if (!state.dirty) lastInStep.forget(key);
     const hasOriginal = original ? true : state.hasOriginal;
     await summaries.put({ key, ...designSummaryOf(document), ...state, hasOriginal });
     await documents.put({ key, bytes: document.bytes });

@@ -1,11 +1,4 @@
-import {
-  announceChange,
-  createLastInStep,
-  keepStorage,
-  newestFirst,
-  type StoreFailureTexts,
-  withSpaceReserve,
-} from '#platform';
+import { announceChange, keepStorage, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
 import { validateDesignDocument } from './checkDesign';
 import {
   type DesignDocument,
@@ -18,9 +11,7 @@ import { inDesignStores, type RecordUpdate, readDesignRecord, updateDesignRecord
 import { keepDesignPicture } from './designPictures';
 import { designRecordKey } from './designRecordKey';
 import { acknowledgedDesignRecord, localDesignRecord, remoteDesignRecord } from './designRecordRules';
-
-/** What the edits of the open design began from. */
-export const lastInStep = createLastInStep<DesignRecord>();
+import { lastInStep } from './lastInStep';
 
 /** The designs that this device keeps for a scope, newest first. */
 export async function listDesigns(scope = 'guest'): Promise<DesignSummary[]> {
@@ -130,6 +121,7 @@ export async function removeDesign(id: string, scope = 'guest', expected?: Desig
       throw new Error('Проект изменился. Откройте его ещё раз.');
     await Promise.all(Array.from(transaction.objectStoreNames, (name) => transaction.objectStore(name).delete(key)));
   });
+  lastInStep.forget(key);
   announceChange({ key, state: undefined });
   await keepDesignPicture(id, scope);
 }

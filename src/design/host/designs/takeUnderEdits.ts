@@ -2,7 +2,8 @@ import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import type { DesignDocument, DesignRecord } from './DesignDocument';
 import { designRecordKey } from './designRecordKey';
 import { localDesignRecord, remoteDesignRecord } from './designRecordRules';
-import { lastInStep, listDesigns, updateFromCloud } from './designStore';
+import { listDesigns, updateFromCloud } from './designStore';
+import { lastInStep } from './lastInStep';
 import { withEditsOnTop } from './withEditsOnTop';
 
 /** How the cloud is asked for a design, and for how many seconds it has had its version, if it also had the one with the date `from`. */

@@ -4,7 +4,9 @@ import { createUnsavedStore, saveLeftWork, withTexts } from '#platform';
 import { maxDesignBytes } from './checkDesign';
 import type { DesignDescription, DesignDocument, DesignRecord } from './DesignDocument';
 import type { RecordUpdate } from './designDatabase';
+import { designRecordKey } from './designRecordKey';
 import { localDesignRecord } from './designRecordRules';
+import { lastInStep } from './lastInStep';
 import { copyOfDesign } from './newDesign';
 import { withEditsOnTop } from './withEditsOnTop';
 
@@ -15,6 +17,8 @@ interface UnsavedDesign {
   /** The whole design, as Base64; of a large one only its edits find room. */
   file?: string;
   bases: readonly Base[];
+  /** Earlier pages don't say when. */
+  leftAt?: number;
 }
 
 /** A state that the device may hold by then, under the date that names it. */
@@ -45,7 +49,7 @@ export function keepUnsavedDesign(
   madeFrom: readonly DesignDocument[],
   saving?: Promise<unknown>,
 ): Promise<void> {
-  const left = { key: generateId(), scope, description, file: bytesToBase64(bytes) };
+  const left = { key: generateId(), scope, description, file: bytesToBase64(bytes), leftAt: Date.now() };
   const bases = madeFrom.map(({ updatedAt: from, title, bytes }) => ({ from, title, before: bytesToBase64(bytes) }));
   const names = bases.map(({ from }) => ({ from }));
   return unsaved.leave({ ...left, bases }, () => JSON.stringify({ ...left, bases: names }), saving);
@@ -64,13 +68,13 @@ export function keepUnsavedEdits(
     before: bytesToBase64(edits.before),
     after: bytesToBase64(edits.after),
   }));
-  return unsaved.leave({ key: generateId(), scope, description, bases }, undefined, saving);
+  return unsaved.leave({ key: generateId(), scope, description, bases, leftAt: Date.now() }, undefined, saving);
 }
 
 /** Saves what earlier pages had no time for. */
 export function saveUnsavedDesigns(update: Update): Promise<void> {
   return unsaved.saveAll(async (left) => {
-    const { key, scope, description, file, bases } = inTodaysForm(left);
+    const { key, scope, description, file, bases, leftAt } = inTodaysForm(left);
     const whole = bytesOf(file);
     const read = async () => {
       let found: DesignRecord | undefined;
@@ -109,6 +113,7 @@ export function saveUnsavedDesigns(update: Update): Promise<void> {
         let isSaved = false;
         await update(description.id, scope, (stored) => {
           isSaved = stored?.document.updatedAt === replaced;
+          if (isSaved && stored && leftAt) lastInStep.noteEdit(designRecordKey(scope, description.id), stored, leftAt);
           return isSaved ? record : undefined;
         });
         return isSaved;
