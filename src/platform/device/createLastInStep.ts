@@ -1,5 +1,6 @@
 import type { DBSchema } from 'idb';
 import { connectDatabase } from './connectDatabase';
+import { fillSpaceReserve } from './spaceReserve';
 
 /** What a device has of a project or design, and the version of the cloud that it comes from. */
 interface Copy {
@@ -44,19 +45,27 @@ interface NoteSchema extends DBSchema {
  * next page where one has ended before it could send its edits.
  */
 export function createLastInStep<Stored extends Copy>(store: 'projects' | 'designs') {
-  /** Edits that nobody knows the beginning of become a version of their own, so none waits for this. */
+  let lastTurn: Promise<unknown> = Promise.resolve();
+
+  /** One after another. Edits that nobody knows the beginning of become a version of their own, so none waits for this. */
   function inNotes<Result>(
     work: (notes: Awaited<ReturnType<typeof open>>) => Promise<Result>,
   ): Promise<Result | undefined> {
-    return open()
+    const turn = lastTurn
+      .then(open)
       .then(work)
       .catch((failure) => void console.warn('The device doesn’t remember what edits began from:', failure));
+    lastTurn = turn;
+    return turn;
   }
 
   /** Hears what an edit takes the place of. */
   function noteEdit(key: string, replaced: Stored, editedAt = Date.now()): void {
     if (replaced.dirty || replaced.baseVersion === undefined) return;
-    inNotes((notes) => notes.put(store, { key, inStep: replaced, editedAt }));
+    inNotes(async (notes) => {
+      // The edits themselves come first.
+      if (await fillSpaceReserve()) await notes.put(store, { key, inStep: replaced, editedAt });
+    });
   }
 
   /** What the edits of a copy began from, if the cloud had its newer version by then, and nothing where nobody knows that. No two clocks are compared. */
