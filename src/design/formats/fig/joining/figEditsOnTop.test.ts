@@ -368,6 +368,46 @@ test('variables keep their values in all modes, wherever these were made or name
   expect(collection.modes.map(({ modeId }) => both.resolveVariable(size.id, modeId))).toEqual([2, 3, 1]);
 });
 
+test('a mode that one device deletes and another one renames keeps the values of all variables, and the layers in it', async () => {
+  const { graph: start } = readDesign(saved);
+  const [{ id }] = start.variableCollections.values();
+  const gap = start.createVariable('Gap', 'FLOAT', id, 5);
+  const dark = start.createMode(id, 'Dark') ?? '';
+  const setIn = (each: SceneGraph, modeId: string, name: string, value: number) => {
+    const variable = [...each.variables.values()].find((known) => known.name === name);
+    if (variable) each.addVariable({ ...variable, valuesByMode: { ...variable.valuesByMode, [modeId]: value } });
+  };
+  setIn(start, dark, 'Gap', 7);
+  start.updateNode(find(start, 'Row').id, { variableModes: { [id]: dark } });
+  const file = await serializeDesign(start);
+  const removeMode: Edit = (each) => {
+    each.removeMode(id, dark);
+    setIn(each, each.getActiveModeId(id), 'Gap', 6);
+    each.createVariable('New', 'FLOAT', id, 8);
+  };
+  const renameMode: Edit = (each) => {
+    each.renameMode(id, dark, 'Night');
+    setIn(each, dark, 'Size', 2);
+  };
+  for (const edits of [
+    [removeMode, renameMode],
+    [renameMode, removeMode],
+  ]) {
+    const { graph: both } = await joined(file, edits[0], edits[1]);
+    const valuesOf = (name: string) => {
+      const variable = [...both.variables.values()].find((each) => each.name === name);
+      return [...both.variableCollections.values()][0].modes.map(({ modeId }) => variable?.valuesByMode[modeId]);
+    };
+    expect(['Size', 'Gap', 'New'].map(valuesOf)).toEqual([
+      [1, 2],
+      [6, 7],
+      [8, 8],
+    ]);
+    expect(find(both, 'Row').variableModes).toEqual({ [id]: dark });
+    expect(both.variables.has(gap.id)).toBe(true);
+  }
+});
+
 const removeCollection: Edit = (each) => each.removeCollection([...each.variableCollections.keys()][0]);
 const renameCollection: Edit = (each) => {
   const [collection] = each.variableCollections.values();

@@ -1,3 +1,22 @@
+/*
+ * How two versions of a file become one, in this order. The rules in `inSameTerms` have the three files speak of the same things, so that each
+ * difference is an edit:
+ * - `savedAnew`: the first save of a file words all its records anew.
+ * - `withFreeGuids`, `inSameHolders`, `withFreeNumbers`: both devices gave new things the same name, or made the same group or set.
+ * - `inSameOrder`, `withHoldersInOrder`, `withMovedInOrder`: saving gives other order keys, also beside what was moved or grouped.
+ * - `inNewSets`, `inDetached`: one has made a set or a frame of what the other one has changed.
+ * - `withNewDefaults`, `withFreedAlong`, `withoutArrangedPlaces`: new properties, dissolved groups and auto layout say what was there before.
+ * - `inSameComponents`: one has swapped the component of an instance in which the other one has changed layers.
+ * Then `joinFiles` joins record by record (`joinRecords`), between rules for what records have to do with each other:
+ * - `withoutLostVariables`, `withValuesBehindLinks`, `withLostLinks`, `withAllModes`: what was deleted and is shared leaves all layers, or stays
+ *   with all that it gives them.
+ * - `inSamePlaces`, `emptiedFrames`, `followingComponent`: places count from the same groups, and sizes from the same component.
+ * - `restoreOverridden`, `restoreHolders`, `withLostComponents`: what was deleted is back where the other one has worked in it.
+ * - `completeVariants`, `separateVariants`: new variants have all properties, and lie beside each other.
+ * `checkPlaces` and `checkJoinedRecords` refuse what would lack something, which then stays two versions; `layOutJoined` lays out the rest. A
+ * new rule isn’t the way: it would have to agree with all of these, while two versions lose nothing.
+ */
+
 import { checkFigFile } from '../container/checkFigFile';
 import { compressFigDataSync } from '../container/compressFigDataSync';
 import { imageFolder, openFigArchive } from '../container/openFigArchive';

@@ -13,6 +13,7 @@ import { restoreHolders } from './places/restoreHolders';
 import { checkJoinedRecords } from './records/checkJoinedRecords';
 import { joinRecords } from './records/joinRecords';
 import { withLostLinks, withoutLostVariables, withValuesBehindLinks } from './records/lostLinks';
+import { withAllModes } from './records/withAllModes';
 import { completeVariants } from './variants/completeVariants';
 import { separateVariants } from './variants/separateVariants';
 
@@ -29,7 +30,7 @@ export function joinFiles([from, mine, theirs]: Files): JoinedRecords {
   const [edited, newer] = [withoutLostVariables(mine, from, theirs), withoutLostVariables(theirs, from, mine)];
   const sides = [withValuesBehindLinks(edited, from, newer), withValuesBehindLinks(newer, from, edited)] as const;
   const first = joinComponents([from, ...sides]);
-  const [own, other] = sides.map((side) => withLostLinks(side, from, first.joined));
+  const [own, other] = sides.map((side) => withAllModes(withLostLinks(side, from, first.joined), from, first.joined));
   return own === sides[0] && other === sides[1] ? first : joinComponents([from, own, other]);
 }
 
