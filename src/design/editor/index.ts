@@ -4,6 +4,9 @@
  * instances take over from their components, and brings exactly that back, with nothing following from it anew; so no command knows how to undo
  * itself. Nor does any lay something out: at its end, the step does that once for all that was touched (`withLayout`).
  *
+ * What somebody else has made of an open design is read with the ids that its layers have there (`parseNewerDesign`), so that the same steps go on in it
+ * (`followEdits`): those that fit (`createFitCheck`), up to the first one that doesn't.
+ *
  * What a design may hold stands in `designLimits`, which every place that makes, opens, saves, sends or animates one reads: a step that breaks a
  * limit is taken back at once and says why (`checkStep`), so that whatever is open can be saved. Groups around what changed get the size of what
  * they hold. What somebody changes of a layer goes through `writeLayer`, because in an instance it has to outlast the next change of the

@@ -73,10 +73,12 @@ export {
 export {
   getDesignImportWarnings,
   parseDesignBytes,
+  parseNewerDesign,
   readDesignAhead,
   validateDesignBytes,
 } from './fig/import/importDesignFile';
 export { type DesignEdits, designEditsSince } from './fig/joining/designEditsSince';
+export { noteCopyOfFile } from './fig/joining/designsOfFiles';
 export { designWithEdits, editedDesignFile } from './fig/joining/designWithEdits';
 export { isFigPagePending, loadFigPage, releaseFigImportState } from './fig/pages/FigPages';
 export { getFigPageWorker, releaseFigPageWorker } from './fig/pages/pageWorkers';

@@ -1,6 +1,13 @@
 import { releaseFigImportState } from '#design/formats';
 import { type CanvasRenderer, hasStoredPageBackground, resetPageBackground } from '#design/render';
-import type { ColorSpace, SceneGraph, ShaderPreset } from '#design/scene';
+import {
+  type ColorSpace,
+  createFitCheck,
+  type EditsElsewhere,
+  keepWording,
+  type SceneGraph,
+  type ShaderPreset,
+} from '#design/scene';
 import { createLayoutScheduler } from '#design/text';
 import { createArranging } from '../arrange/createArranging';
 import { createNudging } from '../arrange/createNudging';
@@ -87,6 +94,31 @@ export function createEditor(options: EditorOptions = {}) {
   const history = createHistory(context, selection.validateEnteredContainer, textRanges, pages);
   const { runLayoutForNode, runMutationWithLayout } = createLayoutScheduler(() => context.graph);
 
+  /** Shows another document. The history stays. */
+  function replaceGraph(graph: SceneGraph): void {
+    context.undo.discardBatches();
+    context.graph = graph;
+    bridge.subscribe();
+    const before = context.state.currentPageId;
+    const currentPageId = firstPageId(graph);
+    store.setState({
+      currentPageId,
+      enteredContainerId: null,
+      hoveredNodeId: null,
+      transforming: false,
+      measurementMode: 'off',
+      snapGuides: [],
+      guides: { preview: null, hovered: null, selected: null, redline: null },
+      layoutInsertIndicator: null,
+      dropTargetId: null,
+    });
+    context.setSelectedIds(new Set());
+    pages.clearPageViewports();
+    events.emit('graph:replaced', graph);
+    if (currentPageId !== before) events.emit('page:changed', currentPageId, before);
+    context.requestRender();
+  }
+
   return {
     get graph() {
       return context.graph;
@@ -137,29 +169,14 @@ export function createEditor(options: EditorOptions = {}) {
       setShaderPaint(context, updates, ids, list, index, preset),
     replaceNodeWithVectorFrame: (id: string, traced: TracedImage) => replaceNodeWithVectorFrame(context, id, traced),
 
-    /** Shows another document. The history stays. */
-    replaceGraph(graph: SceneGraph): void {
-      context.undo.discardBatches();
-      context.graph = graph;
-      bridge.subscribe();
-      const before = context.state.currentPageId;
-      const currentPageId = firstPageId(graph);
-      store.setState({
-        currentPageId,
-        enteredContainerId: null,
-        hoveredNodeId: null,
-        transforming: false,
-        measurementMode: 'off',
-        snapGuides: [],
-        guides: { preview: null, hovered: null, selected: null, redline: null },
-        layoutInsertIndicator: null,
-        dropTargetId: null,
-      });
-      context.setSelectedIds(new Set());
-      pages.clearPageViewports();
-      events.emit('graph:replaced', graph);
-      if (currentPageId !== before) events.emit('page:changed', currentPageId, before);
-      context.requestRender();
+    replaceGraph,
+    /** Goes on with the document as somebody else has left it, read with the same ids, and shows a page of that. Steps stay as long as they fit. */
+    followEdits(graph: SceneGraph, edits: EditsElsewhere, pageId = firstPageId(graph)): void {
+      const before = context.graph;
+      keepWording(before, graph, edits);
+      replaceGraph(graph);
+      pages.commitPageSwitch({ pageId, generation: pages.pageSwitchCount() });
+      context.undo.keepFitting(createFitCheck(before, graph, edits));
     },
 
     /** Lets go of what a design keeps of its file, once nobody shows it any more. */

@@ -63,6 +63,8 @@ interface Restorer {
   restore(side: 'before' | 'after'): void;
   /** Whether neither would change anything. */
   isGone(): boolean;
+  /** Absent where it changes no part of the document itself. */
+  readonly change?: GraphChange;
 }
 
 /**
@@ -164,6 +166,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
           inverse,
           coalesceKey,
           isGone: () => changes.every((each) => each.isGone()),
+          everyChange: (fits) => changes.every(({ change: each }) => !each || fits(each)),
         });
       },
       cancel() {
@@ -174,6 +177,7 @@ export function createStepRecorder(editor: RecordedEditor): StepRecorder {
 
   function restorer(change: GraphChange): Restorer {
     return {
+      change,
       restore: (side) => restoreGraphChange(editor.graph, change, side),
       isGone: () => isGone(editor.graph, change),
     };

@@ -1,6 +1,7 @@
 export { readDesign } from '../fig/import/readDesign';
 export { noteOpenedFile } from '../fig/joining/designsOfFiles';
 export { figEditsOnTop, figWithEdits } from '../fig/joining/figEditsOnTop';
+export { knownIdsOf } from '../fig/joining/knownIds';
 export { layOutJoined } from '../fig/joining/layOutJoined';
 export { encodeVectorNetworkBlob } from '../fig/writing/look/encodeVectorNetwork';
 export { createFigFile } from './createFigFile';

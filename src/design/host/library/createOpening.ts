@@ -3,6 +3,7 @@ import { loadDrawingLibrary } from '#platform/drawing';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
 import { getDesign } from '../designs/designStore';
 import type { DesignEditorShell } from '../shell/DesignEditorShell';
+import { isLeftOpen } from '../shell/designsLeft';
 import type { OpenLibrary } from './createOpenDesign';
 
 interface Library extends OpenLibrary {
@@ -90,7 +91,8 @@ export function createOpening({ store, app, isCurrent, flush, refresh, fail }: L
 }
 
 /** What is wrong with it, its editor tells. */
-async function readAhead({ bytes }: DesignDocument): Promise<void> {
+async function readAhead({ id, bytes }: DesignDocument): Promise<void> {
+  if (isLeftOpen(id, bytes)) return;
   const { readDesignAhead } = await withTexts(import('#design/formats'));
   await readDesignAhead(bytes).catch(() => {});
 }

@@ -241,6 +241,25 @@ test('what is selected, the tool in hand, and the panels with the caret stay as 
   expect(properties()?.scrollTop).toBe(30);
 });
 
+test('what was done can be taken back after another device’s edits have come, and these stay', async () => {
+  const host = await openDesignShell();
+  await button('Карточка').click();
+  await page.getByLabelText('Название слоя').fill('Карта');
+  await button('Экран').click();
+  await vi.waitFor(() => expect(host.onSave).toHaveBeenCalled(), patiently);
+  const graph = await parseDesignBytes(new Uint8Array(host.onSave.mock.lastCall?.[0] ?? []));
+  graph.createNode('FRAME', graph.getPages()[0].id, { name: 'Новый' });
+  const coming = { ...host.document, bytes: await serializeDesign(graph) };
+  await host.registerFlush.mock.lastCall?.[0](true, coming);
+  await host.follow(coming);
+  await expect.element(button('Новый')).toBeVisible();
+  await page.getByRole('button', { name: /^Отменить/ }).click();
+  await expect.element(button('Карточка')).toBeVisible();
+  await page.getByRole('button', { name: /^Повторить/ }).click();
+  await expect.element(button('Карта')).toBeVisible();
+  await expect.element(button('Новый')).toBeVisible();
+});
+
 test('what can’t be read beside the open design is read once that has given way', async () => {
   const host = await openDesignShell();
   await expect.element(designTitle).toBeEnabled();

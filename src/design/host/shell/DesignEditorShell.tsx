@@ -29,7 +29,7 @@ import { ViewControls } from './ViewControls';
 /** The editor of one design. Another design or account needs a new one. */
 export function DesignEditorShell(host: DesignShellHost) {
   const [shell] = useState(() => createDesignShell(host));
-  const { editor, title, isOpening, isBusy, failure, reason, warnings, palette, isRenaming, menu } = useStore(
+  const { editor, openings, title, isOpening, isBusy, failure, reason, warnings, palette, isRenaming, menu } = useStore(
     shell.store,
   );
   const [openPanel, setOpenPanel] = useState<'layers' | 'properties'>();
@@ -154,7 +154,7 @@ export function DesignEditorShell(host: DesignShellHost) {
             shell.dropFiles(files, editor?.screenToCanvas(clientX - left, clientY - top));
           }}
         >
-          {editor && <DesignBoard key={editor.graph.rootId} shell={shell} editor={editor} onShow={setShown} />}
+          {editor && <DesignBoard key={openings} shell={shell} editor={editor} onShow={setShown} />}
           {isOpening && !failure && host.scope !== undefined && (
             <OpeningPicture id={host.document.id} scope={host.scope} place={shell.formerPlace()} />
           )}

@@ -52,6 +52,8 @@ export type DesignSaveStatus = 'saved' | 'dirty' | 'saving' | 'error';
 export interface DesignShellState {
   /** There while a design is open. */
   editor: Editor | null;
+  /** Each needs a canvas of its own. */
+  openings: number;
   /** Until its first picture shows, also when it fails to. */
   isOpening: boolean;
   title: string;

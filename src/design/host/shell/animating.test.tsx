@@ -44,13 +44,21 @@ test('whoever leaves a design waits for its picture, also for one that is on its
 // It opens the editor three times, which takes a busy machine some minutes.
 const timeout = 240_000;
 
-test('whoever comes back from the animation of a page is on that page, beside the rulers that were there', {
+test('whoever comes back from the animation of a page is on that page, beside the rulers that were there, and takes back what they did before', {
   timeout,
 }, async () => {
   const graph = await parseDesignBytes(await designBytes());
   graph.createNode('ELLIPSE', graph.addPage('Вторая').id, { name: 'Солнце', fills: [solid(1, 1, 0)] });
   const document = { id: 'two', title: '', createdAt: '', updatedAt: '', bytes: await serializeDesign(graph) };
-  const { onAnimate } = await openDesignShell({ document });
+  let left = document;
+  const onSave = async (bytes: Uint8Array, title: string) => {
+    left = { ...document, bytes: bytes.slice() };
+    return title;
+  };
+  const { onAnimate } = await openDesignShell({ document, onSave });
+  const undo = page.getByRole('button', { name: /^Отменить/ });
+  await button('Карточка').click();
+  await page.getByLabelText('Название слоя').fill('Карта');
   await button('Вторая').click();
   await button('Солнце').click();
   const rulers = page.getByRole('button', { name: /^Линейки/ });
@@ -58,9 +66,12 @@ test('whoever comes back from the animation of a page is on that page, beside th
   await button('Анимировать').click();
   await vi.waitFor(() => expect(onAnimate).toHaveBeenCalled(), patiently);
   await cleanup();
-  await openDesignShell({ document });
+  await openDesignShell({ document: left, onSave });
   await expect.element(button('Солнце')).toBeVisible();
   await expect.element(rulers).toHaveAttribute('aria-pressed', 'true');
+  await undo.click();
+  await expect.element(button('Карточка')).toBeVisible();
+  await expect.element(undo).toBeDisabled();
   await cleanup();
   // Opened for its own sake, a design begins with its first page.
   await openDesignShell({ document });

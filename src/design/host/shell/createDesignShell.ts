@@ -1,6 +1,7 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
+import { isDeepEqual } from '#basics';
 import { createEditor, type Editor } from '#design/editor';
-import type { CanvasView } from '#design/scene';
+import type { CanvasView, EditsElsewhere } from '#design/scene';
 import { failureMessage, isAbort, listen, type PaletteMode, translate, withTexts } from '#platform';
 import type { DesignDocument } from '../designs/DesignDocument';
 import type { FrameRequest } from '../inspector/FrameCreator';
@@ -9,6 +10,7 @@ import { createAnimating } from './createAnimating';
 import { createDesignSaving } from './createDesignSaving';
 import { createDesignTransfers } from './createDesignTransfers';
 import type { DesignShellHost, DesignShellState, LayerMenuPlace } from './DesignShellState';
+import { type BoardPlace, leaveDesign, type OpenDesign, release, takeDesignLeft } from './designsLeft';
 import { keepChoices } from './keepChoices';
 import { keepPanels } from './keepPanels';
 import { noIcons } from './noIcons';
@@ -20,6 +22,8 @@ import { shownTheme } from './shownTheme';
 interface OpenedFile {
   readonly editor: Editor;
   readonly warnings: readonly string[];
+  /** What is otherwise than in the design that was open. Nothing where that can't be told. */
+  readonly edits?: EditsElsewhere | undefined;
 }
 
 export type DesignShell = ReturnType<typeof createDesignShell>;
@@ -33,6 +37,7 @@ export function createDesignShell(host: DesignShellHost) {
   let showSamePart: (() => void) | undefined;
   const store: StoreApi<DesignShellState> = createStore(() => ({
     editor: null,
+    openings: 0,
     isOpening: true,
     title: host.document.title,
     saveStatus: 'saved',
@@ -51,14 +56,18 @@ export function createDesignShell(host: DesignShellHost) {
   const isDragging = () => isCurrent() && store.getState().editor?.isInteractiveEditing() === true;
   /** Stands for the opening that counts; older ones come too late. */
   let latestOpening: object = {};
-  /** The next file that is opened. */
-  let ahead: { readonly file: Uint8Array; readonly read: Promise<OpenedFile> } | undefined;
+  /** The design whose steps can still be taken back in the next file that is opened. */
+  let former: OpenDesign | undefined;
+  /** The next file that is opened, and the one after which it was read. */
+  let ahead:
+    | { readonly file: Uint8Array; readonly since: Uint8Array | undefined; readonly read: Promise<OpenedFile> }
+    | undefined;
+  /** Ends what the shell hears of the open design. */
+  let endFollowing = () => {};
   let patience: ReturnType<typeof setTimeout> | undefined;
-  let board: HTMLCanvasElement | undefined;
-  let isBoardCovered = false;
+  let place: BoardPlace = { board: undefined, isCovered: false };
   /** The view that shows all of a page above the panel in which it was chosen. */
   let fittedAbovePanel: CanvasView | undefined;
-  const getViewportSize = () => (board ? boardViewport(board, isBoardCovered) : { width: 0, height: 0 });
 
   /** Shows the file as it was last read or saved. */
   async function open(): Promise<void> {
@@ -66,61 +75,117 @@ export function createDesignShell(host: DesignShellHost) {
     const thisOpening = {};
     latestOpening = thisOpening;
     const isLatest = () => !signal.aborted && latestOpening === thisOpening;
-    const { editor: former } = store.getState();
-    store.setState({ editor: null, isOpening: true, failure: '' });
-    if (former) release(former);
+    const { editor: shown, openings } = store.getState();
+    store.setState({ editor: null, isOpening: true, failure: '', openings: openings + 1 });
+    endFollowing();
+    const since = former;
+    if (shown && shown !== since?.editor) release(shown);
     waitForPicture();
     try {
       const file = saving.bytes();
-      const known = ahead?.file === file ? ahead : undefined;
+      const known = ahead?.file === file && ahead.since === since?.file ? ahead : undefined;
       // Another try reads it anew.
       if (known) ahead = undefined;
-      const { editor, warnings } = await (known?.read ?? readFile(file, signal));
-      if (formerPlace) await showPage(editor, formerPlace.pageIndex);
-      if (!isLatest() || !host.isCurrent()) return release(editor);
+      const opened = await (known?.read ??
+        (since && isDeepEqual(since.file, file) ? backTo(since, file) : readFile(file, signal, since)));
+      if (formerPlace) await showPage(opened.editor, formerPlace.pageIndex);
+      if (!isLatest() || !host.isCurrent()) {
+        if (opened.editor !== since?.editor) release(opened.editor);
+        return;
+      }
+      const { warnings } = opened;
+      const editor = withFormerSteps(opened);
       // Everything lies on a frame in the end.
       if (!editor.getChildren(editor.state.currentPageId).length) editor.setTool('FRAME');
       chooseAgain?.(editor);
-      // A page is laid out when it shows, which is no change of the user's either.
-      const noteChange = () => editor.graph.isApplyingDerivedLayout || markChanged();
-      for (const event of changeEvents) editor.onEditorEvent(event, noteChange);
-      const seenPages = new Set([editor.state.currentPageId]);
-      editor.onEditorEvent('page:changed', (id) => {
-        if (!seenPages.has(id)) {
-          editor.zoomToFit();
-          if (isBoardCovered) fittedAbovePanel = editor.state;
-        }
-        seenPages.add(id);
-      });
+      endFollowing = listenTo(editor);
       store.setState({ editor, warnings: [...new Set([...store.getState().warnings, ...warnings])] });
     } catch (failure) {
-      if (isLatest() && !isAbort(failure)) showFailure(failure);
+      if (!isLatest()) return;
+      // There may have been no room for two open designs.
+      if (former) release(former.editor);
+      former = undefined;
+      if (!isAbort(failure)) showFailure(failure);
     }
   }
 
-  async function readFile(file: Uint8Array, signal: AbortSignal): Promise<OpenedFile> {
-    const { getDesignImportWarnings, parseDesignBytes } = await withTexts(import('#design/formats'));
-    const [graph] = await Promise.all([parseDesignBytes(file, signal), prepareTexts()]);
+  /** The editor that was there before, with the document that was opened. */
+  function withFormerSteps({ editor, edits }: OpenedFile): Editor {
+    const open = former;
+    former = undefined;
+    if (!open || open.editor === editor) return editor;
+    if (!edits) {
+      release(open.editor);
+      return editor;
+    }
+    open.editor.releaseGraphResources();
+    open.editor.followEdits(editor.graph, edits, editor.state.currentPageId);
+    editor.dispose();
+    return open.editor;
+  }
+
+  function listenTo(editor: Editor): () => void {
+    // A page is laid out when it shows, which is no change of the user's either.
+    const noteChange = () => editor.graph.isApplyingDerivedLayout || markChanged();
+    const seenPages = new Set([editor.state.currentPageId]);
+    const endings = [
+      ...changeEvents.map((event) => editor.onEditorEvent(event, noteChange)),
+      editor.onEditorEvent('page:changed', (id) => {
+        if (!seenPages.has(id)) {
+          editor.zoomToFit();
+          if (place.isCovered) fittedAbovePanel = editor.state;
+        }
+        seenPages.add(id);
+      }),
+      editor.onEditorEvent('clipboard:images-missing', () =>
+        host.notify(translate('Вставлено без части картинок: другая программа их не передала.')),
+      ),
+      editor.onEditorEvent('svg:simplified', (omitted) => {
+        const parts = Array.from(omitted, (part) => translate(svgParts[part])).join(', ');
+        host.notify(translate('Не перенесено из SVG: {parts}.', { parts }));
+      }),
+    ];
+    return () => {
+      for (const end of endings) end();
+    };
+  }
+
+  /** After an `open` design, whose steps it tells apart from what somebody else has done since. */
+  async function readFile(file: Uint8Array, signal: AbortSignal, open?: OpenDesign): Promise<OpenedFile> {
+    const { getDesignImportWarnings, parseDesignBytes, parseNewerDesign } = await withTexts(import('#design/formats'));
+    const reading = open
+      ? parseNewerDesign(file, { graph: open.editor.graph, file: open.file }, signal)
+      : parseDesignBytes(file, signal).then((graph) => ({ graph, edits: undefined }));
+    const [{ graph, edits }] = await Promise.all([reading, prepareTexts()]);
+    const at = place;
+    const getViewportSize = () => (at.board ? boardViewport(at.board, at.isCovered) : { width: 0, height: 0 });
     const editor = createEditor({ graph, state: { theme: shownTheme() }, icons: noIcons, getViewportSize });
-    editor.onEditorEvent('clipboard:images-missing', () =>
-      host.notify(translate('Вставлено без части картинок: другая программа их не передала.')),
-    );
-    editor.onEditorEvent('svg:simplified', (omitted) => {
-      const parts = Array.from(omitted, (part) => translate(svgParts[part])).join(', ');
-      host.notify(translate('Не перенесено из SVG: {parts}.', { parts }));
-    });
-    return { editor, warnings: getDesignImportWarnings(graph) };
+    return { editor, edits, warnings: getDesignImportWarnings(graph) };
+  }
+
+  /** Nobody has changed it since it was left. */
+  async function backTo({ editor, file }: OpenDesign, copy: Uint8Array): Promise<OpenedFile> {
+    const { noteCopyOfFile } = await withTexts(import('#design/formats'));
+    noteCopyOfFile(copy, file);
+    return { editor, warnings: [] };
+  }
+
+  /** The design that shows, if there is anything in it to take back. */
+  function openWithSteps(): OpenDesign | undefined {
+    const { editor } = store.getState();
+    return editor && (editor.undo.canUndo || editor.undo.canRedo) ? { editor, file: saving.bytes(), place } : undefined;
   }
 
   /** Reads what another window made of the design while the user still goes on, who then sees it at once. */
   async function readAhead({ bytes }: DesignDocument): Promise<void> {
     dropAhead();
     const { editor } = store.getState();
-    const read = readFile(bytes, life.signal).then(async (opened) => {
+    const open = openWithSteps();
+    const read = readFile(bytes, life.signal, open).then(async (opened) => {
       if (editor) await showPage(opened.editor, placeIn(editor, []).pageIndex);
       return opened;
     });
-    ahead = { file: bytes, read };
+    ahead = { file: bytes, since: open?.file, read };
     // There may have been no room for two open designs. Whoever opens it reads it then, and tells of a failure.
     await read.catch(() => {
       if (ahead?.read === read) ahead = undefined;
@@ -140,9 +205,11 @@ export function createDesignShell(host: DesignShellHost) {
 
   /** Goes on with what another window made of the design, where the user is. Nothing is unsaved here. */
   function follow({ bytes, title }: DesignDocument): void {
+    const shown = openWithSteps();
     if (!saving.takeOver(bytes)) return;
     const { editor, warnings } = store.getState();
     if (editor) {
+      former = shown;
       formerPlace = placeIn(editor, warnings);
       chooseAgain = keepChoices(editor);
       showSamePart = keepPanels();
@@ -222,6 +289,8 @@ export function createDesignShell(host: DesignShellHost) {
 
     start(): () => void {
       life = new AbortController();
+      former = takeDesignLeft(host.document.id);
+      if (former) place = former.place;
       const endSaving = saving.start();
       const endWatch = listen(document, {
         visibilitychange() {
@@ -249,9 +318,14 @@ export function createDesignShell(host: DesignShellHost) {
         endListening();
         endKeeping();
         forgetPlaceLeft();
-        const { editor } = store.getState();
+        endFollowing();
+        const { editor, saveStatus } = store.getState();
         store.setState({ editor: null });
-        if (editor) release(editor);
+        const open = editor ? { editor, file: saving.bytes(), place } : former;
+        former = undefined;
+        // Somebody comes back to it from its animation.
+        if (open && saveStatus === 'saved' && placesLeft.has(host.document.id)) leaveDesign(host.document.id, open);
+        else if (open) release(open.editor);
       };
     },
 
@@ -261,7 +335,7 @@ export function createDesignShell(host: DesignShellHost) {
     follow,
     /** The canvas shows its first picture. */
     ready(canvas: HTMLCanvasElement): void {
-      board = canvas;
+      place.board = canvas;
       clearTimeout(patience);
       placesLeft.delete(host.document.id);
       const { editor } = store.getState();
@@ -280,7 +354,7 @@ export function createDesignShell(host: DesignShellHost) {
     showFailure,
     /** Half of it, by a panel. A page that was chosen there has all of the board afterwards, unless somebody has moved it meanwhile. */
     coverBoard(isCovered: boolean): void {
-      isBoardCovered = isCovered;
+      place.isCovered = isCovered;
       const { editor } = store.getState();
       if (!isCovered && fittedAbovePanel && editor && isSameView(editor.state, fittedAbovePanel)) editor.zoomToFit();
       fittedAbovePanel = undefined;
@@ -320,7 +394,7 @@ export function createDesignShell(host: DesignShellHost) {
       act((editor) => {
         editor.createFrameFromPreset(frame);
         editor.zoomToSelection();
-        board?.focus({ preventScroll: true });
+        place.board?.focus({ preventScroll: true });
       }),
   };
 }
@@ -334,11 +408,6 @@ async function showPage(editor: Editor, index: number): Promise<void> {
 
 function isSameView(a: CanvasView, b: CanvasView): boolean {
   return a.panX === b.panX && a.panY === b.panY && a.zoom === b.zoom;
-}
-
-function release(editor: Editor): void {
-  editor.releaseGraphResources();
-  editor.dispose();
 }
 
 const changeEvents = [

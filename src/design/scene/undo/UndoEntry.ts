@@ -1,3 +1,5 @@
+import type { GraphChange } from './GraphChange';
+
 /** One step of the history. */
 export interface UndoEntry {
   /** The step's name, as the editor shows it. */
@@ -8,6 +10,8 @@ export interface UndoEntry {
   readonly coalesceKey?: string | undefined;
   /** Whether nothing that it could change is there any more, as after its page was deleted. Asked only where the entry would be the next. */
   readonly isGone?: () => boolean;
+  /** Whether all that it changes fits a document that was read anew. An entry without it is forgotten there. */
+  readonly everyChange?: (fits: (change: GraphChange) => boolean) => boolean;
 }
 
 /** Entries that are becoming one step, in the order in which they happened. */

@@ -1,3 +1,4 @@
+import type { GraphChange } from './GraphChange';
 import type { UndoBatch, UndoEntry } from './UndoEntry';
 
 export interface UndoManagerOptions {
@@ -99,6 +100,13 @@ export class UndoManager {
     if (count() < before) this.onChange?.();
   }
 
+  /** Keeps the next steps, both ways, up to the first one with a change that doesn't fit. */
+  keepFitting(fits: (change: GraphChange) => boolean): void {
+    for (const stack of [this.undoStack, this.redoStack])
+      stack.splice(0, 1 + stack.findLastIndex((entry) => !entry.everyChange?.(fits)));
+    this.onChange?.();
+  }
+
   /** What others have begun is no part of it. */
   beginBatch(label: string, coalesceKey?: string): void {
     if (!this.isBatching) this.settle();
@@ -189,6 +197,7 @@ export class UndoManager {
       },
       coalesceKey,
       isGone: () => entries.every((entry) => entry.isGone?.()),
+      everyChange: (fits) => entries.every((entry) => entry.everyChange?.(fits)),
     };
   }
 

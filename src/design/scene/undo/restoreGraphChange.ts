@@ -1,4 +1,4 @@
-import { isDeepEqual } from '#basics';
+import { isDeepEqual, isRecord } from '#basics';
 import { enterInstance, leaveInstance } from '../document/instanceIndex';
 import type { NodeGraph } from '../document/NodeGraph';
 import type { DesignNode } from '../nodes/DesignNode';
@@ -26,14 +26,19 @@ function restoreTable<Item extends { readonly id: string }>(
   { records, order }: TableChange<Item>,
   side: Side,
 ): void {
-  for (const { record, ...states } of records) if (!states[side]) table.delete(record.id);
+  for (const { record, ...states } of records) {
+    if (states[side]) continue;
+    noteLeaving(record, table.get(record.id));
+    table.delete(record.id);
+  }
   for (const { record, ...states } of records) {
     const state = states[side];
     if (!state) continue;
-    writeFields(record, state);
-    table.set(record.id, record);
+    const known = (states.before && states.after && table.get(record.id)) || comingBack(record);
+    writeFields(known, state);
+    table.set(known.id, known);
   }
-  if (isDeepEqual([...table.keys()], order[side])) return;
+  if (isDeepEqual(order.before, order.after) || isDeepEqual([...table.keys()], order[side])) return;
   for (const id of order[side]) {
     const record = table.get(id);
     table.delete(id);
@@ -51,8 +56,12 @@ function restoreNodes(graph: NodeGraph, changes: readonly RecordChange<DesignNod
     const node = nodes.get(record.id);
     if (before && after) {
       if (node && state) staying.push({ node, state, old: { parentId: node.parentId, childIds: [...node.childIds] } });
-    } else if (state) coming.push({ node: record, state, old: record });
-    else if (node) leaving.push(node);
+      if (node && 'childIds' in before) orders.set(side === 'before' ? after : before, [...node.childIds]);
+    } else if (state) coming.push({ node: comingBack(record), state, old: comingBack(record) });
+    else if (node) {
+      noteLeaving(record, node);
+      leaving.push(node);
+    }
   }
   for (const { node } of staying) graph.willChangeNode(node);
   for (const node of leaving) graph.willChangeNode(node, true);
@@ -60,7 +69,9 @@ function restoreNodes(graph: NodeGraph, changes: readonly RecordChange<DesignNod
 
   for (const { id } of leaving) nodes.delete(id);
   for (const { node, state } of staying) {
-    writeFields(node, state);
+    writeFields(node, ofSameSource(node, state));
+    const order = orders.get(state);
+    if (order) writable(node).childIds = [...order];
     forgetRestoredSize(node, state);
   }
   const known = new Set(changes.map(({ record }) => record.id));
@@ -84,11 +95,32 @@ function restoreNodes(graph: NodeGraph, changes: readonly RecordChange<DesignNod
   for (const restored of staying) tellChange(graph, restored);
 }
 
+/** What left in the place of a record that was there before its document was read anew. */
+const successors = new WeakMap<object, object>();
+
+function noteLeaving(record: object, leaving: object | undefined): void {
+  if (leaving && leaving !== record) successors.set(record, leaving);
+}
+
+function comingBack<Item extends object>(record: Item): Item {
+  return (successors.get(record) as Item | undefined) ?? record; // of the same kind, since it had the same id
+}
+
 interface Restored {
   readonly node: DesignNode;
   readonly state: FieldState;
   /** Its place before. */
   readonly old: Pick<DesignNode, 'parentId' | 'childIds'>;
+}
+
+/** Where the document was read anew since, what it was read from holds, and says less of the node than before. */
+function ofSameSource({ source }: DesignNode, state: FieldState): FieldState {
+  const { source: former, ...fields } = state;
+  if (!isRecord(former) || former.fig === source.fig) return state;
+  return {
+    ...fields,
+    source: { ...source, editedFields: [...new Set([...source.editedFields, ...Object.keys(fields)])] },
+  };
 }
 
 function writeFields(record: object, state: FieldState): void {
@@ -102,10 +134,20 @@ function isRooted(graph: NodeGraph, node: DesignNode): boolean {
   return graph.isDescendant(node.id, graph.rootId);
 }
 
-/** Lists exactly the nodes that name this one as their parent: those of the restored list, then others that came meanwhile. */
+/** The order of a node's children on the side of a change that was left last. What others have added has its place only there. */
+const orders = new WeakMap<FieldState, readonly string[]>();
+
+/** Lists exactly the nodes that name this one as their parent: those of the restored list, and what came meanwhile above the same ones as now. */
 function completeChildren(graph: NodeGraph, node: DesignNode, oldChildIds: readonly string[]): void {
   const isChild = (id: string) => graph.nodes.get(id)?.parentId === node.id;
-  writable(node).childIds = [...new Set([...node.childIds, ...oldChildIds].filter(isChild))];
+  const childIds = [...new Set(node.childIds.filter(isChild))];
+  const listed = new Set(childIds);
+  let below = -1;
+  for (const id of oldChildIds.filter(isChild)) {
+    if (listed.has(id)) below = childIds.indexOf(id);
+    else childIds.splice(++below, 0, id);
+  }
+  writable(node).childIds = childIds;
 }
 
 /** What came into a node since the change goes with it. */

@@ -1,13 +1,22 @@
-import { expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { serializeDesign } from '#design/formats';
-import { designDifferences, figEditsOnTop, layOutJoined, readDesign } from '#design/formats/testing';
+import {
+  designDifferences,
+  figEditsOnTop,
+  knownIdsOf,
+  layOutJoined,
+  noteOpenedFile,
+  readDesign,
+} from '#design/formats/testing';
 import { exportTextShaping } from '#design/render';
-import type { SceneGraph } from '#design/scene';
+import { editsBetween, type SceneGraph } from '#design/scene';
 import { graphFaults } from '#design/scene/testing';
 import { installTextMeasurer, loadLayoutEngine, TextPreparation } from '#design/text';
 import { loadTestFonts } from '#design/text/testing';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { type Chance, createChance, unlessRefused } from '#platform/testing';
+import type { Editor } from '../../core/createEditor';
+import { settled } from '../testCommands';
 import { type Choices, createChoices } from './Choices';
 import { editingCommands, selectingCommands } from './commands';
 import { type Acts, type Call, DesignWalk } from './DesignWalk';
@@ -16,12 +25,15 @@ import { isMovedByBoth, isWrappedByBoth, takeFreeOrder } from './takeFreeOrder';
 const seed = Number(process.env.WALK_SEED ?? 1);
 const pairs = Math.ceil(Number(process.env.WALK_STEPS ?? 100) / 20);
 
-test('whatever two devices do to a design at once, it looks as if one had gone on after the other', {
-  timeout: 120_000 + pairs * 20_000,
-}, async () => {
+beforeAll(async () => {
   const texts = new TextPreparation(loadTestFonts(await loadDrawingLibrary()));
   installTextMeasurer((text, maxWidth) => texts.measureTextNode(text, maxWidth));
   await loadLayoutEngine();
+});
+
+test('whatever two devices do to a design at once, it looks as if one had gone on after the other', {
+  timeout: 120_000 + pairs * 20_000,
+}, async () => {
   const chance = createChance(seed);
   const file = await openedAndSaved();
   const { graph: start } = readDesign(file);
@@ -58,6 +70,69 @@ test('whatever two devices do to a design at once, it looks as if one had gone o
   expect(refused).toBeLessThan(2 + pairs * 0.1);
 });
 
+test('what was done before another device’s edits came can be taken back and done again, and these stay', {
+  timeout: 120_000 + pairs * 20_000,
+}, async () => {
+  const chance = createChance(seed);
+  const file = await openedAndSaved();
+  const known = recordsOf(readDesign(file).graph);
+  let [made, kept] = [0, 0];
+  for (let pair = 1; pair <= 2 * pairs; pair++) {
+    const [own, other] = [await workOn(file, chance, 100), await workOn(file, chance, 200)];
+    const [newer, elsewhere] = [
+      await joinedFile(file, own.file, other.file),
+      await joinedFile(file, other.file, own.file),
+    ];
+    // Where both have changed the same, nobody knows any more what it was for the other one.
+    const versions = [own, other].map((each) => recordsOf(readDesign(each.file).graph));
+    if (!newer || !elsewhere || [...known].some((id) => versions.every((version) => !version.has(id)))) continue;
+    if (unlike(readDesign(newer).graph, readDesign(elsewhere).graph).length) continue;
+
+    const { editor } = own.walk;
+    const ids = knownIdsOf(own.file, editor.graph);
+    const { graph } = readDesign(newer, ids);
+    made += editor.undo.undoStack.length;
+    const undone = [own.file];
+    while (editor.undo.canUndo) {
+      editor.undoAction();
+      await settled();
+      undone.push(await fileOf(editor));
+    }
+    while (editor.undo.canRedo) editor.redoAction();
+    await settled();
+    editor.followEdits(graph, editsBetween(readDesign(own.file, ids).graph, graph));
+    kept += editor.undo.undoStack.length;
+    const done = [own, other].map(({ calls }) => calls.map(({ name }) => name).join(', ')).join(' | ');
+    const check = async (expected: Uint8Array | undefined, what: string) => {
+      await settled();
+      expect(graphFaults(editor.graph), `WALK_SEED=${seed}, pair ${pair}, ${what}: ${done}`).toEqual([]);
+      const now = readDesign(await fileOf(editor)).graph;
+      if (expected)
+        expect(unlike(readDesign(expected).graph, now), `WALK_SEED=${seed}, pair ${pair}, ${what}: ${done}`).toEqual(
+          [],
+        );
+    };
+    await check(newer, 'followed');
+    for (let k = 1; editor.undo.canUndo; k++) {
+      editor.undoAction();
+      await check(await joinedFile(file, undone[k], other.file), `undone ${k}`);
+    }
+    while (editor.undo.canRedo) editor.redoAction();
+    await check(newer, 'done again');
+    for (const { walk } of [own, other]) walk.editor.dispose();
+  }
+  expect(kept).toBeGreaterThan(made * 0.2);
+});
+
+/** Nothing where they stay two versions. */
+async function joinedFile(file: Uint8Array, edited: Uint8Array, newer: Uint8Array): Promise<Uint8Array | undefined> {
+  const joined = unlessRefused(() => figEditsOnTop(file, edited, newer));
+  if (!joined?.frames.length) return joined?.bytes;
+  const { graph } = readDesign(joined.bytes);
+  layOutJoined(graph, joined.frames);
+  return serializeDesign(graph, { runtime: await exportTextShaping(graph) });
+}
+
 /** The little design as devices have it once it was opened and saved again. */
 async function openedAndSaved(): Promise<Uint8Array> {
   const made = await DesignWalk.open({});
@@ -70,6 +145,7 @@ async function openedAndSaved(): Promise<Uint8Array> {
 
 async function workOn(file: Uint8Array, chance: Chance, first: number) {
   const walk = await DesignWalk.open({}, file);
+  await noteOpenedFile(file, walk.editor.graph);
   const calls: Call[] = [];
   const choose = (commands: Readonly<Record<string, (any: Choices) => readonly unknown[]>>): Call => {
     const name = chance.pick(Object.keys(commands).filter((each) => !dependent.test(each)));
@@ -83,7 +159,8 @@ async function workOn(file: Uint8Array, chance: Chance, first: number) {
     calls.push({ number: 1, name: 'takeUp', args: [currentPageId, [...selectedIds]], isChecked: false }, call);
     await play(walk, call);
   }
-  return { calls, file: await save(walk) };
+  walk.editor.undo.settle();
+  return { calls, walk, file: await fileOf(walk.editor) };
 }
 
 /** Whatever the call makes is called the same each time, so that later ones find it. */
@@ -119,12 +196,13 @@ async function after(file: Uint8Array, calls: readonly Call[]): Promise<SceneGra
 
 /** Ends the walk. */
 async function save({ editor }: DesignWalk): Promise<Uint8Array> {
-  const { graph, undo } = editor;
-  undo.settle();
-  const file = await serializeDesign(graph, { runtime: await exportTextShaping(graph) });
+  editor.undo.settle();
+  const file = await fileOf(editor);
   editor.dispose();
   return file;
 }
+
+const fileOf = async ({ graph }: Editor) => serializeDesign(graph, { runtime: await exportTextShaping(graph) });
 
 const recordsOf = (graph: SceneGraph) =>
   new Set([

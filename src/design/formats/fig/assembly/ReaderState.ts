@@ -1,4 +1,4 @@
-import { type DesignNode, defaultIdGenerator, NodeMetadataKeys, SceneGraph } from '#design/scene';
+import { type DesignNode, defaultIdGenerator, NodeMetadataKeys, randomBelow, SceneGraph } from '#design/scene';
 import type { ExpansionOptions } from '../instances/ExpansionOptions';
 import { readPluginData } from '../reading/readPluginData';
 import { readRecordMetadata } from '../reading/readRecordMetadata';
@@ -6,6 +6,7 @@ import { readSourceMetadata } from '../reading/source/readSourceMetadata';
 import type { FigReader } from '../records/indexFigRecords';
 import type { BindingDiagnostic } from '../records/resolveAssetReferences';
 import type { NodeChange } from '../schema/FigRecords';
+import type { KnownIds } from './addNode';
 import type { MaterializedComponent } from './componentRegistry';
 import { readVariableCollections, type UnsupportedResourceHandler } from './readVariables';
 
@@ -21,6 +22,7 @@ export interface ReaderState {
   savedSizeNodes: Set<string>;
   /** Whether people may have changed the design since its first pages were read. */
   readonly isInUse: boolean;
+  readonly knownIds: KnownIds;
 }
 
 /** What a reference to a record that isn't in the file says here; nothing when one of the layers is called like that. */
@@ -34,12 +36,21 @@ export interface ReadingOptions extends ExpansionOptions {
   readonly onUnsupportedResource?: UnsupportedResourceHandler;
   readonly onUnresolvedBinding?: (diagnostic: BindingDiagnostic) => void;
   readonly onSurplusLooks?: () => void;
+  /** For a design that is open already, whose layers keep their ids. */
+  readonly knownIds?: KnownIds;
 }
 
 /** A design with all that belongs to the whole document, and no page yet. */
 export function createReaderState(reader: FigReader, options: ReadingOptions): ReaderState {
-  let nextImportedId = 1;
-  const generateId = () => `0:${nextImportedId++}`;
+  const { knownIds = new Map() } = options;
+  // Layers that were deleted there can come back, and are called like that, too.
+  let nextImportedId = knownIds.size ? 1_000_000 + randomBelow(2_000_000_000) : 1;
+  let rootId = knownIds.get('');
+  const generateId = () => {
+    const id = rootId ?? `0:${nextImportedId++}`;
+    rootId = undefined;
+    return id;
+  };
   const graph = new SceneGraph(generateId);
   // What people add later is told apart from what comes from the file.
   graph.idGenerator = defaultIdGenerator;
@@ -56,6 +67,7 @@ export function createReaderState(reader: FigReader, options: ReadingOptions): R
     components: new Map(),
     savedSizeNodes: new Set(),
     isInUse: false,
+    knownIds,
   };
 }
 

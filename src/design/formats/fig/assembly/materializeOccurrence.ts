@@ -13,7 +13,7 @@ import { convertNodeChange } from '../reading/convertNodeChange';
 import { readSourceMetadata } from '../reading/source/readSourceMetadata';
 import { assignmentScalesFor, bindingScalesFor } from '../reading/variableBindings';
 import type { NodeChange } from '../schema/FigRecords';
-import { addNode, replaceFields } from './addNode';
+import { addNode, type KnownIds, replaceFields } from './addNode';
 import { applyPropertyClaims } from './applyPropertyClaims';
 import { type ComponentRegistry, componentOf, type MaterializedLayers } from './componentRegistry';
 import { findModels, type Model } from './findModels';
@@ -22,6 +22,7 @@ import { OverrideDrafts } from './OverrideDrafts';
 export interface MaterializationOptions {
   readonly blobs: readonly Uint8Array[];
   readonly registry: ComponentRegistry;
+  readonly knownIds: KnownIds;
   /** Layers that the design has already, which become these. */
   readonly existingNodes?: ReadonlyMap<Occurrence, DesignNode>;
 }
@@ -94,7 +95,7 @@ class Materialization {
     } satisfies Partial<DesignNode>);
     if (model) shareEqualStructures(node, model.node);
     if (model) Object.assign(node, samePlace(node, model.node));
-    if (!existing) return addNode(this.#graph, node, parentId);
+    if (!existing) return addNode(this.#graph, node, parentId, occurrence, this.#options.knownIds);
     replaceFields(this.#graph, existing, node);
     return existing;
   }

@@ -69,7 +69,7 @@ class SceneAssembly {
       const { nodeType, node } = convertNodeChange(occurrence.properties, this.#blobs);
       if (nodeType === 'DOCUMENT' || nodeType === 'VARIABLE') throw new Error(`Unsupported scene type ${nodeType}`);
       const componentId = absentSourceId(node.componentId ?? '') || null;
-      id = addNode(this.#graph, Object.assign(node, { componentId }), parentId).id;
+      id = addNode(this.#graph, Object.assign(node, { componentId }), parentId, occurrence, this.#state.knownIds).id;
       sources.set(occurrence.sourceId, id);
     }
     for (const child of occurrence.children) this.#createPlain(child, id);
@@ -105,10 +105,11 @@ class SceneAssembly {
     parentId: string,
     existingNodes?: ReadonlyMap<Occurrence, DesignNode>,
   ): MaterializedLayers {
-    const { components: registry, savedSizeNodes } = this.#state;
+    const { components: registry, savedSizeNodes, knownIds } = this.#state;
     const made = materializeOccurrence(this.#graph, parentId, occurrence, {
       blobs: this.#blobs,
       registry,
+      knownIds,
       ...(existingNodes && { existingNodes }),
     });
     for (const [{ derivedSize, layoutScale }, node] of made.nodes) {

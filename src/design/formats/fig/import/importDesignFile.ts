@@ -2,8 +2,10 @@ import { isDeepEqual } from '#basics';
 import { designLimits, type SceneGraph } from '#design/scene';
 import { isFigFile } from '#platform';
 import { noteCopyOfFile, noteOpenedFile } from '../joining/designsOfFiles';
+import { knownIdsOf } from '../joining/knownIds';
 import { noteFile } from '../saving/fileSize';
-import { runFigImportJob } from './runFigImportJob';
+import type { OpenDesign } from './importWorker';
+import { type ReadDesign, runFigImportJob } from './runFigImportJob';
 
 /** Opens a file that the user has chosen. */
 export async function importDesignFile(file: File, signal?: AbortSignal): Promise<SceneGraph> {
@@ -24,12 +26,27 @@ export async function parseDesignBytes(bytes: Uint8Array, signal?: AbortSignal):
     noteCopyOfFile(bytes, ready.bytes);
     return ready.graph;
   }
-  const { graph, warnings } = await runFigImportJob(bytes, { validateOnly: false, signal });
+  return (await readFile(bytes, signal)).graph;
+}
+
+/** Reads a newer version of an open design, whose layers keep their ids, and tells what somebody has edited since it was saved as that `file`. */
+export async function parseNewerDesign(
+  bytes: Uint8Array,
+  open: { readonly graph: SceneGraph; readonly file: Uint8Array },
+  signal?: AbortSignal,
+): Promise<Pick<ReadDesign, 'graph' | 'edits'>> {
+  const knownIds = knownIdsOf(open.file, open.graph);
+  return readFile(bytes, signal, knownIds && { file: open.file, knownIds });
+}
+
+async function readFile(bytes: Uint8Array, signal?: AbortSignal, open?: OpenDesign): Promise<ReadDesign> {
+  const read = await runFigImportJob(bytes, { validateOnly: false, open, signal });
+  const { graph, warnings } = read;
   warningsOf.set(graph, warnings);
   noteFile(graph, bytes);
   await noteOpenedFile(bytes, graph);
   signal?.throwIfAborted();
-  return graph;
+  return read;
 }
 
 /** Reads a design that opens next, and fails where that would: `parseDesignBytes` has it at once, also when the bytes come back from the device. */

@@ -1,3 +1,5 @@
+import { type EditsElsewhere, editsBetween } from '#design/scene';
+import type { KnownIds } from '../assembly/addNode';
 import type { DesignEdits } from '../joining/designEditsSince';
 import { figEditsOnTop, figWithEdits, type JoinedFile } from '../joining/figEditsOnTop';
 import { buffersOf, type GraphParcel, packGraph } from './graphParcels';
@@ -21,13 +23,21 @@ export interface ImportRequest {
   readonly bytes: Uint8Array;
   /** Only tells whether the file opens. */
   readonly validateOnly: boolean;
+  readonly open?: OpenDesign | undefined;
 }
 
-/** A design comes in parcels, each when the page asks for the next one, and then the warnings, or why it can't be opened. */
+/** A design of which an older version is open. */
+export interface OpenDesign {
+  /** As it was last saved there. */
+  readonly file: Uint8Array;
+  readonly knownIds: KnownIds;
+}
+
+/** A design comes in parcels, each when the page asks for the next one, and then what else is known of it, or why it can't be opened. */
 export type ImportReply =
   | { readonly parcel: GraphParcel }
   | { readonly joined: JoinedFile }
-  | { readonly warnings: readonly string[] }
+  | { readonly warnings: readonly string[]; readonly edits?: EditsElsewhere | undefined }
   | { readonly error: string };
 
 let replies: ImportReply[] = [];
@@ -51,12 +61,13 @@ function join(request: JoinRequest | EditRequest): ImportReply[] {
   }
 }
 
-function answer({ bytes, validateOnly }: ImportRequest): ImportReply[] {
+function answer({ bytes, validateOnly, open }: ImportRequest): ImportReply[] {
   try {
-    const { graph, warnings } = readDesign(bytes);
+    const { graph, warnings } = readDesign(bytes, open?.knownIds);
+    const edits = open && editsBetween(readDesign(open.file, open.knownIds).graph, graph);
     if (!validateOnly) repairDesign(graph);
     const parcels = validateOnly ? [] : packGraph(graph);
-    return [...parcels.map((parcel) => ({ parcel })), { warnings }];
+    return [...parcels.map((parcel) => ({ parcel })), { warnings, edits }];
   } catch (failure) {
     return [{ error: failure instanceof Error ? failure.message : '' }];
   }

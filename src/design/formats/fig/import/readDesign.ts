@@ -1,4 +1,5 @@
 import { designLimits, type SceneGraph } from '#design/scene';
+import type { KnownIds } from '../assembly/addNode';
 import { checkFigFile } from '../container/checkFigFile';
 import { isFullyShown } from '../images/imageLimits';
 import { usedImages } from '../images/usedImages';
@@ -14,7 +15,7 @@ export interface ImportedDesign {
 }
 
 /** Checks a .fig file and reads all its pages. */
-export function readDesign(bytes: Uint8Array): ImportedDesign {
+export function readDesign(bytes: Uint8Array, knownIds?: KnownIds): ImportedDesign {
   const warnings = new Set<string>();
   const warn = (text: string) => () => {
     warnings.add(text);
@@ -23,6 +24,7 @@ export function readDesign(bytes: Uint8Array): ImportedDesign {
   const { graph, pages, loadPage } = openFigReaderSession(bytes, {
     message: checkFigFile(bytes),
     readsAllPages: true,
+    ...(knownIds && { knownIds }),
     derivedBounds: true,
     onUnsupportedResource: warnOfUnsupported,
     onUnresolvedBinding: warn('Некоторые связи с переменными Figma не удалось восстановить.'),

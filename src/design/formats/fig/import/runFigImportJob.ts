@@ -1,10 +1,18 @@
 import { askWorker, WorkerFailure } from '#basics';
-import { designLimits, type SceneGraph } from '#design/scene';
+import { designLimits, type EditsElsewhere, type SceneGraph } from '#design/scene';
 import { GraphReceiver } from './graphParcels';
-import type { ImportReply, ImportRequest } from './importWorker';
+import type { ImportReply, ImportRequest, OpenDesign } from './importWorker';
+
+export interface ReadDesign {
+  readonly graph: SceneGraph;
+  readonly warnings: readonly string[];
+  /** What is otherwise than in the open design. */
+  readonly edits: EditsElsewhere | undefined;
+}
 
 interface ImportJob {
   readonly validateOnly: boolean;
+  readonly open?: OpenDesign | undefined;
   readonly signal?: AbortSignal | undefined;
   readonly startWorker?: () => Worker;
 }
@@ -12,15 +20,15 @@ interface ImportJob {
 /** Reads one .fig file beside the page. However that ends, the worker ends with it. Without its pages, the design is only checked. */
 export async function runFigImportJob(
   bytes: Uint8Array,
-  { validateOnly, signal, startWorker = startFigImportWorker }: ImportJob,
-): Promise<{ readonly graph: SceneGraph; readonly warnings: readonly string[] }> {
+  { validateOnly, open, signal, startWorker = startFigImportWorker }: ImportJob,
+): Promise<ReadDesign> {
   signal?.throwIfAborted();
   if (!bytes.length || bytes.length > designLimits.fileBytes) throw new Error('Выберите .fig размером до 16 МБ.');
   if (typeof Worker === 'undefined') throw new Error('Для импорта .fig нужен браузер с поддержкой Web Workers.');
   let worker: Worker | undefined;
   try {
     worker = startWorker();
-    return await takeDesign(worker, { bytes: bytes.slice(), validateOnly }, signal);
+    return await takeDesign(worker, { bytes: bytes.slice(), validateOnly, open }, signal);
   } catch (failure) {
     if (signal?.aborted) throw new DOMException('Импорт отменён.', 'AbortError');
     if (failure instanceof ImportRefusal) throw new Error(failure.message);
@@ -60,5 +68,5 @@ async function takeDesign(worker: Worker, request: ImportRequest, signal: AbortS
   }
   if ('joined' in reply) throw new WorkerFailure('unreadable');
   if ('error' in reply) throw new ImportRefusal(isOwnText.test(reply.error) ? reply.error : 'Не удалось открыть .fig.');
-  return { graph: receiver.graph, warnings: reply.warnings };
+  return { graph: receiver.graph, warnings: reply.warnings, edits: reply.edits };
 }

@@ -73,5 +73,6 @@ export function resumeReaderState(
     components: new Map(resumed),
     savedSizeNodes: new Set(savedSizeNodeIds),
     isInUse: true,
+    knownIds: new Map(),
   };
 }
