@@ -45,17 +45,12 @@ async function keptFile(request) {
   return (await caches.match(request, anyEncoding)) ?? keep(request, await fetch(request));
 }
 
-/** The server's own file, and without the server the newest that is kept. */
+/** The server's own file, and without the server the newest that is kept: while it is away, a proxy may answer with a page of its own. */
 async function newestFile(/** @type {Request} */ request, /** @type {string} */ path) {
-  try {
-    const file = await fetch(request);
-    // The page itself belongs to the other files of its version.
-    return files.includes(path) ? file : keep(request, file);
-  } catch (failure) {
-    const kept = (await fileOfNewestPage(path)) ?? (await caches.match(path, anyEncoding));
-    if (kept) return kept;
-    throw failure;
-  }
+  const file = await fetch(request).catch(() => Response.error());
+  // The page itself belongs to the other files of its version.
+  if (file.type !== 'error' && file.status < 500) return files.includes(path) ? file : keep(request, file);
+  return (await fileOfNewestPage(path)) ?? (await caches.match(path, anyEncoding)) ?? file;
 }
 
 /** Reloads bring newer pages while this worker stays, and what they have stored an older page may not understand. */

@@ -9,10 +9,12 @@ const worker = readFileSync(new URL('offlineWorker.js', import.meta.url), 'utf8'
 test('without its server the page is the newest that was kept whole, though the worker is that of an older one', async () => {
   let version = 1;
   let isLastFileThere = true;
+  let isAway = false;
   const server = createServer(({ url }, response) => {
     const page = { version: `v${version}`, files: ['/', `/assets/${version}.js`] };
     const isScript = url !== '/';
     if (url?.startsWith('/assets/') && !isLastFileThere) response.statusCode = 404;
+    if (isAway) response.statusCode = 502;
     response.setHeader('Content-Type', isScript ? 'text/javascript' : 'text/html');
     response.end(isScript ? `globalThis.page = ${JSON.stringify(page)};${worker}` : `<title>${version}</title>`);
   });
@@ -46,6 +48,10 @@ test('without its server the page is the newest that was kept whole, though the 
     isLastFileThere = false;
     await page.reload();
     await keepVersion();
+
+    isAway = true;
+    await page.reload();
+    expect(await page.title()).toBe('2');
 
     server.closeAllConnections();
     await new Promise((resolve) => server.close(resolve));
