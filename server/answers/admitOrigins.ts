@@ -31,7 +31,7 @@ export function admitOrigins(server: FastifyInstance, origins: readonly string[]
     reply
       .headers({
         'Access-Control-Allow-Methods': 'GET, PUT, POST, DELETE',
-        'Access-Control-Allow-Headers': 'Content-Type, X-CSRF-Token',
+        'Access-Control-Allow-Headers': 'Content-Type, Content-Encoding, X-CSRF-Token',
         'Access-Control-Max-Age': '600',
       })
       .status(204)

@@ -6,6 +6,7 @@ import { addressOf } from './addressOf';
 import { largeBodySize, plainBodySize } from './bodySizes';
 import type { TakeDisk } from './createDiskShares';
 import { createVisits, type Visit } from './createVisits';
+import { unpackBody } from './unpackBody';
 import { VisitorSocket } from './VisitorSocket';
 
 /** Has every request and every message wait for its turn, whoever answers it. */
@@ -37,6 +38,8 @@ export function createRequestTurns(
     beginnings.set(request, beginning);
     return beginning;
   }
+
+  server.addHook('preParsing', async (request, _, body) => unpackBody(request, body));
 
   // Before the body is read: what waits here lies in the network, not in memory.
   server.addHook('preParsing', async (request, reply) => {

@@ -21,3 +21,13 @@ export async function inThreads<Result>(work: () => Promise<Result>): Promise<Re
   await visit.take();
   return result;
 }
+
+/** Waits until whoever the server works for may have so many bytes in memory, in place of the few that they sent. */
+export async function takeMemory(bytes: number): Promise<void> {
+  const visit = current.getStore();
+  if (!visit) return;
+  // Whoever held some while waiting for more could wait forever for others who do the same.
+  visit.brought.hold(0);
+  await visit.brought.enter(bytes);
+  await visit.take();
+}

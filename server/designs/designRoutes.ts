@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { mediaHashOf } from '#collaboration/document';
 import { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes, mostToldStates } from '#design/host';
 import { unreadableRequest } from '../answers/answerErrors';
 import { base64Bytes } from '../answers/base64Bytes';
@@ -8,6 +9,7 @@ import { forUsers } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
 import { createForgetting } from '../sync/createForgetting';
 import { baseVersion, deleteQuery, itemId, otherVersion, versionedItems } from '../sync/versionedItems';
+import { joinDesign, tooLarge } from './joinDesign';
 
 /** A design as lists show it. */
 interface Design {
@@ -66,6 +68,13 @@ export function designRoutes(database: Database) {
     if (present && tellsAll && ![updatedAt, ...earlierStates].includes(present)) throw otherVersion();
   }
 
+  /** The file from which a device has gone on. */
+  function readBase(userId: string, id: string, base: number | undefined): Buffer {
+    const found = find.get(userId, id);
+    if (!found || found.version !== base) throw otherVersion();
+    return found.bytes;
+  }
+
   function isUnknown(userId: string, id: string, version: number, updatedAt?: string): boolean {
     if (hasState.get(userId, id, updatedAt)) return false;
     // Another state has the number since the data came back.
@@ -93,7 +102,11 @@ export function designRoutes(database: Database) {
       { body: uploadSchema, isLarge: true },
       ({ user, id, body: { design, version: base, earlierStates } }) => {
         if (design.id !== id) throw new Refusal(400, unreadableRequest);
-        const { title, createdAt, updatedAt, base64: bytes } = design;
+        const { title, createdAt, updatedAt, base64: file } = design;
+        const bytes = Array.isArray(file) ? joinDesign(file, readBase(user.id, id, base)) : file;
+        if ('lacking' in bytes) return bytes;
+        if (!isDesignFileBytes(bytes)) throw new Refusal(400, 'Выберите файл дизайна .fig.');
+        if (bytes.length > maxCloudDesignBytes) throw tooLarge();
         const { version } = items.upload(user.id, id, base, (next) => {
           if (next === 1 && list.all(user.id).length >= mostDesigns)
             throw new Refusal(400, 'В облаке может быть до 100 дизайнов. Удалите ненужные и повторите.');
@@ -128,9 +141,7 @@ const knownVersions = z.object({
 
 const date = z.string().refine(isDesignDate);
 
-const designBytes = base64Bytes
-  .refine(isDesignFileBytes, 'Выберите файл дизайна .fig.')
-  .refine((bytes) => bytes.length <= maxCloudDesignBytes, 'Для облака нужен файл до 6 МиБ.');
+const reference = z.string().refine((text) => mediaHashOf(text) !== undefined);
 
 const uploadSchema = z.object({
   design: z.object({
@@ -138,7 +149,8 @@ const uploadSchema = z.object({
     title: z.string().refine(isDesignTitle, 'Название дизайна должно содержать от 1 до 140 символов.'),
     createdAt: date,
     updatedAt: date,
-    base64: designBytes,
+    /** The file, or its parts: references stand in place of the pictures that the file has from which this one was made. */
+    base64: z.union([base64Bytes, z.array(z.union([reference, base64Bytes]))]),
   }),
   version: baseVersion,
   /** When the states were saved from which this one was made. The server may have lost some of them. */

@@ -1,12 +1,24 @@
 import { z } from 'zod';
 import { unreadableRequest } from '../answers/answerErrors';
+import { largeBodySize } from '../answers/bodySizes';
+import { takeMemory } from '../answers/currentVisit';
 import { jsonField, jsonList } from '../answers/JsonPieces';
 import { Refusal } from '../answers/Refusal';
 import { forUsers } from '../answers/Route';
 import { baseVersion, deleteQuery, itemId } from '../sync/versionedItems';
 import type { ProjectShelf, StoredProject } from './projectShelf';
+import { restorePictures } from './restorePictures';
 
 export function projectRoutes(projects: ProjectShelf) {
+  async function withPictures(userId: string, id: string, { projectWithReferences, ...upload }: ShortUpload) {
+    // All of it lies in memory from here on, though hardly anything was sent.
+    await takeMemory(largeBodySize);
+    return restorePictures(
+      { ...upload, project: projectWithReferences },
+      projects.readBase(userId, id, upload.version),
+    );
+  }
+
   return [
     forUsers('GET /api/projects', {}, ({ user }) => jsonList('projects', projects.all(user.id))),
     forUsers(
@@ -33,21 +45,20 @@ export function projectRoutes(projects: ProjectShelf) {
       if (!project) throw new Refusal(404, 'Проекта больше нет в облаке.');
       return jsonField('project', project);
     }),
-    forUsers(
-      'PUT /api/projects/:id',
-      { body: uploadSchema, isLarge: true },
-      async ({ user, id, body: { project, version: base, checksum: baseChecksum, lostVersions } }) => {
-        if (project.id !== id) throw new Refusal(400, unreadableRequest);
-        const { version, checksum, ...revisions } = await projects.upload(
-          user.id,
-          project,
-          base,
-          baseChecksum,
-          lostVersions,
-        );
-        return { project: { id, version, checksum }, ...revisions };
-      },
-    ),
+    forUsers('PUT /api/projects/:id', { body: uploadSchema, isLarge: true }, async ({ user, id, body }) => {
+      const upload = 'project' in body ? body : await withPictures(user.id, id, body);
+      if ('lacking' in upload) return upload;
+      const { project, version: base, checksum: baseChecksum, lostVersions } = upload;
+      if (project.id !== id) throw new Refusal(400, unreadableRequest);
+      const { version, checksum, ...revisions } = await projects.upload(
+        user.id,
+        project,
+        base,
+        baseChecksum,
+        lostVersions,
+      );
+      return { project: { id, version, checksum }, ...revisions };
+    }),
     forUsers(
       'DELETE /api/projects/:id',
       { query: deleteQuery.extend({ checksum: z.string().optional() }) },
@@ -74,11 +85,19 @@ const knownCopy = z.object({ known: z.coerce.number().int().optional(), unsent: 
 /** Bytes: some 20,000 projects. Each is looked up, and everybody waits meanwhile. */
 const knownVersionsSize = 1024 * 1024;
 
-const uploadSchema = z.object({
-  // The project itself passes through, not a copy: devices compare its text, in which the order of the fields counts.
-  project: z.custom<StoredProject>((value) => projectForm.safeParse(value).success),
+// The project itself passes through, not a copy: devices compare its text, in which the order of the fields counts.
+const sentProject = z.custom<StoredProject>((value) => projectForm.safeParse(value).success);
+
+const uploadBase = z.object({
   version: baseVersion,
   checksum: z.string().optional(),
   /** Those between that version and this one which the device had from here before the data came back from a backup. */
   lostVersions: z.array(z.string().max(100)).optional(),
 });
+
+/** References stand in place of the pictures that the version has from which this one was made. */
+const shortUpload = uploadBase.extend({ projectWithReferences: sentProject });
+
+type ShortUpload = z.infer<typeof shortUpload>;
+
+const uploadSchema = z.union([uploadBase.extend({ project: sentProject }), shortUpload]);

@@ -28,6 +28,8 @@ export interface ProjectShelf {
   entry(userId: string, id: string, known?: number, held?: string): JsonPieces<WholeProject> | undefined;
   /** The project's JSON text. */
   read(userId: string, id: string): string | undefined;
+  /** The same of a version from which a device has gone on. Refuses when that isn't the present one. */
+  readBase(userId: string, id: string, base: number | undefined): string;
   /**
    * `baseChecksum` is that of the version `base`, which another one may have replaced under its number since the data came back from a backup.
    * `lostVersions` are the checksums of those that were here since then and that the backup lacked.
@@ -239,6 +241,11 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
     read(userId, id) {
       const found = find.get(userId, id);
       return found && unpackText(found.project);
+    },
+    readBase(userId, id, base) {
+      const found = find.get(userId, id);
+      if (found?.version !== base) throw otherVersion();
+      return found ? unpackText(found.project) : '';
     },
     async upload(userId, project, base, baseChecksum, lostVersions = []) {
       const packed = await packText(JSON.stringify(project));

@@ -25,6 +25,8 @@ export function syncRoutes(database: Database) {
       userId: user.id,
       // Answers about designs have no room for such a sign.
       takesMore: true,
+      // Packed requests, and references in place of pictures that are here already.
+      takesLess: true,
     })),
     // A device on which somebody went on without the newest version asks whether that was there before.
     forUsers('GET /api/sync/age', { query: editedItem }, ({ user, query: { kind, id, from } }) => ({

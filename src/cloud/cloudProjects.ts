@@ -1,5 +1,6 @@
 import type { AnimationProject } from '#animation/document';
-import { addressOf, askServer, isUnknownRequest } from '#platform';
+import { mediaHashOf, mediaReference, rewriteMediaReferences } from '#collaboration/document';
+import { addressOf, askServer, isUnknownRequest, sendWithReferences, sha256HexBeside } from '#platform';
 
 /**
  * All projects that the account has in the cloud. A device that tells which versions it has, by their ids, gets none of their content, which
@@ -67,15 +68,30 @@ export function uploadCloudProject(
   checksum?: string,
   lostVersions: readonly string[] = [],
 ): Promise<unknown> {
-  return askServer('PUT /api/projects/:id', {
-    id: project.id,
-    query: { userId },
-    body: {
-      project,
-      version: baseVersion,
-      checksum,
-      ...(lostVersions.length > 0 && { lostVersions: [...lostVersions] }),
-    },
+  const send = (work: { project: AnimationProject } | { projectWithReferences: AnimationProject }) =>
+    askServer('PUT /api/projects/:id', {
+      id: project.id,
+      query: { userId },
+      body: {
+        ...work,
+        version: baseVersion,
+        checksum,
+        ...(lostVersions.length > 0 && { lostVersions: [...lostVersions] }),
+      },
+    });
+  return sendWithReferences(
+    baseVersion,
+    () => send({ project }),
+    async (lacking) => send({ projectWithReferences: await withReferences(project, lacking) }),
+  );
+}
+
+/** The project with references in place of its pictures, but those that are `lacking`. They name the pictures' texts, which come back letter for letter. */
+function withReferences(project: AnimationProject, lacking: readonly string[]): Promise<AnimationProject> {
+  return rewriteMediaReferences(project, async (picture) => {
+    if (mediaHashOf(picture)) return picture;
+    const hash = await sha256HexBeside(new TextEncoder().encode(picture));
+    return lacking.includes(hash) ? picture : mediaReference(hash);
   });
 }
 

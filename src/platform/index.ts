@@ -19,16 +19,18 @@ export { conflictText } from './cloud/conflictText';
 export { createCloudSyncController } from './cloud/createCloudSyncController';
 export { createKnownRevision, type KnownRevision } from './cloud/createKnownRevision';
 export { extraFields } from './cloud/extraFields';
-export { type ApiRequest, fetchApi } from './cloud/fetchApi';
+export { type ApiRequest, fetchApi, sentBytes } from './cloud/fetchApi';
 export { fetchFile } from './cloud/fetchFile';
 export { goneFromServerRecord } from './cloud/goneFromServerRecord';
 export { isUnknownRequest } from './cloud/isUnknownRequest';
 export { mayPass } from './cloud/mayPass';
 export type { ServerConfig } from './cloud/ServerConfig';
 export { type EditedItem, secondsInCloud } from './cloud/secondsInCloud';
+export { type LackingPictures, sendWithReferences } from './cloud/sendWithReferences';
+export { serverAbilities } from './cloud/serverAbilities';
 export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } from './cloud/serverOrigin';
 export { loadServerConfig, loadSession } from './cloud/serverSession';
-export { isCloudFull, isTooLargeForCloud, statusWithoutCloud } from './cloud/uploadRefusals';
+export { isCloudFull, isTooLargeForCloud, isTooLargeForProxy, statusWithoutCloud } from './cloud/uploadRefusals';
 export { withTimeLimit } from './cloud/withTimeLimit';
 export { defaultColor, normalizeHexColor } from './colors/normalizeHexColor';
 export { deployment } from './deployment';
@@ -90,6 +92,7 @@ export { isNoControl } from './isNoControl';
 export { isTextEntryTarget } from './isTextEntryTarget';
 export { rubberBand } from './navigation/rubberBand';
 export { newestFirst } from './newestFirst';
+export { packText } from './packText';
 export type { PaletteCommand, PaletteMode } from './palette/PaletteCommand';
 export { formatShortcut, labelWithShortcut } from './palette/shortcutLabels';
 export {
@@ -110,7 +113,7 @@ export {
   subscribePreferences,
   updatePreferences,
 } from './preferences/preferencesStore';
-export { sha256Hex } from './sha256Hex';
+export { sha256Hex, sha256HexBeside } from './sha256Hex';
 export { derivedStore, type ReadableStore } from './state/derivedStore';
 export { withDuties } from './state/withDuties';
 export type { AreaTexts } from './texts/AreaTexts';

@@ -5,3 +5,9 @@ import { bytesToHex } from '@noble/hashes/utils.js';
 export function sha256Hex(bytes: Uint8Array): string {
   return bytesToHex(sha256(bytes));
 }
+
+/** The same without holding up the page, wherever the browser has its own. */
+export async function sha256HexBeside(bytes: Uint8Array<ArrayBuffer>): Promise<string> {
+  if (!globalThis.crypto?.subtle) return sha256Hex(bytes);
+  return bytesToHex(new Uint8Array(await crypto.subtle.digest('SHA-256', bytes)));
+}

@@ -33,6 +33,8 @@ export interface StudioEvents {
   /** What is open gives way, or the page ends: what is typed and drawn is kept, and what is being dragged goes back. */
   'frestovane-leave': undefined;
 
+  /** Whoever saves by hand wants their work on the server at once. */
+  'frestovane-save-by-hand': undefined;
   /** The server has all that this device holds of a project. */
   'brindlarc-project-uploaded': { projectId: string };
   /** It hasn't, for this reason; the device keeps everything. */

@@ -74,6 +74,10 @@ export interface Server {
   serverOrigin(): string;
   setServerAddress(address: string): Promise<void>;
   fetchApi(path: string, request?: ApiRequest): Promise<unknown>;
+  /** Learns once what the server takes, by which uploads get smaller. */
+  serverAbilities(): Promise<unknown>;
+  /** All that this page has sent so far. */
+  sentBytes(): number;
   /** Says whom the studio takes for signed in, so that changes are made for nobody else. */
   expectUser(userId: string | undefined): void;
   loadServerConfig(): Promise<ServerConfig>;

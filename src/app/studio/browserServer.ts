@@ -3,6 +3,8 @@ import {
   fetchApi,
   loadServerConfig,
   secondsInCloud,
+  sentBytes,
+  serverAbilities,
   serverConnection,
   serverOrigin,
   setServerAddress,
@@ -28,6 +30,8 @@ export const browserServer: Server = {
   loadServerConfig,
   loadSessionUser,
   secondsInCloud,
+  sentBytes,
+  serverAbilities,
   serverOrigin,
   setServerAddress,
   signIn(provider, signal) {

@@ -25,6 +25,7 @@ export function startStudio(studio: Studio): () => void {
     watchWorks(studio),
     studio.library.keepInSync(),
     studio.library.keepRenewed(),
+    studio.library.followRests(),
     studio.library.followGuestDesigns(),
     followAccount(studio),
     followOtherWindows(studio),

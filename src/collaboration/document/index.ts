@@ -31,6 +31,7 @@ export { normaliseCollaborationProject } from './fromCollaborationDocument';
 export { ticksPerFrame } from './keyed/KeyedLayer';
 export { checkPictureCount } from './pictures/checkPictureCount';
 export {
+  inlineImagesIn,
   isInlineImage,
   isMediaHash,
   mediaHashOf,
@@ -40,6 +41,7 @@ export {
   pictureTypes,
 } from './pictures/pictureReferences';
 export { replacePictures } from './pictures/replacePictures';
+export { rewriteMediaReferences } from './pictures/rewriteMediaReferences';
 export { rememberedOperations } from './rememberedOperations';
 export { type VariantScope, variantInPlace } from './variants/variantInPlace';
 

@@ -59,7 +59,7 @@ export { withVariableKeys } from './fig/clipboard/withVariableKeys';
 export { formatVariantName, parseVariantName } from './fig/components/variantNames';
 export { findFigThumbnailPageId } from './fig/container/archiveExtras';
 export { checkFigFile } from './fig/container/checkFigFile';
-export { readFigPicture } from './fig/container/readFigPicture';
+export { readFigPicture, readFigPictures } from './fig/container/readFigPicture';
 export { layerAddress, layersAt } from './fig/identifiers/layerAddresses';
 export { hashImageBytes, sniffImageMime } from './fig/images/imageBytes';
 export * from './fig/images/imageLimits';

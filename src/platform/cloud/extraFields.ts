@@ -1,16 +1,7 @@
-import { askServer } from './askServer';
-import { isUnknownRequest } from './isUnknownRequest';
-import { serverConnection } from './serverOrigin';
+import { serverAbilities } from './serverAbilities';
 
-/** The fields for a request, if the server takes more than every server knows, and else none: others may refuse them. It says so beside its revision. */
+/** The fields for a request, if the server takes more than every server knows, and else none: others may refuse them. */
 export async function extraFields<Fields extends object>(fields: Fields): Promise<Partial<Fields>> {
-  const connection = serverConnection();
-  if (connection.takesMore === undefined) {
-    try {
-      connection.takesMore = (await askServer('GET /api/sync', { cache: 'no-store' }))?.takesMore === true;
-    } catch (failure) {
-      if (isUnknownRequest(failure)) connection.takesMore = false;
-    }
-  }
-  return connection.takesMore ? fields : {};
+  const { takesMore } = await serverAbilities().catch(() => ({ takesMore: false }));
+  return takesMore ? fields : {};
 }

@@ -1,8 +1,10 @@
+import { gunzipSync } from 'node:zlib';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { createTestHostShell, silence, type TestHostShell } from '../host/testing/createTestHostShell';
 import { type ApiRequest, fetchApi } from './fetchApi';
 import { serverConnection, setServerAddress } from './serverOrigin';
 import { loadSession } from './serverSession';
+import { isTooLargeForCloud, isTooLargeForProxy } from './uploadRefusals';
 
 const request = vi.fn<typeof fetch>();
 
@@ -68,8 +70,35 @@ test('a page in place of an answer is a syntax error with words for the user', a
   await expect(fetchApi('/api/sync')).rejects.toMatchObject({ name: 'SyntaxError', message: 'Сервер недоступен' });
 });
 
+test('a proxy that stops what is large isn’t taken for a server to which a work is too large', async () => {
+  request.mockImplementation(async () => new Response('<h1>413 Request Entity Too Large</h1>', { status: 413 }));
+  const failure = await fetchApi('/api/projects/a', { method: 'PUT' }).catch((reason) => reason);
+  expect(String(failure)).toContain('Прокси');
+  expect([isTooLargeForCloud(failure), isTooLargeForProxy(failure)]).toEqual([false, true]);
+});
+
+test('a gateway that answers everything with "{}" tells nobody that they are signed out', async () => {
+  request.mockImplementation(async () => Response.json({}));
+  await expect(loadSession()).rejects.toThrow('Сервер недоступен');
+});
+
+test('a large body goes out packed once the server has said that it takes that', async () => {
+  const body = JSON.stringify({ title: 'Звезда'.repeat(1000) });
+  const sent = async () => {
+    request.mockImplementation(async () => new Response(null, { status: 204 }));
+    await fetchApi('/api/projects/a', { method: 'PUT', body });
+    return request.mock.lastCall?.[1] ?? {};
+  };
+  expect((await sent()).body).toBe(body);
+  serverConnection().abilities = { takesLess: true };
+  const { headers, body: packed } = await sent();
+  expect(new Headers(headers).get('Content-Encoding')).toBe('gzip');
+  expect(gunzipSync(packed as Uint8Array).toString()).toBe(body);
+});
+
 test.each<[string, ApiRequest, number]>([
   ['/api/projects/a?userId=b', {}, 120],
+  ['/api/projects/a', { method: 'PUT', body: 'x'.repeat(5_000_000) }, 620],
   ['/api/designs/a', { method: 'put' }, 120],
   ['/api/projects/a', { method: 'DELETE' }, 30],
   ['/api/projects?userId=b', {}, 30],

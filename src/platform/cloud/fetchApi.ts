@@ -3,7 +3,9 @@ import { callNativeBridge } from '../host/callNativeBridge';
 import { configureBridgeBackend } from '../host/configureBridgeBackend';
 import { errorWithStatus } from '../host/errorWithStatus';
 import { hostBridge, isNativeShell } from '../host/HostShell';
+import { packText } from '../packText';
 import { type ServerConnection, serverConnection, serverOrigin } from './serverOrigin';
+import { foreignAnswer } from './uploadRefusals';
 import { withTimeLimit } from './withTimeLimit';
 
 /** A request to the server. `body` is a JSON text; a `signal` takes the place of the time limit, which runs while nothing arrives. */
@@ -15,12 +17,39 @@ export type ApiRequest = Pick<RequestInit, 'method' | 'body' | 'headers' | 'sign
  */
 export async function fetchApi(path: string, request: ApiRequest = {}): Promise<unknown> {
   if (isNativeShell()) return bridgeApiRequest(path, request);
-  if (request.signal) return fetchJson(path, request);
+  const connection = serverConnection();
+  const { body } = request;
+  const isWorthPacking = connection.abilities?.takesLess && typeof body === 'string' && body.length >= smallestPacked;
+  const packed = isWorthPacking ? await packBody(body, request) : request;
+  sent += sizeOf(packed.body);
+  if (request.signal) return fetchJson(connection, path, packed);
   const limitMs = isOneItem.test(path) && /^(?:get|put)$/i.test(request.method ?? 'GET') ? 120_000 : 30_000;
-  return withTimeLimit(limitMs, 'Сервер не ответил вовремя. Повторите действие.', (signal, startAnew) =>
-    fetchJson(path, { ...request, signal }, startAnew),
+  return withTimeLimit(
+    limitMs + sendingMs(packed.body),
+    'Сервер не ответил вовремя. Повторите действие.',
+    (signal, startAnew) => fetchJson(connection, path, { ...packed, signal }, startAnew),
   );
 }
+
+/** Bytes that this page has sent to servers so far, answers not counted. */
+export const sentBytes = () => sent;
+
+let sent = 0;
+
+const sizeOf = (body: ApiRequest['body']) => (typeof body === 'string' || body instanceof Uint8Array ? body.length : 0);
+
+/** How long a body may take on its way: nobody hears how far it has come, but even a slow phone network brings 10 KB in a second. */
+const sendingMs = (body: ApiRequest['body']) => sizeOf(body) / 10;
+
+/** Makes a text much smaller, for a server that can unpack it. */
+async function packBody(text: string, request: ApiRequest): Promise<ApiRequest> {
+  const headers = new Headers(request.headers);
+  headers.set('Content-Encoding', 'gzip');
+  return { ...request, headers, body: await packText(text) };
+}
+
+/** Fits into one packet of the network anyway. */
+const smallestPacked = 1000;
 
 /** Lets the host shell ask the server. The shell keeps the session itself, so the headers stay here. */
 async function bridgeApiRequest(path: string, { method = 'GET', body, signal }: ApiRequest): Promise<unknown> {
@@ -30,10 +59,11 @@ async function bridgeApiRequest(path: string, { method = 'GET', body, signal }: 
   await configureBridgeBackend(origin);
   const text = body ?? '';
   if (typeof text !== 'string') throw new Error('Ожидались JSON-данные для сервера.');
+  sent += text.length;
   const { status = 0, data } = await callNativeBridge(
     'apiRequest',
     () => hostBridge()?.apiRequest?.(generateId(), path, method.toUpperCase(), text),
-    { timeoutMs: 130_000, ...(signal && { signal }) },
+    { timeoutMs: 130_000 + sendingMs(text), ...(signal && { signal }) },
   );
   if (status < 200 || status > 299) throw serverError(data, status);
   return status === 204 ? undefined : data;
@@ -43,8 +73,16 @@ async function bridgeApiRequest(path: string, { method = 'GET', body, signal }: 
 function serverError(body: unknown, status: number): Error {
   const { error, message, code } = fieldsOf(body);
   const words = [error, fieldsOf(error).message, message].find((text) => text && typeof text === 'string');
-  const failure = errorWithStatus(words ? String(words) : serverUnavailable, status);
+  if (!words) return Object.assign(errorWithStatus(wordsFor(status), status), { code: foreignAnswer });
+  const failure = errorWithStatus(String(words), status);
   return code && typeof code === 'string' ? Object.assign(failure, { code }) : failure;
+}
+
+/** For what something on the way has answered in the server's place. */
+function wordsFor(status: number): string {
+  return status === 413
+    ? 'Прокси или сеть перед сервером не пропускает такой большой запрос. Работа остаётся на этом устройстве.'
+    : serverUnavailable;
 }
 
 const serverUnavailable = 'Сервер недоступен';
@@ -52,15 +90,19 @@ const serverUnavailable = 'Сервер недоступен';
 /** One project or design, which may hold megabytes. */
 const isOneItem = /^\/api\/(?:designs|projects)\/[^/?]+(?:\?|$)/;
 
-async function fetchJson(path: string, request: ApiRequest, onArrival = () => {}): Promise<unknown> {
-  const connection = serverConnection();
+async function fetchJson(
+  connection: ServerConnection,
+  path: string,
+  request: ApiRequest,
+  onArrival = () => {},
+): Promise<unknown> {
   const { origin, csrfToken } = connection;
   const headers = new Headers(request.headers);
   if (request.body && !headers.has('Content-Type')) headers.set('Content-Type', 'application/json');
   if (csrfToken) headers.set('X-CSRF-Token', csrfToken);
   const response = await fetch(origin + path, { ...request, headers, credentials: 'include' });
   if (response.status === 403 && !csrfToken && (await findToken(connection)))
-    return fetchJson(path, request, onArrival);
+    return fetchJson(connection, path, request, onArrival);
   if (!response.ok) throw serverError(await response.json().catch(() => undefined), response.status);
   return response.status === 204 ? undefined : readJson(response, onArrival).catch(refuseOtherThanJson);
 }
@@ -75,9 +117,8 @@ async function findToken(connection: ServerConnection): Promise<boolean> {
   return csrfToken !== '' && connection === serverConnection();
 }
 
-/** Reads an answer. One without a length is a list, made while it is sent: each part that arrives is told, as all of it may take minutes. */
+/** Reads an answer. Each part that arrives is told, as all of it may take minutes. */
 async function readJson(response: Response, onArrival: () => void): Promise<unknown> {
-  if (response.headers.has('Content-Length')) return response.json();
   const reader = response.body?.getReader();
   const decoder = new TextDecoder();
   let text = '';

@@ -24,14 +24,22 @@ export function beforeServerChange(listener: () => void): void {
   leaveListeners.add(listener);
 }
 
+/** What the server takes that not every server knows. */
+export interface ServerAbilities {
+  /** More fields (`extraFields`). */
+  takesMore?: boolean | undefined;
+  /** Packed requests, and works that name the pictures which it has already (`sendWithReferences`). */
+  takesLess?: boolean | undefined;
+}
+
 export interface ServerConnection {
   readonly origin: string;
   /** Goes with every change that a signed-in user asks for, as proof that this page asks. */
   csrfToken: string;
   /** Whom the page takes for signed in, perhaps since before the server could be asked. */
   userId?: string | undefined;
-  /** Whether the server takes more fields than every server knows (`extraFields`). */
-  takesMore?: boolean;
+  /** Once the server has told it. */
+  abilities?: ServerAbilities;
 }
 
 /** The connection of this moment. Every change of server makes a new record, by which a late answer of the old one can be told. */

@@ -11,7 +11,9 @@ export interface ServerSession {
 /** Asks who is signed in. `current` is false when the studio left the server meanwhile, whose answer then counts for nothing. */
 export async function loadSession(): Promise<{ session: ServerSession; current: boolean }> {
   const connection = serverConnection();
-  const session = (await askServer('GET /api/session')) ?? {};
+  const session: ServerSession | undefined = await askServer('GET /api/session');
+  // Some gateways answer everything with a "{}", which says nothing about who is signed in.
+  if (session?.user === undefined) throw new SyntaxError('Сервер недоступен');
   const current = connection === serverConnection();
   if (current) connection.csrfToken = session.csrfToken ?? '';
   return { session, current };

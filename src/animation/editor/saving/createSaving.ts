@@ -1,4 +1,4 @@
-import { isTooLargeForCloud } from '#platform';
+import { fire, isTooLargeForCloud, isTooLargeForProxy } from '#platform';
 import { drawingBarOf } from '../canvas/tools/canvasTools';
 import { leaveAnyField } from '../document/interruptions/leaveField';
 import type { Editor } from '../Editor';
@@ -49,10 +49,12 @@ export function createSaving(editor: Editor) {
     closeEditor,
     /** Shows what went wrong, and nothing on success. */
     async saveNow(): Promise<void> {
+      fire(services.events, 'frestovane-save-by-hand');
       try {
         await services.onSave(editor.state.project);
       } catch (failure) {
-        if (isConflict(failure) || isTooLargeForCloud(failure)) return editor.screen.notifyFailure(failure);
+        if (isConflict(failure) || isTooLargeForCloud(failure) || isTooLargeForProxy(failure))
+          return editor.screen.notifyFailure(failure);
         editor.screen.notify(
           isSavedOnDevice(failure)
             ? 'Сохранено на устройстве. Проверьте облачное подключение.'

@@ -9,7 +9,7 @@ export interface CloudItem {
   isLive(): boolean;
   /**
    * Why the server can't take states of projects, by their names: sending one again would change nothing. A scope stands there while its
-   * account has no room left, of which the user hears once.
+   * account has no room left, or a proxy stops what is large, of which the user hears once.
    */
   refusedStates: Map<string, unknown>;
 }

@@ -7,6 +7,7 @@ import { createGuestWork } from './createGuestWork';
 import { createNewestVersions } from './createNewestVersions';
 import { createProjectSaving } from './createProjectSaving';
 import { createRenewal } from './createRenewal';
+import { createUploadRests } from './createUploadRests';
 import { createVersionQuestions } from './createVersionQuestions';
 import { isRefused } from './isRefused';
 import { isSessionKnown } from './isSessionKnown';
@@ -19,7 +20,9 @@ export type Library = ReturnType<typeof createLibrary>;
 
 /** The projects and designs on this device, and their way into the cloud. */
 export function createLibrary(studio: Studio) {
+  const { server } = studio.services;
   const queue = createUploadQueue();
+  const rests = createUploadRests(studio.services);
   const questions = createVersionQuestions(studio, queue);
   const refusedStates: CloudItem['refusedStates'] = new Map();
   /** The places in the queue of what the cloud didn't take, and wouldn't take the next time. */
@@ -36,7 +39,9 @@ export function createLibrary(studio: Studio) {
       if (!context.user || !isLive()) return;
       const upload = isDesign ? uploadDesign : uploadProject;
       refused.delete(key);
+      const sentBefore = server.sentBytes();
       try {
+        await server.serverAbilities();
         await upload(studio, { id, context, userId: context.user.id, isLive, refusedStates });
       } catch (failure) {
         // Whoever goes on with what is open has to know that their session has ended.
@@ -44,13 +49,17 @@ export function createLibrary(studio: Studio) {
         const hasOther = statusOf(failure) === 409;
         if (isCloudFull(failure) || !(mayPass(failure) || hasOther)) refused.add(key);
         throw failure;
+      } finally {
+        const sent = server.sentBytes() - sentBefore;
+        if (sent) rests.note(key, sent);
       }
     });
   }
 
   /** Uploads what the cloud lacks although nobody edits it: it couldn't be reached the last time, or came back from a backup. */
   async function uploadLacking({ id, context, isDesign }: OwnItem): Promise<void> {
-    if (refused.has(cloudUploadKey(context, isDesign, id))) return;
+    const key = cloudUploadKey(context, isDesign, id);
+    if (refused.has(key) || rests.isWaiting(key)) return;
     const { scope } = context;
     const kept = isDesign
       ? await (await studio.rooms.load('designLibrary')).listDesigns(scope)
@@ -60,9 +69,17 @@ export function createLibrary(studio: Studio) {
       await queueCloudUpload(id, context, isDesign);
   }
 
-  /** Uploads what was just saved on this device, and fails where that has to wait: a page that began without the cloud sends nothing until it has found it. */
+  /**
+   * Uploads what was just saved on this device, a large work only after a rest. Fails where it can't go: a page that began without the cloud sends nothing
+   * until it has found it.
+   */
   async function uploadSaved(id: string, context: AccountContext, isDesign = false): Promise<void> {
-    await queueCloudUpload(id, context, isDesign);
+    const key = cloudUploadKey(context, isDesign, id);
+    await rests.upload(
+      key,
+      () => queue.settled(key),
+      () => queueCloudUpload(id, context, isDesign),
+    );
     if (context.user && isSessionKnown(studio.state) && !studio.state.isCloudReachable)
       throw errorWithStatus('Не удалось подключиться к серверу. Черновик сохранён на устройстве.', 0);
   }
@@ -77,6 +94,7 @@ export function createLibrary(studio: Studio) {
     mayAsk: questions.mayAsk,
     queueCloudUpload,
     uploadSaved,
+    followRests: rests.followUser,
     /** Waits until no upload is on its way, however they end. */
     waitForUploads: queue.allSettled,
     /** Uploads a design, which the device has already. Shows failures, but a lost connection only once and not after each edit. */

@@ -5,6 +5,7 @@ import {
   fire,
   isCloudFull,
   isTooLargeForCloud,
+  isTooLargeForProxy,
   statusOf,
   statusWithoutCloud,
 } from '#platform';
@@ -57,7 +58,7 @@ async function sendProject(studio: Studio, item: CloudItem, showBeginning: () =>
   } catch (failure) {
     if (statusOf(failure) === 409 && (await catchUp(studio, item, record)))
       return sendProject(studio, item, showBeginning);
-    if (isCloudFull(failure) && !refusedStates.has(context.scope)) {
+    if ((isCloudFull(failure) || isTooLargeForProxy(failure)) && !refusedStates.has(context.scope)) {
       refusedStates.set(context.scope, failure);
       studio.pages.notify(failureMessage(failure));
     }

@@ -13,6 +13,8 @@ export interface TestServer extends Server {
   /** What `user` can open. */
   sharedProjects: SharedProjectInfo[];
   works: CommunityWork[];
+  /** Bytes that uploads have taken so far. */
+  sent: number;
 }
 
 export function createTestServer(user: AccountUser | null): TestServer {
@@ -35,6 +37,7 @@ export function createTestServer(user: AccountUser | null): TestServer {
     projects: {},
     sharedProjects: [],
     works: [],
+    sent: 0,
     serverOrigin: () => server.origin,
     async setServerAddress(address) {
       if (address.includes('?')) throw new Error('Укажите только адрес сервера, без пути, пароля и параметров.');
@@ -44,6 +47,8 @@ export function createTestServer(user: AccountUser | null): TestServer {
       if (path === '/api/sync') return { revision: String(revision), userId: server.user?.id };
       throw Object.assign(new Error('Сервер недоступен'), { status: 404 });
     },
+    serverAbilities: async () => ({}),
+    sentBytes: () => server.sent,
     expectUser() {},
     loadServerConfig: async () => ({ emailLogin: true }),
     loadSessionUser: async () => server.user && { ...server.user },

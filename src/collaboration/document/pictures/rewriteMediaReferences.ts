@@ -1,4 +1,4 @@
-import { replacePictures } from '#collaboration/document';
+import { replacePictures } from './replacePictures';
 
 /**
  * A copy of the document in which every picture, inline or as a reference, is what `transform` gives for it.

@@ -1,7 +1,6 @@
 import { bytesToBase64 } from '#basics';
-import { mediaHashOf, pictureLimits } from '#collaboration/document';
+import { mediaHashOf, pictureLimits, rewriteMediaReferences } from '#collaboration/document';
 import { fieldsOf } from '../serverMessages';
-import { rewriteMediaReferences } from './rewriteMediaReferences';
 import {
   checkMediaMetadata,
   decodeMediaBase64,

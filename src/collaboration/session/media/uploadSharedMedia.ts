@@ -1,7 +1,13 @@
 import { bytesToBase64 } from '#basics';
-import { isInlineImage, mediaReference, pictureLimits, pictureTypes, sharedLimits } from '#collaboration/document';
+import {
+  isInlineImage,
+  mediaReference,
+  pictureLimits,
+  pictureTypes,
+  rewriteMediaReferences,
+  sharedLimits,
+} from '#collaboration/document';
 import { fieldsOf } from '../serverMessages';
-import { rewriteMediaReferences } from './rewriteMediaReferences';
 import {
   checkMediaMetadata,
   decodeMediaBase64,

@@ -1,5 +1,5 @@
 import { base64ToBytes, bytesToBase64, isLargerThan, isRecord } from '#basics';
-import { askServer, bodyText, extraFields, isUnknownRequest } from '#platform';
+import { askServer, bodyText, extraFields, isUnknownRequest, sendWithReferences } from '#platform';
 import { isDesignId, maxCloudDesignBytes, maxDesignRequestBytes, validateDesignDocument } from '../designs/checkDesign';
 import { type DesignDocument, designSummaryOf, sameDesignSummary } from '../designs/DesignDocument';
 import { hasExactKeys } from './hasExactKeys';
@@ -10,6 +10,7 @@ import {
   type RemoteDesignInfo,
   validateRemoteDesignInfo,
 } from './RemoteDesignInfo';
+import { splitDesign } from './splitDesign';
 
 /** The designs that a user has on the server, without their files. */
 export async function fetchDesignList(signal?: AbortSignal, userId?: string): Promise<{ designs: RemoteDesignInfo[] }> {
@@ -80,17 +81,27 @@ export async function uploadDesign(
 ): Promise<{ design: RemoteDesignInfo }> {
   const version = (baseVersion ?? 0) + 1;
   if (!Number.isSafeInteger(version) || version < 1) throw new Error('Некорректная версия дизайна.');
-  const request = 'PUT /api/designs/:id';
-  const body = bodyText(request, {
-    design: encodeDesignForUpload(document),
-    version: baseVersion,
-    ...(earlierStates && (await extraFields({ earlierStates: earlierStates.slice(-mostToldStates) }))),
-  });
-  if (isLargerThan(body, maxDesignRequestBytes))
-    throw new Error(
-      'Дизайн сохранён на устройстве. Облачный пакет вместе с названием должен быть меньше 8 МиБ; немного уменьшите файл.',
-    );
-  const answer = await askServer(request, { id: checkedId(document.id), query: { userId }, body, signal });
+  validateDesignDocument(document, maxCloudDesignBytes);
+  const { id, title, createdAt, updatedAt, bytes } = document;
+  const states = earlierStates && (await extraFields({ earlierStates: earlierStates.slice(-mostToldStates) }));
+  const send = (base64: string | string[]) => {
+    const request = 'PUT /api/designs/:id';
+    const body = bodyText(request, {
+      design: { id, title, createdAt, updatedAt, base64 },
+      version: baseVersion,
+      ...states,
+    });
+    if (isLargerThan(body, maxDesignRequestBytes))
+      throw new Error(
+        'Дизайн сохранён на устройстве. Облачный пакет вместе с названием должен быть меньше 8 МиБ; немного уменьшите файл.',
+      );
+    return askServer(request, { id: checkedId(id), query: { userId }, body, signal });
+  };
+  const answer = await sendWithReferences(
+    baseVersion,
+    async () => send(bytesToBase64(bytes)),
+    async (lacking) => send(await splitDesign(bytes, lacking)),
+  );
   if (!hasExactKeys(answer, ['design'])) throw new Error('Некорректный ответ сохранения дизайна.');
   const design = validateRemoteDesignInfo(answer.design);
   if (!sameDesignSummary(design, designSummaryOf(document)) || design.version !== version)
@@ -114,12 +125,6 @@ export async function deleteRemoteDesign(
 function checkedId(id: string): string {
   if (!isDesignId(id)) throw new Error('Некорректный идентификатор дизайна.');
   return id;
-}
-
-function encodeDesignForUpload(document: DesignDocument) {
-  validateDesignDocument(document, maxCloudDesignBytes);
-  const { id, title, createdAt, updatedAt, bytes } = document;
-  return { id, title, createdAt, updatedAt, base64: bytesToBase64(bytes) };
 }
 
 /** Spare bits that belong to no byte show only when the text is encoded again. */

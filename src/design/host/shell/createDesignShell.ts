@@ -2,7 +2,7 @@ import { createStore, type StoreApi } from 'zustand/vanilla';
 import { isDeepEqual } from '#basics';
 import { createEditor, type Editor } from '#design/editor';
 import type { CanvasView, EditsElsewhere } from '#design/scene';
-import { failureMessage, isAbort, listen, type PaletteMode, translate, withTexts } from '#platform';
+import { failureMessage, fire, isAbort, listen, type PaletteMode, translate, withTexts } from '#platform';
 import type { DesignDocument } from '../designs/DesignDocument';
 import type { FrameRequest } from '../inspector/FrameCreator';
 import { boardViewport } from './boardViewport';
@@ -368,7 +368,10 @@ export function createDesignShell(host: DesignShellHost) {
     ...transfers.operations,
 
     /** While the user goes on working. The design shows when it fails. */
-    save: () => flush().catch(() => {}),
+    save() {
+      fire(window, 'frestovane-save-by-hand');
+      return flush().catch(() => {});
+    },
     close: () => runExclusiveAction(host.onClose),
     /** Goes on with a copy, for whoever edited another version than the server has. */
     goOnAsCopy: () =>

@@ -40,6 +40,10 @@ export default {
   },
 
   'Сервер недоступен': { en: 'The server is unavailable', uk: 'Сервер недоступний' },
+  'Прокси или сеть перед сервером не пропускает такой большой запрос. Работа остаётся на этом устройстве.': {
+    en: 'A proxy or network in front of the server blocks requests this large. Your work stays on this device.',
+    uk: 'Проксі або мережа перед сервером не пропускає такий великий запит. Робота залишається на цьому пристрої.',
+  },
   'Сервер не ответил вовремя. Повторите действие.': {
     en: 'The server took too long to respond. Try again.',
     uk: 'Сервер не відповів вчасно. Повторіть дію.',
