@@ -55,12 +55,12 @@ async function inNode(file, row) {
 }
 
 /** @param {import('../bench/Comparison').Measurement} measurement */
-function printMeasurement({ what, ms, reference, referenceMs, goal = Number.POSITIVE_INFINITY, reason }) {
+function printMeasurement({ what, unit = 'ms', ms, reference, referenceMs, goal = Number.POSITIVE_INFINITY, reason }) {
   const ratio = ms / referenceMs;
   printRow([
     what,
-    `${ms.toFixed(2)} ms`,
-    `${referenceMs.toFixed(2)} ms`,
+    `${ms.toFixed(2)} ${unit}`,
+    `${referenceMs.toFixed(2)} ${unit}`,
     ratio.toFixed(2),
     goal < Number.POSITIVE_INFINITY ? `≤ ${goal}` : '',
     reference,

@@ -1,6 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { mediaHashOf, mediaReference, rewriteMediaReferences } from '#collaboration/document';
-import { addressOf, askServer, isUnknownRequest, sendWithReferences, sha256HexBeside } from '#platform';
+import { addressOf, askServer, isUnknownRequest, sendWithReferences, sha256HexBeside, withTexts } from '#platform';
 
 /**
  * All projects that the account has in the cloud. A device that tells which versions it has, by their ids, gets none of their content, which
@@ -87,7 +86,11 @@ export function uploadCloudProject(
 }
 
 /** The project with references in place of its pictures, but those that are `lacking`. They name the pictures' texts, which come back letter for letter. */
-function withReferences(project: AnimationProject, lacking: readonly string[]): Promise<AnimationProject> {
+async function withReferences(project: AnimationProject, lacking: readonly string[]): Promise<AnimationProject> {
+  const room = await withTexts(import('#collaboration/document')).catch(() => undefined);
+  // A newer server may not have this page's files any more, and still takes the work.
+  if (!room) return project;
+  const { mediaHashOf, mediaReference, rewriteMediaReferences } = room;
   return rewriteMediaReferences(project, async (picture) => {
     if (mediaHashOf(picture)) return picture;
     const hash = await sha256HexBeside(new TextEncoder().encode(picture));
