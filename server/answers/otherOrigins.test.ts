@@ -18,7 +18,8 @@ test.each([
   }
   const preflight = await server.inject({ method: 'OPTIONS', url: '/api/projects/a', headers: { origin } });
   expect(preflight.headers['access-control-allow-origin']).toBe(allowed);
-  expect(preflight.headers['access-control-allow-headers']).toContain('X-CSRF-Token');
+  for (const header of ['X-CSRF-Token', 'Content-Encoding'])
+    expect(preflight.headers['access-control-allow-headers']).toContain(header);
 });
 
 test('behind HTTPS the session also serves pages of another site', async () => {

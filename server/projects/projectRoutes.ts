@@ -11,8 +11,8 @@ import { restorePictures } from './restorePictures';
 
 export function projectRoutes(projects: ProjectShelf) {
   async function withPictures(userId: string, id: string, { projectWithReferences, ...upload }: ShortUpload) {
-    // All of it lies in memory from here on, though hardly anything was sent.
-    await takeMemory(largeBodySize);
+    // From here on all of it lies in memory several times, though hardly anything was sent.
+    await takeMemory(3 * largeBodySize);
     return restorePictures(
       { ...upload, project: projectWithReferences },
       projects.readBase(userId, id, upload.version),
