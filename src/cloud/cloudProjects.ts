@@ -81,16 +81,17 @@ export function uploadCloudProject(
   return sendWithReferences(
     baseVersion,
     () => send({ project }),
-    async (lacking) => send({ projectWithReferences: await withReferences(project, lacking) }),
+    async (lacking) => {
+      // A newer server may not have this page's files any more, and takes the work all the same.
+      const projectWithReferences = await withReferences(project, lacking).catch(() => undefined);
+      return send(projectWithReferences ? { projectWithReferences } : { project });
+    },
   );
 }
 
 /** The project with references in place of its pictures, but those that are `lacking`. They name the pictures' texts, which come back letter for letter. */
 async function withReferences(project: AnimationProject, lacking: readonly string[]): Promise<AnimationProject> {
-  const room = await withTexts(import('#collaboration/document')).catch(() => undefined);
-  // A newer server may not have this page's files any more, and still takes the work.
-  if (!room) return project;
-  const { mediaHashOf, mediaReference, rewriteMediaReferences } = room;
+  const { mediaHashOf, mediaReference, rewriteMediaReferences } = await withTexts(import('#collaboration/document'));
   return rewriteMediaReferences(project, async (picture) => {
     if (mediaHashOf(picture)) return picture;
     const hash = await sha256HexBeside(new TextEncoder().encode(picture));

@@ -1,0 +1,39 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { errorWithStatus } from '../host/errorWithStatus';
+import { sendWithReferences } from './sendWithReferences';
+import { serverConnection, setServerAddress } from './serverOrigin';
+
+beforeEach(() => setServerAddress(''));
+
+const whole = 'whole';
+
+test.each([
+  ['has all pictures', true, 3, [{ version: 4 }], [[]]],
+  ['lacks one', true, 3, [{ lacking: ['a'] }, { version: 4 }], [[], ['a']]],
+  [
+    'lacks what it was just sent',
+    true,
+    3,
+    [{ lacking: ['a'] }, { lacking: ['a'] }, { version: 4 }],
+    [[], ['a'], whole],
+  ],
+  ['has no version yet', true, undefined, [{ version: 1 }], [whole]],
+  ['hasn’t said that it takes references', undefined, 3, [{ version: 4 }], [whole]],
+])('to a server that %s goes what it needs', async (_, takesLess, base, answers, expected) => {
+  serverConnection().abilities = { takesLess };
+  const sent: unknown[] = [];
+  const send = async (what: unknown) => {
+    sent.push(what);
+    return answers[sent.length - 1];
+  };
+  expect(await sendWithReferences(base, () => send(whole), send)).toEqual(answers.at(-1));
+  expect(sent).toEqual(expected);
+});
+
+test('an older server that has taken the place of a newer one gets everything the next time', async () => {
+  serverConnection().abilities = { takesLess: true };
+  const sendWithout = vi.fn().mockRejectedValue(errorWithStatus('Не прочитать', 400));
+  const send = () => sendWithReferences(3, async () => ({ version: 4 }), sendWithout);
+  await expect(send()).rejects.toThrow('Не прочитать');
+  expect(await send()).toEqual({ version: 4 });
+});
