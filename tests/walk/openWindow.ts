@@ -124,7 +124,12 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
         watchLocalProjects: app.watchLocalProjects,
         fillSpaceReserve: async () => true,
       },
-      server: { ...requests.whileOpen(server, overNetwork), serverOrigin: () => '', expectUser: server.expectUser },
+      server: {
+        ...requests.whileOpen(server, overNetwork),
+        serverOrigin: () => '',
+        expectUser: server.expectUser,
+        sentBytes: server.sentBytes,
+      },
       surroundings: {
         events,
         origin: () => browser.origin,
