@@ -26,7 +26,7 @@ export { isUnknownRequest } from './cloud/isUnknownRequest';
 export { mayPass } from './cloud/mayPass';
 export type { ServerConfig } from './cloud/ServerConfig';
 export { type EditedItem, secondsInCloud } from './cloud/secondsInCloud';
-export { type LackingPictures, sendWithReferences } from './cloud/sendWithReferences';
+export { sendWithReferences } from './cloud/sendWithReferences';
 export { serverAbilities } from './cloud/serverAbilities';
 export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } from './cloud/serverOrigin';
 export { loadServerConfig, loadSession } from './cloud/serverSession';
