@@ -81,7 +81,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   const server = Fastify({
     bodyLimit: plainBodySize,
     trustProxy: 'loopback', // a proxy on this machine says who asks, and whether over HTTPS
-    requestTimeout: 150_000, // a little longer than the studio itself waits for an upload
+    requestTimeout: 60 * 60 * 1000, // what doesn't move ends long before (`countArrival`), and so do slow headers
     forceCloseConnections: true,
     frameworkErrors: answerFailure, // addresses that can't be read fail before any route
   });

@@ -4,6 +4,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Sessions } from '../accounts/sessions';
 import { addressOf } from './addressOf';
 import { largeBodySize, plainBodySize } from './bodySizes';
+import { countArrival } from './countArrival';
 import type { TakeDisk } from './createDiskShares';
 import { createVisits, type Visit } from './createVisits';
 import { unpackBody } from './unpackBody';
@@ -42,14 +43,14 @@ export function createRequestTurns(
   server.addHook('preParsing', async (request, _, body) => unpackBody(request, body));
 
   // Before the body is read: what waits here lies in the network, not in memory.
-  server.addHook('preParsing', async (request, reply) => {
+  server.addHook('preParsing', async (request, reply, body) => {
     const { place, brought, end } = visitOf(request);
     place.account = sessions.visitor(request, reply).user?.id ?? '';
     finished(reply.raw)
       .catch(() => {}) // the asker has gone
       .then(end);
     const size = bodySizeOf(request);
-    if (size > plainBodySize) await brought.enter(size * memoryPerByte);
+    return size ? countArrival(body, size, brought, () => request.raw.socket.destroy()) : body;
   });
   server.addHook('preHandler', begin);
 
@@ -59,9 +60,6 @@ export function createRequestTurns(
     stay: (request, socket) => new VisitorSocket(socket, (breakOff) => beginVisit(addressOf(request), breakOff)),
   };
 }
-
-/** What a body takes in memory once it has been read as JSON. */
-const memoryPerByte = 3;
 
 /** Bytes that the request brings, or may bring where it doesn't say. */
 function bodySizeOf({ headers, routeOptions }: FastifyRequest): number {

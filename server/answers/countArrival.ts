@@ -1,0 +1,60 @@
+import { pipeline, type Readable, Transform } from 'node:stream';
+import { plainBodySize } from './bodySizes';
+import type { MemoryShare } from './createMemoryShares';
+
+/**
+ * Passes on what a request brings, up to `size` bytes, as it arrives. What hasn't come takes no memory, except for what will within moments
+ * at this pace. A body may take as long as it moves.
+ */
+export function countArrival(body: Readable, size: number, brought: MemoryShare, breakOff: () => void): Readable {
+  const begin = performance.now();
+  let came = 0;
+  let cameEarlier = 0;
+  let movedAt = begin;
+  let state: 'small' | 'waiting' | 'counted' = 'small';
+
+  function expected(): number {
+    const passed = Math.max(1, performance.now() - begin);
+    return memoryPerByte * Math.min(size, came * (1 + momentsMs / passed));
+  }
+
+  const count = () => state === 'counted' && brought.hold(expected(), movedAt);
+
+  const watch = setInterval(() => {
+    count();
+    if (state !== 'waiting' && performance.now() - movedAt > longestStallMs) breakOff();
+  }, 1000).unref();
+
+  const counted = new Transform({
+    transform(chunk: Buffer, _, pass) {
+      came += chunk.length;
+      if (came - cameEarlier >= leastMove) {
+        cameEarlier = came;
+        movedAt = performance.now();
+      }
+      count();
+      if (state === 'counted' || came <= plainBodySize) return pass(null, chunk);
+      state = 'waiting';
+      brought.enter(expected()).then(() => {
+        state = 'counted';
+        movedAt = performance.now();
+        pass(null, chunk);
+      });
+    },
+    flush(end) {
+      if (state === 'counted') brought.hold(memoryPerByte * came, Number.POSITIVE_INFINITY);
+      end();
+    },
+  });
+  pipeline(body, counted, () => clearInterval(watch));
+  return counted.on('error', () => {}); // whoever reads it hears of it, too, while there is somebody
+}
+
+/** What a body takes in memory once it has been read as JSON. */
+const memoryPerByte = 3;
+
+const momentsMs = 10_000;
+
+/** Less than that isn't moving: whoever sends a byte now and then would hold a connection for ever. */
+const leastMove = 16 * 1024;
+const longestStallMs = 60_000;
