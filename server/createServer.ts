@@ -4,10 +4,10 @@
  * `serveRoutes` checks who asks before it reads the body, and a `Refusal` thrown anywhere becomes the status and the text that the user reads; its
  * translations stand in `src/platform/texts/rows/serverAnswers.ts`.
  *
- * Everybody waits while the server works on one request or message, so each waits for its turn (`answers/createVisits.ts`): addresses take turns, and
- * within one its accounts. A thousand requests of one address hold up the others no longer than a single one does, and whoever keeps the server busy
- * leaves it free for most of the time once others are there. What lies in memory for an address has a limit, too, and so has what it stores in a
- * day: whatever grows says so first (`takeDisk`). `npm run attack` tries all this.
+ * Everybody waits while the server works on one request or message, so each waits for its turn (`answers/createVisits.ts`). `answers/createParties.ts`
+ * says who counts as one: a person, or all newcomers at a network address. While several wait, the party goes first that has had less, so a thousand
+ * requests of one hold up the others no longer than a single one does. What lies in memory for a party has a limit, too, and so has what it stores
+ * in a day: whatever grows says so first (`takeDisk`), and whatever goes, afterwards (`giveBackDisk`). `npm run attack` tries all this.
  *
  * Whatever changes with a version does so in one transaction (`sync/versionedItems.ts`). Projects and publications are compressed once, when they
  * are stored, and lists join these pieces as they are (`answers/packedText.ts`). Only one server at a time works with a data folder
@@ -42,6 +42,7 @@ import { admitOrigins } from './answers/admitOrigins';
 import { answerErrors, answerFailure } from './answers/answerErrors';
 import { plainBodySize } from './answers/bodySizes';
 import { createDiskShares } from './answers/createDiskShares';
+import { createParties } from './answers/createParties';
 import { createRequestTurns } from './answers/createRequestTurns';
 import { readJsonBodies } from './answers/readJsonBodies';
 import { serveRoutes } from './answers/serveRoutes';
@@ -57,7 +58,7 @@ import { studioRoutes } from './studioRoutes';
 export type ServerOptions = Pick<Settings, 'dataFolder' | 'origins' | 'needsReview' | 'hasTestSwitches'> & {
   /** The built studio. */
   pageFolder?: string;
-} & Partial<Pick<Settings, 'openaiAddress' | 'anthropicAddress'>>;
+} & Partial<Pick<Settings, 'sharedNetworks' | 'openaiAddress' | 'anthropicAddress'>>;
 
 /** The studio's server: the answers to the studio's requests, the pages that it shows itself, and the built studio. */
 export async function createServer(options: ServerOptions): Promise<FastifyInstance> {
@@ -67,6 +68,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
     needsReview,
     hasTestSwitches,
     pageFolder,
+    sharedNetworks = [],
     openaiAddress = '',
     anthropicAddress = '',
   } = options;
@@ -74,7 +76,8 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   const data = openServerData(dataFolder, reserve);
   const { database } = data;
   const sessions = createSessions(database, origins.length > 0);
-  const accounts = createEmailAccounts(database);
+  const parties = createParties(database, sharedNetworks);
+  const accounts = createEmailAccounts(database, parties);
   const handoffs = createHandoffs(database);
   const studio = studioRoutes({ database, sessions, handoffs, needsReview, openaiAddress, anthropicAddress });
 
@@ -96,6 +99,7 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
   const turns = createRequestTurns(
     server,
     sessions,
+    parties,
     createDiskShares(() => disk.free()),
   );
   readJsonBodies(server, turns);

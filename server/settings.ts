@@ -11,7 +11,9 @@ export const settings = {
   /** The one folder that holds all data. */
   dataFolder: resolve(process.env.FRESTOVANE_DATA ?? 'data'),
   /** Other origins whose pages may use this server, like "https://studio.example". */
-  origins: (process.env.FRESTOVANE_ORIGINS ?? '').split(/[\s,]+/).filter(Boolean),
+  origins: listFrom(process.env.FRESTOVANE_ORIGINS),
+  /** Networks in which many people sit behind an address, like "203.0.113.0/24" (`createParties`). */
+  sharedNetworks: listFrom(process.env.FRESTOVANE_SHARED_NETWORKS),
   /** Whether publications wait until somebody approves them. */
   needsReview: process.env.FRESTOVANE_REVIEW === '1',
   /** Where the assistant's providers answer; their own addresses when empty. */
@@ -23,3 +25,7 @@ export const settings = {
 
 if (settings.hasTestSwitches && settings.host !== '127.0.0.1')
   throw new Error('Test switches are for this machine only.');
+
+function listFrom(text = ''): string[] {
+  return text.split(/[\s,]+/).filter(Boolean);
+}

@@ -25,8 +25,10 @@ export class ExpiringMap<Value> {
     this.#entries.set(key, { value, until: this.#now() + this.#lifetimeMs });
   }
 
-  delete(key: string): void {
-    this.#entries.delete(key);
+  /** Whether it was there. */
+  delete(key: string): boolean {
+    this.#dropExpired();
+    return this.#entries.delete(key);
   }
 
   /** All live equally long, so the oldest stand first. */

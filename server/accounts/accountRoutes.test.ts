@@ -24,7 +24,7 @@ test('a forgotten password is replaced, which ends the account’s sessions', as
   const { signIn, dataFolder } = await openTestServer();
   const database = openDatabase(dataFolder);
   onTestFinished(() => void database.close());
-  const accounts = createEmailAccounts(database);
+  const accounts = createEmailAccounts(database, { isShared: () => false });
   const account = { email: 'anna@example.com', address: '127.0.0.1' };
   const anna = await signIn('Анна');
   database.prepare('UPDATE users SET email = ?, password = ? WHERE id = ?').run(account.email, 'old', anna.userId);
@@ -35,7 +35,7 @@ test('a forgotten password is replaced, which ends the account’s sessions', as
 
   const told = await replacePassword(database, ' Anna@Example.com');
   const password = /password is (\S+)/.exec(told)?.[1] ?? '';
-  expect(await accounts.signIn({ ...account, password })).toEqual({ userId: anna.userId });
+  expect(await accounts.signIn({ ...account, password })).toMatchObject({ userId: anna.userId });
   expect((await anna.ask('GET /api/session')).body.user).toBeNull();
   expect(handoffs.state(id, verifier)).toBe('unknown');
   await expect(replacePassword(database, 'nobody@example.com')).rejects.toThrow('Nobody has');

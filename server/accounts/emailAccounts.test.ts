@@ -2,16 +2,63 @@ import { expect, test, vi } from 'vitest';
 import { openTestServer } from '../testing/openTestServer';
 
 // The real ones take a tenth of a second each.
-vi.mock('./passwords', () => ({ hashPassword: async (text: string) => text, isPassword: async () => false }));
+vi.mock('./passwords', () => ({
+  hashPassword: async (text: string) => `hash of ${text}`,
+  isPassword: async (text: string, stored: string) => stored === `hash of ${text}`,
+}));
 
-test('one address makes only so many accounts in an hour, and others go on', async () => {
-  const { openBrowser } = await openTestServer();
-  const signUp = async (email: string, address: string) => {
+type Server = Awaited<ReturnType<typeof openTestServer>>;
+
+async function openSchool(options: Parameters<typeof openTestServer>[0] = {}) {
+  const { openBrowser }: Server = await openTestServer(options);
+  const open = (address = '203.0.113.1') => {
     const browser = Object.assign(openBrowser(), { address });
-    const answer = await browser.submit('/auth/email?mode=sign-up', { email, password: 'correct horse', name: '' });
-    return answer.statusCode;
+    const submit = async (mode: string, email: string, password: string) =>
+      (await browser.submit(`/auth/email${mode}`, { email: `${email}@school.test`, password, name: '' })).statusCode;
+    return {
+      cookies: browser.cookies,
+      signUp: (email: string) => submit('?mode=sign-up', email, 'correct horse'),
+      signIn: (email: string, password = 'correct horse') => submit('', email, password),
+    };
   };
-  for (let k = 0; k < 60; k++) expect(await signUp(`pupil${k}@school.test`, `2001:db8::${k}`)).toBe(303);
-  expect(await signUp('late@school.test', '2001:db8::ffff')).toBe(400);
-  expect(await signUp('anna@studio.test', '2001:db8:0:1::1')).toBe(303);
+  return open;
+}
+
+test('one address makes only so many accounts in an hour, and others go on, as does a network of many people', async () => {
+  const open = await openSchool({ sharedNetworks: ['203.0.113.0/24'] });
+  for (let k = 0; k < 60; k++) expect(await open(`2001:db8::${k}`).signUp(`pupil${k}`)).toBe(303);
+  expect(await open('2001:db8::ffff').signUp('late')).toBe(400);
+  expect(await open('2001:db8:0:1::1').signUp('anna')).toBe(303);
+  for (let k = 0; k < 100; k++) expect(await open().signUp(`class${k}`)).toBe(303);
+});
+
+test('wrong passwords for one account lock nobody else out, and one that is tried at many accounts ends soon', async () => {
+  const open = await openSchool();
+  const [own, attacker] = [open(), open()];
+  for (const name of ['anna', 'boris', 'vera']) await own.signUp(name);
+  for (let k = 0; k < 400; k++) await attacker.signIn('anna', `guess ${k}`);
+  expect(await open().signIn('boris')).toBe(303);
+
+  for (let k = 0; k < 400; k++) await attacker.signIn(`pupil${k}`, 'password');
+  expect(await open().signIn('vera')).toBe(400);
+  expect(await open('198.51.100.1').signIn('vera')).toBe(303);
+});
+
+test('whoever has signed in at a browser before can go on there, though not guess for ever', async () => {
+  const open = await openSchool();
+  const browser = open();
+  await browser.signUp('anna');
+  await browser.signUp('boris');
+  for (const name of ['anna', 'boris']) for (let k = 0; k < 10; k++) await open().signIn(name, 'wrong');
+  const other = open();
+  const [name, ...marks] = browser.cookies['frestovane-browser'].split('.');
+  other.cookies['frestovane-browser'] = [name.replace(/^./, (letter) => (letter === 'a' ? 'b' : 'a')), ...marks].join(
+    '.',
+  );
+  expect(await other.signIn('anna')).toBe(400);
+  expect(await browser.signIn('anna')).toBe(303);
+
+  for (let k = 0; k < 10; k++) await browser.signIn('anna', 'wrong');
+  expect(await browser.signIn('anna')).toBe(400);
+  expect(await browser.signIn('boris')).toBe(303);
 });

@@ -1,7 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
+import type { Parties } from '../answers/createParties';
 import { createTurns } from '../answers/createTurns';
 import type { Database } from '../database/openDatabase';
+import { readKnownBrowser } from './knownBrowser';
 import { hashPassword, isPassword } from './passwords';
 import { createTryLimit } from './tryLimit';
 import type { User } from './User';
@@ -11,6 +13,8 @@ export interface Credentials {
   password: string;
   /** The visitor's network address (`addressOf`): guesses are counted for it too. */
   address: string;
+  /** What the browser has kept of earlier sign-ins (`KnownBrowser`). */
+  keptByBrowser?: string | undefined;
 }
 
 export interface NewAccount extends Credentials {
@@ -21,7 +25,8 @@ export interface NewAccount extends Credentials {
 export type SignInProblem =
   'badEmail' | 'shortPassword' | 'longPassword' | 'wrongPassword' | 'emailTaken' | 'tooManyTries' | 'tooManyAccounts';
 
-export type SignInResult = { userId: string } | { problem: SignInProblem };
+/** `toKeep` is for the browser, which can always try again with it. */
+export type SignInResult = { userId: string; toKeep: string } | { problem: SignInProblem };
 
 export interface EmailAccounts {
   signUp(account: NewAccount): Promise<SignInResult>;
@@ -30,10 +35,11 @@ export interface EmailAccounts {
   nameOf(user: User): string;
 }
 
-const quarterHour = 15 * 60 * 1000;
+const hour = 60 * 60 * 1000;
+const quarterHour = hour / 4;
 
 /** Accounts with e-mail and password. */
-export function createEmailAccounts(database: Database): EmailAccounts {
+export function createEmailAccounts(database: Database, { isShared }: Pick<Parties, 'isShared'>): EmailAccounts {
   const findAccount = database.prepare<[string], { id: string; password: string }>(
     'SELECT id, password FROM users WHERE email = ?',
   );
@@ -42,68 +48,87 @@ export function createEmailAccounts(database: Database): EmailAccounts {
     'INSERT INTO users (id, email, password, displayName, createdAt) VALUES (?, ?, ?, ?, ?) ON CONFLICT (email) DO NOTHING',
   );
   const guesses = createTryLimit(10, quarterHour);
-  const triesOfVisitor = createTryLimit(300, quarterHour); // a whole school may share one address
+  /** Accounts that were tried at an address, each once, however often: a whole school may share it. */
+  const triedAccounts = createTryLimit(1, quarterHour);
+  const triedAtAddress = createTryLimit(300, quarterHour);
   const triesOfAccount = createTryLimit(100, quarterHour); // however many places they come from
-  const newAccounts = createTryLimit(mostNewAccounts, 60 * 60 * 1000);
+  const newAccounts = createTryLimit(60, hour);
+  const newInSharedNetwork = createTryLimit(3000, hour); // a school signs up in one lesson
   // Each check keeps one of Node's four threads busy, and the studio's files need them too.
   const takeTurn = createTurns(2);
 
-  /** Lets somebody in after the slow `check`. Tries count before it, so that many at once get no further than one after another. */
-  async function enter({ email, address }: Omit<Credentials, 'password'>, check: () => Promise<SignInResult>) {
-    if (!triesOfVisitor.take(address)) return tooManyTries;
-    if (!guesses.take(`${address} ${email}`)) {
-      triesOfVisitor.giveBack(address);
+  /** Counts that somebody tries an account at an address; false when too many were tried there. */
+  function tryAccount(address: string, email: string): boolean {
+    const isNew = triedAccounts.take(`${address} ${email}`);
+    if (!isNew || triedAtAddress.take(address)) return true;
+    triedAccounts.forget(`${address} ${email}`);
+    return false;
+  }
+
+  /** Lets somebody in after the slow `check`, which gives the stored password. Tries count before it, so that many at once get no further than one after another. */
+  async function enter(
+    { email, address, keptByBrowser }: Omit<Credentials, 'password'>,
+    check: () => Promise<{ userId: string; storedPassword: string } | { problem: SignInProblem }>,
+  ): Promise<SignInResult> {
+    const browser = readKnownBrowser(keptByBrowser);
+    // Whatever others do at the address, whoever has signed in at this browser before has tries of their own.
+    const isKnown = browser.knows(findAccount.get(email)?.password);
+    const party = isKnown ? browser.name : address;
+    const guess = `${party} ${email}`;
+    if (!guesses.take(guess)) return tooManyTries;
+    if (!isKnown && !tryAccount(address, email)) {
+      guesses.giveBack(guess);
       return tooManyTries;
     }
     // Refusing here would let anybody lock the owner out.
-    const isSlowed = !triesOfAccount.take(email);
+    const isSlowed = !isKnown && !triesOfAccount.take(email);
     if (isSlowed) await wait(slowedMs);
-    const result = await takeTurn({ address, account: '' }, check);
-    if ('userId' in result) {
-      triesOfVisitor.giveBack(address);
-      guesses.forget(`${address} ${email}`);
-      if (!isSlowed) triesOfAccount.giveBack(email);
-    }
-    return result;
+    const result = await takeTurn({ party, account: email }, check);
+    if ('problem' in result) return result;
+    guesses.forget(guess);
+    if (!isKnown && triedAccounts.forget(guess)) triedAtAddress.giveBack(address);
+    if (!isKnown && !isSlowed) triesOfAccount.giveBack(email);
+    return { userId: result.userId, toKeep: browser.remember(result.storedPassword) };
   }
 
-  async function signIn({ email: typed, password, address }: Credentials): Promise<SignInResult> {
+  async function signIn({ email: typed, password, ...visitor }: Credentials): Promise<SignInResult> {
     const email = plainEmail(typed);
     if (email.length > longestEmail) return { problem: 'badEmail' };
-    return enter({ email, address }, async () => {
+    return enter({ email, ...visitor }, async () => {
       const account = findAccount.get(email);
       const isRight = password.length <= longestPassword && (await isPassword(password, account?.password));
-      return account && isRight ? { userId: account.id } : { problem: 'wrongPassword' };
+      return account && isRight
+        ? { userId: account.id, storedPassword: account.password }
+        : { problem: 'wrongPassword' };
     });
   }
 
   return {
     signIn,
     nameOf: ({ id, displayName }) => readEmail.get(id) ?? displayName,
-    async signUp({ email: typed, password, displayName, address }) {
+    async signUp({ email: typed, password, displayName, ...visitor }) {
       const email = plainEmail(typed);
       if (email.length > longestEmail || !emailForm.test(email)) return { problem: 'badEmail' };
       if (password.length < 8) return { problem: 'shortPassword' };
       if (password.length > longestPassword) return { problem: 'longPassword' };
       if (findAccount.get(email)) {
-        const result = await signIn({ email, password, address });
+        const result = await signIn({ email, password, ...visitor });
         return 'problem' in result && result.problem === 'wrongPassword' ? { problem: 'emailTaken' } : result;
       }
-      if (!newAccounts.take(address)) return { problem: 'tooManyAccounts' };
-      const result = await enter({ email, address }, async () => {
+      const { address } = visitor;
+      const limit = isShared(address) ? newInSharedNetwork : newAccounts;
+      if (!limit.take(address)) return { problem: 'tooManyAccounts' };
+      const result = await enter({ email, ...visitor }, async () => {
         const userId = randomUUID();
         const hash = await hashPassword(password);
         const { changes } = addAccount.run(userId, email, hash, displayName, new Date().toISOString());
-        return changes ? { userId } : { problem: 'emailTaken' };
+        return changes ? { userId, storedPassword: hash } : { problem: 'emailTaken' };
       });
-      if ('problem' in result) newAccounts.giveBack(address);
+      if ('problem' in result) limit.giveBack(address);
       return result;
     },
   };
 }
-
-/** How many accounts can be made at one address in an hour: classes sign up together. */
-const mostNewAccounts = 60;
 
 const emailForm = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 

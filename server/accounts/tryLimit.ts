@@ -6,8 +6,8 @@ export interface TryLimit {
   take(key: string): boolean;
   /** Takes back one counted try. */
   giveBack(key: string): void;
-  /** Forgets the key's tries after one that succeeded. */
-  forget(key: string): void;
+  /** Forgets the key's tries after one that succeeded, and says whether there were any. */
+  forget(key: string): boolean;
 }
 
 /** Allows each key so many tries within a time that begins with its first one. Keys may be long: only their hashes are kept. */

@@ -47,7 +47,7 @@ export class VisitorSocket {
   /** From now on longer messages are heard, too, and all is done for this account. */
   admit(userId: string, largestMessage: number): void {
     this.#isAdmitted = true;
-    this.#visit.place.account = userId;
+    this.#visit.signIn(userId);
     this.#limitMessages(largestMessage);
   }
 

@@ -29,7 +29,7 @@ test('a body counts as it comes, may take as long as it moves, and ends when it 
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'performance'] });
   onTestFinished(() => void vi.useRealTimers());
   const held: number[] = [];
-  const share = createMemoryShares()({ address: 'home', account: '' });
+  const share = createMemoryShares()({ party: 'home', account: '' });
   const hold = vi.spyOn(share, 'hold').mockImplementation((bytes) => void held.push(bytes / megabyte));
   const breakOff = vi.fn();
   const body = new PassThrough();

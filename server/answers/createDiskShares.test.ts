@@ -68,6 +68,78 @@ test.each<[string, Way]>([
   expect((await anna.ask('PUT /api/projects/first', { project: dense('first') })).status).toBe(200);
 });
 
+type Round = (
+  who: Record<'anna' | 'boris', TestBrowser['ask']>,
+  path: string,
+  k: number,
+) => Promise<{ status: number }>;
+
+/** Keeps something of the shared project and has `remover` delete it again. */
+const keepAndDelete =
+  (things: 'variants' | 'checkpoints', remover: 'anna' | 'boris'): Round =>
+  async ({ boris, ...others }, path) => {
+    const kept = await boris(`POST ${path}/${things}`, { name: 'Слой', scope: { layerId: 'dense' } });
+    const [{ id }] = (await boris(`GET ${path}/${things}`)).body[things];
+    await { boris, ...others }[remover](`DELETE ${path}/${things}/${id}`);
+    return kept;
+  };
+
+test.each<[string, Round]>([
+  [
+    'projects',
+    async ({ boris }, _, k) => {
+      const saved = await boris(`PUT /api/projects/p${k}`, { project: dense(`p${k}`) });
+      await boris(`DELETE /api/projects/p${k}?version=1`);
+      return saved;
+    },
+  ],
+  ['variants', keepAndDelete('variants', 'boris')],
+  ['checkpoints', keepAndDelete('checkpoints', 'anna')],
+  [
+    'shared projects',
+    async ({ boris }) => {
+      const shared = await boris('POST /api/collaboration/projects', { project: dense() });
+      const path = `/api/collaboration/projects/${shared.body.room?.id}`;
+      await boris(`POST ${path}/archive`, {});
+      await boris(`DELETE ${path}/archive`);
+      return shared;
+    },
+  ],
+  [
+    'pictures that never came whole',
+    async ({ boris }, path) => {
+      const bytes = randomBytes(100_000);
+      const sha256 = createHash('sha256').update(bytes).digest('hex');
+      await boris(`POST ${path}/media/uploads`, { sha256, mime: 'image/png', size: bytes.length });
+      const data = bytes.fill(0, 0, 9).toString('base64');
+      const part = await boris(`PUT ${path}/media/uploads/${sha256}`, { offset: 0, data });
+      await boris(`POST ${path}/media/uploads/${sha256}/complete`, {});
+      return part;
+    },
+  ],
+])('deleted %s make room for as many others', async (_, round) => {
+  const { anna, boris, path } = await openTestRoom(dense());
+  boris.address = '198.51.100.1';
+  await boris.ask('POST /test/disk', { free: 10 * megabyte });
+  for (let k = 0; k < 25; k++)
+    expect((await round({ anna: anna.ask, boris: boris.ask }, path, k)).status).toBeLessThan(300);
+});
+
+test('what is refused gives no room back, and whoever took little can save whatever others of their address took', async () => {
+  const { anna, boris, path } = await openTestRoom(dense());
+  await boris.ask('POST /test/disk', { free: 20 * megabyte });
+  const keep = () => boris.ask(`POST ${path}/variants`, { name: 'Слой', scope: { layerId: 'dense' } });
+  while ((await keep()).status !== 507);
+  const [{ id }] = (await boris.ask(`GET ${path}/variants`)).body.variants;
+  const { savedLayer } = (await boris.ask(`GET ${path}/variants/${id}`)).body;
+  for (let k = 0; k < 5; k++)
+    expect((await boris.ask(`PUT ${path}/variants/${id}`, { savedLayer, expectedVersion: 7 })).status).toBe(409);
+  expect((await keep()).status).toBe(507);
+  const saveLarge = async (id: string) => (await anna.ask(`PUT /api/projects/${id}`, { project: dense(id) })).status;
+  expect([await saveLarge('a'), await saveLarge('b'), await saveLarge('c')]).toContain(507);
+  expect((await anna.ask('PUT /api/projects/first', { project: { ...star, id: 'first' } })).status).toBe(200);
+});
+
 test('whoever is removed gets their copy, also where the owner can store nothing more that day', async () => {
   const { anna, boris, room, path } = await openTestRoom(dense());
   const keep = async ({ ask }: TestBrowser) => (await ask(`POST ${path}/checkpoints`, { name: 'Версия' })).status;
@@ -98,16 +170,16 @@ test('a shared project’s history can’t fill the disk either, and what isn’
 test('whoever keeps much already, and works on it every day, is never refused', () => {
   let now = 0;
   let free = 1000 * megabyte;
-  const takeDisk = createDiskShares(
+  const disk = createDiskShares(
     () => free,
     () => now,
   );
-  const anna = { address: 'home', account: 'anna' };
+  const anna = { party: 'anna', account: 'anna' };
   for (let day = 0; day < 50; day++, now += 24 * 60 * 60 * 1000) {
-    for (let save = 0; save < 40; save++) takeDisk(anna, (save % 2 ? 30 : -29) * megabyte);
+    for (let save = 0; save < 40; save++) disk.take(anna, (save % 2 ? 30 : -29) * megabyte);
     free -= 5 * megabyte;
   }
-  expect(() => takeDisk(anna, 76 * megabyte)).toThrow('Повторите завтра');
+  expect(() => disk.take(anna, 76 * megabyte)).toThrow('Повторите завтра');
   free = 0;
-  takeDisk(anna, 1000);
+  disk.take(anna, 1000);
 });

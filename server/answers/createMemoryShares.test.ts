@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { createMemoryShares } from './createMemoryShares';
 
 const megabytes = (count: number) => count * 1024 ** 2;
-const at = (address: string) => ({ address, account: '' });
+const at = (party: string) => ({ party, account: '' });
 
 test('an address that has much in memory waits before it begins more, and holds nobody else up', async () => {
   const openShare = createMemoryShares();

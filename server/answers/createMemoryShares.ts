@@ -2,7 +2,7 @@ import { createTurns, type Place } from './createTurns';
 
 /** What lies in the server's memory for one request or connection. */
 export interface MemoryShare {
-  /** Waits until its address may have more, and holds so many bytes. */
+  /** Waits until its party may have more, and holds so many bytes. */
   enter(bytes: number): Promise<void>;
   /**
    * Says how many bytes it is now. `movedAt` is when the visitor last did their part, by the clock of `performance`, and never comes
@@ -17,12 +17,12 @@ export type OpenShare = (place: Place, breakOff?: () => void) => MemoryShare;
 
 const megabyte = 1024 * 1024;
 
-/** Bytes with which an address, and all together, begin nothing more. */
-const mostOfAddress = 128 * megabyte;
+/** Bytes with which a party, and all together, begin nothing more. */
+const mostOfParty = 128 * megabyte;
 const mostOfAll = 384 * megabyte;
 
 /** Bytes with which also those wait who have nothing yet. */
-const mostForFirst = mostOfAll + mostOfAddress;
+const mostForFirst = mostOfAll + mostOfParty;
 
 /** What has begun may grow: from twice as much on it ends, whoever has done nothing for the longest time first. */
 const mostGrowth = 2;
@@ -30,67 +30,74 @@ const mostGrowth = 2;
 /** While others wait, whoever does nothing for so long ends. */
 const patienceMs = 5000;
 
-/** Shares out memory so that no address can fill it alone. */
+/** Shares out memory so that no party can fill it alone. */
 export function createMemoryShares(): OpenShare {
   const crowds = new Map<string, Crowd>();
   let total = 0;
-  const heldAt = (address: string) => crowds.get(address)?.bytes ?? 0;
-  const takeRoom = createTurns(Number.POSITIVE_INFINITY, (address) => {
-    const held = heldAt(address);
-    return held < mostOfAddress && total < (held ? mostOfAll : mostForFirst);
+  const heldBy = (party: string) => crowds.get(party)?.bytes ?? 0;
+  const takeRoom = createTurns(Number.POSITIVE_INFINITY, (party) => {
+    const held = heldBy(party);
+    return held < mostOfParty && total < (held ? mostOfAll : mostForFirst);
   });
 
-  /** Ends whoever has done nothing for the longest time, if that began before `latest`. */
-  function endSlowest(shares: Iterable<Share>, latest = Number.POSITIVE_INFINITY): boolean {
-    let slowest: Share | undefined;
-    for (const share of shares) if (share.breakOff && share.movedAt < (slowest?.movedAt ?? latest)) slowest = share;
-    slowest?.end();
-    slowest?.breakOff?.();
-    return slowest !== undefined;
+  /** Ends the first of those who have something to do themselves and have done nothing since then. Says whether there was anybody. */
+  function breakOff(shares: Iterable<Share>, since: number, order: (a: Share, b: Share) => number): boolean {
+    const [first] = [...shares].filter((share) => share.breakOff && share.movedAt < since).sort(order);
+    first?.end();
+    first?.breakOff?.();
+    return first !== undefined;
   }
+  const endSlowest = ({ shares }: Crowd) => breakOff(shares, Number.POSITIVE_INFINITY, (a, b) => a.movedAt - b.movedAt);
 
   const fullest = () => [...crowds.values()].reduce((most, next) => (next.bytes > most.bytes ? next : most));
 
-  function keepLimits(crowd: Crowd): void {
-    while (crowd.bytes > mostGrowth * mostOfAddress && endSlowest(crowd.shares));
-    while (total > mostGrowth * mostOfAll && endSlowest(fullest().shares));
+  function keepLimits(crowd: Crowd | undefined): void {
+    while (crowd && crowd.bytes > mostGrowth * mostOfParty && endSlowest(crowd));
+    while (total > mostGrowth * mostOfAll && endSlowest(fullest()));
   }
 
-  function endIdle(address: string): void {
-    const shares =
-      heldAt(address) < mostOfAddress
-        ? [...crowds.values()].flatMap((crowd) => [...crowd.shares])
-        : crowds.get(address)?.shares;
-    endSlowest(shares ?? [], performance.now() - patienceMs);
+  /** Somebody of the party waits. */
+  function endIdle({ party }: Place): void {
+    const isFull = heldBy(party) >= mostOfParty;
+    const inTheWay = [...crowds].flatMap(([name, { shares }]) => (isFull && name !== party ? [] : [...shares]));
+    breakOff(inTheWay, performance.now() - patienceMs, (a, b) => b.held - a.held);
   }
 
   return (place, breakOff) => {
-    const { address } = place;
-    let held = 0;
+    let { party } = place;
     let hasEnded = false;
 
-    const share = {
+    function count(bytes: number): void {
+      const crowd = crowds.get(party) ?? { bytes: 0, shares: new Set() };
+      crowd.bytes += bytes - share.held;
+      total += bytes - share.held;
+      share.held = bytes;
+      if (bytes) crowd.shares.add(share);
+      else crowd.shares.delete(share);
+      if (crowd.shares.size) crowds.set(party, crowd);
+      else crowds.delete(party);
+    }
+
+    const share: Share = {
       breakOff,
+      held: 0,
       movedAt: performance.now(),
-      async enter(bytes: number) {
-        const impatience = setInterval(endIdle, patienceMs / 10, address).unref();
+      async enter(bytes) {
+        const impatience = setInterval(endIdle, patienceMs / 10, place).unref();
         await takeRoom(place, async () => share.hold(bytes));
         clearInterval(impatience);
       },
-      hold(bytes: number, movedAt?: number) {
+      hold(bytes, movedAt) {
         if (hasEnded) return;
-        share.movedAt = movedAt ?? (bytes < held ? performance.now() : share.movedAt);
-        if (bytes === held) return;
-        const crowd = crowds.get(address) ?? { bytes: 0, shares: new Set() };
-        const more = bytes - held;
-        crowd.bytes += more;
-        total += more;
-        held = bytes;
-        if (held) crowd.shares.add(share);
-        else crowd.shares.delete(share);
-        if (crowd.shares.size) crowds.set(address, crowd);
-        else crowds.delete(address);
-        if (more > 0) keepLimits(crowd);
+        const before = share.held;
+        share.movedAt = movedAt ?? (bytes < before ? performance.now() : share.movedAt);
+        if (party !== place.party) {
+          count(0); // as it is known by now whose it is
+          party = place.party;
+        }
+        if (bytes === share.held) return;
+        count(bytes);
+        if (bytes > before) keepLimits(crowds.get(party));
         else takeRoom.retry();
       },
       end() {
@@ -102,7 +109,7 @@ export function createMemoryShares(): OpenShare {
   };
 }
 
-type Share = MemoryShare & { breakOff: (() => void) | undefined; movedAt: number };
+type Share = MemoryShare & { breakOff: (() => void) | undefined; held: number; movedAt: number };
 
 interface Crowd {
   bytes: number;

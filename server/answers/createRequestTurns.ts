@@ -5,7 +5,8 @@ import type { Sessions } from '../accounts/sessions';
 import { addressOf } from './addressOf';
 import { largeBodySize, plainBodySize } from './bodySizes';
 import { countArrival } from './countArrival';
-import type { TakeDisk } from './createDiskShares';
+import type { DiskShares } from './createDiskShares';
+import type { Parties } from './createParties';
 import { createVisits, type Visit } from './createVisits';
 import { unpackBody } from './unpackBody';
 import { VisitorSocket } from './VisitorSocket';
@@ -22,9 +23,10 @@ export interface RequestTurns {
 export function createRequestTurns(
   server: FastifyInstance,
   sessions: Pick<Sessions, 'visitor'>,
-  takeDisk: TakeDisk = () => {},
+  parties: Pick<Parties, 'partyOf'>,
+  disk: DiskShares,
 ): RequestTurns {
-  const beginVisit = createVisits(takeDisk);
+  const beginVisit = createVisits(parties, disk);
   const visits = new WeakMap<FastifyRequest, Visit>();
   const beginnings = new WeakMap<FastifyRequest, Promise<void>>();
 
@@ -44,8 +46,8 @@ export function createRequestTurns(
 
   // Before the body is read: what waits here lies in the network, not in memory.
   server.addHook('preParsing', async (request, reply, body) => {
-    const { place, brought, end } = visitOf(request);
-    place.account = sessions.visitor(request, reply).user?.id ?? '';
+    const { signIn, brought, end } = visitOf(request);
+    signIn(sessions.visitor(request, reply).user?.id ?? '');
     finished(reply.raw)
       .catch(() => {}) // the asker has gone
       .then(end);

@@ -1,13 +1,13 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { createTurns } from './createTurns';
 
-test('a crowd holds nobody else up, neither at another address nor with another account, and a failure ends its turn', async () => {
+test('a crowd holds nobody else up, neither another party nor another account, and a failure ends its turn', async () => {
   const takeTurn = createTurns(2);
   const done: string[] = [];
   let running = 0;
   const come = (place: string) => {
-    const [address, account = ''] = place.split('/');
-    return takeTurn({ address, account }, async () => {
+    const [party, account = ''] = place.split('/');
+    return takeTurn({ party, account }, async () => {
       expect(++running).toBeLessThanOrEqual(2);
       await new Promise(setImmediate);
       running--;
@@ -23,11 +23,31 @@ test('a crowd holds nobody else up, neither at another address nor with another 
   expect(done.indexOf('school/teacher')).toBeLessThan(6);
 });
 
-test('an address that may not start is passed over until it may', async () => {
+test('while two wait, both get as much time, however long one of them had been alone', async () => {
+  vi.useFakeTimers({ toFake: ['performance'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const takeTurn = createTurns(1);
+  const had = { school: 0, monitor: 0 };
+  const differences: number[] = [];
+  const work = (party: 'school' | 'monitor', ms: number) =>
+    takeTurn({ party, account: '' }, async () => {
+      vi.advanceTimersByTime(ms);
+      had[party] += ms;
+      if (had.monitor && had.monitor < 120) differences.push(Math.abs(had.school - 200 - had.monitor));
+    });
+  const many = (count: number, party: 'school' | 'monitor', ms: number) =>
+    Promise.all(Array.from({ length: count }, () => work(party, ms)));
+  await many(20, 'school', 10);
+  await Promise.all([many(100, 'school', 2), many(12, 'monitor', 10)]);
+  expect(had).toEqual({ school: 400, monitor: 120 });
+  expect(Math.max(...differences)).toBeLessThan(15);
+});
+
+test('a party that may not start is passed over until it may', async () => {
   let mayStart = false;
-  const takeTurn = createTurns(1, (address) => mayStart || address !== 'busy');
+  const takeTurn = createTurns(1, (party) => mayStart || party !== 'busy');
   const done: string[] = [];
-  const come = (address: string) => takeTurn({ address, account: '' }, async () => void done.push(address));
+  const come = (party: string) => takeTurn({ party, account: '' }, async () => void done.push(party));
   const waiting = come('busy');
   await come('free');
   expect(done).toEqual(['free']);

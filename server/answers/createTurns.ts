@@ -1,7 +1,7 @@
 /** Who wants something done. */
 export interface Place {
-  /** The network address (`addressOf`). */
-  address: string;
+  /** Who counts as one beside the others (`createParties`). */
+  party: string;
   /** The user's id there; empty for guests. */
   account: string;
 }
@@ -9,48 +9,51 @@ export interface Place {
 /** Does the work when its turn comes, and returns what it returns. */
 export interface TakeTurn {
   <Result>(place: Place, work: () => Promise<Result>): Promise<Result>;
-  /** Looks at once whether an address that had to wait may go on. */
+  /** Looks at once whether a party that had to wait may go on. */
   retry(): void;
 }
 
 /**
- * Lets so much work run at once. What waits is taken from each address in turn, and there from each account, so that a crowd at one place
- * doesn't hold up the others: whoever comes while it has its turn is the next. Addresses that `mayStart` refuses are passed over.
+ * Lets so much work run at once, and never less while somebody waits. Where several wait, the next is the party that has had least time since
+ * the others came, and there the account that has. So nobody holds others up for longer than one piece of work takes, however much they want
+ * themselves. Parties that `mayStart` refuses are passed over.
  */
-export function createTurns(atOnce: number, mayStart: (address: string) => boolean = () => true): TakeTurn {
-  const waiting = new Line<Line<(() => void)[]>>();
+export function createTurns(atOnce: number, mayStart: (party: string) => boolean = () => true): TakeTurn {
+  const parties = new Line(() => new Line(() => [] as (() => void)[]));
   let running = 0;
   let timer: NodeJS.Timeout | undefined;
 
   function startNext(): void {
     clearTimeout(timer);
     while (running < atOnce) {
-      const accounts = waiting.next(mayStart);
-      const starts = accounts?.next();
-      if (!accounts || !starts) break;
+      const party = parties.next(mayStart);
+      const start = party?.waiting.next()?.waiting.shift();
+      if (!start) break;
       running++;
-      const start = starts.shift();
-      if (!starts.length) accounts.dropLatest();
-      if (!accounts.size) waiting.dropLatest();
-      start?.();
+      start();
     }
-    if (waiting.size && running < atOnce) timer = setTimeout(startNext, retryMs).unref();
+    if (parties.length && running < atOnce) timer = setTimeout(startNext, retryMs).unref();
   }
 
-  function take<Result>({ address, account }: Place, work: () => Promise<Result>): Promise<Result> {
+  function take<Result>(place: Place, work: () => Promise<Result>): Promise<Result> {
+    const party = parties.at(place.party);
+    const account = party.waiting.at(place.account);
     return new Promise((resolve) => {
       const run = async () => {
+        const begin = performance.now();
+        for (const each of [party, account]) each.running++;
         try {
           return await work();
         } finally {
+          for (const each of [party, account]) {
+            each.running--;
+            each.had += performance.now() - begin;
+          }
           running--;
           startNext();
         }
       };
-      waiting
-        .at(address, () => new Line())
-        .at(account, () => [])
-        .push(() => resolve(run()));
+      account.waiting.push(() => resolve(run()));
       if (running < atOnce) startNext();
     });
   }
@@ -60,37 +63,47 @@ export function createTurns(atOnce: number, mayStart: (address: string) => boole
 
 const retryMs = 10;
 
-/** What waits, by whose it is. The next is whoever has waited longest, and never the latest one while there are others. */
-class Line<Entry> {
-  readonly #entries = new Map<string, Entry>();
-  #latest: string | undefined;
+interface Guest<Waiting> {
+  waiting: Waiting;
+  running: number;
+  /** Milliseconds, on a scale on which whoever comes begins with what the latest one to start has had. */
+  had: number;
+}
 
-  get size(): number {
-    return this.#entries.size;
+/** All who want something or have just had it, by name. */
+class Line<Waiting extends { readonly length: number }> {
+  readonly #guests = new Map<string, Guest<Waiting>>();
+  readonly #create: () => Waiting;
+  #leastHad = 0;
+
+  constructor(create: () => Waiting) {
+    this.#create = create;
   }
 
-  at(name: string, create: () => Entry): Entry {
-    const entry = this.#entries.get(name) ?? create();
-    this.#entries.set(name, entry);
-    return entry;
+  /** How many wait. */
+  get length(): number {
+    let count = 0;
+    for (const { waiting } of this.#guests.values()) if (waiting.length) count++;
+    return count;
   }
 
-  next(mayStart: (name: string) => boolean = () => true): Entry | undefined {
-    let chosen: string | undefined;
-    for (const name of this.#entries.keys()) {
-      if (!mayStart(name)) continue;
-      chosen = name;
-      if (name !== this.#latest) break;
+  at(name: string): Guest<Waiting> {
+    const guest = this.#guests.get(name) ?? { waiting: this.#create(), running: 0, had: 0 };
+    this.#guests.set(name, guest);
+    // What somebody had while nobody else was there took nothing from anybody.
+    if (!guest.waiting.length) guest.had = Math.max(guest.had, this.#leastHad);
+    return guest;
+  }
+
+  next(mayStart: (name: string) => boolean = () => true): Guest<Waiting> | undefined {
+    const isWanted = this.length > 0;
+    let next: Guest<Waiting> | undefined;
+    for (const [name, guest] of this.#guests) {
+      if (!guest.waiting.length) {
+        if (!guest.running && (!isWanted || guest.had <= this.#leastHad)) this.#guests.delete(name);
+      } else if (guest.had < (next?.had ?? Number.POSITIVE_INFINITY) && mayStart(name)) next = guest;
     }
-    const entry = chosen === undefined ? undefined : this.#entries.get(chosen);
-    if (chosen === undefined || entry === undefined) return undefined;
-    this.#latest = chosen;
-    this.#entries.delete(chosen);
-    this.#entries.set(chosen, entry); // at the end of the line
-    return entry;
-  }
-
-  dropLatest(): void {
-    if (this.#latest !== undefined) this.#entries.delete(this.#latest);
+    if (next) this.#leastHad = Math.max(this.#leastHad, next.had);
+    return next;
   }
 }

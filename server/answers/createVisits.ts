@@ -1,12 +1,12 @@
-import type { TakeDisk } from './createDiskShares';
+import type { DiskShares } from './createDiskShares';
 import { createMemoryShares, type MemoryShare } from './createMemoryShares';
-import { createRests } from './createRests';
+import type { Parties } from './createParties';
 import { createTurns, type Place } from './createTurns';
 
 /** One request, or one connection that stays: all that it costs the server is done in the turn of whoever makes it. */
 export interface Visit {
-  /** The account is added once it is known. */
-  readonly place: Place;
+  /** Says whose it is, once that is known. */
+  signIn(userId: string): void;
   /** What it brings, and what it gets, as long as that lies in memory. */
   readonly brought: MemoryShare;
   readonly sent: MemoryShare;
@@ -14,40 +14,42 @@ export interface Visit {
   take(answerSize?: number): Promise<void>;
   /** Has Node's threads do something when they have time for it. */
   inThreads<Result>(work: () => Promise<Result>): Promise<Result>;
-  /** Counts what is about to be stored for it (`createDiskShares`). */
+  /** Count what is stored for it (`DiskShares`), and what is gone, whoever had it. */
   takeDisk(bytes: number): void;
+  countDisk(bytes: number): void;
+  giveBackDisk: DiskShares['giveBack'];
   end(): void;
 }
 
 /** `breakOff` ends the request or connection when others need its memory. */
 export type BeginVisit = (address: string, breakOff: () => void) => Visit;
 
-/** The one place where everybody who costs the server time or memory waits: addresses take turns, and within one its accounts. */
-export function createVisits(takeDisk: TakeDisk): BeginVisit {
-  const rests = createRests();
+/** The one place where everybody waits who costs the server time or memory. */
+export function createVisits({ partyOf }: Pick<Parties, 'partyOf'>, disk: DiskShares): BeginVisit {
   /** The server works on one thing after another and looks in between at who else has come. */
-  const takeTurn = createTurns(1, rests.mayWork);
+  const takeTurn = createTurns(1);
   const takeThread = createTurns(threads);
   const openBrought = createMemoryShares();
   const openSent = createMemoryShares();
 
   return (address, breakOff) => {
-    const place: Place = { address, account: '' };
+    const place: Place = { party: address, account: '' };
     const brought = openBrought(place, breakOff);
     const sent = openSent(place, breakOff);
 
     const takeWork = () =>
       new Promise<void>((start) => {
         takeTurn(place, async () => {
-          const begin = performance.now();
           start();
           await nextRound();
-          rests.note(address, performance.now() - begin);
         });
       });
 
     return {
-      place,
+      signIn(userId) {
+        place.party = partyOf(address, userId);
+        place.account = userId;
+      },
       brought,
       sent,
       async take(answerSize) {
@@ -59,7 +61,9 @@ export function createVisits(takeDisk: TakeDisk): BeginVisit {
         setImmediate(answer.end);
       },
       inThreads: (work) => takeThread(place, work),
-      takeDisk: (bytes) => takeDisk(place, bytes),
+      takeDisk: (bytes) => disk.take(place, bytes),
+      countDisk: (bytes) => disk.count(place, bytes),
+      giveBackDisk: disk.giveBack,
       end() {
         brought.end();
         sent.end();

@@ -13,6 +13,16 @@ export function takeDisk(bytes: number): void {
   current.getStore()?.takeDisk(bytes);
 }
 
+/** The same for what has to be stored in any case. */
+export function countDisk(bytes: number): void {
+  current.getStore()?.countDisk(bytes);
+}
+
+/** Says that bytes which were stored for the account are gone: it may take as many again. */
+export function giveBackDisk(account: string, bytes: number): void {
+  current.getStore()?.giveBackDisk(account, bytes);
+}
+
 /** Has Node's threads do something that takes them a while. What follows is done in another turn of whoever asked for it. */
 export async function inThreads<Result>(work: () => Promise<Result>): Promise<Result> {
   const visit = current.getStore();

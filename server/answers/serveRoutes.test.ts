@@ -3,6 +3,7 @@ import sockets from '@fastify/websocket';
 import Fastify from 'fastify';
 import { expect, test } from 'vitest';
 import type { Sessions } from '../accounts/sessions';
+import { createDiskShares } from './createDiskShares';
 import { createRequestTurns } from './createRequestTurns';
 import { forEveryone, forSockets } from './Route';
 import { serveRoutes } from './serveRoutes';
@@ -13,7 +14,7 @@ test('a path has as many parameters as it names, and some requests stay connecte
   const server = Fastify();
   await server.register(cookies);
   await server.register(sockets);
-  serveRoutes(server, guests, createRequestTurns(server, guests), [
+  serveRoutes(server, guests, createRequestTurns(server, guests, { partyOf: String }, createDiskShares(Number)), [
     forEveryone('GET /api/rooms/:id/members/:userId', {}, ({ id, userId }) => ({ id, userId })),
     forSockets('/api/rooms/socket', (socket) => socket.listen((text) => socket.send(`heard ${text}`))),
   ]);
@@ -30,7 +31,7 @@ test('a path has as many parameters as it names, and some requests stay connecte
 test('whoever asks for much at once holds nobody else up', async () => {
   const server = Fastify();
   const answered: string[] = [];
-  serveRoutes(server, guests, createRequestTurns(server, guests), [
+  serveRoutes(server, guests, createRequestTurns(server, guests, { partyOf: String }, createDiskShares(Number)), [
     forEveryone('GET /api/work', {}, ({ address }) => void answered.push(address)),
   ]);
   const ask = (remoteAddress: string) => server.inject({ url: '/api/work', remoteAddress });

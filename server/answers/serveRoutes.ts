@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import { type Sessions, signedInUser } from '../accounts/sessions';
+import { addressOf } from './addressOf';
 import type { RequestTurns } from './createRequestTurns';
 import { workFor } from './currentVisit';
 import { Refusal } from './Refusal';
@@ -45,7 +46,7 @@ export function serveRoutes(
           body,
           visitor,
           viewerId: visitor.user?.id ?? '',
-          address: visit.place.address,
+          address: addressOf(request),
           origin: `${protocol}://${host}`,
           signal: waiting.signal,
         };

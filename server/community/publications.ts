@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { Author } from '../accounts/User';
+import { giveBackDisk } from '../answers/currentVisit';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
 import type { ApprovalRule } from './approvalRule';
@@ -54,7 +55,10 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
       'SELECT id FROM publications WHERE authorId = ? AND kind = ? AND sourceId = ?',
     )
     .pluck();
-  const isStored = database.prepare('SELECT 1 FROM publications WHERE id = ?');
+  const measure = database.prepare<[string], { owner: string; bytes: number }>(`
+    SELECT authorId AS owner, length(content) +
+      (SELECT total(length(content)) FROM corrections WHERE publicationId = publications.id) AS bytes
+    FROM publications WHERE id = ?`);
   const withdraw = database.prepare('DELETE FROM publications WHERE id = ?');
   const save = database.prepare('INSERT OR IGNORE INTO saves (publicationId, userId) VALUES (?, ?)');
   const unsave = database.prepare('DELETE FROM saves WHERE publicationId = ? AND userId = ?');
@@ -79,10 +83,12 @@ export function createPublications(database: Database, mustWait: ApprovalRule): 
     publish: createPublishing(database, mustWait),
     withdraw(authorId, kinds, id) {
       // The same request comes again when its answer was lost.
-      if (!isStored.get(id)) return;
+      const stored = measure.get(id);
+      if (!stored) return;
       if (!findForViewer(authorId, kinds, id).mayWithdraw)
         throw new Refusal(403, 'Снять публикацию может только её автор.');
       withdraw.run(id);
+      giveBackDisk(stored.owner, stored.bytes);
     },
     save(userId, id, isWanted) {
       const { changes } = isWanted ? save.run(id, userId) : unsave.run(id, userId);

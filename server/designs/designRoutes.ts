@@ -3,7 +3,7 @@ import { mediaHashOf } from '#collaboration/document';
 import { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes, mostToldStates } from '#design/host';
 import { unreadableRequest } from '../answers/answerErrors';
 import { base64Bytes } from '../answers/base64Bytes';
-import { takeDisk } from '../answers/currentVisit';
+import { giveBackDisk, takeDisk } from '../answers/currentVisit';
 import { Refusal } from '../answers/Refusal';
 import { forUsers } from '../answers/Route';
 import type { Database } from '../database/openDatabase';
@@ -124,9 +124,11 @@ export function designRoutes(database: Database) {
       'DELETE /api/designs/:id',
       { query: deleteQuery.extend({ updatedAt: z.string().optional() }) },
       ({ user, id, query }) => {
+        const bytes = measure.get(user.id, id) ?? 0;
         items.remove(user.id, id, query.version, () => {
           if (query.updatedAt && readDate.get(user.id, id) !== query.updatedAt) throw otherVersion();
         });
+        giveBackDisk(user.id, bytes);
         return { ok: true };
       },
     ),

@@ -55,11 +55,19 @@ export async function serveSignInPage(server: FastifyInstance, services: Service
     if (handoff && choice === 'confirm')
       return visitor.user ? completeHandoff(request, reply, handoff, visitor.user.id) : sendForm(request, reply);
 
-    const credentials = { email, password, address: addressOf(request) };
+    const keptByBrowser = request.cookies[browserCookie];
+    const credentials = { email, password, address: addressOf(request), keptByBrowser };
     const result = await (mode === 'sign-up'
       ? accounts.signUp({ ...credentials, displayName: displayName.parse(name.slice(0, longestName)) })
       : accounts.signIn(credentials));
     if ('problem' in result) return sendForm(request, reply, { email, name, problem: result.problem });
+    reply.setCookie(browserCookie, result.toKeep, {
+      path: '/auth/email',
+      httpOnly: true,
+      sameSite: 'lax',
+      secure: request.protocol === 'https',
+      maxAge: 365 * 24 * 60 * 60,
+    });
     if (handoff) return completeHandoff(request, reply, handoff, result.userId);
     visitor.signIn(result.userId);
     return leadBack(request, reply);
@@ -83,6 +91,9 @@ export async function serveSignInPage(server: FastifyInstance, services: Service
     return reply.redirect(origins.includes(from) ? `${from}/` : '/', 303);
   }
 }
+
+/** By it the server knows a browser in which somebody has signed in before. */
+const browserCookie = 'frestovane-browser';
 
 /** As many letters as the form's field takes. */
 const longestName = 64;

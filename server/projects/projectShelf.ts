@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { takeDisk } from '../answers/currentVisit';
+import { giveBackDisk, takeDisk } from '../answers/currentVisit';
 import { JsonPieces, jsonWith } from '../answers/JsonPieces';
 import { checksumOf, isChecksum, type PackedJson, packText, unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
@@ -266,7 +266,10 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
       for (const userId of userIds)
         items.upload(userId, id, readVersion.get(userId, id), (version) => store(userId, id, version, packed, givenId));
     }).immediate,
-    remove: (userId, id, base, baseChecksum) =>
-      items.remove(userId, id, base, () => checkSame(userId, id, baseChecksum)),
+    remove(userId, id, base, baseChecksum) {
+      const bytes = measureOwn.get(userId, id) ?? 0;
+      items.remove(userId, id, base, () => checkSame(userId, id, baseChecksum));
+      giveBackDisk(userId, bytes);
+    },
   };
 }

@@ -1,4 +1,5 @@
 import { copyTitle } from '#animation/document';
+import { countDisk } from '../../answers/currentVisit';
 import { packText, packTextSync } from '../../answers/packedText';
 import type { Database } from '../../database/openDatabase';
 import type { ProjectShelf } from '../../projects/projectShelf';
@@ -52,8 +53,11 @@ export function createLeaveCopies(
       if (projects.read(roomId).revision !== revision) continue;
       return database
         .transaction(() => {
-          for (const [id, userIds] of placesFor(roomId, receivers(), revision))
-            shelf.give(userIds, id, copies.get(id) ?? packTextSync(textFor(id)), roomId);
+          for (const [id, userIds] of placesFor(roomId, receivers(), revision)) {
+            const copy = copies.get(id) ?? packTextSync(textFor(id));
+            shelf.give(userIds, id, copy, roomId);
+            countDisk(copy.length);
+          }
           take();
         })
         .immediate();

@@ -3,7 +3,7 @@ import { z } from 'zod';
 import { readImageHeader } from '#basics';
 import { isMediaHash, pictureLimits, pictureTypes } from '#collaboration/document';
 import { base64Bytes } from '../../answers/base64Bytes';
-import { takeDisk } from '../../answers/currentVisit';
+import { giveBackDisk, takeDisk } from '../../answers/currentVisit';
 import { Refusal } from '../../answers/Refusal';
 import type { Database } from '../../database/openDatabase';
 import type { ForMembers } from '../members/forMembers';
@@ -32,6 +32,11 @@ export function pictureRoutes(forMembers: ForMembers, database: Database, pictur
       'SELECT total(length(bytes)) FROM pictureParts WHERE roomId = ? AND userId = ? AND sha256 = ?',
     )
     .pluck();
+  const measureUploads = database
+    .prepare<[string], number>(
+      'SELECT total(length(bytes)) FROM pictureUploads JOIN pictureParts USING (roomId, userId, sha256) WHERE userId = ?',
+    )
+    .pluck();
   const readParts = database
     .prepare<[string, string, string], Buffer>(
       'SELECT bytes FROM pictureParts WHERE roomId = ? AND userId = ? AND sha256 = ? ORDER BY start',
@@ -44,8 +49,14 @@ export function pictureRoutes(forMembers: ForMembers, database: Database, pictur
     return picture;
   }
 
+  /** What has come of the user's uploads that `drop` ends makes room for others. */
+  function dropUploads(userId: string, drop: () => void): void {
+    const before = Number(measureUploads.get(userId));
+    drop();
+    giveBackDisk(userId, before - Number(measureUploads.get(userId)));
+  }
+
   const finish = database.transaction((roomId: string, userId: string, upload: PictureCard, bytes: Buffer) => {
-    takeDisk(-bytes.length); // its parts go
     pictures.add(roomId, userId, upload, bytes);
     endUpload.run(roomId, userId, upload.sha256);
   }).immediate;
@@ -58,9 +69,11 @@ export function pictureRoutes(forMembers: ForMembers, database: Database, pictur
         return { complete: true, uploadId: sha256, offset: size };
       }
       const known = findUpload.get(roomId, user.id, sha256);
-      if (known && (known.size !== size || known.mime !== mime)) endUpload.run(roomId, user.id, sha256);
-      startUpload.run(roomId, user.id, sha256, mime, size, Date.now());
-      dropOldest.run(user.id);
+      dropUploads(user.id, () => {
+        if (known && (known.size !== size || known.mime !== mime)) endUpload.run(roomId, user.id, sha256);
+        startUpload.run(roomId, user.id, sha256, mime, size, Date.now());
+        dropOldest.run(user.id);
+      });
       return { complete: false, uploadId: sha256, offset: measureParts.get(roomId, user.id, sha256) };
     }),
     forMembers(
@@ -85,7 +98,7 @@ export function pictureRoutes(forMembers: ForMembers, database: Database, pictur
       if (!upload) return pictureAt(roomId, sha256);
       const bytes = Buffer.concat(readParts.all(roomId, user.id, sha256));
       if (bytes.length !== upload.size || createHash('sha256').update(bytes).digest('hex') !== sha256) {
-        endUpload.run(roomId, user.id, sha256);
+        dropUploads(user.id, () => endUpload.run(roomId, user.id, sha256));
         throw new Refusal(400, 'Изображение повредилось по дороге. Повторите загрузку.');
       }
       const picture = { ...upload, mime: typeOf(bytes) ?? upload.mime };

@@ -1,5 +1,6 @@
 import { createHash } from 'node:crypto';
 import { mediaHashOf, mediaReference, pictureLimits, replacePictures } from '#collaboration/document';
+import { giveBackDisk } from '../../answers/currentVisit';
 import { Refusal } from '../../answers/Refusal';
 import type { Database } from '../../database/openDatabase';
 import type { SharedSpace } from '../projects/sharedSpace';
@@ -16,7 +17,7 @@ export interface PictureCard {
 export interface PictureStore {
   find(roomId: string, sha256: string): PictureCard | undefined;
   bytes(roomId: string, sha256: string): Buffer | undefined;
-  /** Takes a picture that the user has brought ahead of the change that shows it. */
+  /** Takes a picture that the user has brought, ahead of the change that shows it. Its parts were counted as they came. */
   add(roomId: string, userId: string, picture: PictureCard, bytes: Buffer): void;
   /** Tells that somebody needs it, so that it stays for at least another day. */
   touch(roomId: string, sha256: string): void;
@@ -47,11 +48,13 @@ export function createPictureStore(database: Database, space: SharedSpace, unuse
   const show = database.prepare(
     'UPDATE roomPictures SET usedAt = ?, awaitedFrom = NULL WHERE roomId = ? AND sha256 = ?',
   );
-  const dropAwaited = database.prepare(`
+  const dropAwaited = database
+    .prepare<[string], number>(`
     DELETE FROM roomPictures WHERE rowid IN (
       SELECT id FROM (
         SELECT rowid AS id, sum(size) OVER (ORDER BY rowid DESC) AS total FROM roomPictures WHERE awaitedFrom = ?)
-      WHERE total > ${mostAwaited})`);
+      WHERE total > ${mostAwaited}) RETURNING size`)
+    .pluck();
   const touch = database.prepare('UPDATE roomPictures SET usedAt = ? WHERE roomId = ? AND sha256 = ?');
 
   /** Whatever wouldn't come back as the very same text stays where it is. */
@@ -78,9 +81,9 @@ export function createPictureStore(database: Database, space: SharedSpace, unuse
     find: (roomId, sha256) => find.get(roomId, sha256),
     bytes: (roomId, sha256) => read.get(roomId, sha256)?.bytes,
     add(roomId, userId, { sha256, mime, size }, bytes) {
-      space.makeSpace(roomId, size);
+      space.makeSpace(roomId, size, 0);
       add.run(roomId, sha256, mime, size, Date.now(), bytes, userId);
-      dropAwaited.run(userId);
+      for (const dropped of dropAwaited.all(userId)) giveBackDisk(userId, dropped);
     },
     touch: (roomId, sha256) => void touch.run(Date.now(), roomId, sha256),
     withReferences(roomId, document) {

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { giveBackDisk } from '../../answers/currentVisit';
 import { forUsers } from '../../answers/Route';
 import type { RoomSockets } from '../live/roomSockets';
 import type { Tickets } from '../live/tickets';
@@ -45,7 +46,9 @@ export function roomRoutes(
       sockets.tellChange(roomId);
     }),
     forMembers('viewer', 'DELETE /archive', {}, ({ user, roomId }) => {
+      const bytes = space.sizeOf(roomId);
       memberships.deleteArchived(roomId, user.id);
+      giveBackDisk(user.id, bytes);
       sockets.checkAccess(user.id);
     }),
     forMembers('owner', 'POST /archive', {}, async ({ user, roomId }) => {

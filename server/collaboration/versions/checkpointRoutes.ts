@@ -36,7 +36,9 @@ export function checkpointRoutes(
   const add = database.prepare(`
     INSERT INTO roomCheckpoints (id, roomId, name, authorId, createdAt, revision, pictures, project)
     VALUES (@id, @roomId, @name, @authorId, @createdAt, @revision, @pictures, @project)`);
-  const remove = database.prepare('DELETE FROM roomCheckpoints WHERE roomId = ? AND id = ?');
+  const remove = database.prepare<[string, string], { authorId: string; bytes: number }>(
+    'DELETE FROM roomCheckpoints WHERE roomId = ? AND id = ? RETURNING authorId, length(project) AS bytes',
+  );
 
   function checkpointAt(roomId: string, id: string) {
     const found = find.get(roomId, id);
@@ -58,9 +60,8 @@ export function checkpointRoutes(
         // Only now: others may have kept states meanwhile.
         if (list.all(roomId).filter(({ isAutomatic }) => !isAutomatic).length >= mostCheckpoints)
           throw new Refusal(400, 'В проекте может быть до 100 контрольных версий. Удалите ненужные.');
-        space.makeSpace(roomId, packed.length);
-        if (role !== 'owner') space.countKept(roomId, hashes);
         const record = { id: randomUUID(), roomId, name, authorId: user.id, createdAt, revision };
+        space.keep(roomId, record.id, packed.length, role === 'owner' ? undefined : hashes);
         add.run({ ...record, pictures: JSON.stringify(hashes), project: packed });
         sockets.tellChange(roomId);
       },
@@ -70,7 +71,8 @@ export function checkpointRoutes(
       return jsonWith(record, 'project', project);
     }),
     forMembers('owner', 'DELETE /checkpoints/:id', {}, ({ roomId, id }) => {
-      remove.run(roomId, id);
+      const removed = remove.get(roomId, id);
+      if (removed) space.forget(id, removed.authorId, removed.bytes);
       sockets.tellChange(roomId);
     }),
     forMembers('owner', 'POST /checkpoints/:id/restore', { body: restoring }, ({ roomId, user, id, body }) => {

@@ -3,7 +3,6 @@ import { z } from 'zod';
 import { type AnimationProject, animatableProperties, type Layer, storeCompositionView } from '#animation/document';
 import { compositionAt, type VariantScope, variantInPlace } from '#collaboration/document';
 import type { RoomRole } from '#collaboration/session';
-import { takeDisk } from '../../answers/currentVisit';
 import { jsonWith } from '../../answers/JsonPieces';
 import { type PackedJson, packTextSync, unpackText } from '../../answers/packedText';
 import { Refusal } from '../../answers/Refusal';
@@ -39,7 +38,7 @@ export function variantRoutes(
     INSERT INTO roomVariants (id, roomId, name, authorId, createdAt, scope, pictures, savedLayer)
     VALUES (@id, @roomId, @name, @authorId, @createdAt, @scope, @pictures, @savedLayer)`);
   const update = database.prepare(
-    'UPDATE roomVariants SET savedLayer = ?, pictures = ?, version = version + 1 WHERE id = ? AND version = ?',
+    'UPDATE roomVariants SET savedLayer = ?, pictures = ?, version = version + 1 WHERE id = ?',
   );
   const remove = database.prepare('DELETE FROM roomVariants WHERE id = ?');
 
@@ -62,9 +61,7 @@ export function variantRoutes(
 
   function packedLayer(roomId: string, layer: Layer) {
     const { document, hashes } = pictures.withReferences(roomId, layer);
-    const savedLayer = packTextSync(JSON.stringify(document));
-    space.makeSpace(roomId, savedLayer.length);
-    return { savedLayer, pictures: JSON.stringify(hashes) };
+    return { savedLayer: packTextSync(JSON.stringify(document)), pictures: JSON.stringify(hashes) };
   }
 
   return [
@@ -77,9 +74,11 @@ export function variantRoutes(
       const composition = compositionAt(projects.read(roomId).project, scope.compositionId);
       const layer = composition?.layers.find(({ id }) => id === scope.layerId);
       if (!layer) throw new Refusal(409, 'Слой уже удалён. Выберите другой.');
-      if (role !== 'owner') space.countKept(roomId, projects.encoded(roomId).hashes);
       const record = { id: randomUUID(), roomId, name, authorId: user.id, createdAt: new Date().toISOString() };
-      add.run({ ...record, scope: JSON.stringify(scope), ...packedLayer(roomId, layer) });
+      const packed = packedLayer(roomId, layer);
+      const hashes = role === 'owner' ? undefined : projects.encoded(roomId).hashes;
+      space.keep(roomId, record.id, packed.savedLayer.length, hashes);
+      add.run({ ...record, scope: JSON.stringify(scope), ...packed });
       sockets.tellChange(roomId);
     }),
     forMembers('viewer', 'GET /variants/:id', {}, ({ roomId, id }) => {
@@ -87,17 +86,18 @@ export function variantRoutes(
       return jsonWith(record, 'savedLayer', savedLayer);
     }),
     forMembers('editor', 'PUT /variants/:id', { body: edit, isLarge: true }, ({ roomId, user, role, id, body }) => {
-      const { scope, savedLayer } = ownVariantAt(roomId, id, user.id, role);
+      const { scope, savedLayer, record } = ownVariantAt(roomId, id, user.id, role);
+      if (record.version !== body.expectedVersion) throw new Refusal(409, 'Вариант уже изменён. Откройте его ещё раз.');
       const layer = checkedLayer(projects.read(roomId).project, scope, pictures.withPictures(roomId, body.savedLayer));
-      takeDisk(-savedLayer.length); // which this one replaces
       const packed = packedLayer(roomId, layer);
-      if (!update.run(packed.savedLayer, packed.pictures, id, body.expectedVersion).changes)
-        throw new Refusal(409, 'Вариант уже изменён. Откройте его ещё раз.');
+      space.makeSpace(roomId, packed.savedLayer.length - savedLayer.length);
+      update.run(packed.savedLayer, packed.pictures, id);
       sockets.tellChange(roomId);
     }),
     forMembers('editor', 'DELETE /variants/:id', {}, ({ roomId, user, role, id }) => {
-      ownVariantAt(roomId, id, user.id, role);
+      const { savedLayer, authorId } = ownVariantAt(roomId, id, user.id, role);
       remove.run(id);
+      space.forget(id, authorId, savedLayer.length);
       sockets.tellChange(roomId);
     }),
     forMembers('editor', 'POST /variants/:id/apply', { body: applying }, ({ roomId, user, id, body }) => {
