@@ -17,8 +17,8 @@ const quietMs = 3000;
 
 /**
  * What one visitor can do to all others. Each attack runs against the built server on this machine, with new data. It prints how many times
- * longer a stranger waits for an answer and a member for their edit than without it, in the median and at worst, and what the server
- * takes of memory and disk at most. `word` picks the attacks that have it in their names.
+ * longer a stranger waits for an answer, a member for their edit and somebody for their work to be saved than without it, in the median and at
+ * worst, and what the server takes of memory and disk at most. `word` picks the attacks that have it in their names.
  */
 export async function runAttacks(program: string, attacker: ChildProcess, word: string): Promise<void> {
   const call = async (words: Call) => {
@@ -26,13 +26,17 @@ export async function runAttacks(program: string, attacker: ChildProcess, word: 
     const [failure] = await once(attacker, 'message');
     if (failure) throw new Error(failure);
   };
-  printRow(['', 'answer', 'worst', 'edit', 'worst', 'memory', 'disk']);
+  printRow(['', 'answer', 'worst', 'edit', 'worst', 'save', 'worst', 'memory', 'disk']);
   for (const { what, measuredAt } of attacks.filter(({ what }) => what.includes(word))) {
     const server = await startServer(program);
     await call({ prepare: what, address: server.address });
     const visitors = createVisitors(server.address);
-    const [answers, edits] = [watchAnswers(visitors, measuredAt), await watchEdits(visitors, measuredAt)];
-    const measure = (ms: number) => Promise.all([answers, edits].map((watch) => watch(performance.now() + ms)));
+    const watches = [
+      watchAnswers(visitors, measuredAt),
+      await watchEdits(visitors, measuredAt),
+      await watchSaves(visitors, measuredAt),
+    ];
+    const measure = (ms: number) => Promise.all(watches.map((watch) => watch(performance.now() + ms)));
     const usual = await measure(quietMs);
     const diskBefore = server.disk();
 
@@ -111,6 +115,18 @@ async function watchEdits({ signIn, share, join }: Visitors, address = '192.0.2.
       isDone = resolve;
       say({ type: 'operation', operation });
     });
+  });
+}
+
+/** Somebody who saves a project of 100 KB. One that is refused never ends. */
+async function watchSaves({ signIn }: Visitors, address = '192.0.2.3'): Promise<Watch> {
+  const { ask } = await signIn('saver', address);
+  const project = { ...sharedStar(), id: 'own', notes: ' '.repeat(100_000) };
+  let version = 0;
+  return createWatch(async () => {
+    const { status } = await ask('PUT /api/projects/own', { project, version });
+    if (status !== 200) await new Promise(() => {});
+    version++;
   });
 }
 

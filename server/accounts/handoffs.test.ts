@@ -23,7 +23,7 @@ test('the page signs the app in, not its own browser, and the hand-off serves on
 
   const browser = server.openBrowser();
   expect((await browser.submit(`${page}&mode=sign-up`, credentials)).body).toContain('Вернитесь в приложение');
-  expect(browser.cookies).toEqual({});
+  expect(browser.cookies).not.toHaveProperty('frestovane-session');
   expect((await browser.submit(page, credentials)).body).toContain('Ссылка устарела');
 
   expect((await poll(newSecret())).body).toEqual({ error: 'unknown' });

@@ -59,7 +59,9 @@ export function createMemoryShares(): OpenShare {
   /** Somebody of the party waits. */
   function endIdle({ party }: Place): void {
     const isFull = heldBy(party) >= mostOfParty;
-    const inTheWay = [...crowds].flatMap(([name, { shares }]) => (isFull && name !== party ? [] : [...shares]));
+    const inTheWay = [...crowds]
+      .flatMap(([name, { shares }]) => (isFull && name !== party ? [] : [...shares]))
+      .filter(({ held }) => held >= megabyte);
     breakOff(inTheWay, performance.now() - patienceMs, (a, b) => b.held - a.held);
   }
 
@@ -83,7 +85,8 @@ export function createMemoryShares(): OpenShare {
       held: 0,
       movedAt: performance.now(),
       async enter(bytes) {
-        const impatience = setInterval(endIdle, patienceMs / 10, place).unref();
+        // What came while the server was busy is read first: it may be from those who seem to do nothing.
+        const impatience = setInterval(() => setImmediate(endIdle, place), patienceMs / 10).unref();
         await takeRoom(place, async () => share.hold(bytes));
         clearInterval(impatience);
       },

@@ -41,14 +41,13 @@ export function createTurns(atOnce: number, mayStart: (party: string) => boolean
     return new Promise((resolve) => {
       const run = async () => {
         const begin = performance.now();
-        for (const each of [party, account]) each.running++;
+        party.running++;
+        account.running++;
         try {
           return await work();
         } finally {
-          for (const each of [party, account]) {
-            each.running--;
-            each.had += performance.now() - begin;
-          }
+          parties.end(party, performance.now() - begin);
+          party.waiting.end(account, performance.now() - begin);
           running--;
           startNext();
         }
@@ -62,6 +61,9 @@ export function createTurns(atOnce: number, mayStart: (party: string) => boolean
 }
 
 const retryMs = 10;
+
+/** Whoever has had so much more than others waits no longer for it: one long piece of work doesn't set anybody back by minutes. */
+const mostAheadMs = 1000;
 
 interface Guest<Waiting> {
   waiting: Waiting;
@@ -105,5 +107,11 @@ class Line<Waiting extends { readonly length: number }> {
     }
     if (next) this.#leastHad = Math.max(this.#leastHad, next.had);
     return next;
+  }
+
+  /** Something that took so long has ended. */
+  end(guest: Guest<Waiting>, ms: number): void {
+    guest.running--;
+    guest.had = Math.min(guest.had + ms, this.#leastHad + mostAheadMs);
   }
 }

@@ -18,7 +18,7 @@ interface Services {
 
 /**
  * The page "/auth/email". By itself it signs this browser in and leads back to the studio.
- * With `handoff` in its address it signs the waiting app in instead, and this browser stays as it was.
+ * With `handoff` in its address it signs the waiting app in instead, and not this browser.
  */
 export async function serveSignInPage(server: FastifyInstance, services: Services): Promise<void> {
   const { sessions, accounts, handoffs, origins } = services;
