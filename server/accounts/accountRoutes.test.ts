@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest';
+import { createParties } from '../answers/createParties';
 import { openDatabase } from '../database/openDatabase';
 import { openTestServer } from '../testing/openTestServer';
 import { createEmailAccounts } from './emailAccounts';
@@ -24,7 +25,7 @@ test('a forgotten password is replaced, which ends the account’s sessions', as
   const { signIn, dataFolder } = await openTestServer();
   const database = openDatabase(dataFolder);
   onTestFinished(() => void database.close());
-  const accounts = createEmailAccounts(database, { isShared: () => false });
+  const accounts = createEmailAccounts(database, createParties(database, []));
   const account = { email: 'anna@example.com', address: '127.0.0.1' };
   const anna = await signIn('Анна');
   database.prepare('UPDATE users SET email = ?, password = ? WHERE id = ?').run(account.email, 'old', anna.userId);

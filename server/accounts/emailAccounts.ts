@@ -39,7 +39,7 @@ const hour = 60 * 60 * 1000;
 const quarterHour = hour / 4;
 
 /** Accounts with e-mail and password. */
-export function createEmailAccounts(database: Database, { isShared }: Pick<Parties, 'isShared'>): EmailAccounts {
+export function createEmailAccounts(database: Database, { partyOf, isShared }: Parties): EmailAccounts {
   const findAccount = database.prepare<[string], { id: string; password: string }>(
     'SELECT id, password FROM users WHERE email = ?',
   );
@@ -72,9 +72,9 @@ export function createEmailAccounts(database: Database, { isShared }: Pick<Parti
   ): Promise<SignInResult> {
     const browser = readKnownBrowser(keptByBrowser);
     // Whatever others do at the address, whoever has signed in at this browser before has tries of their own.
-    const isKnown = browser.knows(findAccount.get(email)?.password);
-    const party = isKnown ? browser.name : address;
-    const guess = `${party} ${email}`;
+    const account = findAccount.get(email);
+    const isKnown = browser.knows(account?.password);
+    const guess = `${isKnown ? browser.name : address} ${email}`;
     if (!guesses.take(guess)) return tooManyTries;
     if (!isKnown && !tryAccount(address, email)) {
       guesses.giveBack(guess);
@@ -83,6 +83,7 @@ export function createEmailAccounts(database: Database, { isShared }: Pick<Parti
     // Refusing here would let anybody lock the owner out.
     const isSlowed = !isKnown && !triesOfAccount.take(email);
     if (isSlowed) await wait(slowedMs);
+    const party = partyOf(address, isKnown && account ? account.id : '');
     const result = await takeTurn({ party, account: email }, check);
     if ('problem' in result) return result;
     guesses.forget(guess);

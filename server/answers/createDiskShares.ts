@@ -60,13 +60,18 @@ export function createDiskShares(readFreeSpace: () => number, now?: () => number
     own.party.bytes += bytes;
   }
 
+  function mayTake(place: Place, bytes: number): boolean {
+    const free = readFreeSpace();
+    const own = countOf(place);
+    const ofParty = own.party.bytes + bytes;
+    return ofParty <= Math.max(free * shareOfParty, leastShare) || own.bytes + bytes <= free * shareOfAnybody;
+  }
+
   return {
     count,
     giveBack,
     take(place, bytes) {
-      const free = bytes > 0 ? readFreeSpace() : Number.POSITIVE_INFINITY;
-      const { bytes: own, party } = countOf(place);
-      if (own + bytes > free * shareOfAnybody && party.bytes + bytes > Math.max(free * shareOfParty, leastShare))
+      if (bytes > 0 && !mayTake(place, bytes))
         throw new Refusal(507, 'На сервере осталось мало места, а вы сегодня заняли уже много. Повторите завтра.');
       count(place, bytes);
     },

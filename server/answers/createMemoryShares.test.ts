@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { createMemoryShares } from './createMemoryShares';
 
 const megabytes = (count: number) => count * 1024 ** 2;
@@ -22,6 +22,32 @@ test('an address that has much in memory waits before it begins more, and holds 
   first.hold(megabytes(60)); // an answer that comes after its asker has gone
   (await crowd[1]).end();
   await crowd[4];
+});
+
+test('while others wait, whoever does nothing gives way within seconds, unless it is the server that has to do something', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'performance'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const openShare = createMemoryShares();
+  const ended: string[] = [];
+  const open = (name: string) => openShare(at('school'), () => void ended.push(name));
+  const [waiting, idle] = [open('waiting'), open('idle')];
+  waiting.hold(megabytes(70), Number.POSITIVE_INFINITY);
+  idle.hold(megabytes(60));
+  let hasEntered = false;
+  const entered = open('next')
+    .enter(megabytes(10))
+    .then(() => {
+      hasEntered = true;
+    });
+  const pass = async (ms: number) => {
+    vi.advanceTimersByTime(ms);
+    await new Promise(setImmediate);
+  };
+  await pass(4500);
+  expect({ ended, hasEntered }).toEqual({ ended: [], hasEntered: false });
+  await pass(1000);
+  await entered;
+  expect(ended).toEqual(['idle']);
 });
 
 test('who takes nothing is ended before the memory is full, first where most of it is', async () => {

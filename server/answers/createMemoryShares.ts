@@ -87,7 +87,7 @@ export function createMemoryShares(): OpenShare {
       async enter(bytes) {
         // What came while the server was busy is read first: it may be from those who seem to do nothing.
         const impatience = setInterval(() => setImmediate(endIdle, place), patienceMs / 10).unref();
-        await takeRoom(place, async () => share.hold(bytes));
+        await takeRoom(place, async () => share.hold(bytes, performance.now()));
         clearInterval(impatience);
       },
       hold(bytes, movedAt) {

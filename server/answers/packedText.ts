@@ -21,11 +21,7 @@ export function packTextSync(text: string): Buffer {
 }
 
 export function unpackText(packed: Buffer): string {
-  return unpackBytes(packed).toString();
-}
-
-export function unpackBytes(packed: Buffer): Buffer {
-  return gunzipSync(packed);
+  return gunzipSync(packed).toString();
 }
 
 /** Tells packed texts apart: the checksum and the length that end the file. */

@@ -1,11 +1,11 @@
 import { Readable } from 'node:stream';
 import { promisify } from 'node:util';
-import { gzip } from 'node:zlib';
+import { gunzip, gzip } from 'node:zlib';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import type { Visit } from './createVisits';
 import { JsonPieces } from './JsonPieces';
 import { logFailure } from './logFailure';
-import { joinPacked, unpackBytes } from './packedText';
+import { joinPacked } from './packedText';
 
 /** Sends an answer as JSON, if it isn't JSON text already, and small to whoever can unpack it. A buffer goes as a file. */
 export async function sendAnswer(request: FastifyRequest, reply: FastifyReply, answer: unknown, visit: Visit) {
@@ -22,7 +22,7 @@ export async function sendAnswer(request: FastifyRequest, reply: FastifyReply, a
   if (answer instanceof JsonPieces) {
     const pieces = joinTexts(answer.pieces);
     if (isPacked) reply.header('Content-Encoding', 'gzip');
-    return sendPieces(request, reply, isPacked ? joinPacked(pieces) : unpackAll(pieces), visit);
+    return sendPieces(request, reply, isPacked ? joinPacked(pieces) : unpackAll(pieces, visit), visit);
   }
   const text = typeof answer === 'string' ? answer : JSON.stringify(answer);
   if (text.length < smallestPacked) return reply.send(text);
@@ -53,12 +53,16 @@ function* joinTexts(pieces: Iterable<string | Buffer>): Generator<string | Buffe
   yield text;
 }
 
-function* unpackAll(pieces: Iterable<string | Buffer>) {
-  for (const piece of pieces) yield typeof piece === 'string' ? Buffer.from(piece) : unpackBytes(piece);
+/** Beside other work: a large project takes a while, and everybody would wait meanwhile. */
+async function* unpackAll(pieces: Iterable<string | Buffer>, visit: Visit) {
+  for (const piece of pieces)
+    yield typeof piece === 'string' ? Buffer.from(piece) : await visit.inThreads(() => promisify(gunzip)(piece));
 }
 
+type Pieces = Iterable<Buffer> | AsyncIterable<Buffer>;
+
 /** Sends what comes in pieces, each of which is made in a turn of its own. Whoever doesn't take it doesn't keep it in memory for long. */
-function sendPieces(request: FastifyRequest, reply: FastifyReply, pieces: Iterable<Buffer>, visit: Visit) {
+function sendPieces(request: FastifyRequest, reply: FastifyReply, pieces: Pieces, visit: Visit) {
   let stall: NodeJS.Timeout | undefined;
   const stopWatch = () => clearTimeout(stall);
   function watch() {
@@ -68,7 +72,7 @@ function sendPieces(request: FastifyRequest, reply: FastifyReply, pieces: Iterab
   reply.raw.once('close', stopWatch);
 
   async function* parts() {
-    for (const piece of pieces) {
+    for await (const piece of pieces) {
       for (let start = 0; start < piece.length; start += partSize) {
         visit.sent.hold(piece.length - start);
         watch();
