@@ -16,9 +16,12 @@ export interface TakeTurn {
 /**
  * Lets so much work run at once, and never less while somebody waits. Where several wait, the next is the party that has had least time since
  * the others came, and there the account that has. So nobody holds others up for longer than one piece of work takes, however much they want
- * themselves. Parties that `mayStart` refuses are passed over.
+ * themselves. Parties that `mayStart` refuses, which is also told how much of theirs runs, are passed over.
  */
-export function createTurns(atOnce: number, mayStart: (party: string) => boolean = () => true): TakeTurn {
+export function createTurns(
+  atOnce: number,
+  mayStart: (party: string, running: number) => boolean = () => true,
+): TakeTurn {
   const parties = new Line(() => new Line(() => [] as (() => void)[]));
   let running = 0;
   let timer: NodeJS.Timeout | undefined;
@@ -97,13 +100,13 @@ class Line<Waiting extends { readonly length: number }> {
     return guest;
   }
 
-  next(mayStart: (name: string) => boolean = () => true): Guest<Waiting> | undefined {
+  next(mayStart: (name: string, running: number) => boolean = () => true): Guest<Waiting> | undefined {
     const isWanted = this.length > 0;
     let next: Guest<Waiting> | undefined;
     for (const [name, guest] of this.#guests) {
       if (!guest.waiting.length) {
         if (!guest.running && (!isWanted || guest.had <= this.#leastHad)) this.#guests.delete(name);
-      } else if (guest.had < (next?.had ?? Number.POSITIVE_INFINITY) && mayStart(name)) next = guest;
+      } else if (guest.had < (next?.had ?? Number.POSITIVE_INFINITY) && mayStart(name, guest.running)) next = guest;
     }
     if (next) this.#leastHad = Math.max(this.#leastHad, next.had);
     return next;

@@ -28,7 +28,7 @@ export type BeginVisit = (address: string, breakOff: () => void) => Visit;
 export function createVisits({ partyOf }: Pick<Parties, 'partyOf'>, disk: DiskShares): BeginVisit {
   /** The server works on one thing after another and looks in between at who else has come. */
   const takeTurn = createTurns(1);
-  const takeThread = createTurns(threads);
+  const takeThread = createTurns(threads, (_, running) => running < threads - 1);
   const openBrought = createMemoryShares();
   const openSent = createMemoryShares();
 
@@ -72,8 +72,8 @@ export function createVisits({ partyOf }: Pick<Parties, 'partyOf'>, disk: DiskSh
   };
 }
 
-/** Of the four that Node has; passwords and the studio's files need the others. */
-const threads = 2;
+/** Of the four that Node has; passwords and the studio's files need them, too. One is left for others, as some work there takes long. */
+const threads = 3;
 
 /** By then the server has read what came in the meantime. */
 const nextRound = () => new Promise<void>((resolve) => setImmediate(resolve));
