@@ -118,15 +118,15 @@ async function watchEdits({ signIn, share, join }: Visitors, address = '192.0.2.
   });
 }
 
-/** Somebody who saves a project of 100 KB. One that is refused never ends. */
+/** Somebody who saves one new project of 100 KB after another. One that is refused never ends. */
 async function watchSaves({ signIn }: Visitors, address = '192.0.2.3'): Promise<Watch> {
   const { ask } = await signIn('saver', address);
-  const project = { ...sharedStar(), id: 'own', notes: ' '.repeat(100_000) };
-  let version = 0;
+  const project = { ...sharedStar(), notes: ' '.repeat(100_000) };
+  let count = 0;
   return createWatch(async () => {
-    const { status } = await ask('PUT /api/projects/own', { project, version });
+    const id = `new${count++}`;
+    const { status } = await ask(`PUT /api/projects/${id}`, { project: { ...project, id } });
     if (status !== 200) await new Promise(() => {});
-    version++;
   });
 }
 
