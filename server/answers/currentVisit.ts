@@ -39,5 +39,7 @@ export async function takeMemory(bytes: number): Promise<void> {
   // Whoever held some while waiting for more could wait forever for others who do the same.
   visit.brought.hold(0);
   await visit.brought.enter(bytes);
+  // It is the server that has something to do now.
+  visit.brought.hold(bytes, Number.POSITIVE_INFINITY);
   await visit.take();
 }

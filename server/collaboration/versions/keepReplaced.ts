@@ -12,10 +12,13 @@ const mostKept = 5;
 
 export function createKeepReplaced(database: Database, projects: SharedProjects, space: SharedSpace): KeepReplaced {
   // Whoever tries again after a failure keeps the same state once.
-  const makeRoom = database.prepare(`
+  const makeRoom = database.prepare<
+    { roomId: string; revision: number },
+    { id: string; authorId: string; bytes: number }
+  >(`
     DELETE FROM roomCheckpoints WHERE roomId = @roomId AND isAutomatic = 1 AND (revision = @revision OR id NOT IN (
       SELECT id FROM roomCheckpoints WHERE roomId = @roomId AND isAutomatic = 1 ORDER BY rowid DESC LIMIT ${mostKept - 1}
-    ))`);
+    )) RETURNING id, authorId, length(project) AS bytes`);
   const add = database.prepare(`
     INSERT INTO roomCheckpoints (id, roomId, name, authorId, createdAt, revision, pictures, project, isAutomatic)
     VALUES (@id, @roomId, @name, @authorId, @createdAt, @revision, @pictures, @project, 1)`);
@@ -24,9 +27,9 @@ export function createKeepReplaced(database: Database, projects: SharedProjects,
     const { revision, project, hashes } = projects.encoded(roomId);
     const packed = await packText(JSON.stringify(project));
     return database.transaction(() => {
-      makeRoom.run({ roomId, revision });
-      space.makeSpace(roomId, packed.length);
+      for (const former of makeRoom.all({ roomId, revision })) space.forget(former.id, former.authorId, former.bytes);
       const [id, createdAt, pictures] = [randomUUID(), new Date().toISOString(), JSON.stringify(hashes)];
+      space.keep(roomId, id, packed.length);
       add.run({ id, roomId, name, authorId, createdAt, revision, pictures, project: packed });
     }).immediate;
   };

@@ -95,8 +95,6 @@ export default {
     en: 'This variant keeps only {property}. Undo changes of other properties before you save.',
     uk: 'У цьому варіанті зберігається лише властивість {property}. Скасуйте зміни інших властивостей перед збереженням.',
   },
-  'До восстановления версии': { en: 'Before a checkpoint was restored', uk: 'До відновлення версії' },
-  'До применения варианта': { en: 'Before a variant was applied', uk: 'До застосування варіанта' },
   'Отменить это нельзя. Прежний проект — в контрольных версиях.': {
     en: 'You can’t undo this. The project as it was is among the checkpoints.',
     uk: 'Скасувати це не можна. Попередній проєкт — у контрольних версіях.',
