@@ -14,6 +14,8 @@ export interface KiwiDefinition extends KiwiPosition {
 /** A field of a record, or a value of an enum. */
 export interface KiwiField extends KiwiPosition {
   name: string;
+  /** What its file calls it and goes on calling it, where that is another name. */
+  nameInFile?: string;
   /** A native type or the name of a definition; values of enums have none. */
   type?: string;
   isArray: boolean;

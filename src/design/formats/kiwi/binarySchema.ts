@@ -10,8 +10,8 @@ export function encodeKiwiBinarySchema({ definitions }: KiwiSchema): Uint8Array 
     buffer.writeString(name);
     buffer.writeByte(kinds.indexOf(kind));
     buffer.writeVarUint(fields.length);
-    for (const { name, type, isArray, value } of fields) {
-      buffer.writeString(name);
+    for (const { name, nameInFile = name, type, isArray, value } of fields) {
+      buffer.writeString(nameInFile);
       buffer.writeVarInt(type === undefined ? 0 : (places.get(type) ?? ~nativeTypes.indexOf(type)));
       buffer.writeByte(isArray);
       buffer.writeVarUint(value);

@@ -2,6 +2,7 @@ import { deflateSync } from 'fflate';
 import { designLimits } from '#design/scene';
 import { decodeKiwiBinarySchema } from '../../kiwi/binarySchema';
 import type { KiwiSchema } from '../../kiwi/KiwiSchema';
+import { withTodaysNames } from '../schema/withTodaysNames';
 import { bytesAt, uint32At } from './fileBytes';
 import { inflateBounded } from './inflateBounded';
 import { decompressZstd } from './zstd/decompressZstd';
@@ -48,9 +49,9 @@ export function decompressFigChunk(chunk: Uint8Array): Uint8Array {
   }
 }
 
-/** The schema that a document brings along. */
+/** The schema that a document brings along, in today's names. */
 export function readFigSchema(schemaDeflated: Uint8Array): KiwiSchema {
-  return decodeKiwiBinarySchema(inflateBounded(schemaDeflated, maxSchemaSize));
+  return withTodaysNames(decodeKiwiBinarySchema(inflateBounded(schemaDeflated, maxSchemaSize)));
 }
 
 /** The document of a new file, or with its own version that of a file which was read. */
