@@ -76,6 +76,16 @@ test.each<[string, Partial<DesignNode>, Parameters<typeof createFrame>[1][], num
     [[-10, 0, 120, 100]],
   ],
   [
+    'children that are too long for equal gaps overlap evenly',
+    { primaryAxisAlign: 'SPACE_BETWEEN', paddingLeft: 10 },
+    [{ width: 60 }, { width: 60 }, { width: 30 }],
+    [
+      [10, 0, 60, 100],
+      [40, 0, 60, 100],
+      [70, 0, 30, 100],
+    ],
+  ],
+  [
     'all that fills a row gets as much of it, whatever its paddings',
     {},
     [{ layoutGrow: 1 }, { type: 'FRAME', layoutMode: 'HORIZONTAL', layoutGrow: 1, paddingLeft: 20, paddingRight: 20 }],
@@ -123,6 +133,29 @@ test.each<[string, Partial<DesignNode>, Parameters<typeof createFrame>[1][], num
     { paddingLeft: 20, paddingRight: 500 },
     [{ width: 30 }],
     [[20, 0, 30, 100]],
+  ],
+  [
+    'what is centred lies between where one padding ends and the other begins, also where they overlap',
+    { primaryAxisAlign: 'CENTER', counterAxisAlign: 'CENTER', paddingLeft: 80, paddingRight: 60, paddingTop: 120 },
+    [
+      { width: 30, height: 20 },
+      { width: 30, height: 20, layoutAlignSelf: 'MIN' },
+      { width: 30, height: 20, layoutAlignSelf: 'MAX' },
+    ],
+    [
+      [15, 100, 30, 20],
+      [45, 120, 30, 20],
+      [75, 80, 30, 20],
+    ],
+  ],
+  [
+    'from the right, children keep to the padding there where it has no room',
+    { layoutDirection: 'RTL', paddingLeft: 80, paddingRight: 60 },
+    [{ width: 10 }, { width: 20 }],
+    [
+      [30, 0, 10, 100],
+      [10, 0, 20, 100],
+    ],
   ],
   [
     'rows that wrap stand in the middle together',

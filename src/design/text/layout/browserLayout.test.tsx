@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type DesignNode, type GridTrack, getSizingMode, SceneGraph } from '#design/scene';
+import { type DesignNode, type GridTrack, getSizingMode, isRowOrColumn, SceneGraph } from '#design/scene';
 import { type Chance, createChance } from '#platform/testing';
 import { loadLayoutEngine } from './engine/loadLayoutEngine';
 import { computeAllLayouts } from './results/computeLayout';
@@ -17,6 +17,7 @@ test('random frames come out as the browser lays them out', () => {
   for (let seed = 1; seed <= 500; seed++) {
     const { graph, frame } = createRandomFrame(createChance(seed * 4_000_037));
     const element = document.body.appendChild(toElement(graph, frame));
+    overlapEvenly(graph, frame, element);
     computeAllLayouts(graph, frame.id);
     const difference = firstDifference(graph, frame, element);
     if (difference) different.push(`${seed}: ${difference}`);
@@ -243,6 +244,22 @@ const alignments = {
 
 function px(length: number): string {
   return `${length}px`;
+}
+
+/** Browsers have children that are too long to be spread out run out of their frame at its end. */
+function overlapEvenly(graph: SceneGraph, node: DesignNode, element: HTMLElement): void {
+  const nodes = graph.getChildren(node.id);
+  const items = [...element.children].filter((child) => child instanceof HTMLElement);
+  if (node.primaryAxisAlign === 'SPACE_BETWEEN' && node.layoutWrap === 'NO_WRAP' && isRowOrColumn(node)) {
+    const isRow = node.layoutMode === 'HORIZONTAL';
+    const lengthOf = (child: HTMLElement) => child.getBoundingClientRect()[isRow ? 'width' : 'height'];
+    const spread = items.filter((_, k) => shown(graph, node).includes(nodes[k]));
+    const paddings = isRow ? node.paddingLeft + node.paddingRight : node.paddingTop + node.paddingBottom;
+    const room = lengthOf(element) - paddings - spread.reduce((sum, child) => sum + lengthOf(child), 0);
+    const start = !isRow ? 'marginTop' : getComputedStyle(element).direction === 'rtl' ? 'marginRight' : 'marginLeft';
+    if (room < 0) for (const child of spread.slice(1)) child.style[start] = px(room / (spread.length - 1));
+  }
+  for (const [k, child] of items.entries()) overlapEvenly(graph, nodes[k], child);
 }
 
 function firstDifference(graph: SceneGraph, node: DesignNode, element: HTMLElement): string | undefined {

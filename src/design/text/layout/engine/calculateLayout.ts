@@ -7,7 +7,8 @@ import {
   type StylePropertyValues,
   TaffyTree,
 } from 'taffy-layout/wasm';
-import type { Size } from '#design/scene';
+import { isRowOrColumn, type Size } from '#design/scene';
+import { mainSide, paddingsAlong } from '../boxes/sides';
 import type { LayoutBox } from './LayoutBox';
 
 /** Works out the places and sizes of a box and of all below it, unrounded. */
@@ -106,11 +107,10 @@ function completeStyle(style: StylePropertyValues): StylePropertyValues {
   return values;
 }
 
-/** The one at the start counts first. */
+/** The one at the start counts. The other one becomes shorter for it, or even negative. */
 function fitPaddings(size: Length, start: Padding = 0, end: Padding = 0): [Padding, Padding] {
   if (typeof size !== 'number' || typeof start !== 'number' || typeof end !== 'number') return [start, end];
-  const first = Math.min(start, size);
-  return [first, Math.min(end, size - first)];
+  return [start, Math.min(end, size - start)];
 }
 
 type Padding = NonNullable<StylePropertyValues['paddingLeft']>;
@@ -132,7 +132,7 @@ function settle(box: LayoutBox): boolean {
     isChanged = !isSameLength(style[side], size);
     style[side] = size;
   }
-  const gap = leastGap(box);
+  const gap = overlappingGap(box);
   const gapField = box.node.layoutMode === 'VERTICAL' ? 'rowGap' : 'columnGap';
   if (gap !== undefined && !isSameLength(style[gapField], gap)) {
     isChanged = true;
@@ -149,19 +149,22 @@ function settle(box: LayoutBox): boolean {
   return isChanged;
 }
 
-/** Children that overlap still take as much room as the longest of them. */
-function leastGap({ node: { layoutMode, itemSpacing, primaryAxisAlign }, children }: LayoutBox): number | undefined {
-  const isRow = layoutMode === 'HORIZONTAL';
-  if (
-    itemSpacing >= 0 ||
-    children.length < 2 ||
-    primaryAxisAlign === 'SPACE_BETWEEN' ||
-    !(isRow || layoutMode === 'VERTICAL')
-  )
-    return undefined;
-  const lengths = children.map(({ result }) => (isRow ? result?.width : result?.height) ?? 0);
+/**
+ * How far children lie apart that overlap. They still take as much room as the longest of them; spread out in less room than they need, they share
+ * that evenly.
+ */
+function overlappingGap({ node, children, result }: LayoutBox): number | undefined {
+  const { itemSpacing, primaryAxisAlign, layoutWrap } = node;
+  const isSpread = primaryAxisAlign === 'SPACE_BETWEEN';
+  if (!isRowOrColumn(node) || !result || children.length < 2) return undefined;
+  if (isSpread ? layoutWrap === 'WRAP' : itemSpacing >= 0) return undefined;
+  const side = mainSide(node);
+  const lengths = children.map(({ result }) => result?.[side] ?? 0);
   const sum = lengths.reduce((all, length) => all + length, 0);
-  return Math.max(itemSpacing, (Math.max(...lengths) - sum) / (children.length - 1));
+  const gapIn = (room: number) => (room - sum) / (children.length - 1);
+  return isSpread
+    ? Math.min(0, gapIn(result[side] - paddingsAlong(node, side)))
+    : Math.max(itemSpacing, gapIn(Math.max(...lengths)));
 }
 
 function isSameLength(a: Length, b: number): boolean {

@@ -4,6 +4,7 @@ import { buildGridLayoutNode } from '../boxes/buildGridLayoutNode';
 import { resolveLayoutDirection } from '../boxes/resolveLayoutDirection';
 import { calculateLayout } from '../engine/calculateLayout';
 import { duringLayout, isLaidOutByFile, noteEditsInside, noteResized } from '../imported/trustsDerivedLayout';
+import { alignBetweenPaddings } from './alignBetweenPaddings';
 import { alignHeldBack } from './alignHeldBack';
 import { applyLayoutResults } from './applyLayoutResults';
 import { correctTextWidths } from './correctTextWidths';
@@ -75,6 +76,7 @@ function layOut(graph: SceneGraph, frameId: string): void {
   let box = calculate();
   for (let level = 0; level < mostLevels && noteResized(graph, box); level++) box = calculate();
   alignHeldBack(box);
+  alignBetweenPaddings(box);
   applyLayoutResults(graph, box, (id) => layOut(graph, id));
 }
 
