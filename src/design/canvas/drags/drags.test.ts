@@ -557,6 +557,26 @@ test('a section that was drawn too large lets go of what it covers no more, but 
   expect(goes).toMatchObject({ parentId: section.id, x: 150 });
 });
 
+test('a section takes in what it comes to cover as it gets wider, and not what lay below it', () => {
+  const { editor, graph, pageId } = open();
+  const [below, section] = [0, 1].map(() => graph.createNode('SECTION', pageId, { x: 2000, width: 300, height: 100 }));
+  const beside = graph.createNode('RECTANGLE', pageId, { x: 2310, width: 20, height: 20 });
+  drag(startResize(editor, section, 'e', at(2300, 50)), at(2400, 50));
+  expect([below, beside].map(({ parentId }) => parentId)).toEqual([pageId, section.id]);
+});
+
+test('even gaps between layers stay even when these are pulled wider together', () => {
+  const { editor, graph, pageId } = open();
+  editor.store.setState({ snappingPreferences: { geometry: true, objects: true, pixelGrid: true } });
+  const bars = [0, 20, 40, 60].map((x) =>
+    graph.createNode('RECTANGLE', pageId, { x: 3000 + x, width: 10, height: 50 }),
+  );
+  editor.select(bars.map(({ id }) => id));
+  drag(pressSelect(editor, at(3070, 25)), at(3087, 25));
+  const gaps = bars.slice(1).map(({ x }, k) => x - bars[k].x - bars[k].width);
+  expect(gaps).toEqual(gaps.map(() => expect.closeTo((10 * 87) / 70)));
+});
+
 test('a path of the pen belongs to the frame that it was drawn in, and shows on dark ground', () => {
   const { editor, graph, screen, pageId } = open();
   const draw = (...points: [x: number, y: number][]) => {

@@ -40,17 +40,10 @@ export function startGroupResize(
       };
       if (type === 'LINE') return resizer.resize({ ...moved({ x: 0, y: 0 }), ...size });
       const middle = moved({ x: width / 2, y: height / 2 });
-      const corner = { x: middle.x - size.width / 2, y: middle.y - size.height / 2 };
-      resizer.resize(onGrid({ ...corner, ...size }));
+      // Not on whole pixels: gaps that were even would get uneven.
+      resizer.resize({ x: middle.x - size.width / 2, y: middle.y - size.height / 2, ...size });
     };
   });
-
-  function onGrid(rect: Rect): Rect {
-    if (!editor.state.snappingPreferences.pixelGrid) return rect;
-    const { x, y, width, height } = rect;
-    const onPixels = (length: number) => Math.max(Math.min(1, length), Math.round(length));
-    return { x: Math.round(x), y: Math.round(y), width: onPixels(width), height: onPixels(height) };
-  }
 
   const resize = () => {
     for (const each of layers) each();

@@ -381,6 +381,14 @@ test('what is pasted into a frame out of view stays in the frame, and the view c
   }
 });
 
+test('a copied section lies beside its original', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const { id } = graph.createNode('SECTION', ids.pageId, { x: 9000, width: 300, height: 200 });
+  editor.select([id]);
+  editor.duplicateSelected();
+  expect(editor.getSelectedNodes()).toMatchObject([{ type: 'SECTION', parentId: ids.pageId, x: 9340, y: 0 }]);
+});
+
 test('the view comes to the copy of a screen, which lies beside it', () => {
   const { editor, graph } = openRichEditor();
   const { id } = graph.createNode('FRAME', editor.state.currentPageId, { x: 9000, width: 700, height: 500 });
@@ -391,6 +399,28 @@ test('the view comes to the copy of a screen, which lies beside it', () => {
   const { panX, zoom } = editor.state;
   expect([x * zoom + panX >= 0, (x + width) * zoom + panX <= 800]).toEqual([true, true]);
 });
+
+test.each(['by the system', 'by the studio'])(
+  'a copy lies beside its original after the design was opened anew: %s',
+  async (way) => {
+    const scene = openRichEditor();
+    const { id } = scene.graph.createNode('FRAME', scene.ids.pageId, {
+      name: 'Screen',
+      x: 9000,
+      width: 375,
+      height: 500,
+    });
+    const { html, snapshot } = await copy(scene, id);
+    const { graph } = readDesign(await serializeDesign(scene.graph));
+    const editor = openEditor(graph);
+    const original = layerNamed(graph, graph.rootId, 'Screen');
+    editor.select([original.id]);
+    if (way === 'by the system') editor.pasteFromHTML(html);
+    else editor.pasteSnapshot(snapshot);
+    const [pasted] = editor.getSelectedNodes();
+    expect(pasted).toMatchObject({ name: 'Screen', parentId: original.parentId, x: 9000 + 375 + 40, y: original.y });
+  },
+);
 
 test.each(['in the same tab', 'by the system'])(
   'a frame that is copied and pasted again and again lies beside the ones before, and comes into another that is selected: %s',

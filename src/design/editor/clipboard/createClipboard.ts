@@ -72,19 +72,22 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     return acceptingParent(entered ?? nearest ?? state.currentPageId);
   }
 
-  /** The selected layers, while they are those that were copied or their last copy. */
-  function selectedOf(copy: Copy): readonly DesignNode[] {
+  /** The selected layers, while they are those that were copied or their last copy. `copied`: the layers as they came along. */
+  function selectedOf(copy: Copy, copied: readonly DesignNode[]): readonly DesignNode[] {
     const nodes = selectedNodes();
     const isSelected = (ids: readonly string[]) =>
       ids.length === nodes.length && nodes.every(({ id }) => ids.includes(id));
-    const isCopied = typeof copy === 'object' && copy.source.deref() === context.graph && isSelected(copy.selectedIds);
+    const isCopied =
+      typeof copy === 'object' && copy.source.deref() === context.graph
+        ? isSelected(copy.selectedIds)
+        : copied.length === nodes.length && nodes.every((node) => copied.some((each) => isSameInFile(node, each)));
     return isCopied || (lastPaste?.copy === copy && isSelected(lastPaste.ids)) ? nodes : [];
   }
 
   /** Puts copies right above what they are copies of, as duplicates lie. A single frame on a page would cover its original there. */
-  function besideOriginals(copy: Copy, parentId: string): (ids: readonly string[]) => void {
+  function besideOriginals(selected: readonly DesignNode[], parentId: string): (ids: readonly string[]) => void {
     const { graph } = context;
-    const originals = selectedOf(copy).filter((node) => node.parentId === parentId);
+    const originals = selected.filter((node) => node.parentId === parentId);
     const [node, ...others] = originals;
     const place = node && !others.length ? duplicatePosition(graph, node) : undefined;
     return (ids) => {
@@ -99,9 +102,8 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
    * What is pasted at a point belongs to what is seen there: a frame elsewhere would cut it off. Otherwise it goes into what is selected, but beside
    * what it is a copy of.
    */
-  function containerFor(copy: Copy, point?: Point): string {
+  function containerFor([sibling]: readonly DesignNode[], point?: Point): string {
     const { graph, state } = context;
-    const [sibling] = selectedOf(copy);
     if (!point) return sibling?.parentId ? acceptingParent(sibling.parentId) : getInsertionParent();
     const found = graph.hitTestDropTarget(point.x, point.y, new Set(), state.currentPageId);
     return acceptingParent(found?.id ?? state.currentPageId);
@@ -182,15 +184,16 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
     const { graph } = context;
     const old = replaceSelection ? replaceableLayers(context) : [];
     const returning = point || old.length ? null : returningTo(snapshot);
-    const requested = old[0]?.parentId ?? returning ?? containerFor(copy, point);
-    const isSame = snapshot.source.deref() === graph;
     const rootIds = snapshot.roots.map(({ id }) => id);
+    const originals = selectedOf(copy, snapshot.graph.getNodes(rootIds));
+    const requested = old[0]?.parentId ?? returning ?? containerFor(originals, point);
+    const isSame = snapshot.source.deref() === graph;
     const showsAgain = (id: string) => isSame && becomesInstance(graph, id, requested);
     const componentIds = isSame ? [...neededComponents(snapshot), ...rootIds.filter(showsAgain)] : [];
     const hasComponent = rootIds.some((id) => !showsAgain(id) && holdsComponent(snapshot.graph, id));
     const holder = hasComponent ? componentHolder(graph, requested) : requested;
     const parentId = findSafeInsertParent(graph, holder, componentIds);
-    const putBeside = besideOriginals(copy, parentId);
+    const putBeside = besideOriginals(originals, parentId);
     paste(copy, () => {
       if (!ensureInstancePartsEditable(context, [parentId])) return [];
       const { roots } = snapshot;
@@ -258,9 +261,10 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       }
       const copied = decodeFigClipboard(html);
       const old = options.replaceSelection ? replaceableLayers(context) : [];
-      const parentId = old[0]?.parentId ?? containerFor(html, point);
       if (!copied?.rootIds.length) return false;
-      const putBeside = besideOriginals(html, parentId);
+      const originals = selectedOf(html, copied.graph.getNodes(copied.rootIds));
+      const parentId = old[0]?.parentId ?? containerFor(originals, point);
+      const putBeside = besideOriginals(originals, parentId);
       return paste(html, () => {
         if (!ensureInstancePartsEditable(context, [parentId])) return [];
         const ids = transfer(copied.graph, copied.rootIds, parentId);
@@ -275,6 +279,13 @@ export function createClipboard(context: EditorContext, neighbours: Neighbours) 
       });
     },
   };
+}
+
+/** Whether a layer is the copied one, after its design was opened anew: its number in files is the same, which other designs have, too. */
+function isSameInFile(node: DesignNode, copied: DesignNode): boolean {
+  const fieldsOf = ({ id, source, type, name, width, height }: DesignNode) =>
+    [source.id ?? id, type, name, width.toFixed(2), height.toFixed(2)].join();
+  return fieldsOf(node) === fieldsOf(copied);
 }
 
 /** The set of a variant, if nothing of that is there any more, or else the variant alone. */

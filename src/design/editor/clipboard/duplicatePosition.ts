@@ -7,11 +7,12 @@ import {
   type SceneGraph,
 } from '#design/scene';
 
-/** Where a copy goes: a frame of a page beside it, clear of everything there, and all else right on top. */
+/** Where a copy goes: a frame or section of a page beside it, clear of everything there, and all else right on top. */
 export function duplicatePosition(graph: SceneGraph, node: DesignNode, occupied: readonly Rect[] = []): Point {
   const parent = graph.parentOf(node);
   const isOnPage = !parent || parent.type === 'CANVAS' || parent.type === 'SECTION';
-  if (node.type !== 'FRAME' || !parent || !isOnPage) return { x: node.x, y: node.y };
+  const isBeside = isOnPage && (node.type === 'FRAME' || node.type === 'SECTION');
+  if (!parent || !isBeside) return { x: node.x, y: node.y };
   const boundsOf = (each: DesignNode) => boundsInNodeSpace([each], parent.id, graph);
   const others = [...graph.getChildren(parent.id).map(boundsOf), ...occupied];
   const bounds = boundsOf(node);

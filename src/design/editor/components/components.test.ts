@@ -270,6 +270,13 @@ test('what was let go of an instance follows nothing in a new component', () => 
   expect(layers.flatMap((layer) => layer.componentPropertyReferences)).toEqual([]);
 });
 
+test('layers that become a component stand on the same ground as before', () => {
+  const { editor, ids } = openRichEditor();
+  editor.select([ids.star]);
+  editor.createComponentFromSelection();
+  expect(editor.getSelectedNodes()).toMatchObject([{ type: 'COMPONENT', name: 'Star', fills: [] }]);
+});
+
 test('an instance gets no parts of its own for the behaviour of its component', () => {
   const { editor, graph, ids } = openRichEditor();
   editor.setBehaviour(ids.icon, { kind: 'switch', booleans: {}, texts: {}, numbers: {}, parts: {} });

@@ -1,6 +1,5 @@
 import {
   canInstantiateInto,
-  DEFAULT_FRAME_FILL,
   type DesignNode,
   detachKeepingSlots,
   findInstancesBelow,
@@ -78,8 +77,7 @@ export function createComponents(context: EditorContext, { pages, structure, vie
       if (!canCreateComponent()) return;
       const single = onlySelected();
       if (!single || !becomesComponent(single)) {
-        const fields = { fills: [DEFAULT_FRAME_FILL], ...(single && { name: single.name }) };
-        structure.wrapSelectionInContainer('COMPONENT', selectedNodes(), fields);
+        structure.wrapSelectionInContainer('COMPONENT', selectedNodes(), single && { name: single.name });
         return;
       }
       const { graph } = context;

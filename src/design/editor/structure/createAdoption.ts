@@ -14,21 +14,24 @@ export function createAdoption(context: EditorContext) {
     return area ? graph.getChildren(id).filter((node) => rectHolds(area, boundsInNodeSpace([node], id, graph))) : [];
   }
 
-  function adoptCoveredLayers(id: string): void {
+  /** What lies beside the container, and wholly within its area. */
+  function coveredLayers(container: DesignNode): DesignNode[] {
     const { graph } = context;
-    const container = graph.getNode(id);
-    const parent = container && graph.parentOf(container);
-    if (!parent || (container.type !== 'FRAME' && container.type !== 'SECTION')) return;
+    const parent = graph.parentOf(container);
+    if (!parent || (container.type !== 'FRAME' && container.type !== 'SECTION')) return [];
     const boxOf = (node: DesignNode) => boundsInNodeSpace([node], parent.id, graph);
     const area = boxOf(container);
-    const covered = graph
+    return graph
       .getChildren(parent.id)
       .filter((node) => node !== container && !node.locked && (node.type !== 'SECTION' || container.type === 'SECTION'))
       .filter((node) => rectHolds(area, boxOf(node)));
-    if (!covered.length) return;
+  }
+
+  function adopt({ id, parentId }: DesignNode, layers: readonly DesignNode[]): void {
+    if (!parentId || !layers.length) return;
     recordStep('Adopt covered layers', () => {
-      if (!ensureInstancePartsEditable(context, [id, parent.id])) return;
-      for (const node of covered) graph.reparentNode(node.id, id);
+      if (!ensureInstancePartsEditable(context, [id, parentId])) return;
+      for (const node of layers) context.graph.reparentNode(node.id, id);
     });
   }
 
@@ -45,16 +48,23 @@ export function createAdoption(context: EditorContext) {
   }
 
   return {
-    adoptCoveredLayers,
+    adoptCoveredLayers(id: string): void {
+      const container = context.graph.getNode(id);
+      if (container) adopt(container, coveredLayers(container));
+    },
 
-    /** Resizes layers. The sections among them take in what they cover then, and let go of what they cover no more. */
+    /** Resizes layers. The sections among them take in what they come to cover, and let go of what they cover no more. */
     resizeWithSections(nodes: readonly DesignNode[], resize: () => void): void {
       const sections = nodes.filter(({ type }) => type === 'SECTION');
       const held = sections.map(({ id }) => heldLayers(id));
+      const covered = sections.map(coveredLayers);
       resize();
       for (const [k, section] of sections.entries()) {
         letGo(section, held[k]);
-        adoptCoveredLayers(section.id);
+        adopt(
+          section,
+          coveredLayers(section).filter((node) => !covered[k].includes(node)),
+        );
       }
     },
   };
