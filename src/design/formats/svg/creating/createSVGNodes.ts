@@ -44,7 +44,9 @@ export function createSVGNodesFromImport(
     ? graph.createNode('FRAME', parentId, { ...shared, width, height, fills: [], clipsContent: true })
     : graph.createNode('GROUP', parentId, shared);
   try {
-    buildContent(graph, container.id, prepared);
+    const fitted = new Set<string>();
+    buildContent(graph, container.id, prepared, fitted);
+    computeGroupFit(graph, fitted);
   } catch (failure) {
     graph.deleteNode(container.id);
     throw failure;
@@ -54,9 +56,13 @@ export function createSVGNodesFromImport(
   return null;
 }
 
-/** Makes everything in the order in which it is drawn, in the groups of the SVG. Until they are fitted at the end, all of them lie at (0, 0). */
-function buildContent(graph: SceneGraph, containerId: string, { paths, texts }: PreparedSvgImport): void {
-  const fitted = new Set<string>();
+/** Makes everything in the order in which it is drawn, in the groups of the SVG. Until the `fitted` ones are so at the end, all of them lie at (0, 0). */
+function buildContent(
+  graph: SceneGraph,
+  containerId: string,
+  { paths, texts }: Pick<PreparedSvgImport, 'paths' | 'texts'>,
+  fitted: Set<string>,
+): void {
   const levels: { readonly key: number; readonly id: string }[] = [];
 
   for (const item of inDrawingOrder(paths, texts)) {
@@ -65,11 +71,11 @@ function buildContent(graph: SceneGraph, containerId: string, { paths, texts }: 
     const shared = around.findIndex(({ key }, depth) => levels[depth]?.key !== key);
     levels.length = shared < 0 ? around.length : shared;
     for (const record of around.slice(levels.length)) {
-      const parentId = withinClip(currentParent(), record, item.clips);
+      const parentId = withinClips(currentParent(), record, item.clips);
       const group = { name: record.name ?? 'Group', ...look(record), ...atOrigin };
       levels.push({ key: record.key, id: graph.createNode('GROUP', parentId, group).id });
     }
-    const parentId = withinClip(currentParent(), own, item.clips);
+    const parentId = withinClips(currentParent(), own, item.clips);
     if ('pieces' in item) for (const id of createSvgTextNodes(graph, parentId, item, look(own))) fitted.add(id);
     else
       createVectorFromNetwork(graph, parentId, item.vectorNetwork, {
@@ -79,20 +85,23 @@ function buildContent(graph: SceneGraph, containerId: string, { paths, texts }: 
       });
     fitted.add(parentId);
   }
-  computeGroupFit(graph, fitted);
 
   function currentParent(): string {
     return levels.at(-1)?.id ?? containerId;
   }
 
-  /** The parent itself, or a group in it where the record's clip cuts all that follows. */
-  function withinClip(parentId: string, { clip }: SvgElementRecord, clips: readonly SvgClip[] = []): string {
-    const shapes = clip === null ? [] : clips[clip].shapes;
-    if (clip === null || !shapes.length) return parentId;
+  /** The parent itself, or a group in it for each of the record's clips, which cuts all that follows. */
+  function withinClips(parentId: string, record: SvgElementRecord, clips: readonly SvgClip[] = []): string {
+    return record.clips.reduce((around, k) => withinClip(around, clips[k]), parentId);
+  }
+
+  function withinClip(parentId: string, { id: name, shapes, fading }: SvgClip): string {
+    if (!shapes.length && !fading?.paths.length) return parentId;
     const { id } = graph.createNode('GROUP', parentId, { name: 'Clip path group', ...atOrigin });
-    const mask = { name: clips[clip].id, isMask: true, maskType: 'VECTOR' as const, ...atOrigin };
+    const mask = { name, isMask: true, maskType: fading?.maskType ?? ('VECTOR' as const), ...atOrigin };
     const maskId = graph.createNode('GROUP', id, mask).id;
     for (const shape of shapes) createVectorFromNetwork(graph, maskId, shape, { fills: [black] });
+    if (fading) buildContent(graph, maskId, { paths: fading.paths, texts: [] }, fitted);
     fitted.add(maskId);
     return id;
   }

@@ -19,7 +19,7 @@ export interface PreparedSvgImport {
   readonly omitted: ReadonlySet<SvgOmission>;
 }
 
-/** Masks that fade what they cover, and patterns of anything but a picture. */
+/** Masks with texts in them, and patterns of anything but a picture. */
 export type SvgOmission = 'masks' | 'patterns' | 'filters';
 
 export interface SvgImportPath extends SvgPlace {
@@ -80,12 +80,19 @@ export interface SvgElementRecord {
   readonly opacity: number;
   readonly visible: boolean;
   readonly blendMode: BlendMode;
-  /** Which of the clips it says; null for none. */
-  readonly clip: number | null;
+  /** Which of the clips it says, the outermost first. */
+  readonly clips: readonly number[];
 }
 
 export interface SvgClip {
   readonly id: string;
-  /** None where nothing can be cut. */
+  /** None where nothing can be cut, and where a mask also fades what it covers. */
   readonly shapes: readonly VectorNetwork[];
+  readonly fading?: SvgFadingMask;
+}
+
+/** What a mask shows, which lets others show as far as it is bright, or opaque. */
+export interface SvgFadingMask {
+  readonly paths: readonly SvgImportPath[];
+  readonly maskType: 'LUMINANCE' | 'ALPHA';
 }

@@ -11,11 +11,11 @@ import { fontStyleName } from '#design/text';
 import { withPlainLengths } from '#svg';
 import { contoursToVectorNetwork, isWithinReach } from '../vectors/pathDataToVectorNetwork';
 import { createSvgPaintReader } from './createSvgPaintReader';
-import type { PreparedSvgImport, SvgElementRecord, SvgImportPath, SvgImportText } from './PreparedSvgImport';
+import type { PreparedSvgImport, SvgClip, SvgElementRecord, SvgImportPath, SvgImportText } from './PreparedSvgImport';
 import { parseSvgMarkup } from './parseSvgMarkup';
 import { readSvgTextPieces } from './readSvgTextPieces';
 import { readSvgViewport } from './svgViewport';
-import { type ShownElement, walkSvg } from './walkSvg';
+import { type FoundClip, type ShownElement, walkSvg } from './walkSvg';
 
 export interface SvgReadingOptions {
   /** For "currentColor", and where nothing else is said. */
@@ -36,9 +36,15 @@ export function prepareSVGImport(
   const paths: SvgImportPath[] = [];
   const texts: SvgImportText[] = [];
   const boxes: Rect[] = [];
+  const knownClips = new Map<FoundClip, SvgClip>();
   for (const shown of walk.shown) {
     if (shown.element.tag === 'text') addText(shown);
-    else for (const path of importPaths(shown)) paths.push(path);
+    else
+      for (const path of importPaths(shown)) {
+        const bounds = vectorNetworkBounds(path.vectorNetwork);
+        if (bounds.width > 0 && bounds.height > 0) boxes.push(bounds);
+        paths.push(path);
+      }
   }
   const contentBounds = mergeBounds(boxes) ?? { x: 0, y: 0, width: 0, height: 0 };
   const { images } = paints;
@@ -46,15 +52,14 @@ export function prepareSVGImport(
   return { width, height, name: root.attrs.id || null, sized, paths, texts, contentBounds, images, omitted };
 
   function importPaths(shape: ShownElement): SvgImportPath[] {
-    const { contours, presentation, transform, clips, elements } = shape;
+    const { contours, presentation, transform, elements } = shape;
     const windingRule = presentation['fill-rule'] === 'evenodd' ? 'EVENODD' : 'NONZERO';
     const isFilled = !/^\s*none\s*$/i.test(presentation.fill);
     const vectorNetwork = contoursToVectorNetwork(contours, { windingRule, includeOpenRegions: isFilled, transform });
     if (!vectorNetwork.vertices.length) return [];
     const bounds = vectorNetworkBounds(vectorNetwork);
-    if (bounds.width > 0 && bounds.height > 0) boxes.push(bounds);
     const [fill, stroke] = [paints.fillOf(shape, bounds), paints.strokeOf(shape, bounds)];
-    const place = { ...(clips.length && { clips }), elements };
+    const place = { ...clipsOf(shape), elements };
     const whole = { vectorNetwork, fills: fill ? [fill] : [], strokes: stroke ? [stroke] : [], ...place };
     // The area of an open line is closed, and its stroke isn't: two layers show both.
     if (!fill || !stroke || contours.every(({ closed }) => closed)) return [whole];
@@ -65,8 +70,24 @@ export function prepareSVGImport(
     ];
   }
 
+  function clipsOf({ clips }: ShownElement): { clips?: readonly SvgClip[] } {
+    return clips.length ? { clips: clips.map(clipOf) } : {};
+  }
+
+  function clipOf(found: FoundClip): SvgClip {
+    const { id, shapes, fading, isAlphaMask } = found;
+    const maskType = isAlphaMask ? 'ALPHA' : 'LUMINANCE';
+    const clip = knownClips.get(found) ?? {
+      id,
+      shapes,
+      ...(fading.length && { fading: { paths: fading.flatMap(importPaths), maskType } }),
+    };
+    knownClips.set(found, clip);
+    return clip;
+  }
+
   function addText(shown: ShownElement): void {
-    const { element, presentation, transform, clips, elements } = shown;
+    const { element, presentation, transform, elements } = shown;
     const strokes = textStrokes(shown);
     const fillsOf = (fill: string | null, opacity: number): Paint[] => [
       paints.solidPaint({ presentation }, fill ?? 'currentColor', opacity),
@@ -81,7 +102,7 @@ export function prepareSVGImport(
     if (!pieces.length || !isWithinReach(...transform)) return;
     const [a, b, c, d, e, f] = transform;
     const matrix: Matrix = [a, c, e, b, d, f, 0, 0, 1];
-    const text = { pieces, strokes, matrix, pathIndex: paths.length, ...(clips.length && { clips }), elements };
+    const text = { pieces, strokes, matrix, pathIndex: paths.length, ...clipsOf(shown), elements };
     const below = texts.at(-1);
     if (below && isStrokeOf(text, below)) texts[texts.length - 1] = { ...below, strokes };
     else texts.push(text);

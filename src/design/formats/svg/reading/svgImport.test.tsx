@@ -69,6 +69,32 @@ test.each<[string, string, Points]>([
     ],
   ],
   [
+    'a mask that leaves out a part of what it shows, within a clip',
+    `<g fill="#fff"><mask id="m"><path d="M0 0h100v100h-100z"/><g transform="translate(20 0)"><path fill="#000" d="M0 20h20v60h-20z"/></g></mask></g>
+    <clipPath id="c"><path d="M0 0h50v100h-50z"/></clipPath>
+    <path mask="url(#m)" clip-path="url(#c)" fill="red" d="M0 0h100v100h-100z"/>`,
+    [
+      [10, 50, '500'],
+      [30, 50, 'none'],
+      [30, 10, '500'],
+      [70, 50, 'none'],
+    ],
+  ],
+  [
+    'masks that fade: by how bright their colours are, or only by how opaque',
+    `<linearGradient id="g"><stop stop-color="#fff"/><stop offset=".5"/></linearGradient>
+    <mask id="m"><path fill="url(#g)" d="M0 0h100v50h-100z"/></mask>
+    <mask id="n" style="mask-type:alpha"><path d="M0 50h50v50h-50z"/><path stroke="#000" stroke-width="20" d="M50 90h50"/></mask>
+    <g fill="blue"><path mask="url(#m)" d="M0 0h100v50h-100z"/><path mask="url(#n)" d="M0 50h100v50h-100z"/></g>`,
+    [
+      [20, 25, '005?'],
+      [70, 25, 'none'],
+      [25, 75, '005'],
+      [75, 90, '005'],
+      [75, 60, 'none'],
+    ],
+  ],
+  [
     'a mask that only cuts, and a shape with a hole',
     `<mask id="m" fill="#fff"><use href="#a"/></mask><defs><path id="a" d="M0 0h50v100h-50z"/></defs>
     <g mask="url(#m)"><path fill-rule="evenodd" fill="red" d="M0 0h100v100h-100zM20 20h20v20h-20z"/></g>`,
@@ -377,14 +403,14 @@ test('a transform that nobody knows is told and passed over', () => {
 
 test.each([
   ['filters', '<filter id="a"><feGaussianBlur/></filter><path d="M0 0h5v5z" style="filter:url(#a)"/>'],
-  ['masks', '<mask id="a"><path d="M0 0h5v5z" fill="#888"/></mask><path d="M0 0h5v5z" mask="url(#a)"/>'],
+  ['masks', '<mask id="a"><text fill="#888">a</text></mask><path d="M0 0h5v5z" mask="url(#a)"/>'],
   [
     'patterns',
     '<pattern id="a" width="1" height="1"><path d="M0 0h5v5z"/></pattern><path d="M0 0h5v5z" fill="url(#a)"/>',
   ],
   [
     undefined,
-    '<mask id="a"><path d="M0 0h5v5z" fill="#fff"/></mask><path d="M0 0h5v5z" mask="url(#a)" filter="none"/>',
+    '<mask id="a"><path d="M0 0h5v5z" fill="#888"/></mask><path d="M0 0h5v5z" mask="url(#a)" filter="none"/>',
   ],
 ])('tells that %s stay out', (omitted, content) => {
   expect([...(prepareSVGImport(svg(content))?.omitted ?? [])]).toEqual([omitted ?? []].flat());

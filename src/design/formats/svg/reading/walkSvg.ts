@@ -32,10 +32,16 @@ export interface ShownElement {
   readonly presentation: SvgPresentation;
   /** From its own coordinates to the drawing's box. */
   readonly transform: Affine;
-  readonly clips: readonly SvgClip[];
+  readonly clips: readonly FoundClip[];
   /** What the innermost of these has of texts, whose letters no layer cuts out. */
   readonly clippingTexts: readonly ShownElement[];
   readonly elements: readonly SvgElementRecord[];
+}
+
+/** What cuts others, or the elements of a mask that also fades them. */
+export interface FoundClip extends Pick<SvgClip, 'id' | 'shapes'> {
+  readonly fading: readonly ShownElement[];
+  readonly isAlphaMask: boolean;
 }
 
 export interface SvgWalk extends NamedElements {
@@ -47,7 +53,7 @@ export interface SvgWalk extends NamedElements {
 
 /** Finds all that an element shows, also through references; null where that would take too long. */
 export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk | null {
-  const { elementNamed } = namedElements(root);
+  const { elementNamed, presentationAt } = namedElements(root);
   const names = { elementNamed };
   const omitted = new Set<SvgOmission>();
   let [visits, points, records] = [0, 0, 0];
@@ -61,7 +67,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     if (isTooMuch() || (definitions.has(element.tag) && !around.isTarget)) return;
     const presentation = presentationOf(element, around.presentation);
     const placed = withinViewport(element, placeElement(element, around.transform));
-    const clip = clipOf(element, placed, around.open);
+    const cuts = cutsOf(element, placed, around.open);
     if (elementNamedBy(names, element.attrs.filter ?? '', ['filter'])) omitted.add('filters');
     const isHidden = around.isHidden || element.attrs.display === 'none';
     const isShape = element.tag === 'text' || element.tag === 'image' || isSvgShape(element);
@@ -72,10 +78,10 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
       opacity: readOpacity(element.attrs.opacity),
       visible: !isHidden && !(isShape && presentation.visibility !== 'visible'),
       blendMode: blendModeOf(element.attrs['mix-blend-mode']),
-      clip: clip ? around.clips.length : null,
+      clips: cuts.map((_, k) => around.clips.length + k),
     };
-    const clips = clip ? [...around.clips, clip.clip] : around.clips;
-    const clippingTexts = clip ? clip.texts : around.clippingTexts;
+    const clips = [...around.clips, ...cuts.map(({ clip }) => clip)];
+    const clippingTexts = cuts.at(-1)?.texts ?? around.clippingTexts;
     const first = shown.length;
     if (isShape) {
       const contours = around.isReferenced ? knownContours(element) : readContours(element);
@@ -84,7 +90,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
       shown.push({ element, contours, presentation, transform: placed, clips, clippingTexts, elements });
     } else {
       const isLevel =
-        element.tag === 'g' || clip !== undefined || record.opacity !== 1 || record.blendMode !== 'PASS_THROUGH';
+        element.tag === 'g' || cuts.length > 0 || record.opacity !== 1 || record.blendMode !== 'PASS_THROUGH';
       const within: Surroundings = {
         ...around,
         presentation,
@@ -99,7 +105,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
         for (const child of element.tag === 'switch' ? choiceOf(element) : childElements(element))
           visit(child, within, shown);
     }
-    clip?.fitTo(shown.slice(first));
+    for (const cut of cuts) cut.fitTo(shown.slice(first));
   }
 
   function withinViewport(element: PreservedSvgElement, outside: Affine): Affine {
@@ -120,24 +126,36 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     visit(sized, { ...around, transform, open, isTarget: true, isReferenced: true }, shown);
   }
 
-  /** What cuts the element. Where the clip is measured by the element's box, that is known only when all within was found. */
-  function clipOf(element: PreservedSvgElement, transform: Affine, open: readonly PreservedSvgElement[]) {
-    const value = element.attrs['clip-path'] ?? element.attrs.mask;
-    const path = value && elementNamedBy(names, value, ['clipPath', 'mask']);
-    if (!path || open.includes(path)) return undefined;
+  /** What cuts the element. Where that is measured by the element's box, it is known only when all within was found. */
+  function cutsOf({ attrs }: PreservedSvgElement, transform: Affine, open: readonly PreservedSvgElement[]) {
+    return [attrs.mask, attrs['clip-path']].flatMap((value) => {
+      const path = value && elementNamedBy(names, value, ['clipPath', 'mask']);
+      return path && !open.includes(path) ? cutBy(path, transform, open) : [];
+    });
+  }
+
+  function cutBy(path: PreservedSvgElement, transform: Affine, open: readonly PreservedSvgElement[]) {
     const isOfBox = (path.attrs.clipPathUnits ?? path.attrs.maskContentUnits) === 'objectBoundingBox';
-    const presentation = presentationOf(path, initialPresentation);
+    const presentation = presentationAt(path);
     const texts: ShownElement[] = [];
-    const shapesIn = (space: Affine) => {
+    const isAlphaMask = path.attrs['mask-type'] === 'alpha';
+    const clip: { -readonly [Field in keyof FoundClip]: FoundClip[Field] } = {
+      id: path.attrs.id,
+      shapes: [],
+      fading: [],
+      isAlphaMask,
+    };
+    const findShapes = (space: Affine) => {
       const shown: ShownElement[] = [];
       const around = { ...outermost, presentation, open: [...open, path], isReferenced: true };
       for (const child of childElements(path)) visit(child, { ...around, transform: placeElement(path, space) }, shown);
-      const areas = clippingAreas(path, shown);
+      clip.shapes = clippingAreas(path, shown);
       texts.push(...shown.filter(({ element }) => element.tag === 'text'));
-      if (path.tag === 'mask' && shown.length && !areas.length) omitted.add('masks');
-      return areas;
+      if (path.tag !== 'mask' || clip.shapes.length) return;
+      if (texts.length) omitted.add('masks');
+      else clip.fading = shown;
     };
-    const clip = { id: path.attrs.id, shapes: isOfBox ? [] : shapesIn(transform) };
+    if (!isOfBox) findShapes(transform);
     return {
       clip,
       texts,
@@ -145,7 +163,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
         if (!isOfBox) return;
         for (const { contours } of shown) countPoints(contours);
         const box = isTooMuch() ? undefined : boxWithin(transform, shown);
-        if (box) clip.shapes = shapesIn(joinAffines(transform, fromSharesOf(box)));
+        if (box) findShapes(joinAffines(transform, fromSharesOf(box)));
       },
     };
   }
@@ -159,7 +177,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
 interface Surroundings {
   readonly presentation: SvgPresentation;
   readonly transform: Affine;
-  readonly clips: readonly SvgClip[];
+  readonly clips: readonly FoundClip[];
   readonly clippingTexts: readonly ShownElement[];
   readonly elements: readonly SvgElementRecord[];
   /** What references lead to around it. */
@@ -208,15 +226,24 @@ const definitions: ReadonlySet<string> = new Set([
 /** Drawings in the drawing, which have coordinates of their own. */
 const viewports: ReadonlySet<string> = new Set(['svg', 'symbol']);
 
-/** The elements by their ids; a later one takes the id of an earlier. */
-function namedElements(root: PreservedSvgElement): NamedElements {
+/** The elements by their ids, a later one taking the id of an earlier, and what each takes from those that it stands in. */
+function namedElements(root: PreservedSvgElement) {
   const elements = new Map<string, PreservedSvgElement>();
+  const parents = new Map<PreservedSvgElement, PreservedSvgElement>();
   const collect = (element: PreservedSvgElement) => {
     if (element.attrs.id) elements.set(element.attrs.id, element);
-    childElements(element).forEach(collect);
+    for (const child of childElements(element)) {
+      parents.set(child, element);
+      collect(child);
+    }
   };
   collect(root);
-  return { elementNamed: (id) => elements.get(id) };
+  const presentationAt = (element: PreservedSvgElement): SvgPresentation => {
+    const parent = parents.get(element);
+    // What says no colour is black here, whatever colour the drawing gets.
+    return presentationOf(element, parent ? presentationAt(parent) : { ...initialPresentation, fill: 'black' });
+  };
+  return { elementNamed: (id: string) => elements.get(id), presentationAt };
 }
 
 function blendModeOf(text: string | undefined): BlendMode {
