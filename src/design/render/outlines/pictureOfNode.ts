@@ -24,6 +24,7 @@ import { drawNodeContent } from '../nodes/drawNodeContent';
 import { layersInFront } from '../nodes/layersInFront';
 import { renderNode } from '../nodes/renderNode';
 import { clipNodeShape } from '../shapes/NodeShape';
+import { emojiAmongLetters } from '../text/emojiPictures';
 import { placeText } from '../text/placeText';
 import { textInk } from '../text/textInk';
 import { hasWholeTextOutline } from '../text/textOutline';
@@ -96,9 +97,10 @@ const beyondSvg: ReadonlySet<string> = new Set(['PATTERN', 'BACKGROUND_BLUR', 'N
 /** The same with those for which an SVG needs hundreds of shapes. */
 const canvasOnly: ReadonlySet<string> = new Set([...beyondSvg, 'GRADIENT_ANGULAR', 'GRADIENT_DIAMOND']);
 
-/** Emoji have no outline. A text without its fonts isn't one: nothing can draw that here. */
+/** Emoji have no outline, and not all can be pictures of their own. A text without its fonts isn't one: nothing can draw that here. */
 function isTextWithPictures(scene: TextScene, node: DesignNode): boolean {
-  return node.type === 'TEXT' && !hasWholeTextOutline(scene, node) && placeText(scene, node) !== null;
+  const isWhole = node.type !== 'TEXT' || hasWholeTextOutline(scene, node);
+  return !isWhole && placeText(scene, node) !== null && !emojiAmongLetters(scene, node).length;
 }
 
 /** Lines stick out of a box that is too small for them, and so do letters on a path. */

@@ -3,6 +3,7 @@ import { findPictureSize, pathDataToVectorNetwork, type SvgOutlines, sniffImageM
 import { type DesignNode, hasOutlineOfFile, type SceneGraph } from '#design/scene';
 import { lackedLetters } from '#design/text';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
+import { emojiPictures } from '../text/emojiPictures';
 import { textAreas } from '../text/textAreas';
 import { textLines } from '../text/textLines';
 import { booleanOperationPath, booleanStrokePath, outlineStrokePath } from './flattenPath';
@@ -35,6 +36,7 @@ export function svgOutlines(
     },
     ink: (node) => nodeInk({ renderer, graph }, node),
     text: (node) => textAreas({ renderer, graph }, node),
+    emoji: (node) => emojiPictures({ renderer, graph }, node, pictures.format ?? 'PNG'),
     lines: (node) => (renderer.texts.isNodeFontLoaded(node) ? textLines(renderer.drawing, node) : undefined),
     stroke: (node) => {
       const outline = storedStrokePath(renderer, node) ?? outlineStrokePath(renderer, node, graph);

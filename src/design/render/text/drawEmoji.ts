@@ -1,20 +1,19 @@
 import type { DesignNode } from '#design/scene';
 import type { TextLook } from '#design/text';
-import type { DrawContext } from '../core/DrawContext';
+import type { DrawContext, TextScene } from '../core/DrawContext';
 import type { StoredGlyph } from './storedGlyphs';
 
 /** Draws an emoji in its place on the path of its text. Until a font with it has come, the place stays empty. */
 export function drawEmoji(
-  { canvas, renderer, graph }: DrawContext,
+  context: DrawContext,
   node: DesignNode,
   { emoji, matrix }: { readonly emoji: string } & Pick<StoredGlyph, 'matrix'>,
   look: TextLook,
 ): void {
-  const { texts } = renderer;
+  const { canvas } = context;
   // It asks for the font, and has the text drawn anew when that comes.
-  texts.nodeFontReadiness(node);
-  const alone: DesignNode = Object.assign({ ...node }, plain, { id: `${node.id} ${emoji}`, text: emoji });
-  const { layout } = texts.preparedParagraph(alone, { ...look, documentColorSpace: graph.documentColorSpace });
+  context.renderer.texts.nodeFontReadiness(node);
+  const layout = setEmoji(context, node, emoji, look);
   const [line] = layout.getShapedLines();
   if (!line || layout.unresolvedCodepoints().length) return;
   canvas.save();
@@ -22,6 +21,13 @@ export function drawEmoji(
   canvas.scale(1 / node.fontSize, -1 / node.fontSize);
   layout.draw(canvas, 0, -line.baseline);
   canvas.restore();
+}
+
+/** An emoji alone, as large as the text says. */
+export function setEmoji({ renderer, graph }: TextScene, node: DesignNode, emoji: string, look: TextLook) {
+  const alone: DesignNode = Object.assign({ ...node }, plain, { id: `${node.id} ${emoji}`, text: emoji });
+  const { documentColorSpace } = graph;
+  return renderer.texts.preparedParagraph(alone, { ...look, documentColorSpace }).layout;
 }
 
 const plain = {

@@ -7,14 +7,15 @@ import type { TextScene } from '../core/DrawContext';
 import { drawCommands } from '../shapes/drawCommands';
 import { addDecoration } from './addDecoration';
 import { coveredOutline } from './coveredOutline';
+import { emojiAmongLetters } from './emojiPictures';
 import { showsStoredLetters } from './isSetAlike';
 import { type PlacedText, placeText } from './placeText';
 import { storedDecorations, storedGlyphs, storedGlyphsCarryColors } from './storedGlyphs';
 import { hasWholeTextOutline } from './textOutline';
 
-/** The outline of a text, apart by the fills of its characters; nothing for one with letters that have none, as emoji. */
+/** The outline of a text, apart by the fills of its characters; nothing for one with letters that have none. Emoji may stand among them. */
 export function textAreas(context: TextScene, node: DesignNode): readonly TextArea[] | undefined {
-  if (!hasWholeTextOutline(context, node)) return undefined;
+  if (!hasWholeTextOutline(context, node) && !emojiAmongLetters(context, node).length) return undefined;
   const areaOf = (fills: TextArea['fills'], draw: Drawing): TextArea => {
     const path = drawPath(context.renderer.drawing, draw);
     const d = path.toSVGString();

@@ -33,6 +33,8 @@ export interface SvgLook {
 export interface SvgOutlines {
   /** The letters of a text, apart by their fills; nothing for one that has letters without an outline. */
   text?(node: DesignNode): readonly TextArea[] | undefined;
+  /** What stands among these letters without an outline. */
+  emoji?(node: DesignNode): readonly SvgPicture[];
   /** The lines of a text; nothing while its fonts are missing. */
   lines?(node: DesignNode): readonly TextLine[] | undefined;
   /** The box around the letters of a text, which may stick out of its own, or around the one shape of a boolean one. */

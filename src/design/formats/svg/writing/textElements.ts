@@ -2,7 +2,7 @@ import { type DesignNode, isOpaque, type Paint, type Stroke } from '#design/scen
 import { alignedStrokes, withStrokes } from './alignedStrokes';
 import { makeSvgElement, type SvgElement } from './SvgElement';
 import { nextSvgDefId, type SvgExportContext } from './SvgExportContext';
-import { svgFill, svgStroke } from './svgPaints';
+import { pictureElement, svgFill, svgStroke } from './svgPaints';
 import { svgTextElement } from './svgText';
 
 /** The letters of a text: as outlines where the canvas has some, and otherwise as characters. */
@@ -25,7 +25,8 @@ function outlinedText(context: SvgExportContext, node: DesignNode): readonly Svg
       return makeSvgElement('path', { d, fill: 'none', ...svgFill(context, fill, node), ...stroke });
     });
   });
-  return strokes ? withStrokes(context, node, strokes, letters) : letters;
+  const emoji = (context.outlines?.emoji?.(node) ?? []).map(pictureElement);
+  return [...(strokes ? withStrokes(context, node, strokes, letters) : letters), ...emoji];
 }
 
 /** The whole text for each of its fills, as letters have only one. */
