@@ -26,7 +26,7 @@ export const pageTable: Readonly<Record<Exclude<PageName, 'home'>, PageEntry>> =
   },
   community: {
     title: 'Community',
-    heading: 'Vux - Community',
+    heading: 'Frestovane - Community',
     load: async () => (await import('./community/CommunityPage')).CommunityPage,
   },
   settings: {

@@ -2,7 +2,7 @@ import type { AreaTexts } from '#platform';
 
 /** The community page with its works and the add-ons on this device. */
 export default {
-  'Vux - Community': { en: 'Frestovane - Community', uk: 'Frestovane - Community' },
+  'Frestovane - Community': { en: 'Frestovane - Community', uk: 'Frestovane - Community' },
   'Лента шаблонов': { en: 'Template feed', uk: 'Стрічка шаблонів' },
   'Раздел комьюнити': { en: 'Community section', uk: 'Розділ ком’юніті' },
   Works: { ru: 'Работы', uk: 'Роботи' },

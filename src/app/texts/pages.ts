@@ -85,7 +85,7 @@ export default {
   'Войти в аккаунт': { en: 'Sign in', uk: 'Увійти в акаунт' },
   'Сохранить работу': { en: 'Save work', uk: 'Зберегти роботу' },
   'Убрать из сохранённых': { en: 'Remove from saved', uk: 'Прибрати зі збережених' },
-  'Автор Vux': { en: 'Frestovane creator', uk: 'Автор Frestovane' },
+  'Автор Vux': { ru: 'Автор Frestovane', en: 'Frestovane creator', uk: 'Автор Frestovane' },
 
   'Открыть проект': { en: 'Open project', uk: 'Відкрити проєкт' },
   'Создать копию': { en: 'Make a copy', uk: 'Створити копію' },

@@ -2,7 +2,7 @@ import type { AreaTexts } from '#platform';
 
 /** The settings page and the dialogs of its sections. */
 export default {
-  'Аккаунт Vux': { en: 'Frestovane account', uk: 'Акаунт Frestovane' },
+  'Аккаунт Frestovane': { en: 'Frestovane account', uk: 'Акаунт Frestovane' },
   Connected: { ru: 'Подключён', uk: 'Підключено' },
   'Log out': { ru: 'Выйти', uk: 'Вийти' },
   'Проекты будут под рукой на всех ваших устройствах.': {
@@ -96,6 +96,6 @@ export default {
       en: 'Projects are saved on your device. Once you sign in, changes sync with the server by themselves. Offline, you can go on working locally.',
       uk: 'Проєкти зберігаються на пристрої. Після входу зміни автоматично синхронізуються з сервером. Без мережі можна продовжувати роботу локально.',
     },
-  'Ваше пространство в Vux': { en: 'Your space in Frestovane', uk: 'Ваш простір у Frestovane' },
+  'Ваше пространство в Frestovane': { en: 'Your space in Frestovane', uk: 'Ваш простір у Frestovane' },
   'Настройки подключения': { en: 'Connection settings', uk: 'Налаштування підключення' },
 } satisfies AreaTexts;

@@ -48,6 +48,14 @@ test('no text is translated in two ways', () => {
   for (const [source, row] of rows) expect(row, source).toEqual(first.get(source));
 });
 
+test('people read one name of the studio', () => {
+  const shortName = /\bVux\b/;
+  const wrong = rows.flatMap(([source, row]) =>
+    Object.values({ ru: source, ...row }).filter((text) => shortName.test(text)),
+  );
+  expect(wrong).toEqual([]);
+});
+
 function withoutNames(text: string): string {
   return text.replace(/\{\w+\}/g, '{}').replace(/\s+/g, ' ');
 }

@@ -22,7 +22,7 @@ export function CommunityPage() {
           </Button>
         </PageShortcuts>
       )}
-      <PageHead isFirst={!hasNativeChrome(bridge)} title={translate('Vux - Community')} />
+      <PageHead isFirst={!hasNativeChrome(bridge)} title={translate('Frestovane - Community')} />
       <CommunityTools section={section} />
       <Content />
     </PageBody>

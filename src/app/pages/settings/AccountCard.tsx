@@ -55,7 +55,7 @@ function OwnAccount({ user, isLeaving, onLogOut }: OwnAccountProps) {
     <div className={styles.card}>
       <div className={styles.user}>
         <Avatar large user={user} />
-        <h2>{displayName || username || translate('Аккаунт Vux')}</h2>
+        <h2>{displayName || username || translate('Аккаунт Frestovane')}</h2>
         <p>{username ? `@${username}` : translate('Connected')}</p>
         {bio && <p className={styles.bio}>{bio}</p>}
         {telegramChannel && (

@@ -28,7 +28,7 @@ async function openSettings(user: Partial<AccountUser> | null) {
 }
 
 test.each([
-  [{}, 'Аккаунт Vux', 'Подключён'],
+  [{}, 'Аккаунт Frestovane', 'Подключён'],
   [{ username: 'anna' }, 'anna', '@anna'],
   [{ username: 'anna', displayName: 'Анна Ветрова' }, 'Анна Ветрова', '@anna'],
 ])('an account with %o is headed "%s"', async (user, heading, line) => {

@@ -15,7 +15,7 @@ export function WelcomeDialog() {
   const isInvited = useStudio(({ overlays }) => !!overlays.roomLibrary?.invitation);
   return (
     <ModalDialog
-      title={translate('Ваше пространство в Vux')}
+      title={translate('Ваше пространство в Frestovane')}
       className={`vux-welcome-overlay ${styles.dialog}`}
       onClose={account.closeWelcome}
     >

@@ -136,7 +136,7 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
       {isListed && (
         <p className={styles.note}>
           {translate(
-            'Фреймы, текст, векторы, компоненты и авторазметка. Выберите элементы и нажмите «Анимировать», чтобы продолжить в Vux.',
+            'Фреймы, текст, векторы, компоненты и авторазметка. Выберите элементы и нажмите «Анимировать», чтобы продолжить в Frestovane.',
           )}
         </p>
       )}

@@ -3,12 +3,13 @@ import type { AreaTexts } from '#platform';
 /** The tools for bringing one's own things into the studio, with their guides, and what the plugin for Figma says. */
 export default {
   'Инструменты Frestovane': { en: 'Frestovane tools', uk: 'Інструменти Frestovane' },
-  'Figma → Vux': { en: 'Figma → Frestovane', uk: 'Figma → Frestovane' },
+  'Figma → Frestovane': { en: 'Figma → Frestovane', uk: 'Figma → Frestovane' },
   'Инструмент Frestovane': { en: 'A tool by Frestovane', uk: 'Інструмент Frestovane' },
-  'Перенесите фрейм или UI Kit из Figma. Выберите компоненты, сохраните векторные слои и добавьте движение в Vux.': {
-    en: 'Bring over a frame or a UI kit from Figma. Select components, keep their vector layers and set them in motion here.',
-    uk: 'Перенесіть фрейм або UI Kit із Figma. Виберіть компоненти, збережіть векторні шари й додайте рух тут.',
-  },
+  'Перенесите фрейм или UI Kit из Figma. Выберите компоненты, сохраните векторные слои и добавьте движение в Frestovane.':
+    {
+      en: 'Bring over a frame or a UI kit from Figma. Select components, keep their vector layers and set them in motion here.',
+      uk: 'Перенесіть фрейм або UI Kit із Figma. Виберіть компоненти, збережіть векторні шари й додайте рух тут.',
+    },
   'Скачать плагин Figma': { en: 'Download Figma plugin', uk: 'Завантажити плагін Figma' },
   'Как подключить Figma': { en: 'How to connect Figma', uk: 'Як підключити Figma' },
   'Убрать Figma из Saved': { en: 'Remove Figma from saved', uk: 'Прибрати Figma зі збережених' },
@@ -90,13 +91,13 @@ export default {
     uk: 'У Frestovane Figma Bridge натисніть «Подготовить выделение», потім «Скачать .vuxfigma.json».',
   },
   'Проверьте предупреждения': { en: 'Read the warnings', uk: 'Перевірте попередження' },
-  'Нажмите в Vux «Импорт из Figma» и выберите файл. Прочитайте предупреждения: маски, градиенты и сложные эффекты пока не переносятся.':
+  'Нажмите в Frestovane «Импорт из Figma» и выберите файл. Прочитайте предупреждения: маски, градиенты и сложные эффекты пока не переносятся.':
     {
       en: 'Press “Import from Figma” here and choose the file. Read the warnings: masks, gradients and complex effects don’t come over yet.',
       uk: 'Натисніть тут «Імпорт із Figma» і виберіть файл. Прочитайте попередження: маски, градієнти й складні ефекти поки що не переносяться.',
     },
   'Импортируйте UI Kit': { en: 'Import a UI kit', uk: 'Імпортуйте UI Kit' },
-  'Для библиотеки выберите в Figma Bridge «UI Kit · компоненты», отметьте нужные элементы и скачайте .vuxkit.json. В Vux откройте Community → UI Kits → Import, а в редакторе — Install → UI Kits.':
+  'Для библиотеки выберите в Figma Bridge «UI Kit · компоненты», отметьте нужные элементы и скачайте .vuxkit.json. В Frestovane откройте Community → UI Kits → Import, а в редакторе — Install → UI Kits.':
     {
       en: 'For a library choose «UI Kit · компоненты» in the Figma Bridge, tick what you need and download the .vuxkit.json file. Import it here under Community → UI Kits, or in the editor under Add → UI Kits.',
       uk: 'Для бібліотеки виберіть у Figma Bridge «UI Kit · компоненты», позначте потрібні елементи й завантажте .vuxkit.json. Імпортуйте його тут через «Ком’юніті» → UI Kits, а в редакторі — «Додати» → UI Kits.',

@@ -10,8 +10,13 @@ export default {
     en: 'Couldn’t read the .vuxfigma.json file.',
     uk: 'Не вдалося прочитати .vuxfigma.json.',
   },
-  'Некорректный файл Figma → Vux.': { en: 'Invalid file from Figma.', uk: 'Некоректний файл із Figma.' },
+  'Некорректный файл Figma → Vux.': {
+    ru: 'Некорректный файл из Figma.',
+    en: 'Invalid file from Figma.',
+    uk: 'Некоректний файл із Figma.',
+  },
   'Нужен файл Figma → Vux версии 1 (.vuxfigma.json).': {
+    ru: 'Нужен файл из Figma версии 1 (.vuxfigma.json).',
     en: 'Choose a Figma transfer file of version 1 (.vuxfigma.json).',
     uk: 'Потрібен файл передачі з Figma версії 1 (.vuxfigma.json).',
   },
@@ -40,6 +45,7 @@ export default {
     uk: 'Для посилання це забагато. Скористайтеся файлом .vuxfigma.json.',
   },
   'Ссылка Figma → Vux повреждена. Скачайте .vuxfigma.json заново.': {
+    ru: 'Ссылка из Figma повреждена. Скачайте .vuxfigma.json заново.',
     en: 'The link from Figma is damaged. Download the .vuxfigma.json file again.',
     uk: 'Посилання з Figma пошкоджено. Завантажте .vuxfigma.json ще раз.',
   },
@@ -64,6 +70,7 @@ export default {
     uk: 'Розмір SVG не збігається з описом Figma.',
   },
   '{v0} пока не поддерживаются в Figma → Vux. Подготовьте простые векторные контуры с однотонной заливкой.': {
+    ru: '{v0} пока не переносятся из Figma. Подготовьте простые векторные контуры с однотонной заливкой.',
     en: '{v0} can’t be imported from Figma yet. Prepare plain vector outlines with solid fills.',
     uk: '{v0} поки що не переносяться з Figma. Підготуйте прості векторні контури з однотонною заливкою.',
   },

@@ -28,7 +28,7 @@ export default {
     en: 'Open a .fig file, or begin with an empty design. Pages and layers stay editable.',
     uk: 'Відкрийте файл .fig або створіть дизайн з нуля. Сторінки й шари можна буде редагувати.',
   },
-  'Фреймы, текст, векторы, компоненты и авторазметка. Выберите элементы и нажмите «Анимировать», чтобы продолжить в Vux.':
+  'Фреймы, текст, векторы, компоненты и авторазметка. Выберите элементы и нажмите «Анимировать», чтобы продолжить в Frestovane.':
     {
       en: 'Frames, text, vectors, components and auto layout. Select elements and press “Animate” to go on with them as an animation.',
       uk: 'Фрейми, текст, вектори, компоненти й авторозмітка. Виберіть елементи й натисніть «Анімувати», щоб продовжити з ними в анімації.',

@@ -58,7 +58,7 @@ export function PackagePublishForm({ kind, value, isReviewed, onClose, onPublish
               : 'Публикация сразу появится в комьюнити. Другие участники смогут добавить её в свой редактор.',
           )}
         </p>
-        <p>{translate('Ваш профиль Vux прикрепится к публикации автоматически.')}</p>
+        <p>{translate('Ваш профиль Frestovane прикрепится к публикации автоматически.')}</p>
         <TextArea
           label={translate('Создатели в Telegram')}
           note={translate(

@@ -49,7 +49,7 @@ export default {
     en: 'It will appear in the community at once. Others can then add it to their editor.',
     uk: 'Публікація одразу з’явиться в ком’юніті. Інші учасники зможуть додати її у свій редактор.',
   },
-  'Ваш профиль Vux прикрепится к публикации автоматически.': {
+  'Ваш профиль Frestovane прикрепится к публикации автоматически.': {
     en: 'Your Frestovane profile is attached to it automatically.',
     uk: 'Ваш профіль Frestovane буде додано до публікації автоматично.',
   },

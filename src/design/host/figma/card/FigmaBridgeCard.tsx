@@ -63,10 +63,10 @@ export function FigmaBridgeCard({
       {showsFigma && (
         <PackageCard
           icon={<FigmaLogoIcon />}
-          name={translate('Figma → Vux')}
+          name={translate('Figma → Frestovane')}
           maker={translate('Инструмент Frestovane')}
           description={translate(
-            'Перенесите фрейм или UI Kit из Figma. Выберите компоненты, сохраните векторные слои и добавьте движение в Vux.',
+            'Перенесите фрейм или UI Kit из Figma. Выберите компоненты, сохраните векторные слои и добавьте движение в Frestovane.',
           )}
         >
           <Button disabled={loading !== null} onClick={onImportFigma}>

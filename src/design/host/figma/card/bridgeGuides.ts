@@ -28,7 +28,7 @@ export const bridgeGuides = {
     note: 'Пакет .vuxplugin.json содержит фигуры и пресеты; JavaScript в Vux не выполняется. Yours и Saved хранят набор на устройстве.',
   },
   figma: {
-    title: 'Figma → Vux',
+    title: 'Figma → Frestovane',
     about: 'Frestovane Figma Bridge — отдельный плагин для переноса векторных слоёв из Figma.',
     steps: [
       [
@@ -42,11 +42,11 @@ export const bridgeGuides = {
       ['Выгрузите слои', 'В Frestovane Figma Bridge нажмите «Подготовить выделение», затем «Скачать .vuxfigma.json».'],
       [
         'Проверьте предупреждения',
-        'Нажмите в Vux «Импорт из Figma» и выберите файл. Прочитайте предупреждения: маски, градиенты и сложные эффекты пока не переносятся.',
+        'Нажмите в Frestovane «Импорт из Figma» и выберите файл. Прочитайте предупреждения: маски, градиенты и сложные эффекты пока не переносятся.',
       ],
       [
         'Импортируйте UI Kit',
-        'Для библиотеки выберите в Figma Bridge «UI Kit · компоненты», отметьте нужные элементы и скачайте .vuxkit.json. В Vux откройте Community → UI Kits → Import, а в редакторе — Install → UI Kits.',
+        'Для библиотеки выберите в Figma Bridge «UI Kit · компоненты», отметьте нужные элементы и скачайте .vuxkit.json. В Frestovane откройте Community → UI Kits → Import, а в редакторе — Install → UI Kits.',
       ],
       [
         'Создайте проект',

@@ -21,7 +21,7 @@ export function KitPublishing({
     <ModalDialog title={translate('Опубликовать UI Kit')} onClose={shelf.stopPublishing}>
       <p className={styles.text}>
         {translate(
-          '«{name}» станет доступен всем в комьюнити. Под публикацией появится ваш профиль Vux. Другие пользователи смогут сохранять и изменять копии компонентов.',
+          '«{name}» станет доступен всем в комьюнити. Под публикацией появится ваш профиль Frestovane. Другие пользователи смогут сохранять и изменять копии компонентов.',
           { name: kit.metadata.name },
         )}
       </p>
