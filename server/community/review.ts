@@ -46,7 +46,7 @@ function decide(database: Database, decision: Decision, id: string, name: string
   if (!name && decision === 'approved')
     throw new Error(`Say which state you have looked at, as "review" lists it: approve ${id} STATE`);
   const chosen = name ? states.filter((state) => state.name === name) : states;
-  if (!chosen.length) throw new Error('The publication is not what you looked at any more. Say "review" again.');
+  if (!chosen.length) throw new Error('The publication is not what you looked at anymore. Say "review" again.');
   if (decision === 'approved') return approve(database, chosen[0]);
   for (const state of chosen) reject(database, state);
   return ['It is rejected. To take that back:', ...chosen.map((state) => `approve ${id} ${state.name}`)].join('\n');

@@ -57,7 +57,7 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
       shortPassword: 'Придумайте пароль не короче 8 символов.',
       longPassword: 'Придумайте пароль не длиннее 200 символов.',
       wrongPassword:
-        'Почта или пароль не подходят. Если вы здесь впервые, создайте аккаунт. Забытый пароль заменит владелец студии.',
+        'Почта или пароль не подходят. Если вы здесь впервые, создайте аккаунт. Если вы забыли пароль, попросите новый у владельца студии.',
       emailTaken: 'С этой почтой уже есть аккаунт. Войдите с его паролем.',
       tooManyTries: 'Слишком много попыток. Повторите через 15 минут.',
       tooManyAccounts: 'Из вашей сети за последний час создали много аккаунтов. Повторите через час.',
@@ -81,7 +81,7 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
     otherAccount: 'Another account',
     cancel: 'Cancel',
     doneTitle: 'Done',
-    done: 'Go back to the app: it signs you in by itself. You can close this page.',
+    done: 'Go back to the app: it signs you in automatically. You can close this page.',
     cancelledTitle: 'Sign-in canceled',
     cancelled: 'You can close this page.',
     expiredTitle: 'This link has expired',
@@ -91,7 +91,7 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
       shortPassword: 'Choose a password of at least 8 characters.',
       longPassword: 'Choose a password of at most 200 characters.',
       wrongPassword:
-        'The email or password doesn’t match. If you’re new here, create an account. The studio’s owner replaces a forgotten password.',
+        'The email or password doesn’t match. If you’re new here, create an account. If you forgot your password, ask the studio’s owner for a new one.',
       emailTaken: 'This email already has an account. Sign in with its password.',
       tooManyTries: 'Too many tries. Try again in 15 minutes.',
       tooManyAccounts: 'Many accounts were created from your network in the last hour. Try again in an hour.',
@@ -125,7 +125,7 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
       shortPassword: 'Придумайте пароль щонайменше з 8 символів.',
       longPassword: 'Придумайте пароль не довший за 200 символів.',
       wrongPassword:
-        'Пошта або пароль не підходять. Якщо ви тут уперше, створіть акаунт. Забутий пароль замінить власник студії.',
+        'Пошта або пароль не підходять. Якщо ви тут уперше, створіть акаунт. Якщо ви забули пароль, попросіть новий у власника студії.',
       emailTaken: 'Із цією поштою вже є акаунт. Увійдіть з його паролем.',
       tooManyTries: 'Забагато спроб. Повторіть через 15 хвилин.',
       tooManyAccounts: 'З вашої мережі за останню годину створили багато акаунтів. Повторіть через годину.',

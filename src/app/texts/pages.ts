@@ -60,7 +60,7 @@ export default {
   },
   'Перенести в аккаунт': { en: 'Move to my account', uk: 'Перенести в акаунт' },
   'Всё созданное до входа теперь в вашем аккаунте': {
-    en: 'All that you made before signing in is now in your account',
+    en: 'Everything you made before signing in is now in your account',
     uk: 'Усе створене до входу тепер у вашому акаунті',
   },
   'Create animation': { ru: 'Создать анимацию', uk: 'Створити анімацію' },
@@ -92,7 +92,7 @@ export default {
   'Опубликовать шаблон': { en: 'Publish template', uk: 'Опублікувати шаблон' },
   'Сделать совместным': { en: 'Share with others', uk: 'Зробити спільним' },
   'Это новый совместный проект, прежний остался как был. Пригласите других кнопкой вверху.': {
-    en: 'This is a new shared project; the one before stays as it was. Invite people at the top.',
+    en: 'This is a new shared project; your original stays as it was. Invite people with the button at the top.',
     uk: 'Це новий спільний проєкт, попередній залишився як був. Запросіть інших кнопкою вгорі.',
   },
   'Это ваша копия. Совместные проекты открываются с главной страницы.': {

@@ -4,7 +4,7 @@ import type { AreaTexts } from '#platform';
 export default {
   'Аккаунт Frestovane': { en: 'Frestovane account', uk: 'Акаунт Frestovane' },
   Connected: { ru: 'Подключён', uk: 'Підключено' },
-  'Log out': { ru: 'Выйти', uk: 'Вийти' },
+  'Log out': { ru: 'Выйти', en: 'Sign out', uk: 'Вийти' },
   'Проекты будут под рукой на всех ваших устройствах.': {
     en: 'Have your projects at hand on all your devices.',
     uk: 'Проєкти будуть під рукою на всіх ваших пристроях.',
@@ -93,7 +93,7 @@ export default {
   },
   'Проекты сохраняются на устройстве. После входа изменения автоматически синхронизируются с сервером. Без сети можно продолжать работу локально.':
     {
-      en: 'Projects are saved on your device. Once you sign in, changes sync with the server by themselves. Offline, you can go on working locally.',
+      en: 'Projects are saved on your device. Once you sign in, changes sync with the server automatically. Offline, you can go on working locally.',
       uk: 'Проєкти зберігаються на пристрої. Після входу зміни автоматично синхронізуються з сервером. Без мережі можна продовжувати роботу локально.',
     },
   'Ваше пространство в Frestovane': { en: 'Your space in Frestovane', uk: 'Ваш простір у Frestovane' },

@@ -6,7 +6,7 @@ export default {
   Feed: { ru: 'Лента', uk: 'Стрічка' },
 
   'Студия обновилась. Работа сохранена, страница откроется заново.': {
-    en: 'The studio was updated. Your work is saved, and the page opens anew.',
+    en: 'The studio was updated. Your work is saved, and the page will reload.',
     uk: 'Студія оновилася. Роботу збережено, сторінка відкриється заново.',
   },
   'Вход выполнен': { en: 'You’re signed in', uk: 'Вхід виконано' },

@@ -26,7 +26,7 @@ export default {
   },
   'Вставлять нечего. Скопируйте слой, ключ или SVG.': {
     en: 'Nothing to paste. Copy a layer, a keyframe or an SVG.',
-    uk: 'Вставляти нічого. Скопіюйте шар, ключ або SVG.',
+    uk: 'Немає чого вставляти. Скопіюйте шар, ключ або SVG.',
   },
   'Выберите слой, на который вставить ключ.': {
     en: 'Select the layer to paste the keyframe on.',

@@ -6,7 +6,7 @@ export default {
 
   'Редактор кривой интерполяции': { en: 'Easing curve editor', uk: 'Редактор кривої інтерполяції' },
   'Пресеты интерполяции': { en: 'Easing presets', uk: 'Пресети інтерполяції' },
-  Равно: { en: 'Linear', uk: 'Рівно' },
+  Равно: { en: 'Linear', uk: 'Лінійно' },
   'Линейная кривая': { en: 'Linear curve', uk: 'Лінійна крива' },
   Разгон: { en: 'Ease in', uk: 'Розгін' },
   'Кривая Ease In': { en: 'Ease in curve', uk: 'Крива Ease In' },
@@ -22,14 +22,14 @@ export default {
     en: 'The arrow keys change X and Y by 0.01, with Shift by 0.1. Escape cancels dragging.',
     uk: 'Стрілки змінюють X і Y на 0,01. Із Shift — на 0,1. Escape скасовує перетягування.',
   },
-  Выход: { en: 'Overshoot', uk: 'Вихід' },
+  Выход: { en: 'Overshoot', uk: 'Переліт' },
   'Разрешить выход за значения ключей': {
     en: 'Let the curve overshoot the keyframes',
     uk: 'Дозволити вихід за значення ключів',
   },
   'Выход за значения ключей (overshoot)': {
     en: 'Overshoot the keyframes’ values',
-    uk: 'Вихід за значення ключів (overshoot)',
+    uk: 'Переліт за значення ключів (overshoot)',
   },
   Копия: { en: 'Copy', uk: 'Копія' },
   'Копировать кривую': { en: 'Copy curve', uk: 'Копіювати криву' },

@@ -24,7 +24,7 @@ export const welcomeTexts: Record<Language, WelcomeTexts> = {
   en: {
     headline: 'Ideas in motion.',
     intro: 'Create vector animation. Shape every movement. Make it together.',
-    needed: 'This takes an account. Once you’re signed in, you go on right here.',
+    needed: 'You need an account for this. After you sign in, you can go on right here.',
     vector: 'Vector',
     keys: 'Keyframes',
     together: 'Together',

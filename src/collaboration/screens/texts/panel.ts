@@ -42,14 +42,14 @@ export default {
     en: 'Archive the shared project? Members will no longer be able to edit it.',
     uk: 'Архівувати спільний проєкт? Учасники більше не зможуть його редагувати.',
   },
-  'Покинуть проект': { en: 'Leave project', uk: 'Залишити проєкт' },
+  'Покинуть проект': { en: 'Leave project', uk: 'Вийти з проєкту' },
   'Покинуть общий проект? Сначала сохраните локальную копию, если она нужна.': {
     en: 'Leave the shared project? Save a local copy first if you need one.',
-    uk: 'Залишити спільний проєкт? Спочатку збережіть локальну копію, якщо вона потрібна.',
+    uk: 'Вийти зі спільного проєкту? Спочатку збережіть локальну копію, якщо вона потрібна.',
   },
 
   'Изменить проект здесь больше нельзя. Продолжить можно в локальной копии.': {
-    en: 'You can’t change the project here any more. You can go on in a local copy.',
+    en: 'You can’t change the project here anymore. You can go on in a local copy.',
     uk: 'Змінити проєкт тут більше не можна. Продовжити можна в локальній копії.',
   },
   'Вы меняли то же самое. Сохраните свою версию как копию или продолжите с серверной.': {

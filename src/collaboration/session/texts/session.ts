@@ -8,7 +8,7 @@ export default {
   'Опорная точка Y': { en: 'Anchor Y', uk: 'Опорна точка Y' },
   'Ширина обводки': { en: 'Stroke width', uk: 'Ширина обведення' },
   'Студия обновилась. Откройте страницу заново.': {
-    en: 'The studio was updated. Open the page anew.',
+    en: 'The studio was updated. Reload the page.',
     uk: 'Студія оновилася. Відкрийте сторінку заново.',
   },
   'Элемент изменён другим участником.': {

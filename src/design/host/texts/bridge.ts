@@ -31,7 +31,7 @@ export default {
     uk: 'Файл зараз недоступний. Спробуйте ще раз.',
   },
   'Не удалось загрузить файл целиком. Попробуйте ещё раз.': {
-    en: 'The file didn’t arrive whole. Try again.',
+    en: 'The download was interrupted. Try again.',
     uk: 'Не вдалося завантажити файл повністю. Спробуйте ще раз.',
   },
   'Не удалось скачать файл.': { en: 'Couldn’t download the file.', uk: 'Не вдалося завантажити файл.' },

@@ -94,7 +94,7 @@ export default {
     uk: 'Шар може мати до 50 заливок, 50 обведень і 50 ефектів.',
   },
   'В дизайне нарушена иерархия слоёв.': {
-    en: 'The layers of the design are put together wrongly.',
+    en: 'The design’s layer structure is damaged.',
     uk: 'У дизайні порушено ієрархію шарів.',
   },
   'В дизайне больше 10 000 слоёв и переменных. Разделите его на несколько файлов.': {

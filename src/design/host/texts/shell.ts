@@ -36,7 +36,7 @@ export default {
   },
   'Открываем дизайн…': { en: 'Opening the design…', uk: 'Відкриваємо дизайн…' },
   'Холст пуст, пока видеокарта недоступна. Он вернётся сам, дизайн цел.': {
-    en: 'The canvas is empty while the graphics card is away. It comes back by itself; your design is safe.',
+    en: 'The canvas is empty while the graphics card is away. It comes back automatically; your design is safe.',
     uk: 'Полотно порожнє, поки відеокарта недоступна. Воно повернеться саме, дизайн цілий.',
   },
   Слои: { en: 'Layers', uk: 'Шари' },
@@ -65,8 +65,8 @@ export default {
   'Создать фрейм 512 × 512': { en: 'Make a frame of 512 × 512', uk: 'Створити фрейм 512 × 512' },
   Уменьшить: { en: 'Zoom out', uk: 'Зменшити' },
   Увеличить: { en: 'Zoom in', uk: 'Збільшити' },
-  'Вместить всё': { en: 'Show everything', uk: 'Вмістити все' },
-  'Перейти к выделенному': { en: 'Go to the selection', uk: 'Перейти до виділеного' },
+  'Вместить всё': { en: 'Zoom to fit', uk: 'Вмістити все' },
+  'Перейти к выделенному': { en: 'Zoom to selection', uk: 'Перейти до виділеного' },
 
   'Страница дизайна не найдена.': { en: 'The design page wasn’t found.', uk: 'Сторінку дизайну не знайдено.' },
   'Добавьте объекты на страницу или выделите нужный фрейм.': {
@@ -78,7 +78,7 @@ export default {
     uk: 'Частина шарів стала картинками: їх можна рухати, але не редагувати всередині.',
   },
   'В выбранных объектах нет видимого содержимого.': {
-    en: 'Nothing of the selection can be seen.',
+    en: 'Nothing in the selection is visible.',
     uk: 'У вибраних об’єктах немає видимого вмісту.',
   },
   'Для анимации здесь слишком много деталей. Выделите отдельный фрейм или меньше слоёв.': {
@@ -90,7 +90,7 @@ export default {
     uk: 'Для анімації виберіть фрейм розміром до 4096 × 4096 px.',
   },
   'Не удалось перенести видимые объекты в анимацию.': {
-    en: 'Couldn’t bring what can be seen into an animation.',
+    en: 'Couldn’t turn the visible layers into an animation.',
     uk: 'Не вдалося перенести видимі об’єкти в анімацію.',
   },
   'Касание — точка · потяните — кривая': {

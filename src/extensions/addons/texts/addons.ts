@@ -4,7 +4,7 @@ import type { AreaTexts } from '#platform';
 export default {
   'Звёзды, цветы и простые символы для векторных стикеров.': {
     en: 'Stars, flowers and simple symbols for vector stickers.',
-    uk: 'Зірки, квіти та прості символи для векторних стікерів.',
+    uk: 'Зірки, квіти та прості символи для векторних стикерів.',
   },
   'Многоугольники, стрелки и кривые для схем и моушен-графики.': {
     en: 'Polygons, arrows and curves for diagrams and motion graphics.',
@@ -51,7 +51,7 @@ export default {
     uk: 'Доповнення не містить фігур або пресетів.',
   },
   'Некорректный пакет .vuxplugin.json. Поддерживаются только фигуры и пресеты Frestovane.': {
-    en: 'This is no valid .vuxplugin.json. Only shapes and presets of Frestovane are supported.',
+    en: 'This isn’t a valid .vuxplugin.json. Only shapes and presets of Frestovane are supported.',
     uk: 'Некоректний пакет .vuxplugin.json. Підтримуються лише фігури та пресети Frestovane.',
   },
   'Этот идентификатор занят встроенным дополнением. Измените metadata.id.': {

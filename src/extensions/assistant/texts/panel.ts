@@ -38,7 +38,7 @@ export default {
   Сервер: { en: 'Server', uk: 'Сервер' },
 
   'Чат проекта': { en: 'Project chat', uk: 'Чат проєкту' },
-  'Что анимируем?': { en: 'What shall we animate?', uk: 'Що анімуємо?' },
+  'Что анимируем?': { en: 'What should we animate?', uk: 'Що анімуємо?' },
   'Опишите движение, слои и ключевые кадры. AI подготовит изменения — вы решаете, применять ли их.': {
     en: 'Describe the motion, the layers and the keyframes. AI prepares the changes, and you decide whether to apply them.',
     uk: 'Опишіть рух, шари та ключові кадри. ШІ підготує зміни — ви вирішуєте, чи застосовувати їх.',

@@ -166,7 +166,7 @@ export default {
   },
   Стикер: { en: 'Sticker', uk: 'Стикер' },
   Пост: { en: 'Post', uk: 'Допис' },
-  История: { en: 'Story', uk: 'Історія' },
+  История: { en: 'Story', uk: 'Сторіс' },
   'Выберите проект': { en: 'Choose a project', uk: 'Виберіть проєкт' },
   'Найти свой проект': { en: 'Find your project', uk: 'Знайти свій проєкт' },
   'Проекты не найдены': { en: 'No projects found', uk: 'Проєктів не знайдено' },

@@ -3,8 +3,8 @@ import type { AreaTexts } from '#platform';
 /** The plugins on this device. */
 export default {
   'Плагины на устройстве': { en: 'Plugins on this device', uk: 'Плагіни на пристрої' },
-  'Гайд по API': { en: 'API guide', uk: 'Гайд по API' },
-  'Гайд недоступен.': { en: 'The guide can’t be loaded.', uk: 'Гайд недоступний.' },
+  'Гайд по API': { en: 'API guide', uk: 'Посібник з API' },
+  'Гайд недоступен.': { en: 'The guide can’t be loaded.', uk: 'Посібник недоступний.' },
   'Плагин установлен. Откройте его кнопкой пазла в редакторе.': {
     ru: 'Плагин установлен. Он в меню редактора, в разделе «Плагины редактора».',
     en: 'Plugin installed. It’s in the editor’s menu, under “Editor plugins”.',

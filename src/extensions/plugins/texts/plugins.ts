@@ -29,7 +29,7 @@ export default {
 
   'Плагин больше 256 КБ.': { en: 'The plugin is larger than 256 KB.', uk: 'Плагін більший за 256 КБ.' },
   'Файл плагина — не JSON: {reason}': {
-    en: 'The plugin’s file is no JSON: {reason}',
+    en: 'The plugin’s file isn’t valid JSON: {reason}',
     uk: 'Файл плагіна — не JSON: {reason}',
   },
   'Выберите функциональный плагин .vuxextension.json с API версии 1.': {
@@ -37,10 +37,10 @@ export default {
     uk: 'Виберіть функціональний плагін .vuxextension.json з API версії 1.',
   },
   'Некорректные сведения о плагине.': {
-    en: 'The plugin’s name, description, author or version is not right.',
+    en: 'The plugin’s name, description, author or version isn’t valid.',
     uk: 'Некоректні відомості про плагін.',
   },
-  'Некорректные команды плагина.': { en: 'The plugin’s commands are not right.', uk: 'Некоректні команди плагіна.' },
+  'Некорректные команды плагина.': { en: 'The plugin’s commands aren’t valid.', uk: 'Некоректні команди плагіна.' },
   'Этот ID занят встроенным плагином. Задайте собственный ID.': {
     en: 'A built-in plugin has this ID. Choose one of your own.',
     uk: 'Цей ID зайнятий вбудованим плагіном. Задайте власний ID.',
@@ -107,10 +107,10 @@ export default {
     uk: 'Плагіни не мають доступу до мережі.',
   },
   'Неизвестный метод API плагина.': { en: 'The API has no such method.', uk: 'Невідомий метод API плагіна.' },
-  'Некорректный текст.': { en: 'This is no text.', uk: 'Некоректний текст.' },
+  'Некорректный текст.': { en: 'This isn’t text.', uk: 'Некоректний текст.' },
 
   'Некорректный список слоёв плагина.': {
-    en: 'The plugin’s list of layers is not right.',
+    en: 'The plugin’s list of layers isn’t valid.',
     uk: 'Некоректний список шарів плагіна.',
   },
   'Плагин изменяет неизвестный параметр слоя.': {
@@ -121,7 +121,7 @@ export default {
     en: 'The layer is missing or locked.',
     uk: 'Шар відсутній або заблокований.',
   },
-  'Некорректный новый слой.': { en: 'The new layer is not right.', uk: 'Некоректний новий шар.' },
+  'Некорректный новый слой.': { en: 'The new layer isn’t valid.', uk: 'Некоректний новий шар.' },
   'Плагин делает то, чего не может быть в проекте ({fault}).': {
     en: 'The plugin does something that a project can’t hold ({fault}).',
     uk: 'Плагін робить те, чого не може бути в проєкті ({fault}).',

@@ -13,7 +13,7 @@ export default {
     uk: 'Шар посилається на композицію, якої немає.',
   },
   'Некорректная вложенность композиции.': {
-    en: 'The compositions are nested in a wrong way.',
+    en: 'The compositions are nested incorrectly.',
     uk: 'Композиції вкладені неправильно.',
   },
   'Поставьте курсор внутри незаблокированного слоя.': {
@@ -82,7 +82,7 @@ export default {
     en: 'The project is over its limit of 20,000 keyframes, 200 effects or 40,000 points.',
     uk: 'Перевищено ліміт проєкту: 20 000 ключів, 200 ефектів або 40 000 точок.',
   },
-  'Некорректные данные слоя.': { en: 'A layer’s data are invalid.', uk: 'Некоректні дані шару.' },
+  'Некорректные данные слоя.': { en: 'A layer’s data is invalid.', uk: 'Некоректні дані шару.' },
   'Параметры слоя выходят за допустимые пределы.': {
     en: 'A layer’s settings are out of range.',
     uk: 'Параметри шару виходять за припустимі межі.',
@@ -109,7 +109,7 @@ export default {
     uk: 'На шарі може бути не більше {v0} ефектів.',
   },
   'Неизвестный эффект.': { en: 'An effect is unknown.', uk: 'Невідомий ефект.' },
-  'Некорректные данные эффекта.': { en: 'An effect’s data are invalid.', uk: 'Некоректні дані ефекту.' },
+  'Некорректные данные эффекта.': { en: 'An effect’s data is invalid.', uk: 'Некоректні дані ефекту.' },
   'Неизвестный параметр эффекта.': { en: 'An effect setting is unknown.', uk: 'Невідомий параметр ефекту.' },
   'Неизвестный или пропущенный параметр эффекта.': {
     en: 'An effect setting is unknown or missing.',
@@ -133,7 +133,7 @@ export default {
 
   'Браузер подменяет содержимое холста, чтобы вас не распознали. Разрешите этой странице читать холст или откройте её в другом браузере.':
     {
-      en: 'Your browser hides what a canvas holds, so that nobody recognises you by it. Let this page read canvases, or open it in another browser.',
+      en: 'Your browser hides what a canvas holds, so that nobody recognizes you by it. Let this page read canvases, or open it in another browser.',
       uk: 'Браузер підміняє вміст полотна, щоб вас не розпізнали. Дозвольте цій сторінці читати полотно або відкрийте її в іншому браузері.',
     },
   'Выберите корректное изображение PNG, JPEG или WebP.': {

@@ -16,7 +16,7 @@ export default {
   },
   'Сервер не дозвонился до провайдера ИИ. Повторите запрос позже.': {
     en: 'The server couldn’t reach the AI provider. Ask again later.',
-    uk: 'Сервер не додзвонився до провайдера ШІ. Повторіть запит пізніше.',
+    uk: 'Сервер не зміг зв’язатися з провайдером ШІ. Повторіть запит пізніше.',
   },
   'План не поместился в один ответ провайдера ИИ. Попросите о меньшем.': {
     en: 'The plan didn’t fit into one answer of the AI provider. Ask for less.',
@@ -29,7 +29,7 @@ export default {
     },
   'Проект показывает сразу слишком много больших изображений, широких линий или цветов в градиентах. Уменьшите их, чтобы он не останавливал страницы других.':
     {
-      en: 'The project shows too many large images, wide strokes or gradient colours at once. Reduce them, so that it doesn’t stop other people’s pages.',
+      en: 'The project shows too many large images, wide strokes or gradient colors at once. Reduce them, so that it doesn’t stop other people’s pages.',
       uk: 'Проєкт показує водночас забагато великих зображень, широких ліній або кольорів у градієнтах. Зменште їх, щоб він не зупиняв сторінки інших.',
     },
   'ИИ ответил без плана: {reason}': {
@@ -107,7 +107,7 @@ export default {
   'Публикация не найдена.': { en: 'The publication wasn’t found.', uk: 'Публікацію не знайдено.' },
   'Ответ провайдера ИИ слишком длинный.': {
     en: 'The AI provider’s answer is too long.',
-    uk: 'Відповідь постачальника ШІ надто довга.',
+    uk: 'Відповідь провайдера ШІ надто довга.',
   },
   'Снять публикацию может только её автор.': {
     en: 'Only its creator can unpublish this.',
@@ -194,7 +194,7 @@ export default {
   },
   'Владелец не может покинуть проект. Архивируйте его.': {
     en: 'The owner can’t leave the project. Archive it instead.',
-    uk: 'Власник не може залишити проєкт. Заархівуйте його.',
+    uk: 'Власник не може вийти з проєкту. Заархівуйте його.',
   },
   'Проект в архиве. Обновите страницу, если хотите удалить его.': {
     en: 'The project is archived. Reload the page if you want to delete it.',
