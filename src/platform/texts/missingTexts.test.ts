@@ -6,8 +6,8 @@ import type { AreaTexts } from './AreaTexts';
 import { shownTexts } from './testing/shownTexts';
 import { sourceFolder, studioFiles, textFiles } from './testing/studioFiles';
 
-/** The After Effects report has its own words for people, by the kind of issue; and this folder only looks texts up. */
-const isUnread = /afterEffectsReport|platform\/texts\//;
+/** The After Effects report has its own words for people, by the kind of issue; and folders of texts hold the rows, or only look them up. */
+const isUnread = /afterEffectsReport|\/texts\//;
 
 const tables = new Map<string, AreaTexts>();
 for (const path of textFiles()) tables.set(relative(sourceFolder, path), (await import(path)).default);

@@ -1,6 +1,6 @@
 import type { AreaTexts } from '#platform';
 
-/** The tools for bringing one's own things into the studio, with their guides, and what the plugin for Figma says. */
+/** The tools for bringing one's own things into the studio, with their guides. */
 export default {
   'Инструменты Frestovane': { en: 'Frestovane tools', uk: 'Інструменти Frestovane' },
   'Figma → Frestovane': { en: 'Figma → Frestovane', uk: 'Figma → Frestovane' },
@@ -87,8 +87,8 @@ export default {
   },
   'Выгрузите слои': { en: 'Export the layers', uk: 'Вивантажте шари' },
   'В Frestovane Figma Bridge нажмите «Подготовить выделение», затем «Скачать .vuxfigma.json».': {
-    en: 'In the Frestovane Figma Bridge press «Подготовить выделение» (prepare the selection), then «Скачать .vuxfigma.json» (download).',
-    uk: 'У Frestovane Figma Bridge натисніть «Подготовить выделение», потім «Скачать .vuxfigma.json».',
+    en: 'In the Frestovane Figma Bridge press “Prepare selection”, then “Download .vuxfigma.json”.',
+    uk: 'У Frestovane Figma Bridge натисніть «Підготувати виділене», потім «Завантажити .vuxfigma.json».',
   },
   'Проверьте предупреждения': { en: 'Read the warnings', uk: 'Перевірте попередження' },
   'Нажмите в Frestovane «Импорт из Figma» и выберите файл. Прочитайте предупреждения: маски, градиенты и сложные эффекты пока не переносятся.':
@@ -99,8 +99,8 @@ export default {
   'Импортируйте UI Kit': { en: 'Import a UI kit', uk: 'Імпортуйте UI Kit' },
   'Для библиотеки выберите в Figma Bridge «UI Kit · компоненты», отметьте нужные элементы и скачайте .vuxkit.json. В Frestovane откройте Community → UI Kits → Import, а в редакторе — Install → UI Kits.':
     {
-      en: 'For a library choose «UI Kit · компоненты» in the Figma Bridge, tick what you need and download the .vuxkit.json file. Import it here under Community → UI Kits, or in the editor under Add → UI Kits.',
-      uk: 'Для бібліотеки виберіть у Figma Bridge «UI Kit · компоненты», позначте потрібні елементи й завантажте .vuxkit.json. Імпортуйте його тут через «Ком’юніті» → UI Kits, а в редакторі — «Додати» → UI Kits.',
+      en: 'For a library choose “UI kit · components” in the Figma Bridge, tick what you need and download the .vuxkit.json file. Import it here under Community → UI Kits, or in the editor under Add → UI Kits.',
+      uk: 'Для бібліотеки виберіть у Figma Bridge «UI Kit · компоненти», позначте потрібні елементи й завантажте .vuxkit.json. Імпортуйте його тут через «Ком’юніті» → UI Kits, а в редакторі — «Додати» → UI Kits.',
     },
   'Создайте проект': { en: 'Create the project', uk: 'Створіть проєкт' },
   'Нажмите «Создать проект из Figma». Векторные слои откроются в новом проекте — теперь можно добавить ключи и движение.':
@@ -111,25 +111,5 @@ export default {
   'Плагин для Figma Desktop. Проверка запуска в самом Figma ещё не завершена.': {
     en: 'A plugin for Figma Desktop. It hasn’t been fully tried in Figma itself yet.',
     uk: 'Плагін для Figma Desktop. Перевірку запуску в самій Figma ще не завершено.',
-  },
-
-  'Выделите один фрейм, группу или векторную фигуру.': {
-    en: 'Select one frame, group or vector shape.',
-    uk: 'Виділіть один фрейм, групу або векторну фігуру.',
-  },
-  'Отметьте от 1 до 64 элементов.': { en: 'Tick 1 to 64 elements.', uk: 'Позначте від 1 до 64 елементів.' },
-  'Компонент {v0}': { en: 'Component {v0}', uk: 'Компонент {v0}' },
-  'Эффекты слоя «{v0}» не переносятся.': {
-    en: 'The effects of “{v0}” don’t come over.',
-    uk: 'Ефекти шару «{v0}» не переносяться.',
-  },
-  'Маска «{v0}» не переносится.': { en: 'The mask “{v0}” doesn’t come over.', uk: 'Маска «{v0}» не переноситься.' },
-  'Градиент слоя «{v0}» стал одним цветом.': {
-    en: 'The gradient of “{v0}” became one color.',
-    uk: 'Градієнт шару «{v0}» став одним кольором.',
-  },
-  'Изображение слоя «{v0}» не переносится.': {
-    en: 'The picture of “{v0}” doesn’t come over.',
-    uk: 'Зображення шару «{v0}» не переноситься.',
   },
 } satisfies AreaTexts;

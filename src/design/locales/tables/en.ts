@@ -1884,7 +1884,7 @@ export default {
     conditionManualHint:
       'On the canvas, choose this mode for each layer separately. In code, add the attribute {attribute} to an element.',
     conditionAutomaticHint:
-      'The browser switches this mode on by itself. To preview the mode on the canvas, set a layer to it. Layers set to this mode are exported with literal values.',
+      'The browser switches this mode on automatically. To preview the mode on the canvas, set a layer to it. Layers set to this mode are exported with literal values.',
     conditionWidth: 'Width',
     collectionActions: 'Collection actions',
     value: 'Value',

@@ -4,6 +4,7 @@ import { parseUiKit } from '../../kits/parseUiKit';
 import { figmaTransferToProject } from '../figmaTransferToProject';
 import { startBridge } from './bridge';
 import type { FigmaApi, FigmaNode } from './FigmaApi';
+import pluginPage from './ui.html?raw';
 
 const mixed = Symbol('mixed');
 const solid = (r: number) => ({ type: 'SOLID', color: { r, g: 0, b: 0 } });
@@ -48,11 +49,17 @@ function svgOf({ name, fills, effects, children = [], fillGeometry = [], relativ
 }
 
 /** The bridge in a design where `selection` is selected. */
-function open(...selection: FigmaNode[]) {
-  const postMessage = vi.fn();
+function start(selection: FigmaNode[], postMessage: FigmaApi['ui']['postMessage']): FigmaApi['ui'] {
   const ui: FigmaApi['ui'] = { onmessage: undefined, postMessage };
   const currentPage = { selection, findAllWithCriteria: () => [] };
   startBridge({ mixed, ui, currentPage, showUI() {}, on() {}, flatten: ([text]) => text }, '');
+  return ui;
+}
+
+/** Asks the bridge as its page does. */
+function open(...selection: FigmaNode[]) {
+  const postMessage = vi.fn();
+  const ui = start(selection, postMessage);
   return async (request: object) => {
     await ui.onmessage?.(request);
     return postMessage.mock.lastCall?.[0];
@@ -106,4 +113,37 @@ test('without one selected frame the plugin says what it needs', async () => {
     type: 'failure',
     reason: 'Выделите один фрейм, группу или векторную фигуру.',
   });
+});
+
+test.each([
+  ['ru-RU', 'ru', 'Подготовить выделение', 'Градиент слоя «Icon «new»» стал одним цветом.'],
+  ['uk', 'uk', 'Підготувати виділене', 'Градієнт шару «Icon «new»» став одним кольором.'],
+  ['de-DE', 'en', 'Prepare selection', 'The gradient of “Icon «new»” became one color.'],
+])('who reads %s is spoken to in %s', async (locale, language, prepare, warning) => {
+  const frame = document.createElement('iframe');
+  frame.srcdoc = `<script>Object.defineProperty(navigator, 'language', { value: '${locale}' })</script>${pluginPage}`;
+  const ui = start([node('Icon «new»', 8, 8, { fills: [gradient] })], (pluginMessage) =>
+    frame.contentWindow?.postMessage({ pluginMessage }, '*'),
+  );
+  const pass = ({ data, source }: MessageEvent) =>
+    source === frame.contentWindow && void ui.onmessage?.(data.pluginMessage);
+  window.addEventListener('message', pass);
+  document.body.append(frame);
+  const shown = () =>
+    Array.from(frame.contentDocument?.querySelectorAll('button, p, li') ?? [], (part) => part.textContent).join('\n');
+  const press = (id: string) => frame.contentDocument?.getElementById(id)?.click();
+
+  await vi.waitFor(() => expect(shown()).toContain(prepare));
+  press('prepare');
+  await vi.waitFor(() => expect(shown()).toContain(warning));
+  const seen = [shown()];
+  press('kit-tab');
+  await vi.waitFor(() => expect(shown()).toContain('8 × 8'));
+  press('prepare');
+  await vi.waitFor(() => expect(shown()).toContain('64'));
+  seen.push(shown());
+  expect(frame.contentDocument?.documentElement.lang).toBe(language);
+  if (language === 'en') expect(seen.join()).not.toMatch(/\p{Script=Cyrillic}/u);
+  window.removeEventListener('message', pass);
+  frame.remove();
 });

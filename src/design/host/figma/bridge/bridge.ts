@@ -1,13 +1,18 @@
 import type { FigmaApi, FigmaNode } from './FigmaApi';
 import { makeTransfer } from './makeTransfer';
 import { makeUiKit } from './makeUiKit';
+import { textsFor } from './textsFor';
 
 /** What the plugin's page asks for. */
-type Request = { type: 'frame' } | { type: 'parts' } | { type: 'kit'; ids: readonly string[] };
+type Request =
+  { type: 'texts'; locale: string } | { type: 'frame' } | { type: 'parts' } | { type: 'kit'; ids: readonly string[] };
 
 const mostComponents = 64;
 
-/** Answers the plugin's page, which alone can save files. */
+/**
+ * Answers the plugin's page, which alone can save files and knows what language it is read in.
+ * What it is told comes in Russian, as it stands in the files, and the page translates it.
+ */
 export function startBridge(figma: FigmaApi, page: string): void {
   /** What can become a component: the selection, or all components of the page. */
   function parts(): readonly FigmaNode[] {
@@ -16,6 +21,7 @@ export function startBridge(figma: FigmaApi, page: string): void {
   }
 
   async function answer(request: Request): Promise<unknown> {
+    if (request.type === 'texts') return { type: 'texts', ...textsFor(request.locale) };
     if (request.type === 'parts')
       return { type: 'parts', parts: parts().map(({ id, name, width, height }) => ({ id, name, width, height })) };
     if (request.type === 'frame') {

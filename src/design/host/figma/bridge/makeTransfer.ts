@@ -28,7 +28,7 @@ export async function makeTransfer(figma: FigmaApi, node: FigmaNode): Promise<Fi
       width,
       height,
       svg: shown,
-      warnings: warnings.slice(0, 100).map((warning) => warning.slice(0, 500)),
+      warnings: warnings.slice(0, 100),
     };
   } finally {
     copy.remove();

@@ -13,7 +13,7 @@ export function makeUiKit(figma: FigmaApi, name: string, nodes: readonly FigmaNo
     const copy = node.clone();
     try {
       for (const warning of simplifyNode(copy, figma)) warnings.add(warning);
-      const title = node.name.trim().slice(0, 100) || `Компонент ${k + 1}`;
+      const title = node.name.trim().slice(0, 100) || `Figma ${k + 1}`;
       const empty = { ...createProject(title), width: wholeSide(copy.width), height: wholeSide(copy.height) };
       const layers = shapesOf(figma, copy, identity, 100).map(({ contours, look }) =>
         pathLayerFromContours(contours, empty, look),

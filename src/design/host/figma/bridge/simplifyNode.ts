@@ -5,20 +5,22 @@ export function simplifyNode(node: FigmaNode, { mixed }: Pick<FigmaApi, 'mixed'>
   const lost = new Set<string>();
 
   function simplify(part: FigmaNode): void {
+    // Figma names a text layer after its text, however long.
+    const name = part.name.slice(0, 150);
     if (part.effects?.some(({ visible }) => visible)) {
       part.effects = [];
-      lost.add(`Эффекты слоя «${part.name}» не переносятся.`);
+      lost.add(`Эффекты слоя «${name}» не переносятся.`);
     }
     if (part.isMask) {
       part.isMask = false;
       // Out of sight it would change the places of its neighbours.
       part.fills = [];
       part.strokes = [];
-      lost.add(`Маска «${part.name}» не переносится.`);
+      lost.add(`Маска «${name}» не переносится.`);
     }
-    if (Array.isArray(part.fills)) part.fills = plainPaints(part.fills, part.name);
+    if (Array.isArray(part.fills)) part.fills = plainPaints(part.fills, name);
     else if (part.fills === mixed && part.type !== 'TEXT') part.fills = [];
-    if (part.strokes) part.strokes = plainPaints(part.strokes, part.name);
+    if (part.strokes) part.strokes = plainPaints(part.strokes, name);
     part.children?.forEach(simplify);
     if (part.clipsContent && part.children?.every((child) => isWithin(child, part))) part.clipsContent = false;
   }
