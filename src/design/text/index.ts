@@ -30,7 +30,7 @@ export { DEFAULT_FONT_FAMILY, fontsUsedByNodes } from './fonts/fontKeys';
 export { FONT_WEIGHT_NAMES, fontStyleName, parseFontStyle } from './fonts/fontStyles';
 export { inkSpanOfGeometryBlob } from './fonts/glyphs/inkSpans';
 export { faceDemand } from './fonts/resolving/FontDemand';
-export { fontManager, fontResolver, fontsGeneration } from './fonts/sharedFonts';
+export { fontManager, fontResolver, fontsGenerationOf } from './fonts/sharedFonts';
 export { stripFamilySuffix } from './fonts/stripFamilySuffix';
 export { applyVariablesWithLayout } from './layout/applyVariablesWithLayout';
 export { resolveLayoutDirection } from './layout/boxes/resolveLayoutDirection';

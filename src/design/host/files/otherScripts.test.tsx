@@ -1,9 +1,9 @@
-import { beforeAll, expect, test } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import { createEditor } from '#design/editor';
-import { CanvasRenderer, svgOutlines } from '#design/render';
-import type { DesignNode } from '#design/scene';
+import { CanvasRenderer, createTexts, svgOutlines } from '#design/render';
+import { type DesignNode, SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
-import { hasBoxesOnPath } from '#design/text';
+import { hasBoxesOnPath, loadNodeFontsAndReport } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
 import { prepareTexts } from '../shell/prepareTexts';
 import { pngOf } from './exportDesign';
@@ -74,4 +74,29 @@ test('letters that are typed on a path show as soon as their font has come', asy
   commitTextEdit();
   await expect.poll(() => hasBoxesOnPath(node)).toBe(false);
   expect(node.derivedTextGlyphs).toHaveLength(2);
+});
+
+test('letters that come for one text leave the others as they are set', async () => {
+  const drawing = await loadDrawingLibrary();
+  const texts = await createTexts();
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  const [early, late] = ['你好', '麒麟'].map((text) => graph.createNode('TEXT', page.id, { text, fontSize: 40 }));
+  const setting = vi.spyOn(drawing.ParagraphBuilder, 'MakeFromFontProvider');
+  const timesSet = (node: DesignNode) => {
+    const before = setting.mock.calls.length;
+    const { width = 0 } = texts.measureTextNode(node) ?? {};
+    return [setting.mock.calls.length - before, width];
+  };
+  await loadNodeFontsAndReport(graph, [early.id]);
+  expect([timesSet(early), timesSet(late)]).toEqual([
+    [1, 80],
+    [1, expect.any(Number)],
+  ]);
+  await loadNodeFontsAndReport(graph, [late.id]);
+  expect([timesSet(early), timesSet(late)]).toEqual([
+    [0, 80],
+    [1, 80],
+  ]);
+  texts.clear();
 });

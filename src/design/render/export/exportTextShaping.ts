@@ -5,7 +5,7 @@ import {
   type DecorationRect,
   decorationRects,
   faceReadiness,
-  fontsGeneration,
+  fontsGenerationOf,
   hasDecorations,
   hasInputs,
   inked,
@@ -29,7 +29,7 @@ export function textShaping(graph: SceneGraph, drawing: CanvasKit | null): FigWr
   return {
     shapeText(node) {
       const known = texts.get(node.id);
-      const generation = fontsGeneration();
+      const generation = fontsGenerationOf(node);
       const { textAlignVertical: align } = node;
       // The line under letters of another colour is one of its own.
       const fills = hasDecorations(node) ? node.fills : null;

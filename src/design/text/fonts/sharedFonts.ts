@@ -1,3 +1,4 @@
+import type { DesignNode } from '#design/scene';
 import type { FallbackKind } from './fallbacks/fallbackSpec';
 import { DEFAULT_FONT_FAMILY } from './fontKeys';
 import { createGlyphQueries } from './glyphs/createGlyphQueries';
@@ -17,6 +18,13 @@ export const fontGlyphs = createGlyphQueries((family, style) => fontManager.load
 /** Changes with the fonts that texts can have. */
 export function fontsGeneration(): string {
   return `${fontManager.generation()}:${fontResolver.resets}`;
+}
+
+/** The same for one text: parts of fonts that come for the letters of others leave it as it is. */
+export function fontsGenerationOf({ text, textLanguage, styleRuns }: DesignNode): string {
+  const languages = new Set([textLanguage, ...styleRuns.map(({ style }) => style.textLanguage ?? textLanguage)]);
+  const standIns = Array.from(languages, (language) => fontManager.fallbackFamiliesOfText(text, language));
+  return [fontManager.wholeGeneration(), fontResolver.resets, ...standIns].join();
 }
 
 fontManager.onFamilyFacesReset(() => fontResolver.forgetFailures());

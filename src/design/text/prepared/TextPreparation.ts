@@ -1,6 +1,6 @@
 import { type DesignNode, ResourceCache, type Size } from '#design/scene';
 import { displayedText } from '../displayed/displayedText';
-import { fontsGeneration } from '../fonts/sharedFonts';
+import { fontsGeneration, fontsGenerationOf } from '../fonts/sharedFonts';
 import type { TextBlockLayout } from '../paragraph/blocks/TextBlockLayout';
 import { buildParagraph, layOutInNode } from '../paragraph/buildParagraph';
 import { decorationRects, hasDecorations, inked } from '../paragraph/decorations/decorationRects';
@@ -21,6 +21,9 @@ export interface PreparedParagraph {
 
 interface Entry extends PreparedParagraph {
   readonly inputs: ShapingInputs;
+  /** The fonts with which it was set, and when these were last the ones that it can have. */
+  readonly fonts: string;
+  generation: string;
   /** The size of the node in which it was laid out last. */
   laidOutFor: Size | null;
 }
@@ -112,6 +115,10 @@ export class TextPreparation {
 
   clear(): void {
     this.#entries.clear();
+    this.#forgetSizes();
+  }
+
+  #forgetSizes(): void {
     this.#sizes = new WeakMap();
     this.#covered = new WeakMap();
   }
@@ -129,11 +136,18 @@ export class TextPreparation {
   /** Without a look, the text is only measured. */
   #entry(node: DesignNode, key: string, look?: TextLook): Entry {
     const fullKey = `${node.id}:${key}`;
-    const known = this.#entries.get(fullKey);
+    const known = this.#entryWithFonts(node, fullKey);
     if (known && hasInputs(node, known.inputs)) return known;
     const inputs = shapingInputs(node, look !== undefined);
     const layout = buildParagraph(this.#context, node, look, known?.layout);
-    const entry: Entry = { inputs, layout, laidOutFor: null, decorations: rememberedDecorations({ ...node }, layout) };
+    const entry: Entry = {
+      inputs,
+      fonts: fontsGenerationOf(node),
+      generation: this.#generation,
+      layout,
+      laidOutFor: null,
+      decorations: rememberedDecorations({ ...node }, layout),
+    };
     this.#entries.set(fullKey, entry);
     // What the text lacks is asked for; it is set anew when that comes.
     coverageReadiness(node, layout.unresolvedCodepoints(), this.#onFontsSettled);
@@ -141,10 +155,22 @@ export class TextPreparation {
     return entry;
   }
 
+  /** The text as it was set before, also with other letters, if the fonts are still the same that it can have. */
+  #entryWithFonts(node: DesignNode, key: string): Entry | undefined {
+    const known = this.#entries.get(key);
+    if (!known || known.generation === this.#generation) return known;
+    if (known.fonts === fontsGenerationOf(node)) {
+      known.generation = this.#generation;
+      return known;
+    }
+    this.#entries.delete(key);
+    return undefined;
+  }
+
   /** With other fonts, texts look otherwise; when others can be had, they ask for what they lack. */
   #followFonts(): void {
     const generation = fontsGeneration();
-    if (this.#generation !== generation) this.clear();
+    if (this.#generation !== generation) this.#forgetSizes();
     this.#generation = generation;
   }
 }

@@ -22,7 +22,7 @@ export function createFontManager(webFonts: WebFonts) {
     ...families,
     ...fallbacks,
     /** Grows whenever text could look otherwise than before. */
-    generation: () => loaded.generation() + fallbacks.fallbackVersion(),
+    generation: () => loaded.wholeGeneration() + fallbacks.fallbackVersion(),
     collectFontKeys: fontKeysOfNodes,
     /** Where the fonts that come with the studio lie, by the names of their files. Texts that lacked them get them now. */
     setBundledFontLocator(locate: BundledFontLocator | null): void {

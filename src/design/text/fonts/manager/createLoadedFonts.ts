@@ -25,9 +25,11 @@ export function createLoadedFonts() {
   const faceOf = (family: string, style: string) => faces.get(`${family}|${style}`);
 
   function register(family: string, style: string, file: FontFile): void {
+    const { generation } = providers;
     providers.registerEverywhere(family, file);
-    // Nothing on the page asks for a part by its name.
-    if (faceOf(family, style)?.source !== 'part') registerFontInPage(family, style, file);
+    // Nothing on the page asks for a part by its name, and only texts with its letters look otherwise.
+    if (faceOf(family, style)?.source === 'part') providers.generation = generation;
+    else registerFontInPage(family, style, file);
   }
 
   return {
@@ -42,8 +44,8 @@ export function createLoadedFonts() {
     provider: () => providers.current(),
     providerFor: (library: CanvasKit) => providers.current(library),
     textContext: () => providers.context(),
-    /** Grows whenever text could look otherwise than before. */
-    generation: () => providers.generation,
+    /** Grows with each font that isn't a part for some letters. */
+    wholeGeneration: () => providers.generation,
 
     /** Takes a font in, or another file of one that was there already. */
     markLoaded(family: string, style: string, file: FontFile, source: FontSource = 'registered'): FontFile {

@@ -2,6 +2,8 @@ import type { FallbackKind } from '../fallbacks/fallbackSpec';
 import { parseFont } from '../glyphs/parseFont';
 import type { FontSources } from './createFontSources';
 import type { LoadedFonts } from './createLoadedFonts';
+import { createMeeting } from './createMeeting';
+import type { FontFile } from './FontFile';
 
 /** Where a character is: in a part that is there, in a file that can be fetched, or nowhere. */
 export interface CharacterPlace {
@@ -24,6 +26,8 @@ export function createScriptFonts(
   const families = new Map<string, ReadonlyMap<number, string>>();
   const loads = new Map<string, Promise<void>>();
   const unavailable = new Set<string>();
+  /** With each font that comes, texts that wait for others, too, are set anew. */
+  const withOthers = createMeeting(5000);
   /** Grows with all that is found out. */
   let version = 0;
 
@@ -44,12 +48,8 @@ export function createScriptFonts(
   async function load(name: string): Promise<void> {
     try {
       if (name.includes('/')) {
-        const [file, { unpackFont }] = await Promise.all([
-          fetchBundledFont(`/${name}.woff2`),
-          import('../files/packed/unpackFont'),
-        ]);
-        // The drawing library would unpack it anew for each text.
-        if (file) markLoaded(name, 'Regular', unpackFont(file), 'part');
+        const font = await withOthers(readPart(name));
+        if (font) markLoaded(name, 'Regular', font, 'part');
         else unavailable.add(name);
       } else {
         const file = await fetchBundledFont(`/${name}/characters.json`);
@@ -62,6 +62,15 @@ export function createScriptFonts(
     }
     version++;
     loads.delete(name);
+  }
+
+  async function readPart(name: string): Promise<FontFile | null> {
+    const [file, { unpackFont }] = await Promise.all([
+      fetchBundledFont(`/${name}.woff2`),
+      import('../files/packed/unpackFont'),
+    ]);
+    // The drawing library would unpack it anew for each text.
+    return file && unpackFont(file);
   }
 
   return {
