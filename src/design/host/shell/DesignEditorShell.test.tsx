@@ -22,15 +22,34 @@ test('the very first move by an arrow key can be taken back at once', async () =
   await expect.element(page.getByRole('button', { name: 'Повторить действие' })).toBeEnabled();
 });
 
-test('those who hear the page are told what came and went, each time anew', async () => {
-  await openDesignShell();
-  await button('Карточка').click();
+/** What those hear who don't see the canvas, from now on. */
+function listenToReports(): readonly string[] {
   page.getByLabelText('Холст дизайна').element().focus();
   const said: string[] = [];
   const report = document.querySelector('[aria-live="polite"]');
   new MutationObserver(() => said.push(report?.textContent ?? '')).observe(report ?? document, { childList: true });
+  return said;
+}
+
+test('those who hear the page are told what came and went, each time anew', async () => {
+  await openDesignShell();
+  await button('Карточка').click();
+  const said = listenToReports();
   await userEvent.keyboard('{Control>}d{/Control}{Delete}{Control>}zz{Shift>}z{/Shift}{/Control}');
   await expect.poll(() => said).toEqual(['Добавлено: Карточка', 'Удалено', 'Отменено', 'Отменено', 'Возвращено']);
+});
+
+test('layers that came with their page aren’t told as added by the next step', async () => {
+  const graph = new SceneGraph();
+  graph.createNode('FRAME', graph.addPage('Плакаты').id, { name: 'Плакат', width: 100, height: 40 });
+  await openDesignShell({
+    document: { id: 'a', title: 'Лого', createdAt: '', updatedAt: '', bytes: await serializeDesign(graph) },
+  });
+  await button('Плакаты').click();
+  await button('Плакат').click();
+  const said = listenToReports();
+  await userEvent.keyboard('{ArrowRight}{Control>}z{/Control}');
+  await expect.poll(() => said).toEqual(['Отменено']);
 });
 
 test('whoever pressed a button with the mouse goes on with the keys of the canvas', async () => {

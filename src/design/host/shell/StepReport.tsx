@@ -33,7 +33,10 @@ function followSteps(editor: Editor, tell: (text: string) => void): () => void {
   }
 
   const endings = [
-    editor.onEditorEvent('node:created', ({ id }) => void created.add(id)),
+    editor.onEditorEvent('node:created', ({ id }) => {
+      // Pages of files get their layers when somebody opens them.
+      if (!editor.graph.isApplyingImportedState) created.add(id);
+    }),
     // What was drawn and let go of is no loss.
     editor.onEditorEvent('node:deleted', (id) => {
       if (!created.delete(id)) hasDeleted = true;
