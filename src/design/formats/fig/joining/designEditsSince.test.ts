@@ -13,7 +13,7 @@ import { figEditsOnTop, figWithEdits } from './figEditsOnTop';
 const named = (graph: SceneGraph, path: string) =>
   path.split('/').reduce((id, name) => layerNamed(graph, id, name).id, graph.rootId);
 
-/** Cards with a photo, which is most of the file. */
+/** Cards with a photo, which is most of the file, and a color that the design shares. */
 async function openCards() {
   const graph = new SceneGraph();
   const photo = 'ab'.repeat(20);
@@ -23,6 +23,7 @@ async function openCards() {
   for (const name of ['Back', 'Front']) graph.createNode('RECTANGLE', card, { name });
   graph.updateNode(named(graph, 'Card/Back'), { fills: [{ ...solid(0, 0, 0), type: 'IMAGE', imageHash: photo }] });
   graph.createInstance(card, page, { name: 'Shown' });
+  graph.createNode('RECTANGLE', page, { name: 'Ink', sharedStyleType: 'FILL', fills: [solid(0, 0, 0)] });
   const file = await serializeDesign(graph);
   const { graph: opened } = readDesign(file);
   await noteOpenedFile(file, opened);

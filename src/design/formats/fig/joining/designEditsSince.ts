@@ -66,7 +66,8 @@ export function designEditsSince(
 const sharedBy = ({ variables, variableCollections, nodes }: SceneGraph) => [
   variables,
   variableCollections,
-  Array.from(nodes.values()).filter(({ sharedStyleType }) => sharedStyleType),
+  // Layers read from a file are plain records, and others aren't, which says nothing about what they hold.
+  Array.from(nodes.values()).flatMap((node) => (node.sharedStyleType ? [{ ...node }] : [])),
 ];
 
 /** Those of `ids` that are otherwise by now. */
