@@ -100,7 +100,10 @@ test('a page that ends unasked, after a long pause and an edit or with its tab, 
   const photo = 'ab'.repeat(20);
   graph.images.set(photo, randomBytes(4_500_000));
   const fills = [{ ...solid(0, 0, 0), type: 'IMAGE', imageHash: photo } as const];
-  graph.createNode('RECTANGLE', graph.getPages()[0].id, { width: 100, height: 100, fills });
+  const [{ id: firstPage }] = graph.getPages();
+  graph.createNode('RECTANGLE', firstPage, { name: 'Снимок', width: 100, height: 100, fills });
+  graph.createNode('RECTANGLE', firstPage, { name: 'Чернила', sharedStyleType: 'FILL', fills: [solid(0, 0, 0)] });
+  const layer = (shown: Page) => shown.getByRole('button', { name: 'Снимок', exact: true });
   const page = await studio.openPage();
   await page.getByRole('button', { name: 'Начать без входа' }).click();
   await openDesigns(page);
@@ -112,18 +115,22 @@ test('a page that ends unasked, after a long pause and an edit or with its tab, 
   await page.waitForTimeout(35_000);
   await title.fill('Вывеска');
   // Nobody is quicker, and it isn't saved before a second is over.
-  await page.waitForTimeout(300);
+  await page.waitForTimeout(100);
   await endUnasked(page);
   await expect.poll(() => title.inputValue(), inTime).toBe('Вывеска');
   // Here the browser gives it half a second.
-  await title.fill('Витрина');
-  await page.waitForTimeout(300);
+  await layer(page).click();
+  await page.keyboard.press('Control+d');
+  await layer(page).nth(1).waitFor();
+  await page.waitForTimeout(100);
   await page.close();
   const next = await page.context().newPage();
   await next.goto(studio.address);
   await openDesigns(next);
-  await card(next, 'Витрина').waitFor(inTime);
+  await card(next, 'Вывеска').waitFor(inTime);
   expect(await next.getByRole('article').count()).toBe(1);
+  await card(next, 'Вывеска').click();
+  await layer(next).nth(1).waitFor(inTime);
 }, 240_000);
 
 test('a design reaches the second device, and when both change it neither version is lost', async () => {
