@@ -50,11 +50,18 @@ export function createFitCheck(
     );
   }
 
+  /** Whether the layer, which is still there, would follow something that isn't. */
+  function leadsToGone(id: string, state: FieldState): boolean {
+    const node = graph.getNode(id);
+    return node !== undefined && nodeReferences({ ...node, ...state }).some(isGone);
+  }
+
   function fitsNode({ record, before, after }: RecordChange<DesignNode>): boolean {
     if (before && after) {
       const fields = fieldsOf(before);
       return (
         !isGone(record.id) &&
+        ![before, after].some((state) => leadsToGone(record.id, state)) &&
         !isEdited(record, fields) &&
         !isArrangedAnew(record, fields) &&
         !fields.some((field) => isNamedAnew(field, record, before, after))
