@@ -20,7 +20,7 @@ import { settled } from '../testCommands';
 import { type Choices, createChoices } from './Choices';
 import { editingCommands, selectingCommands } from './commands';
 import { type Acts, type Call, DesignWalk } from './DesignWalk';
-import { isMovedByBoth, isWrappedByBoth, takeFreeOrder } from './takeFreeOrder';
+import { isMovedByBoth, isReorderedByBoth, isWrappedByBoth, takeFreeOrder } from './takeFreeOrder';
 
 const seed = Number(process.env.WALK_SEED ?? 1);
 const pairs = Math.ceil(Number(process.env.WALK_STEPS ?? 100) / 20);
@@ -75,7 +75,8 @@ test('what was done before another device’s edits came can be taken back and d
 }, async () => {
   const chance = createChance(seed);
   const file = await openedAndSaved();
-  const known = recordsOf(readDesign(file).graph);
+  const { graph: start } = readDesign(file);
+  const known = recordsOf(start);
   let [made, kept] = [0, 0];
   for (let pair = 1; pair <= 2 * pairs; pair++) {
     const [own, other] = [await workOn(file, chance, 100), await workOn(file, chance, 200)];
@@ -84,8 +85,10 @@ test('what was done before another device’s edits came can be taken back and d
       await joinedFile(file, other.file, own.file),
     ];
     // Where both have changed the same, nobody knows any more what it was for the other one.
-    const versions = [own, other].map((each) => recordsOf(readDesign(each.file).graph));
-    if (!newer || !elsewhere || [...known].some((id) => versions.every((version) => !version.has(id)))) continue;
+    const versions = [own, other].map((each) => readDesign(each.file).graph);
+    const left = versions.map(recordsOf);
+    if (!newer || !elsewhere || [...known].some((id) => left.every((records) => !records.has(id)))) continue;
+    if (isReorderedByBoth(start, versions)) continue;
     if (unlike(readDesign(newer).graph, readDesign(elsewhere).graph).length) continue;
 
     const { editor } = own.walk;

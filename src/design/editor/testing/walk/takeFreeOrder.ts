@@ -41,6 +41,26 @@ export function isWrappedByBoth(base: SceneGraph, versions: SceneGraph[]): boole
   return [...before.keys()].some((id) => homes.every((now) => now.has(id) && !before.has(now.get(id) ?? id)));
 }
 
+/** Whether both `versions` have put the same layers in the same other order. Whoever takes that back takes it back for both. */
+export function isReorderedByBoth(base: SceneGraph, versions: SceneGraph[]): boolean {
+  const [before, own, other] = [base, ...versions].map(ordersOf);
+  return [...before].some(([id, order]) => {
+    const orders = [order, own.get(id) ?? [], other.get(id) ?? []];
+    const [first, ...others] = orders.map((each) =>
+      each.filter((layer) => orders.every((all) => all.includes(layer))).join(),
+    );
+    return others[0] === others[1] && others[0] !== first;
+  });
+}
+
+const ordersOf = (graph: SceneGraph) =>
+  new Map(
+    Array.from(graph.getAllNodes(), ({ id, source }) => [
+      source.id ?? '',
+      graph.getChildren(id).map((layer) => layer.source.id ?? ''),
+    ]),
+  );
+
 /** By the names that layers have in every file. */
 const homesOf = (graph: SceneGraph) =>
   new Map(Array.from(graph.getAllNodes(), (layer) => [layer.source.id ?? '', graph.parentOf(layer)?.source.id]));
