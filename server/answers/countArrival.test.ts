@@ -56,3 +56,28 @@ test('a body counts as it comes, may take as long as it moves, and ends when it 
   vi.advanceTimersByTime(3000);
   expect(breakOff).toHaveBeenCalled();
 });
+
+test('who had to wait for the memory is taken for as fast as before, or all who waited would begin at once and have too much', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval', 'performance'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const openShare = createMemoryShares();
+  const place = { party: 'home', account: '' };
+  const earlier = openShare(place);
+  earlier.hold(130 * megabyte);
+  const next = openShare(place);
+  const hold = vi.spyOn(next, 'hold');
+  const body = new PassThrough();
+  countArrival(body, 12 * megabyte, next, () => {}).resume();
+  const send = async () => {
+    body.write(Buffer.alloc(100_000, ' '));
+    await new Promise(setImmediate);
+  };
+  await send();
+  vi.advanceTimersByTime(20_000);
+  expect(hold).not.toHaveBeenCalled();
+  earlier.end();
+  await vi.waitFor(() => expect(hold).toHaveBeenCalled());
+  await send();
+  expect(hold).toHaveBeenLastCalledWith(36 * megabyte, expect.any(Number));
+  body.destroy();
+});

@@ -7,7 +7,7 @@ import type { MemoryShare } from './createMemoryShares';
  * at this pace. A body may take as long as it moves.
  */
 export function countArrival(body: Readable, size: number, brought: MemoryShare, breakOff: () => void): Readable {
-  const begin = performance.now();
+  let begin = performance.now();
   let came = 0;
   let cameEarlier = 0;
   let movedAt = begin;
@@ -35,9 +35,11 @@ export function countArrival(body: Readable, size: number, brought: MemoryShare,
       count();
       if (state === 'counted' || came <= plainBodySize) return pass(null, chunk);
       state = 'waiting';
+      const waitsSince = performance.now();
       brought.enter(expected()).then(() => {
         state = 'counted';
         movedAt = performance.now();
+        begin += movedAt - waitsSince; // whoever waited isn't slow
         pass(null, chunk);
       });
     },

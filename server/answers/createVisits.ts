@@ -14,6 +14,11 @@ export interface Visit {
   take(answerSize?: number): Promise<void>;
   /** Has Node's threads do something when they have time for it. */
   inThreads<Result>(work: () => Promise<Result>): Promise<Result>;
+  /**
+   * Does something for which so many bytes lie in memory in place of those that it brought. Only a few do so at once, and whoever waits
+   * keeps counting what they brought: it lies there meanwhile.
+   */
+  inMemory<Result>(bytes: number, work: () => Promise<Result>): Promise<Result>;
   /** Count what is stored for it (`DiskShares`), and what is gone, whoever had it. */
   takeDisk(bytes: number): void;
   countDisk(bytes: number): void;
@@ -29,6 +34,7 @@ export function createVisits({ partyOf }: Pick<Parties, 'partyOf'>, disk: DiskSh
   /** The server works on one thing after another and looks in between at who else has come. */
   const takeTurn = createTurns(1);
   const takeThread = createTurns(threads, (_, running) => running < threads - 1);
+  const takeMemory = createTurns(largeWorks, (_, running) => running < largeWorks - 1);
   const openBrought = createMemoryShares();
   const openSent = createMemoryShares();
 
@@ -61,6 +67,12 @@ export function createVisits({ partyOf }: Pick<Parties, 'partyOf'>, disk: DiskSh
         setImmediate(answer.end);
       },
       inThreads: (work) => takeThread(place, work),
+      inMemory: (bytes, work) =>
+        takeMemory(place, async () => {
+          brought.hold(bytes, Number.POSITIVE_INFINITY); // it is the server that has something to do now
+          await takeWork();
+          return work();
+        }),
       takeDisk: (bytes) => disk.take(place, bytes),
       countDisk: (bytes) => disk.count(place, bytes),
       giveBackDisk: disk.giveBack,
@@ -74,6 +86,9 @@ export function createVisits({ partyOf }: Pick<Parties, 'partyOf'>, disk: DiskSh
 
 /** Of the four that Node has; passwords and the studio's files need them, too. One is left for others, as some work there takes long. */
 const threads = 3;
+
+/** How many may grow in memory at once, one of them for others. */
+const largeWorks = 4;
 
 /** By then the server has read what came in the meantime. */
 const nextRound = () => new Promise<void>((resolve) => setImmediate(resolve));

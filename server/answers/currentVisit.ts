@@ -32,14 +32,7 @@ export async function inThreads<Result>(work: () => Promise<Result>): Promise<Re
   return result;
 }
 
-/** Waits until whoever the server works for may have so many bytes in memory, in place of the few that they sent. */
-export async function takeMemory(bytes: number): Promise<void> {
-  const visit = current.getStore();
-  if (!visit) return;
-  // Whoever held some while waiting for more could wait forever for others who do the same.
-  visit.brought.hold(0);
-  await visit.brought.enter(bytes);
-  // It is the server that has something to do now.
-  visit.brought.hold(bytes, Number.POSITIVE_INFINITY);
-  await visit.take();
+/** Does what takes so many bytes of memory in place of those that were sent, which may be few. */
+export function inMemory<Result>(bytes: number, work: () => Promise<Result>): Promise<Result> {
+  return current.getStore()?.inMemory(bytes, work) ?? work();
 }

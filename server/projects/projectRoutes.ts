@@ -1,7 +1,7 @@
 import { z } from 'zod';
 import { unreadableRequest } from '../answers/answerErrors';
 import { largeBodySize } from '../answers/bodySizes';
-import { takeMemory } from '../answers/currentVisit';
+import { inMemory } from '../answers/currentVisit';
 import { jsonField, jsonList } from '../answers/JsonPieces';
 import { Refusal } from '../answers/Refusal';
 import { forUsers } from '../answers/Route';
@@ -10,13 +10,16 @@ import type { ProjectShelf, StoredProject } from './projectShelf';
 import { restorePictures } from './restorePictures';
 
 export function projectRoutes(projects: ProjectShelf) {
-  async function withPictures(userId: string, id: string, { projectWithReferences, ...upload }: ShortUpload) {
-    // From here on all of it lies in memory several times, though hardly anything was sent.
-    await takeMemory(3 * largeBodySize);
-    return restorePictures(
-      { ...upload, project: projectWithReferences },
-      projects.readBase(userId, id, upload.version),
-    );
+  async function upload(userId: string, { project, version: base, checksum, lostVersions }: Upload) {
+    const { id } = project;
+    const uploaded = await projects.upload(userId, project, base, checksum, lostVersions);
+    const { version, checksum: newChecksum, ...revisions } = uploaded;
+    return { project: { id, version, checksum: newChecksum }, ...revisions };
+  }
+
+  async function uploadWithPictures(userId: string, { projectWithReferences: project, ...base }: ShortUpload) {
+    const restored = restorePictures({ ...base, project }, projects.readBase(userId, project.id, base.version));
+    return 'lacking' in restored ? restored : upload(userId, restored);
   }
 
   return [
@@ -46,18 +49,12 @@ export function projectRoutes(projects: ProjectShelf) {
       return jsonField('project', project);
     }),
     forUsers('PUT /api/projects/:id', { body: uploadSchema, isLarge: true }, async ({ user, id, body }) => {
-      const upload = 'project' in body ? body : await withPictures(user.id, id, body);
-      if ('lacking' in upload) return upload;
-      const { project, version: base, checksum: baseChecksum, lostVersions } = upload;
+      const project = 'project' in body ? body.project : body.projectWithReferences;
       if (project.id !== id) throw new Refusal(400, unreadableRequest);
-      const { version, checksum, ...revisions } = await projects.upload(
-        user.id,
-        project,
-        base,
-        baseChecksum,
-        lostVersions,
-      );
-      return { project: { id, version, checksum }, ...revisions };
+      // With its pictures all of it lies in memory several times, though hardly anything was sent.
+      return 'project' in body
+        ? upload(user.id, body)
+        : inMemory(3 * largeBodySize, () => uploadWithPictures(user.id, body));
     }),
     forUsers(
       'DELETE /api/projects/:id',
@@ -95,9 +92,13 @@ const uploadBase = z.object({
   lostVersions: z.array(z.string().max(100)).optional(),
 });
 
+const wholeUpload = uploadBase.extend({ project: sentProject });
+
+type Upload = z.infer<typeof wholeUpload>;
+
 /** References stand in place of the pictures that the version has from which this one was made. */
 const shortUpload = uploadBase.extend({ projectWithReferences: sentProject });
 
 type ShortUpload = z.infer<typeof shortUpload>;
 
-const uploadSchema = z.union([uploadBase.extend({ project: sentProject }), shortUpload]);
+const uploadSchema = z.union([wholeUpload, shortUpload]);
