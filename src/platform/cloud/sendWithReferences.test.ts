@@ -30,10 +30,15 @@ test.each([
   expect(sent).toEqual(expected);
 });
 
-test('an older server that has taken the place of a newer one gets everything the next time', async () => {
-  serverConnection().abilities = { takesLess: true };
+test('an older server that has taken the place of a newer one gets everything at once, and so does what comes next', async () => {
+  const connection = serverConnection();
+  connection.abilities = { takesLess: true };
   const sendWithout = vi.fn().mockRejectedValue(errorWithStatus('Не прочитать', 400));
-  const send = () => sendWithReferences(3, async () => ({ version: 4 }), sendWithout);
-  await expect(send()).rejects.toThrow('Не прочитать');
-  expect(await send()).toEqual({ version: 4 });
+  const send = () =>
+    sendWithReferences(3, async () => ({ version: 4, isPacked: connection.abilities !== undefined }), sendWithout);
+  expect([await send(), await send()]).toEqual([
+    { version: 4, isPacked: false },
+    { version: 4, isPacked: false },
+  ]);
+  expect(sendWithout).toHaveBeenCalledOnce();
 });

@@ -23,8 +23,9 @@ export async function sendWithReferences<Answer extends object>(
     const secondAnswer = await sendWithout(answer.lacking);
     return 'lacking' in secondAnswer ? await sendWhole() : secondAnswer;
   } catch (failure) {
-    // It may be an older server by now, which gets everything the next time.
-    if (statusOf(failure) === 400) delete connection.abilities;
-    throw failure;
+    if (statusOf(failure) !== 400 || !connection.abilities?.takesLess) throw failure;
+    // It may be an older server by now, which wants everything unpacked.
+    delete connection.abilities;
+    return sendWhole();
   }
 }
