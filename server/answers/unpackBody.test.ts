@@ -1,7 +1,10 @@
+import { Readable } from 'node:stream';
 import { gzipSync } from 'node:zlib';
+import type { FastifyRequest } from 'fastify';
 import { expect, test } from 'vitest';
 import { createProject } from '#animation/document';
 import { openTestServer } from '../testing/openTestServer';
+import { unpackBody } from './unpackBody';
 
 const megabyte = 1024 * 1024;
 
@@ -29,4 +32,12 @@ test.each([
   expect(process.memoryUsage().rss - before).toBeLessThan(150 * megabyte);
   expect((await send(body.subarray(0, 500))).status).toBe(400);
   expect((await send(new Uint8Array(500))).status).toBe(400);
+});
+
+test('a packed request comes in parts as large as others, so that it is as fast on a busy server', async () => {
+  const request = { headers: { 'content-encoding': 'gzip' } } as unknown as FastifyRequest;
+  const body = unpackBody(request, Readable.from([gzipSync(Buffer.alloc(megabyte))]));
+  const parts: Buffer[] = [];
+  for await (const part of body) parts.push(part as Buffer);
+  expect(parts).toHaveLength(16);
 });

@@ -11,7 +11,10 @@ export function unpackBody({ headers }: FastifyRequest, body: RequestPayload): R
   delete headers['content-encoding'];
   delete headers['content-length'];
   headers['transfer-encoding'] = 'chunked';
-  const unpacked = createGunzip();
+  const unpacked = createGunzip({ chunkSize: partSize });
   finished(body, (failure) => failure && unpacked.destroy(failure));
   return body.pipe(unpacked);
 }
+
+/** As much as comes from the network at once. On a busy server each part waits, and whoever comes in smaller ones would pass for slow. */
+const partSize = 64 * 1024;
