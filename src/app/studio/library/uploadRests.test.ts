@@ -64,3 +64,15 @@ test.each([
   save();
   await sends('6');
 });
+
+test.each<[string, (studio: Awaited<ReturnType<typeof openStar>>['studio']) => Promise<unknown>]>([
+  ['closes the work', (studio) => studio.projects.closeProject()],
+  ['signs out', (studio) => studio.account.logOut()],
+])('what rests is in the cloud once somebody %s right after an edit', async (_, leave) => {
+  const { studio, work, save, sends, titleInCloud } = await openStar(600_000);
+  await work(10);
+  expect(titleInCloud()).not.toBe('5');
+  save();
+  await leave(studio);
+  await sends('6');
+});
