@@ -1,25 +1,34 @@
 import { expect, test } from 'vitest';
-import { createDiskShares } from './createDiskShares';
 import { createVisits } from './createVisits';
+import { inMemory, takeDisk, workFor } from './currentVisit';
 
 const megabytes = (count: number) => count * 1024 * 1024;
 
-test('whoever waits to get more into memory keeps counting what they sent, and all get through', async () => {
-  const beginVisit = createVisits(
-    { partyOf: (address) => address },
-    createDiskShares(() => 1e9),
-  );
-  const visits = Array.from({ length: 20 }, () => beginVisit('crowd', () => {}));
+test('whoever waits to get more into memory keeps counting what they sent, and all get through as themselves', async () => {
+  const stored: string[] = [];
+  const disk = { take: ({ account }: { account: string }) => void stored.push(account), count() {}, giveBack() {} };
+  const beginVisit = createVisits({ partyOf: (address) => address }, disk);
+  const names = Array.from({ length: 20 }, (_, k) => `pupil ${k}`);
   let held = 0;
   let mostHeld = 0;
-  const uploads = visits.map(async ({ brought, inMemory, end }) => {
-    await brought.enter(megabytes(30));
+  const uploads = names.map(async (name) => {
+    const visit = beginVisit('school', () => {});
+    visit.signIn(name);
+    await visit.brought.enter(megabytes(30));
     held++;
     mostHeld = Math.max(mostHeld, held);
-    await inMemory(megabytes(36), () => new Promise((resolve) => setTimeout(resolve, 5)));
+    await workFor(visit, () =>
+      inMemory(megabytes(36), async () => {
+        const before = stored.length;
+        takeDisk(1);
+        expect(stored.slice(before)).toEqual([name]);
+        await new Promise((resolve) => setTimeout(resolve, 5));
+      }),
+    );
     held--;
-    end();
+    visit.end();
   });
   await Promise.all(uploads);
+  expect(stored.toSorted()).toEqual(names.toSorted());
   expect(mostHeld).toBe(5);
 });

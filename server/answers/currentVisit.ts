@@ -34,5 +34,7 @@ export async function inThreads<Result>(work: () => Promise<Result>): Promise<Re
 
 /** Does what takes so many bytes of memory in place of those that were sent, which may be few. */
 export function inMemory<Result>(bytes: number, work: () => Promise<Result>): Promise<Result> {
-  return current.getStore()?.inMemory(bytes, work) ?? work();
+  const visit = current.getStore();
+  // When its turn comes, the server works for somebody else.
+  return visit ? visit.inMemory(bytes, () => workFor(visit, work)) : work();
 }
