@@ -4,6 +4,7 @@ import type { DesignNode } from '../nodes/DesignNode';
 import { nodeReferences } from '../transfer/nodeReferences';
 import { type EditsElsewhere, workedOut } from './EditsElsewhere';
 import type { FieldState, GraphChange, RecordChange, TableChange } from './GraphChange';
+import { changesOwnRecord } from './restoreGraphChange';
 
 /**
  * Tells whether a change that was made in `former` can be taken back, or done again, in the `graph` that somebody else has left. It can while nobody has edited the same
@@ -61,6 +62,7 @@ export function createFitCheck(
       const fields = fieldsOf(before);
       return (
         !isGone(record.id) &&
+        !changesOwnRecord(before, after) &&
         ![before, after].some((state) => leadsToGone(record.id, state)) &&
         !isEdited(record, fields) &&
         !isArrangedAnew(record, fields) &&

@@ -55,7 +55,8 @@ function restoreNodes(graph: NodeGraph, changes: readonly RecordChange<DesignNod
     const state = side === 'before' ? before : after;
     const node = nodes.get(record.id);
     if (before && after) {
-      if (node && state) staying.push({ node, state, old: { parentId: node.parentId, childIds: [...node.childIds] } });
+      const old = node && { parentId: node.parentId, childIds: [...node.childIds] };
+      if (old && state) staying.push({ node, state, old, isOfFile: changesOwnRecord(before, after) });
       if (node && 'childIds' in before) orders.set(side === 'before' ? after : before, [...node.childIds]);
     } else if (state) coming.push({ node: comingBack(record), state, old: comingBack(record) });
     else if (node) {
@@ -68,8 +69,8 @@ function restoreNodes(graph: NodeGraph, changes: readonly RecordChange<DesignNod
   for (const node of [...staying.map((each) => each.node), ...leaving]) leaveInstance(graph, node);
 
   for (const { id } of leaving) nodes.delete(id);
-  for (const { node, state } of staying) {
-    writeFields(node, ofSameSource(node, state));
+  for (const { node, state, isOfFile } of staying) {
+    writeFields(node, isOfFile ? state : ofSameSource(node, state));
     const order = orders.get(state);
     if (order) writable(node).childIds = [...order];
     forgetRestoredSize(node, state);
@@ -111,6 +112,13 @@ interface Restored {
   readonly state: FieldState;
   /** Its place before. */
   readonly old: Pick<DesignNode, 'parentId' | 'childIds'>;
+  readonly isOfFile?: boolean;
+}
+
+/** Whether a step has changed what a node keeps of its file, such as the colour of a page. */
+export function changesOwnRecord(before: FieldState, after: FieldState): boolean {
+  const figOf = ({ source }: FieldState) => (isRecord(source) ? source.fig : undefined);
+  return figOf(before) !== figOf(after);
 }
 
 /** Where the document was read anew since, what it was read from holds, and says less of the node than before. */
