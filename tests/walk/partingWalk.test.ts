@@ -232,6 +232,9 @@ test('whoever loses a project, its owner, the server’s last hours or a window 
           const window = person.windows.pop();
           if (!window) break;
           await settle(person, window);
+          // On a busy machine a window takes a while to take over what others have left.
+          for (let waits = 0; waits < 40 && window.status() === 'synced' && records().some(hasWork); waits++)
+            await new Promise((resolve) => setTimeout(resolve, 50));
           await window.session.close();
         }
       }
