@@ -24,6 +24,11 @@ export function unpackText(packed: Buffer): string {
   return gunzipSync(packed).toString();
 }
 
+/** Bytes that a packed text takes once it is unpacked. */
+export function unpackedSize(packed: Buffer): number {
+  return packed.readUInt32LE(packed.length - 4);
+}
+
 /** Tells packed texts apart: the checksum and the length that end the file. */
 export function checksumOf(packed: Buffer): string {
   return packed.toString('hex', packed.length - 8);

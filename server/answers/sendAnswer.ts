@@ -5,7 +5,7 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 import type { Visit } from './createVisits';
 import { JsonPieces } from './JsonPieces';
 import { logFailure } from './logFailure';
-import { joinPacked } from './packedText';
+import { joinPacked, unpackedSize } from './packedText';
 
 /** Sends an answer as JSON, if it isn't JSON text already, and small to whoever can unpack it. A buffer goes as a file. */
 export async function sendAnswer(request: FastifyRequest, reply: FastifyReply, answer: unknown, visit: Visit) {
@@ -55,8 +55,15 @@ function* joinTexts(pieces: Iterable<string | Buffer>): Generator<string | Buffe
 
 /** Beside other work: a large project takes a while, and everybody would wait meanwhile. */
 async function* unpackAll(pieces: Iterable<string | Buffer>, visit: Visit) {
-  for (const piece of pieces)
-    yield typeof piece === 'string' ? Buffer.from(piece) : await visit.inThreads(() => promisify(gunzip)(piece));
+  for (const piece of pieces) {
+    if (typeof piece === 'string') {
+      yield Buffer.from(piece);
+      continue;
+    }
+    // Counted before it is there: hundreds may wait for the threads.
+    visit.sent.hold(unpackedSize(piece), Number.POSITIVE_INFINITY);
+    yield await visit.inThreads(() => promisify(gunzip)(piece));
+  }
 }
 
 type Pieces = Iterable<Buffer> | AsyncIterable<Buffer>;
