@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises';
+import { gunzipSync } from 'node:zlib';
 import type { Page } from 'playwright';
 import { sampleKit } from '#design/host/testing';
 import { signIn } from './fillStudio';
@@ -35,7 +36,8 @@ export function file(name: string, buffer = Buffer.from('?')) {
 /** Asks the assistant, in place of whom the gallery answers. */
 export async function proposal(page: Page): Promise<void> {
   await page.route('**/api/ai/project/plan', (route) => {
-    const { context } = route.request().postDataJSON();
+    const packed = route.request().postDataBuffer() ?? '';
+    const { context } = JSON.parse(gunzipSync(packed).toString());
     const { requestId, projectId, compositionId, projectFingerprint, document } = context;
     const { id: layerId } = document.layers.find(({ name }: { name: string }) => name === 'Звезда');
     const keys = [0, 1].map((time) => ({ time, value: time * 100 }));
