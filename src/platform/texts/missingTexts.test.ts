@@ -13,14 +13,14 @@ const tables = new Map<string, AreaTexts>();
 for (const path of textFiles()) tables.set(relative(sourceFolder, path), (await import(path)).default);
 const rows = [...tables.values()].flatMap((table) => Object.entries(table));
 
+const textsIn = (path: string) =>
+  shownTexts(readFileSync(path, 'utf8'), path.endsWith('x') ? 'tsx' : 'ts').map((text) => ({
+    ...text,
+    place: `src/${relative(sourceFolder, path)}:${text.line} ${text.text}`,
+  }));
 const shown = studioFiles()
   .filter((path) => !isUnread.test(path))
-  .flatMap((path) =>
-    shownTexts(readFileSync(path, 'utf8'), path.endsWith('x') ? 'tsx' : 'ts').map((text) => ({
-      ...text,
-      place: `src/${relative(sourceFolder, path)}:${text.line} ${text.text}`,
-    })),
-  );
+  .flatMap(textsIn);
 
 test('every text that users read has its row', () => {
   expect(rows.length).toBeGreaterThan(400);
@@ -50,10 +50,14 @@ test('no text is translated in two ways', () => {
 
 test('people read one name of the studio', () => {
   const shortName = /\bVux\b/;
-  const wrong = rows.flatMap(([source, row]) =>
-    Object.values({ ru: source, ...row }).filter((text) => shortName.test(text)),
-  );
-  expect(wrong).toEqual([]);
+  const translated = rows.flatMap(([source, row]) => Object.values({ ru: source, ...row }));
+  // The After Effects report is saved as it stands in the code.
+  const saved = studioFiles()
+    .filter((path) => path.endsWith('afterEffectsReport.ts'))
+    .flatMap(textsIn)
+    .map(({ text }) => text);
+  expect(saved.length).toBeGreaterThan(40);
+  expect([...translated, ...saved].filter((text) => shortName.test(text))).toEqual([]);
 });
 
 function withoutNames(text: string): string {

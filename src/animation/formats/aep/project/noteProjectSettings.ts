@@ -9,7 +9,7 @@ export function noteProjectSettings(chunks: readonly AepChunk[], state: AepReadS
   const header = riffChunkData(chunks, 'nnhd');
   if (header?.[24]) {
     const message =
-      'This 16/32-bpc project will use the Vux 8-bit color pipeline; HDR/out-of-range colors are blocked separately.';
+      'This 16/32-bpc project will use the Frestovane 8-bit color pipeline; HDR/out-of-range colors are blocked separately.';
     addAepWarning(state, 'project-color-depth', message);
   }
 
@@ -20,7 +20,7 @@ export function noteProjectSettings(chunks: readonly AepChunk[], state: AepReadS
   const name = settingsBehind('PwCs', chunks)
     .map(({ baseColorProfile }) => isRecord(baseColorProfile) && baseColorProfile.colorProfileName)
     .find((value) => typeof value === 'string');
-  const message = `After Effects color management${name ? ` (${name.slice(0, 255)})` : ''}${isLinear ? ' and linear blending' : ''} is not reproduced: Vux preserves numerical components and interprets them as sRGB, so colors can differ.`;
+  const message = `After Effects color management${name ? ` (${name.slice(0, 255)})` : ''}${isLinear ? ' and linear blending' : ''} is not reproduced: Frestovane preserves numerical components and interprets them as sRGB, so colors can differ.`;
   addAepWarning(state, 'project-color-management', message);
 }
 
