@@ -1,6 +1,11 @@
 import { expect, test, vi } from 'vitest';
+import { SceneGraph } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import { createVectorFromNetwork } from '../../svg/vectors/createVectorFromNetwork';
+import { pathDataToVectorNetwork } from '../../svg/vectors/pathDataToVectorNetwork';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
+import { serializeDesign } from '../saving/serializeDesign';
 import {
   getDesignImportWarnings,
   importDesignFile,
@@ -33,6 +38,16 @@ test('a chosen file becomes the very design that reading it on the spot gives', 
 test('what is no design is refused with its reason', async () => {
   await expect(importDesignFile(fileOf(bytes, 'Home.fig.zip'))).rejects.toThrow('Выберите локальный .fig');
   await expect(validateDesignBytes(Uint8Array.of(1, 2))).rejects.toThrow('Выберите локальный файл .fig');
+});
+
+test('what somebody has drawn in the studio opens again, also where it would be too much of another’s file', async () => {
+  const graph = new SceneGraph();
+  const network = pathDataToVectorNetwork('M0 0h900v900h-900z');
+  for (let k = 0; k < 400; k++)
+    createVectorFromNetwork(graph, graph.getPages()[0].id, network, { fills: [solid(0, 0, 0)] });
+  const drawn = await serializeDesign(graph);
+  await expect(validateDesignBytes(drawn)).rejects.toThrow('Рисунок такой сложный');
+  expect((await parseDesignBytes(drawn)).nodes.size).toBe(graph.nodes.size);
 });
 
 test('a design that was read ahead is not read again when the device hands it out to open; the next opening has one of its own', async () => {

@@ -4,20 +4,22 @@ import { isFigFile } from '#platform';
 import { noteCopyOfFile, noteOpenedFile } from '../joining/designsOfFiles';
 import { knownIdsOf } from '../joining/knownIds';
 import { noteFile } from '../saving/fileSize';
-import type { OpenDesign } from './importWorker';
-import { type ReadDesign, runFigImportJob } from './runFigImportJob';
+import { type ImportJob, type ReadDesign, runFigImportJob } from './runFigImportJob';
 
 /** Opens a file that the user has chosen. */
 export async function importDesignFile(file: File, signal?: AbortSignal): Promise<SceneGraph> {
   signal?.throwIfAborted();
   if (!isFigFile(file) || !file.size || file.size > designLimits.fileBytes)
     throw new Error('Выберите локальный .fig размером до 16 МБ.');
-  const bytes = new Uint8Array(await file.arrayBuffer());
-  return parseDesignBytes(bytes, signal);
+  return openFile(new Uint8Array(await file.arrayBuffer()), false, signal);
 }
 
-/** Reads a .fig file beside the page. */
+/** Reads a design that the studio keeps, beside the page. */
 export async function parseDesignBytes(bytes: Uint8Array, signal?: AbortSignal): Promise<SceneGraph> {
+  return openFile(bytes, true, signal);
+}
+
+async function openFile(bytes: Uint8Array, isKept: boolean, signal?: AbortSignal): Promise<SceneGraph> {
   signal?.throwIfAborted();
   const ready = readAhead;
   // Whoever gets a design changes it, and only the next one to open is kept.
@@ -26,7 +28,7 @@ export async function parseDesignBytes(bytes: Uint8Array, signal?: AbortSignal):
     noteCopyOfFile(bytes, ready.bytes);
     return ready.graph;
   }
-  return (await readFile(bytes, signal)).graph;
+  return (await readFile(bytes, { isKept, signal })).graph;
 }
 
 /** Reads a newer version of an open design, whose layers keep their ids, and tells what somebody has edited since it was saved as that `file`. */
@@ -36,27 +38,27 @@ export async function parseNewerDesign(
   signal?: AbortSignal,
 ): Promise<Pick<ReadDesign, 'graph' | 'edits'>> {
   const knownIds = knownIdsOf(open.file, open.graph);
-  return readFile(bytes, signal, knownIds && { file: open.file, knownIds });
+  return readFile(bytes, { isKept: true, signal, open: knownIds && { file: open.file, knownIds } });
 }
 
-async function readFile(bytes: Uint8Array, signal?: AbortSignal, open?: OpenDesign): Promise<ReadDesign> {
-  const read = await runFigImportJob(bytes, { validateOnly: false, open, signal });
+async function readFile(bytes: Uint8Array, job: Omit<ImportJob, 'validateOnly'>): Promise<ReadDesign> {
+  const read = await runFigImportJob(bytes, { ...job, validateOnly: false });
   const { graph, warnings } = read;
   warningsOf.set(graph, warnings);
   noteFile(graph, bytes);
   await noteOpenedFile(bytes, graph);
-  signal?.throwIfAborted();
+  job.signal?.throwIfAborted();
   return read;
 }
 
-/** Reads a design that opens next, and fails where that would: `parseDesignBytes` has it at once, also when the bytes come back from the device. */
+/** Reads a file that opens next, and fails where `importDesignFile` would: `parseDesignBytes` has it at once, also when the bytes come back from the device. */
 export async function readDesignAhead(bytes: Uint8Array, signal?: AbortSignal): Promise<void> {
-  readAhead = { bytes, graph: await parseDesignBytes(bytes, signal) };
+  readAhead = { bytes, graph: await openFile(bytes, false, signal) };
 }
 
 let readAhead: { bytes: Uint8Array; graph: SceneGraph } | undefined;
 
-/** Fails where `parseDesignBytes` would. */
+/** Fails where `importDesignFile` would. */
 export async function validateDesignBytes(bytes: Uint8Array, signal?: AbortSignal): Promise<void> {
   await runFigImportJob(bytes, { validateOnly: true, signal });
 }

@@ -2,6 +2,7 @@ import { type EditsElsewhere, editsBetween } from '#design/scene';
 import type { KnownIds } from '../assembly/addNode';
 import type { DesignEdits } from '../joining/designEditsSince';
 import { figEditsOnTop, figWithEdits, type JoinedFile } from '../joining/figEditsOnTop';
+import { checkVectors } from './checkVectors';
 import { buffersOf, type GraphParcel, packGraph } from './graphParcels';
 import { readDesign } from './readDesign';
 import { repairDesign } from './repairDesign';
@@ -23,6 +24,8 @@ export interface ImportRequest {
   readonly bytes: Uint8Array;
   /** Only tells whether the file opens. */
   readonly validateOnly: boolean;
+  /** Whether the studio has it already. Its owner may have drawn what would be too much of another's file, and gets that back. */
+  readonly isKept: boolean;
   readonly open?: OpenDesign | undefined;
 }
 
@@ -61,9 +64,10 @@ function join(request: JoinRequest | EditRequest): ImportReply[] {
   }
 }
 
-function answer({ bytes, validateOnly, open }: ImportRequest): ImportReply[] {
+function answer({ bytes, validateOnly, isKept, open }: ImportRequest): ImportReply[] {
   try {
     const { graph, warnings } = readDesign(bytes, open?.knownIds);
+    if (!isKept) checkVectors(graph);
     const edits = open && editsBetween(readDesign(open.file, open.knownIds).graph, graph);
     if (!validateOnly) repairDesign(graph);
     const parcels = validateOnly ? [] : packGraph(graph);

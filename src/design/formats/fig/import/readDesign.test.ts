@@ -1,11 +1,15 @@
 import { expect, test } from 'vitest';
 import { designLimits, SceneGraph } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import { createVectorFromNetwork } from '../../svg/vectors/createVectorFromNetwork';
+import { pathDataToVectorNetwork } from '../../svg/vectors/pathDataToVectorNetwork';
 import { createFigFile } from '../../testing/createFigFile';
 import { createFigRecords, guid, layer } from '../../testing/createFigRecords';
 import { readFigFragment } from '../clipboard/readFigFragment';
 import type * as Fig from '../schema/FigRecords';
 import { encodeVectorNetworkBlob } from '../writing/look/encodeVectorNetwork';
 import { checkDesignLimits } from './checkDesignLimits';
+import { checkVectors } from './checkVectors';
 import { readDesign } from './readDesign';
 
 /** Components that each show the next one many times. */
@@ -63,18 +67,27 @@ function scribbles(count: number, points: number, fields: Parameters<typeof laye
 }
 
 const tooComplex = 'Рисунок такой сложный';
+const checkFile = (file: Uint8Array) => checkVectors(readDesign(file).graph);
 
 test.each<[what: string, points: number, fields: Parameters<typeof layer>[3], harmless: number]>([
   ['round corners', 1300, { cornerRadius: 20 }, 1],
   ['tangled lines', 1300, { strokeWeight: 1 }, 10],
   ['wide lines all over the canvas', 30, { strokeWeight: 40 }, 50],
 ])('a little file whose %s would hold the page for minutes is refused', (_, points, fields, harmless) => {
-  expect(() => readDesign(scribbles(harmless, points, fields))).not.toThrow();
-  expect(() => readDesign(scribbles(2000, points, fields))).toThrow(tooComplex);
+  expect(() => checkFile(scribbles(harmless, points, fields))).not.toThrow();
+  expect(() => checkFile(scribbles(2000, points, fields))).toThrow(tooComplex);
 });
 
 test('a little file whose curves turn back on themselves would hold the page for seconds, and is refused', () => {
-  expect(() => readDesign(scribbles(10, 1300, { strokeWeight: 1 }, { x: 1, y: 2 }))).toThrow(tooComplex);
+  expect(() => checkFile(scribbles(10, 1300, { strokeWeight: 1 }, { x: 1, y: 2 }))).toThrow(tooComplex);
+});
+
+test('a shape that reaches a thousand screens beyond its frame takes no longer to paint than one that fills it', () => {
+  const graph = new SceneGraph();
+  const frame = graph.createNode('FRAME', graph.getPages()[0].id, { width: 1000, height: 600, clipsContent: true });
+  const far = pathDataToVectorNetwork('M-500000-500000h1000000v1000000h-1000000z', 'NONZERO');
+  createVectorFromNetwork(graph, frame.id, far, { fills: [solid(0, 0, 0)] });
+  expect(() => checkVectors(graph)).not.toThrow();
 });
 
 test('a copied piece of billions of layers is refused, too', () => {

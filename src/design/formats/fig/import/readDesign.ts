@@ -6,7 +6,6 @@ import { usedImages } from '../images/usedImages';
 import { tooManyLayers } from '../instances/expandSource';
 import { openFigReaderSession } from '../session/openFigReaderSession';
 import { checkDesignLimits } from './checkDesignLimits';
-import { checkVectors } from './checkVectors';
 
 export interface ImportedDesign {
   readonly graph: SceneGraph;
@@ -39,7 +38,6 @@ export function readDesign(bytes: Uint8Array, knownIds?: KnownIds): ImportedDesi
     if (graph.nodes.size > designLimits.layers) throw new Error(tooManyLayers);
   }
   checkDesignLimits(graph);
-  checkVectors(graph);
   if (![...usedImages(graph).values()].every(isFullyShown)) warnOfUnsupported();
   return { graph, warnings: [...warnings] };
 }

@@ -10,8 +10,9 @@ export interface ReadDesign {
   readonly edits: EditsElsewhere | undefined;
 }
 
-interface ImportJob {
+export interface ImportJob {
   readonly validateOnly: boolean;
+  readonly isKept?: boolean;
   readonly open?: OpenDesign | undefined;
   readonly signal?: AbortSignal | undefined;
   readonly startWorker?: () => Worker;
@@ -20,7 +21,7 @@ interface ImportJob {
 /** Reads one .fig file beside the page. However that ends, the worker ends with it. Without its pages, the design is only checked. */
 export async function runFigImportJob(
   bytes: Uint8Array,
-  { validateOnly, open, signal, startWorker = startFigImportWorker }: ImportJob,
+  { validateOnly, isKept = false, open, signal, startWorker = startFigImportWorker }: ImportJob,
 ): Promise<ReadDesign> {
   signal?.throwIfAborted();
   if (!bytes.length || bytes.length > designLimits.fileBytes) throw new Error('Выберите .fig размером до 16 МБ.');
@@ -28,7 +29,7 @@ export async function runFigImportJob(
   let worker: Worker | undefined;
   try {
     worker = startWorker();
-    return await takeDesign(worker, { bytes: bytes.slice(), validateOnly, open }, signal);
+    return await takeDesign(worker, { bytes: bytes.slice(), validateOnly, isKept, open }, signal);
   } catch (failure) {
     if (signal?.aborted) throw new DOMException('Импорт отменён.', 'AbortError');
     if (failure instanceof ImportRefusal) throw new Error(failure.message);

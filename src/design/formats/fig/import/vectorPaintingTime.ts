@@ -21,8 +21,9 @@ function ownTime({ vectorNetwork, fills, strokes, width, height }: DesignNode, s
   const edges = networkEdges(vectorNetwork);
   // Icons have too few lines to be tangled, and a design may have thousands of them.
   const tangleTime = vectorNetwork.segments.length > 100 ? edges.crossings * 4e-5 : 0;
-  const inRows = Math.max(edges.across, edges.along) * scale;
-  const box = width * height * scale ** 2;
+  // What reaches beyond the screen is cut off before it is painted.
+  const inRows = Math.min(Math.max(edges.across, edges.along) * scale, 3 * vectorNetwork.segments.length * screenSide);
+  const box = Math.min(width * height * scale ** 2, screenSide ** 2);
   let time = 0;
   for (const { visible } of fills) if (visible) time += inRows * 4e-4 + tangleTime + box * pixelTime;
   for (const { visible, weight } of strokes) {

@@ -1,6 +1,6 @@
 import { type AnimationProject, evaluateScene, projectToSvg } from '#animation/document';
 import { createPauses } from '#basics';
-import { checkDesignLimits, createSVGNodes, serializeDesign } from '#design/formats';
+import { checkDesignLimits, createSVGNodes, readDesignAhead, serializeDesign } from '#design/formats';
 import { type Paint, parseColor, SceneGraph, solidPaint } from '#design/scene';
 import type { DesignDocument } from '../../designs/DesignDocument';
 import { newDesign } from '../../designs/newDesign';
@@ -49,6 +49,8 @@ export async function vectorKitToDesign(
   }
   check();
   const bytes = await serializeDesign(graph);
+  check();
+  await readDesignAhead(bytes);
   check();
   return { document: newDesign(title, bytes), warnings: [...warnings] };
 }
