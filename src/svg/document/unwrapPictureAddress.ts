@@ -1,4 +1,17 @@
-/** The address of a link. A picture that lies in it as Base64 loses the line breaks that drawing programs put there. */
+/**
+ * The address of a link. A picture that lies in it as Base64 loses the line breaks that drawing programs put there, and gets its own type: some of them name
+ * none, or "image/jpg".
+ */
 export function unwrapPictureAddress(address: string): string {
-  return /^\s*data:image\/[^,]*;base64,/i.test(address) ? address.replace(/\s+/g, '') : address;
+  const [start] = /^\s*data:[^,]*;base64,/i.exec(address) ?? [];
+  if (!start) return address;
+  const base64 = address.slice(start.length).replace(/\s+/g, '');
+  const type = types.find(([firstBytes]) => base64.startsWith(firstBytes))?.[1];
+  return (type ? `data:${type};base64,` : start.replace(/\s+/g, '')) + base64;
 }
+
+const types = [
+  ['iVBORw0KGgo', 'image/png'],
+  ['/9j/', 'image/jpeg'],
+  ['UklGR', 'image/webp'],
+] as const;

@@ -47,12 +47,15 @@ test('the picture of a design has texts that nobody has seen yet, also in fonts 
   expect(dark.length).toBeGreaterThan(1000);
 });
 
-test('an embedded picture may be written over several lines', async () => {
-  const base64 = bytesToBase64(new Uint8Array(await (await png()).arrayBuffer()));
-  const address = `data:image/png;base64,${base64.replace(/.{20}/g, '$&\n ')}`;
-  const clean = sanitizeDesignSvg(svg(`<image width="8" height="4" href="${address}"/>`), []);
-  expect(clean).toContain(`href="data:image/png;base64,${base64}"`);
-});
+test.each(['image/png', '', 'image/jpg'])(
+  'an embedded picture may be written over several lines, also as “%s”',
+  async (type) => {
+    const base64 = bytesToBase64(new Uint8Array(await (await png()).arrayBuffer()));
+    const address = `data:${type};base64,${base64.replace(/.{20}/g, '$&\n ')}`;
+    const clean = sanitizeDesignSvg(svg(`<image width="8" height="4" href="${address}"/>`), []);
+    expect(clean).toContain(`href="data:image/png;base64,${base64}"`);
+  },
+);
 
 test('an SVG keeps what draws, and nothing that runs or loads', () => {
   const clean = sanitizeDesignSvg(svg('<rect data-id="4" aria-label="a" width="4" style="fill:red"/>'), []);
