@@ -59,6 +59,15 @@ test.each<[string, string, Points]>([
     ],
   ],
   [
+    'dots, which are the round ends of lines without a length',
+    '<path d="M30 30h0m0 20v30" fill="none" stroke="red" stroke-width="20" stroke-linecap="round"/>',
+    [
+      [36, 30, '500'],
+      [30, 80, '500'],
+      [45, 30, 'none'],
+    ],
+  ],
+  [
     'a clip that is measured by the box of a whole group',
     `<clipPath id="c" clipPathUnits="objectBoundingBox"><circle cx=".5" cy=".5" r=".5"/></clipPath>
     <g clip-path="url(#c)"><path d="M0 0h50v100h-50z" fill="red"/><path d="M50 0h50v100h-50z" fill="blue"/></g>`,

@@ -57,7 +57,12 @@ export function contoursToVectorNetwork(
   for (const { points, closed } of contours) {
     if (points.length < 2) continue;
     const loop: number[] = [];
-    const first = vertexAt(placeOf(points[0]));
+    const corner = placeOf(points[0]);
+    const first = vertexAt(corner);
+    if (points.every((point) => isDot(points[0], point))) {
+      connect(first, vertexAt({ ...corner, x: corner.x + dotLength }), straight, straight);
+      continue;
+    }
     let previous = first;
     for (let k = 1; k < points.length; k++) {
       const place = placeOf(points[k]);
@@ -78,6 +83,13 @@ export function contoursToVectorNetwork(
 
 const noTangent: Point = { x: 0, y: 0 };
 const straight: PathPoint = noTangent;
+
+/** A line that stays where it is shows as its round or square ends, which only lines with two ends have here. */
+const dotLength = 0.01;
+
+function isDot({ x, y }: PathPoint, { x: otherX, y: otherY, inX, inY, outX, outY }: PathPoint): boolean {
+  return x === otherX && y === otherY && !(inX || inY || outX || outY);
+}
 
 const isNear = ({ x, y }: Point) => Math.abs(x) <= farthest && Math.abs(y) <= farthest;
 
