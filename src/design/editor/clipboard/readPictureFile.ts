@@ -4,7 +4,7 @@ import type { Size } from '#design/scene';
 
 /**
  * A picture as designs keep it, and its size; fails for one that can't be decoded. A photo that the camera only marked as turned becomes one
- * that is: whoever reads its size from the file would squeeze it.
+ * that is: other programs may show it lying or upside down.
  */
 export async function readPictureFile(file: Blob): Promise<Size & { readonly bytes: Uint8Array }> {
   const bytes = new Uint8Array(await file.arrayBuffer());
@@ -12,10 +12,17 @@ export async function readPictureFile(file: Blob): Promise<Size & { readonly byt
   const picture = await createImageBitmap(new Blob([bytes], { type: header.mime }));
   const { width, height } = picture;
   try {
-    return { width, height, bytes: width === header.width ? bytes : await drawnAnew(picture, header.mime) };
+    const isTurned = width !== header.width || isMarkedAsTurned(bytes);
+    return { width, height, bytes: isTurned ? await drawnAnew(picture, header.mime) : bytes };
   } finally {
     picture.close();
   }
+}
+
+/** Cameras note near the beginning, in either order of bytes, which side of the photo is up; 1 is the usual one. */
+function isMarkedAsTurned(bytes: Uint8Array): boolean {
+  const start = Array.from(bytes.subarray(0, 4096), (byte) => byte.toString(16).padStart(2, '0')).join('');
+  return /457869660000(?:..)*?(?:12010300010000000[2-8]|0112000300000001000[2-8])/.test(start);
 }
 
 async function drawnAnew(picture: ImageBitmap, type: string): Promise<Uint8Array> {

@@ -116,16 +116,21 @@ test('pictures and drawings come in one step, each further down; one that fails 
   await expect(importDesignFiles(editor, many, isCurrent)).rejects.toThrow('Добавляйте не больше 12 файлов');
 });
 
-test('a photo that was taken upright stands upright, also for programs that ignore what the camera noted', async () => {
-  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
-  const canvas = new OffscreenCanvas(60, 40);
-  canvas.getContext('2d')?.fillRect(0, 0, 60, 40);
-  const lying = new Uint8Array(await (await canvas.convertToBlob({ type: 'image/jpeg' })).arrayBuffer());
-  const photo = new File([markAsUpright(lying)], 'a.jpg', { type: 'image/jpeg' });
-  await importDesignFiles(editor, [photo], isCurrent);
-  expect(editor.getChildren(editor.state.currentPageId)).toMatchObject([{ width: 40, height: 60 }]);
-  expect([...editor.graph.images.values()].map(readImageHeader)).toMatchObject([{ width: 40, height: 60 }]);
-});
+test.each([40, 60])(
+  'a photo that was taken upright stands upright, also for programs that ignore what the camera noted: 60 × %i',
+  async (height) => {
+    const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+    const canvas = new OffscreenCanvas(60, height);
+    canvas.getContext('2d')?.fillRect(0, 0, 60, height);
+    const lying = new Uint8Array(await (await canvas.convertToBlob({ type: 'image/jpeg' })).arrayBuffer());
+    const photo = new File([markAsUpright(lying)], 'a.jpg', { type: 'image/jpeg' });
+    await importDesignFiles(editor, [photo], isCurrent);
+    expect(editor.getChildren(editor.state.currentPageId)).toMatchObject([{ width: height, height: 60 }]);
+    const [file] = editor.graph.images.values();
+    expect(readImageHeader(file)).toMatchObject({ width: height, height: 60 });
+    expect(new TextDecoder().decode(file)).not.toContain('Exif');
+  },
+);
 
 test('a photo that is larger than the view shows whole, with its handles', async () => {
   const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
