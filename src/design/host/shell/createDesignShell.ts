@@ -402,7 +402,12 @@ export function createDesignShell(host: DesignShellHost) {
   };
 }
 
-const svgParts = { masks: 'плавные маски', patterns: 'паттерны', filters: 'фильтры' } as const;
+const svgParts = {
+  masks: 'плавные маски',
+  patterns: 'паттерны',
+  filters: 'фильтры',
+  markers: 'стрелки и значки на линиях',
+} as const;
 
 async function showPage(editor: Editor, index: number): Promise<void> {
   const page = editor.getPages()[index];

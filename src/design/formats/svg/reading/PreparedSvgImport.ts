@@ -19,8 +19,8 @@ export interface PreparedSvgImport {
   readonly omitted: ReadonlySet<SvgOmission>;
 }
 
-/** Masks with texts in them, and patterns of anything but a picture. */
-export type SvgOmission = 'masks' | 'patterns' | 'filters';
+/** Masks with texts in them, patterns of anything but a picture, and arrowheads or whatever else stands on a line's points. */
+export type SvgOmission = 'masks' | 'patterns' | 'filters' | 'markers';
 
 export interface SvgImportPath extends SvgPlace {
   readonly vectorNetwork: VectorNetwork;

@@ -38,6 +38,9 @@ export const styledProperties: ReadonlySet<string> = new Set([
   'mask',
   'mask-type',
   'filter',
+  'marker-start',
+  'marker-mid',
+  'marker-end',
   'display',
   'mix-blend-mode',
 ]);

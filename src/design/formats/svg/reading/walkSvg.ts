@@ -69,6 +69,8 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     const placed = withinViewport(element, placeElement(element, around.transform));
     const cuts = cutsOf(element, placed, around.open);
     if (elementNamedBy(names, element.attrs.filter ?? '', ['filter'])) omitted.add('filters');
+    if (markerNames.some((name) => elementNamedBy(names, element.attrs[name] ?? '', ['marker'])))
+      omitted.add('markers');
     const isHidden = around.isHidden || element.attrs.display === 'none';
     const isShape = element.tag === 'text' || element.tag === 'image' || isSvgShape(element);
     const record: SvgElementRecord = {
@@ -222,6 +224,8 @@ const definitions: ReadonlySet<string> = new Set([
   'style',
   'script',
 ]);
+
+const markerNames = ['marker-start', 'marker-mid', 'marker-end'];
 
 /** Drawings in the drawing, which have coordinates of their own. */
 const viewports: ReadonlySet<string> = new Set(['svg', 'symbol']);
