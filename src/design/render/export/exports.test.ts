@@ -73,6 +73,8 @@ test('chosen layers are drawn as they lie on the page, and nothing else of it', 
     open(renderNodesToImage(renderer, graph, page.id, ids, { format: 'PNG', scale }));
   expect(render([childId])).toEqual(['20 × 20', 'BB BB']);
   expect(render([childId], 0.51)[0]).toBe('11 × 11');
+  // No device has the memory.
+  expect(render([childId], 1e5)).toEqual([]);
   expect(render([frameId, childId])).toEqual(['40 × 20', '..BB ..BB']);
   graph.updateNode(childId, { blendMode: 'LIGHTEN' });
   expect(render([childId])).toEqual(['20 × 20', 'PP BB']);

@@ -1,6 +1,7 @@
 import type { Canvas, Image } from 'canvaskit-wasm';
 import { releasing } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
+import { makeSurfaceBeside } from '../core/drawPart';
 
 export type RasterFormat = 'PNG' | 'JPG' | 'WEBP';
 
@@ -22,14 +23,12 @@ export function rasterizeScene(
   draw: (canvas: Canvas) => void,
 ): Uint8Array | null {
   return releasing((own) => {
-    const { AlphaType, ColorType, ColorSpace } = drawing;
     const first = drawing.MakeSurface(1, 1);
     if (!first) return null;
     own(first);
     const makeSurface = (scale: number) => {
       // The library's own surfaces keep colours without their alpha, and smoothing would mix them with the black of what is transparent.
-      const info = { colorType: ColorType.RGBA_8888, alphaType: AlphaType.Premul, colorSpace: ColorSpace.SRGB };
-      const surface = first.makeSurface({ ...info, width: width * scale, height: height * scale });
+      const surface = makeSurfaceBeside(drawing, first, { width: width * scale, height: height * scale });
       return surface && own(surface);
     };
     const large = makeSurface(2);
