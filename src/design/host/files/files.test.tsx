@@ -66,6 +66,9 @@ test('an SVG keeps what draws, and nothing that runs or loads', () => {
 test.each([
   '<?xml version="1.0"?><!DOCTYPE svg PUBLIC "-//W3C//DTD SVG 1.1//EN" "http://www.w3.org/svg11.dtd"><svg><path d="M0 0h9v9z"/></svg>',
   svg('<path><animate attributeName="d" values="M0 0h9v9z;M0 0h5v5z" dur="1s"/><set attributeName="x" to="1"/></path>'),
+  svg(
+    '<foreignObject><div xmlns="http://www.w3.org/1999/xhtml" onclick="a()">metadata</div></foreignObject><path d="M0 0h9v9z"/>',
+  ),
   svg('<metadata><a:b xmlns:a="a:a"/></metadata><a:view xmlns:a="a:a" a:zoom="1"/><path tabindex="0" d="M0 0h9v9z"/>'),
 ])('what a design has no use for is left out: %.50s', (text) => {
   const clean = sanitizeDesignSvg(text, []);

@@ -44,7 +44,8 @@ function removeNotes(root: Element): void {
 }
 
 function checkElement(element: Element, embedded: Set<string>): void {
-  if (!preservedSvgElements.has(element.localName)) throw isActive();
+  // By now it is empty, and only tells that something was there.
+  if (!preservedSvgElements.has(element.localName) && element.localName !== 'foreignObject') throw isActive();
   let depth = 0;
   for (let each = element.parentElement; each; each = each.parentElement) depth++;
   if (depth > designLimits.depth) throw tooMany();

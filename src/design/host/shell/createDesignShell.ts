@@ -407,6 +407,7 @@ const svgParts = {
   patterns: 'паттерны',
   filters: 'фильтры',
   markers: 'стрелки и значки на линиях',
+  pages: 'размытие фона и вставки HTML',
 } as const;
 
 async function showPage(editor: Editor, index: number): Promise<void> {

@@ -16,6 +16,7 @@ export default {
   'плавные маски': { en: 'soft masks', uk: 'плавні маски' },
   паттерны: { en: 'patterns', uk: 'патерни' },
   фильтры: { en: 'filters', uk: 'фільтри' },
+  'размытие фона и вставки HTML': { en: 'background blur and HTML', uk: 'розмиття тла та вставки HTML' },
   'стрелки и значки на линиях': { en: 'arrowheads and line markers', uk: 'стрілки та значки на лініях' },
   'Вставлено без части картинок: другая программа их не передала.': {
     en: 'Pasted without some pictures: the other program didn’t hand them over.',

@@ -19,8 +19,11 @@ export interface PreparedSvgImport {
   readonly omitted: ReadonlySet<SvgOmission>;
 }
 
-/** Masks with texts in them, patterns of anything but a picture, and arrowheads or whatever else stands on a line's points. */
-export type SvgOmission = 'masks' | 'patterns' | 'filters' | 'markers';
+/**
+ * Masks with texts in them, patterns of anything but a picture, arrowheads or whatever else stands on a line's points, and pieces of web pages, with
+ * which Figma blurs what lies behind a shape.
+ */
+export type SvgOmission = 'masks' | 'patterns' | 'filters' | 'markers' | 'pages';
 
 export interface SvgImportPath extends SvgPlace {
   readonly vectorNetwork: VectorNetwork;

@@ -412,6 +412,7 @@ test('a transform that nobody knows is told and passed over', () => {
 
 test.each([
   ['filters', '<filter id="a"><feGaussianBlur/></filter><path d="M0 0h5v5z" style="filter:url(#a)"/>'],
+  ['pages', '<foreignObject width="9" height="9"/><path d="M0 0h5v5z"/>'],
   ['markers', '<marker id="a"><path d="M0 0h5v5z"/></marker><path d="M0 0h5" style="marker-end:url(#a)"/>'],
   ['masks', '<mask id="a"><text fill="#888">a</text></mask><path d="M0 0h5v5z" mask="url(#a)"/>'],
   [

@@ -64,6 +64,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
 
   function visit(element: PreservedSvgElement, around: Surroundings, shown: ShownElement[]): void {
     visits++;
+    if (element.tag === 'foreignObject') omitted.add('pages');
     if (isTooMuch() || (definitions.has(element.tag) && !around.isTarget)) return;
     const presentation = presentationOf(element, around.presentation);
     const placed = withinViewport(element, placeElement(element, around.transform));
