@@ -2,11 +2,13 @@ import { preservedCssProperties } from '../artwork/preservedSvgNames';
 
 /**
  * Writes what the document's style sheets say into its elements' own styles, as drawing programs that use classes leave it to browsers.
- * Sheets that say more than that stay as they are.
+ * Sheets that say more than that stay as they are, unless nobody will read them: then as much of them counts as can be told from the elements.
  */
-export function inlineStyleSheets(root: Element): void {
+export function inlineStyleSheets(root: Element, { areSheetsRead = true } = {}): void {
   const sheets = Array.from(root.querySelectorAll('style'));
-  const rules = sheets.length ? readRules(sheets.map(({ textContent }) => textContent ?? '').join('\n')) : undefined;
+  const rules = sheets.length
+    ? readRules(sheets.map(({ textContent }) => textContent ?? '').join('\n'), areSheetsRead)
+    : undefined;
   if (!rules || rules.length * root.querySelectorAll('*').length > mostTests) return;
   const styles = new Map<Element, Declaration[]>();
   let length = 0;
@@ -42,20 +44,22 @@ interface Rule {
 }
 
 /** The rules by rising weight; nothing when some can't be told from the elements alone. Those for other media, fonts and the like don't count. */
-function readRules(css: string): Rule[] | undefined {
-  if (css.includes('--')) return undefined;
+function readRules(css: string, areSheetsRead: boolean): Rule[] | undefined {
+  if (areSheetsRead && css.includes('--')) return undefined;
   const sheet = new CSSStyleSheet();
   sheet.replaceSync(css);
   const rules: (Rule & { weight: number })[] = [];
   for (const rule of sheet.cssRules) {
     if (!(rule instanceof CSSStyleRule)) continue;
-    if (rule.cssRules?.length || !plainSelectors.test(rule.selectorText)) return undefined;
+    const isPlain = !rule.cssRules?.length && plainSelectors.test(rule.selectorText);
+    if (!isPlain && areSheetsRead) return undefined;
+    if (!isPlain && !quickSelectors.test(rule.selectorText)) continue;
     const declarations = Array.from(rule.style, (name) => ({
       name,
       value: rule.style.getPropertyValue(name),
       isImportant: rule.style.getPropertyPriority(name) === 'important',
-    })).filter(({ name }) => preservedCssProperties.has(name));
-    for (const selector of rule.selectorText.split(','))
+    })).filter(({ name }) => preservedCssProperties.has(name) || name.startsWith('--'));
+    for (const selector of isPlain ? rule.selectorText.split(',') : [rule.selectorText])
       rules.push({ selector, declarations, weight: weightOf(selector) });
   }
   return rules.sort((a, b) => a.weight - b.weight);
@@ -64,8 +68,11 @@ function readRules(css: string): Rule[] | undefined {
 /** Names of elements, classes and ids. */
 const plainSelectors = /^[\w\s.#*>,-]+$/;
 
+/** Also what elements are told by otherwise, but nothing for which a browser would have to look far and wide. */
+const quickSelectors = /^(?!.*(?::has\(| of ))[^~]{1,100}$/i;
+
 /** Ids outweigh classes, which outweigh elements. */
 function weightOf(selector: string): number {
   const count = (pattern: RegExp) => selector.match(pattern)?.length ?? 0;
-  return count(/#/g) * 1_000_000 + count(/\./g) * 1000 + count(/(?:^|[\s>])[a-z]/gi);
+  return count(/#/g) * 1_000_000 + count(/[.:[]/g) * 1000 + count(/(?:^|[\s>])[a-z]/gi);
 }

@@ -69,6 +69,9 @@ test.each([
   svg(
     '<foreignObject><div xmlns="http://www.w3.org/1999/xhtml" onclick="a()">metadata</div></foreignObject><path d="M0 0h9v9z"/>',
   ),
+  svg(
+    '<style>@keyframes animate{to{x:1px}}</style><a href="https://a.b/c" xmlns:x="x:x" x:title="metadata"><path d="M0 0h9v9z"/></a>',
+  ),
   svg('<metadata><a:b xmlns:a="a:a"/></metadata><a:view xmlns:a="a:a" a:zoom="1"/><path tabindex="0" d="M0 0h9v9z"/>'),
 ])('what a design has no use for is left out: %.50s', (text) => {
   const clean = sanitizeDesignSvg(text, []);

@@ -2,12 +2,15 @@ import { isAllowedSvgAttribute, sanitizeCssDeclarations, sanitizeSvgCss } from '
 import { base64ToBytes } from '#basics';
 import { validateImageBudget, wrapSvgContent } from '#design/formats';
 import { designLimits } from '#design/scene';
-import { preservedSvgElements, unwrapPictureAddress, writeSvgDocument } from '#svg';
+import { inlineStyleSheets, preservedSvgElements, unwrapPictureAddress, writeSvgDocument } from '#svg';
 
 /** The SVG without anything that runs or loads, as it can come into a design that has these pictures. */
 export function sanitizeDesignSvg(text: string, images: Iterable<Uint8Array>): string {
   if (text.length > designLimits.svgCharacters) throw new Error('Выберите SVG до 4 МиБ без внешних ресурсов.');
   const root = parseRoot(text);
+  for (const { textContent } of root.querySelectorAll('style')) if (loads.test(textContent ?? '')) throw linksOut();
+  inlineStyleSheets(root, { areSheetsRead: false });
+  replaceLinks(root);
   removeNotes(root);
   const elements = [root, ...root.querySelectorAll('*')];
   if (elements.length > designLimits.layers) throw tooMany();
@@ -37,6 +40,18 @@ const tooMany = () => new Error('В SVG слишком много элемент
 const isActive = () => new Error('SVG содержит неподдерживаемый активный элемент.');
 const linksOut = () => new Error('SVG содержит внешнюю ссылку. Встройте изображение в файл.');
 
+/** What leads to a page is a group like any other here. */
+function replaceLinks(root: Element): void {
+  for (const link of root.querySelectorAll('a')) {
+    const tag = link.parentElement?.closest('text') ? 'tspan' : 'g';
+    const group = link.ownerDocument.createElementNS(link.namespaceURI, tag);
+    for (const { name, value } of link.attributes)
+      if (!/^(?:xlink:|href$|target$)/.test(name)) group.setAttribute(name, value);
+    group.append(...link.childNodes);
+    link.replaceWith(group);
+  }
+}
+
 /** What drawing programs write for themselves, in words of their own. */
 function removeNotes(root: Element): void {
   for (const element of root.querySelectorAll('*'))
@@ -55,6 +70,7 @@ function checkElement(element: Element, embedded: Set<string>): void {
   element.textContent = sanitizeSvgCss(element.textContent ?? '');
 }
 
+const loads = /@import|https?:|javascript:|file:/i;
 const leadsOut = /[\\@]|https?:|javascript:|file:/i;
 
 function checkAttribute(element: Element, { name, value: given }: Attr, embedded: Set<string>): void {

@@ -6,6 +6,7 @@ import {
   splitSvgStyle,
   wrapSvgText,
 } from '#svg';
+import { type CssVariables, createVariableReader, noVariables } from './createVariableReader';
 import { styledProperties } from './SvgPresentation';
 
 /** Whether text is an SVG document, and not just one that mentions SVG. */
@@ -29,8 +30,8 @@ export function parseSvgMarkup(text: string): PreservedSvgElement | null {
 export function parseSvgContent(text: string): PreservedSvgElement | null {
   try {
     const wrapper = wrapSvgContent(text);
-    inlineStyleSheets(wrapper);
-    return copyElement(wrapper, 0);
+    inlineStyleSheets(wrapper, { areSheetsRead: false });
+    return copyElement(wrapper, 0, noVariables, createVariableReader());
   } catch {
     return null;
   }
@@ -75,8 +76,13 @@ function takeFirstAnimatedValues(root: Element): void {
 
 const sizes: ReadonlySet<string> = new Set(['r', 'rx', 'ry', 'width', 'height', 'd', 'points']);
 
-/** With what its style says among its attributes. */
-function copyElement(element: Element, depth: number): PreservedSvgElement {
+/** With what its style says among its attributes. `around` are the variables of its parents. */
+function copyElement(
+  element: Element,
+  depth: number,
+  around: CssVariables,
+  readVariables: ReturnType<typeof createVariableReader>,
+): PreservedSvgElement {
   if (depth > deepest) throw new Error('SVG nesting or element limit exceeded.');
   const tag = element.localName;
   const attrs: Record<string, string> = {};
@@ -88,11 +94,16 @@ function copyElement(element: Element, depth: number): PreservedSvgElement {
   if (attrs.style)
     for (const [name, value] of splitSvgStyle(attrs.style))
       if (value && styledProperties.has(name)) attrs[name] = value;
+  const variables: CssVariables = attrs.style?.includes('--')
+    ? Object.assign(Object.create(around), Object.fromEntries(splitSvgStyle(attrs.style)))
+    : around;
+  for (const name in attrs)
+    if (name !== 'style' && attrs[name].includes('var(')) attrs[name] = readVariables(attrs[name], variables);
   const children: (PreservedSvgElement | string)[] = [];
   const hasText = tag === 'text' || tag === 'tspan';
   for (let child = element.firstChild; child; child = child.nextSibling) {
     if (child instanceof Element) {
-      if (child.namespaceURI === inertNamespace) children.push(copyElement(child, depth + 1));
+      if (child.namespaceURI === inertNamespace) children.push(copyElement(child, depth + 1, variables, readVariables));
     } else if (hasText && child instanceof Text) children.push(child.data);
   }
   return { tag, attrs, children };

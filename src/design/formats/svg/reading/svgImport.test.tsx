@@ -39,6 +39,23 @@ test.each<[string, string, Points]>([
     ],
   ],
   [
+    'a style sheet of which only a part can be told from the elements',
+    '<style>:root{--a:1px}a:hover{fill:lime}.b:not(.c),[x="60"]{fill:red}</style><rect class="b" width="40" height="40"/><rect x="60" width="40" height="40"/>',
+    [
+      [20, 20, '500'],
+      [80, 20, '500'],
+    ],
+  ],
+  [
+    'colours that are named by variables, and mixed of others',
+    `<g style="--a:var(--b,#00f);--c:color-mix(in srgb,var(--a) 100%,red)"><rect width="40" height="40" fill="var(--a)"/>
+    <rect x="60" width="40" height="40" fill="var(--none,var(--c))"/></g>`,
+    [
+      [20, 20, '005'],
+      [80, 20, '005'],
+    ],
+  ],
+  [
     'references, each with the colour around it',
     `<defs><symbol id="s"><path d="M0 0h20v20h-20z"/></symbol></defs>
     <use xmlns:x="http://www.w3.org/1999/xlink" x:href="#s" fill="red"/><use href="#s" x="40" y="40" fill="blue" transform="scale(1.5)"/>`,
