@@ -9,7 +9,9 @@ export function inlineStyleSheets(root: Element, { areSheetsRead = true } = {}):
   const rules = sheets.length
     ? readRules(sheets.map(({ textContent }) => textContent ?? '').join('\n'), areSheetsRead)
     : undefined;
-  if (!rules || rules.length * root.querySelectorAll('*').length > mostTests) return;
+  if (!rules) return;
+  const effort = rules.reduce((sum, rule) => sum + rule.effort, 0);
+  if (effort * root.querySelectorAll('*').length > mostTests) return;
   const styles = new Map<Element, Declaration[]>();
   let length = 0;
   for (const { selector, declarations } of rules)
@@ -41,6 +43,8 @@ interface Declaration {
 interface Rule {
   selector: string;
   declarations: Declaration[];
+  /** How many plain selectors take as long to be tried. */
+  effort: number;
 }
 
 /** The rules by rising weight; nothing when some can't be told from the elements alone. Those for other media, fonts and the like don't count. */
@@ -60,7 +64,7 @@ function readRules(css: string, areSheetsRead: boolean): Rule[] | undefined {
       isImportant: rule.style.getPropertyPriority(name) === 'important',
     })).filter(({ name }) => preservedCssProperties.has(name) || name.startsWith('--'));
     for (const selector of isPlain ? rule.selectorText.split(',') : [rule.selectorText])
-      rules.push({ selector, declarations, weight: weightOf(selector) });
+      rules.push({ selector, declarations, effort: isPlain ? 1 : 50, weight: weightOf(selector) });
   }
   return rules.sort((a, b) => a.weight - b.weight);
 }
