@@ -157,6 +157,10 @@ export default {
     en: 'GIFs can’t be opened here. Save it as an MP4 video or as PNG frames.',
     uk: 'GIF тут не відкривається. Збережіть його як відео MP4 або як кадри PNG.',
   },
+  'dotLottie здесь не открывается. Скачайте анимацию как Lottie JSON.': {
+    en: 'dotLottie can’t be opened here. Download the animation as Lottie JSON.',
+    uk: 'dotLottie тут не відкривається. Завантажте анімацію як Lottie JSON.',
+  },
   'Файл больше 8 МБ.': { en: 'The file is larger than 8 MB.', uk: 'Файл більший за 8 МБ.' },
   'Файл больше 4 МБ. Разделите дизайн на части.': {
     en: 'The file is larger than 4 MB. Split the design into parts.',

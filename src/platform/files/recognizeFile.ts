@@ -16,4 +16,8 @@ const foreignFiles: readonly { opening: RegExp; advice: string }[] = [
     advice: 'Фото HEIC и AVIF здесь не открываются. Сохраните его как JPEG.',
   },
   { opening: /^GIF8/, advice: 'GIF здесь не открывается. Сохраните его как видео MP4 или как кадры PNG.' },
+  {
+    opening: /^PK.{28}manifest\.json/s,
+    advice: 'dotLottie здесь не открывается. Скачайте анимацию как Lottie JSON.',
+  },
 ];

@@ -45,6 +45,12 @@ test.each([
   ['really a project.png', JSON.stringify(star), 'Звезда', ''],
   ['note.txt', 'Привет', undefined, 'Выберите проект Frestovane (.vux.json) или SVG.'],
   ['photo.heic', '0000ftypheic', undefined, 'Фото HEIC и AVIF здесь не открываются. Сохраните его как JPEG.'],
+  [
+    'wave.lottie',
+    `PK\x03\x04${'0'.repeat(26)}manifest.json`,
+    undefined,
+    'dotLottie здесь не открывается. Скачайте анимацию как Lottie JSON.',
+  ],
   ['nothing.tgs', '', undefined, 'Файл пустой. Скачайте его ещё раз или выберите другой.'],
   ['empty.svg', ' ', undefined, 'SVG не содержит поддерживаемых векторных фигур.'],
   ['big.aep', ' '.repeat(8_000_001), undefined, 'Файл больше 8 МБ.'],
