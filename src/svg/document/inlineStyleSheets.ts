@@ -2,10 +2,16 @@ import { preservedCssProperties } from '../artwork/preservedSvgNames';
 
 /**
  * Writes what the document's style sheets say into its elements' own styles, as drawing programs that use classes leave it to browsers.
- * Sheets that say more than that stay as they are, unless nobody will read them: then as much of them counts as can be told from the elements.
+ * Sheets that say more than that stay, but for what they say of motion, fonts and other media, unless nobody will read them: then as much of them
+ * counts as can be told from the elements.
  */
 export function inlineStyleSheets(root: Element, { areSheetsRead = true } = {}): void {
   const sheets = Array.from(root.querySelectorAll('style'));
+  for (const sheet of sheets)
+    if (sheet.textContent?.includes('@'))
+      sheet.textContent = readStyleRules(sheet.textContent)
+        .map(({ cssText }) => cssText)
+        .join('\n');
   const rules = sheets.length
     ? readRules(sheets.map(({ textContent }) => textContent ?? '').join('\n'), areSheetsRead)
     : undefined;
@@ -47,14 +53,17 @@ interface Rule {
   effort: number;
 }
 
-/** The rules by rising weight; nothing when some can't be told from the elements alone. Those for other media, fonts and the like don't count. */
-function readRules(css: string, areSheetsRead: boolean): Rule[] | undefined {
-  if (areSheetsRead && css.includes('--')) return undefined;
+function readStyleRules(css: string): CSSStyleRule[] {
   const sheet = new CSSStyleSheet();
   sheet.replaceSync(css);
+  return Array.from(sheet.cssRules).filter((rule) => rule instanceof CSSStyleRule);
+}
+
+/** The rules by rising weight; nothing when some can't be told from the elements alone. */
+function readRules(css: string, areSheetsRead: boolean): Rule[] | undefined {
+  if (areSheetsRead && css.includes('--')) return undefined;
   const rules: (Rule & { weight: number })[] = [];
-  for (const rule of sheet.cssRules) {
-    if (!(rule instanceof CSSStyleRule)) continue;
+  for (const rule of readStyleRules(css)) {
     const isPlain = !rule.cssRules?.length && plainSelectors.test(rule.selectorText);
     if (!isPlain && areSheetsRead) return undefined;
     if (!isPlain && !quickSelectors.test(rule.selectorText)) continue;
@@ -62,7 +71,7 @@ function readRules(css: string, areSheetsRead: boolean): Rule[] | undefined {
       name,
       value: rule.style.getPropertyValue(name),
       isImportant: rule.style.getPropertyPriority(name) === 'important',
-    })).filter(({ name }) => preservedCssProperties.has(name) || name.startsWith('--'));
+    })).filter(({ name }) => preservedCssProperties.has(name) || /^(?:--|marker-)/.test(name));
     for (const selector of isPlain ? rule.selectorText.split(',') : [rule.selectorText])
       rules.push({ selector, declarations, effort: isPlain ? 1 : 50, weight: weightOf(selector) });
   }

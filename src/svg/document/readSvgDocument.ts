@@ -1,6 +1,7 @@
 import { isLargerThan } from '#basics';
 import { isNestedDeeply } from '../artwork/isNestedDeeply';
 import { preservedSvgAttributes } from '../artwork/preservedSvgNames';
+import { writeOutFonts } from './writeOutFonts';
 
 /** The root of SVG text of a bearable size. */
 export function readSvgDocument(text: string): Element {
@@ -26,6 +27,7 @@ export function wrapSvgText(text: string): Element {
   const wrapper = document.documentElement;
   if (styleTexts(wrapper).some(isNestedDeeply)) throw new Error('SVG styles are nested too deeply.');
   for (const element of wrapper.querySelectorAll('[requiredExtensions]')) if (!isShown(element)) element.remove();
+  writeOutFonts(wrapper);
   return wrapper;
 }
 

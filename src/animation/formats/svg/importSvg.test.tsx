@@ -79,6 +79,11 @@ test.each([
     2,
     '<style>@import "//a";.a{fill:red}g .b{fill:blue}#c{fill:lime!important}</style><g><rect class="a b" width="50" height="50"/></g><rect id="c" x="60" width="50" height="50" style="fill:red;stroke-dasharray:none;font-size:12px"/>',
   ],
+  [
+    'shapes with references to what is missing',
+    5,
+    '<linearGradient id="h" xlink:href="#gone"><stop stop-color="red"/></linearGradient><rect x="5" y="5" width="30" height="30" fill="url(#gone)" stroke="red"/><rect x="40" width="30" height="30" style="fill:url(#gone) lime;stroke:none"/><rect x="80" width="30" height="30" mask="url(#gone)"/><rect x="120" width="30" height="30" filter="url(#gone)"/><rect x="160" width="30" height="30" fill="url(#h)"/><use xlink:href="#gone"/>',
+  ],
 ])('%s become editable layers that look as in the browser', async (_, count, content) => {
   const svg = artwork(content);
   const { layers, compositions } = importSvg(svg, project, { preserveViewport: true });
@@ -100,6 +105,11 @@ function drawingAddress(color: string): string {
 
 test.each([
   ['text', '<text x="10" y="50" font-size="30">Hi <a href="https://example.com">there</a></text>'],
+  ['a font in one declaration', '<g style="font:bold 50px monospace"><text x="10" y="70">Hi</text></g>'],
+  [
+    'a line with arrowheads',
+    '<style>.a{marker-end:url(#m)}</style><marker id="m" orient="auto" refX="2" refY="2"><path d="M0 0l4 2-4 2"/></marker><path d="M20 20h90" stroke="red" stroke-width="5" style="marker:none;stroke-linecap:round;marker-start:url(#m)"/><path class="a" d="M20 70h90" stroke="red" stroke-width="5"/>',
+  ],
   ['dashes', '<path d="M10 10h90" stroke="red" stroke-width="5" stroke-dasharray="9 4"/>'],
   [
     'what shows within something hidden',
@@ -112,6 +122,14 @@ test.each([
   [
     'what is meant for browsers, of several choices,',
     '<switch><rect width="99" height="99" requiredExtensions="http://example.com/draw"/><rect width="50" height="50" fill="red"/><rect width="150" height="9"/></switch>',
+  ],
+  [
+    'what a style sheet colours by places, beside motion',
+    '<style>rect{fill:red}rect:nth-of-type(odd){fill:#fff}@keyframes a{to{opacity:0}}</style><rect width="50" height="50"/><rect x="60" width="50" height="50"/>',
+  ],
+  [
+    'what a style sheet colours with names of its own, beside motion',
+    '<style>svg{--a:red}circle{fill:var(--a)}@keyframes a{to{opacity:0}}</style><circle cx="50" cy="50" r="30"/>',
   ],
   ['a shape that the frame cuts', '<circle cx="200" cy="50" r="30"/>'],
   ['a damaged path', '<path d="M10 10h90v50 oops"/>'],

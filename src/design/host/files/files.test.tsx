@@ -61,6 +61,7 @@ test('an SVG keeps what draws, and nothing that runs or loads', () => {
   const clean = sanitizeDesignSvg(svg('<rect data-id="4" aria-label="a" width="4" style="fill:red"/>'), []);
   expect(clean).toContain('<rect width="4" style="fill:red');
   expect(sanitizeDesignSvg(nested(63), [])).toContain('<g>');
+  expect(sanitizeDesignSvg(svg('<text style="font:9px serif">a</text>'), [])).toContain('font-size:9px');
 });
 
 test.each([

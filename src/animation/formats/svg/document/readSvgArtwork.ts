@@ -1,6 +1,7 @@
 import { type AnimationProject, type PreservedSvg, validatePreservedSvg } from '#animation/document';
 import { inlineStyleSheets, readSvgDocument } from '#svg';
-import { dropDanglingClips } from './dropDanglingClips';
+import { dropDanglingReferences } from './dropDanglingReferences';
+import { markersAsAttributes } from './markersAsAttributes';
 import { readSvgSize, readViewBox } from './readSvgSize';
 import type { SvgArtwork } from './SvgArtwork';
 import { sanitizeSvgTree } from './sanitizeSvgTree';
@@ -12,7 +13,8 @@ export function readSvgArtwork(text: string, project: AnimationProject): SvgArtw
   const document = readSvgDocument(text);
   inlineStyleSheets(document);
   unpackSvgPictures(document);
-  dropDanglingClips(document);
+  markersAsAttributes(document);
+  dropDanglingReferences(document);
   const root = sanitizeSvgTree(document, notes);
   const viewBox = readViewBox(root);
   const { width, height } = readSvgSize(root, viewBox, project);
