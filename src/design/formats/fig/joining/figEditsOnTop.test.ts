@@ -1004,19 +1004,13 @@ test('what one device puts into the slot of an instance lies there as another on
   await loadLayoutEngine();
   const made = readDesign(await serializeDesign(createRichDocument().graph)).graph;
   const file = await serializeDesign(made);
-  const fill: Edit = (each) => {
-    const place = getSlotEditContext(each, layerNamed(each, find(each, 'Page 1/Group/Style=Plain').id, 'Slot').id);
-    if (place.kind !== 'slot') return;
-    claimSlotContent(each, place);
-    each.createNode('RECTANGLE', place.frame.id, { name: 'New', x: 300, y: 200 });
-  };
   const arrange: Edit = (each) => {
     each.updateNode(find(each, 'Page 1/Section/Button/Style=Plain/Slot').id, { layoutMode: 'HORIZONTAL' });
     each.syncInstancesTogether([find(each, 'Page 1/Section/Button/Style=Plain').id]);
   };
   for (const edits of [
-    [fill, arrange],
-    [arrange, fill],
+    [fillSlot, arrange],
+    [arrange, fillSlot],
   ]) {
     const { graph: both, frames } = await joined(file, edits[0], edits[1]);
     layOutJoined(both, frames);
@@ -1024,6 +1018,23 @@ test('what one device puts into the slot of an instance lies there as another on
     expect([x, y]).toEqual([layerNamed(both, both.rootId, 'Filler').width, 0]);
   }
 });
+
+test('what one device changes in the slot of an instance that another one fills stays two versions', async () => {
+  const file = await serializeDesign(readDesign(await serializeDesign(createRichDocument().graph)).graph);
+  const paint: Edit = (each) =>
+    each.updateNode(layerNamed(each, find(each, 'Page 1/Group/Style=Plain').id, 'Filler').id, {
+      fills: [solid(0, 1, 0)],
+    });
+  await expect(joined(file, paint, fillSlot)).rejects.toThrow();
+  await expect(joined(file, fillSlot, paint)).rejects.toThrow();
+});
+
+const fillSlot: Edit = (each) => {
+  const place = getSlotEditContext(each, layerNamed(each, find(each, 'Page 1/Group/Style=Plain').id, 'Slot').id);
+  if (place.kind !== 'slot') return;
+  claimSlotContent(each, place);
+  each.createNode('RECTANGLE', place.frame.id, { name: 'New', x: 300, y: 200 });
+};
 
 /** Each finds the same layer in every copy of a design. */
 const edits: readonly ((graph: SceneGraph, layer: DesignNode, name: string) => unknown)[] = [

@@ -13,8 +13,8 @@
  * - `inSamePlaces`, `emptiedFrames`, `followingComponent`: places count from the same groups, and sizes from the same component.
  * - `restoreOverridden`, `restoreHolders`, `withLostComponents`: what was deleted is back where the other one has worked in it.
  * - `completeVariants`, `separateVariants`: new variants have all properties, and lie beside each other.
- * `checkPlaces` and `checkJoinedRecords` refuse what would lack something, which then stays two versions; `layOutJoined` lays out the rest. A
- * new rule isn’t the way: it would have to agree with all of these, while two versions lose nothing.
+ * `checkPlaces`, `checkSlots` and `checkJoinedRecords` refuse what would lack something, which then stays two versions; `layOutJoined` lays out
+ * the rest. A new rule isn’t the way: it would have to agree with all of these, while two versions lose nothing.
  */
 
 import { checkFigFile } from '../container/checkFigFile';

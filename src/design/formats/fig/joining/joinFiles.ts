@@ -1,5 +1,6 @@
 import type * as Fig from '../schema/FigRecords';
 import { changedInstanceSizes, instanceNamesIn } from './components/changedInstanceSizes';
+import { checkSlots } from './components/checkSlots';
 import { createShowsAnew } from './components/createShowsAnew';
 import { followingComponent } from './components/followingComponent';
 import { restoreComponents, withHidden, withLostComponents } from './components/lostComponents';
@@ -100,6 +101,7 @@ function join(all: Files, complete: (joined: Map<string, Fig.NodeChange>) => voi
   completeVariants(joined, versions);
   separateVariants(joined, placedBefore, versions);
   checkPlaces(joined, versions);
+  checkSlots(files);
   checkJoinedRecords(files, joined);
   return { joined, frames: unsettled.layersIn(joined) };
 }

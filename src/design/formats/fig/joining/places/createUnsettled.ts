@@ -1,7 +1,7 @@
 import { isDeepEqual } from '#basics';
-import { readAssignedValue } from '../../components/propertyValues';
 import { mergedConsumptionEntries } from '../../reading/variableBindings';
 import type * as Fig from '../../schema/FigRecords';
+import { isSlot, slotContentsOf } from '../components/slotContentsOf';
 import type { JoinedRecord } from '../records/joinRecords';
 import { arrangesAnew } from './arrangesAnew';
 import { isGroup, parentOf } from './inSamePlaces';
@@ -60,15 +60,6 @@ export function createUnsettled([from, own, other]: readonly [base: Records, own
 /** Whether an instance no longer says where the layers lie that it shows. */
 export function hasLostPlaces(known: readonly Version[], record: Version): boolean {
   return record !== undefined && !record.derivedSymbolData && known.some((version) => version?.derivedSymbolData);
-}
-
-const isSlot = (record: Version) =>
-  record?.componentPropRefs?.some(({ componentPropNodeField }) => componentPropNodeField === 'SLOT_CONTENT_ID');
-
-/** The frames whose contents an instance has put into slots. */
-function slotContentsOf({ componentPropAssignments = [], symbolData }: Fig.NodeChange): readonly string[] {
-  const within = symbolData?.symbolOverrides?.flatMap((override) => override.componentPropAssignments ?? []) ?? [];
-  return [...componentPropAssignments, ...within].flatMap((each) => readAssignedValue(each)?.slotContentId ?? []);
 }
 
 /** Whether the variables of a file say anything else to layers than before. */

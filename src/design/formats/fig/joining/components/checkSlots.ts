@@ -1,0 +1,40 @@
+import { isDeepEqual } from '#basics';
+import type * as Fig from '../../schema/FigRecords';
+import { parentOf } from '../places/inSamePlaces';
+import { createOverriddenLayers } from './createOverriddenLayers';
+import { isSlot, slotContentsOf } from './slotContentsOf';
+
+type Records = ReadonlyMap<string, Fig.NodeChange>;
+
+/** Refuses what one device has changed in the slot of an instance that another one has filled meanwhile: it would show nowhere. */
+export function checkSlots([before, own, other]: readonly [Records, Records, Records]): void {
+  for (const [edited, elsewhere] of [
+    [own, other],
+    [other, own],
+  ]) {
+    const filled = new Set(
+      [...elsewhere].flatMap(([guid, record]) => (isFilledAnew(before.get(guid), record) ? guid : [])),
+    );
+    if (!filled.size) continue;
+    const layersOf = createOverriddenLayers(before);
+    for (const [guid, instance] of edited) {
+      const known = before.get(guid)?.symbolData?.symbolOverrides ?? [];
+      for (const override of instance.symbolData?.symbolOverrides ?? []) {
+        if (known.some((each) => isDeepEqual(each, override))) continue;
+        const layers = layersOf(instance, override);
+        if ([guid, ...layers].some((each) => filled.has(each)) && layers.some((each) => isInSlot(before, each)))
+          throw new Error('What was changed in a slot would be lost');
+      }
+    }
+  }
+}
+
+function isFilledAnew(before: Fig.NodeChange | undefined, record: Fig.NodeChange): boolean {
+  const known = before && slotContentsOf(before);
+  return known !== undefined && slotContentsOf(record).some((guid) => !known.includes(guid));
+}
+
+function isInSlot(records: Records, guid: string): boolean {
+  const home = parentOf(records.get(guid));
+  return home !== undefined && (isSlot(records.get(home)) || isInSlot(records, home));
+}
