@@ -1,10 +1,11 @@
 import type { SceneGraph } from '../document/SceneGraph';
+import { fieldsOfBindings } from '../document/writeNode';
 import { fieldsWith } from '../fields/nodeFields';
 import type { DesignNode } from '../nodes/DesignNode';
 import { nodeReferences } from '../transfer/nodeReferences';
 import { type EditsElsewhere, workedOut } from './EditsElsewhere';
 import type { FieldState, GraphChange, RecordChange, TableChange } from './GraphChange';
-import { changesOwnRecord } from './restoreGraphChange';
+import { changesOwnRecord, overtaken } from './restoreGraphChange';
 
 /**
  * Tells whether a change that was made in `former` can be taken back, or done again, in the `graph` that somebody else has left. It can while nobody has edited the same
@@ -57,19 +58,32 @@ export function createFitCheck(
     return node !== undefined && nodeReferences({ ...node, ...state }).some(isGone);
   }
 
+  /** Whether a layer with another place in the order lies somewhere else by now. */
+  function isTakenAway({ id }: DesignNode, before: FieldState, after: FieldState): boolean {
+    const moved = graph.getNodes(overtaken(childrenIn(before), childrenIn(after)));
+    return moved.some(({ parentId }) => parentId !== id);
+  }
+
+  /** Whether somebody has edited the component, or the layer of one, that is followed. */
+  const isFollowingEdited = ({ componentId }: { readonly componentId?: unknown }) =>
+    typeof componentId === 'string' && (edits.has(componentId) || holders.has(componentId));
+
   function fitsNode({ record, before, after }: RecordChange<DesignNode>): boolean {
     if (before && after) {
-      const fields = fieldsOf(before);
+      const { boundVariables } = { ...record, ...after };
+      const fields = [...fieldsOf(before), ...fieldsOfBindings({ ...record, ...before }, boundVariables)];
       return (
         !isGone(record.id) &&
         !changesOwnRecord(before, after) &&
         ![before, after].some((state) => leadsToGone(record.id, state)) &&
         !isEdited(record, fields) &&
         !isArrangedAnew(record, fields) &&
+        !isTakenAway(record, before, after) &&
+        ![before, after].some(isFollowingEdited) &&
         !fields.some((field) => isNamedAnew(field, record, before, after))
       );
     }
-    const { id, parentId, componentId, source } = record;
+    const { id, parentId, source } = record;
     const leadsTo = [parentId, ...nodeReferences(record)].filter((each) => each !== null);
     return (
       !edits.has(id) &&
@@ -78,7 +92,7 @@ export function createFitCheck(
       !followed.has(id) &&
       !isArrangedAnew(record, ['parentId']) &&
       !leadsTo.some(isGone) &&
-      !(componentId && (edits.has(componentId) || holders.has(componentId))) &&
+      !isFollowingEdited(record) &&
       !isNamedAnew('', record)
     );
   }
@@ -119,6 +133,8 @@ function fieldsOfFollowers(
 /** The order of layers is joined, and what is worked out goes along. */
 const fieldsOf = (state: FieldState) =>
   Object.keys(state).filter((field) => field !== 'childIds' && !workedOut.has(field));
+
+const childrenIn = ({ childIds }: FieldState): readonly string[] => (Array.isArray(childIds) ? childIds : []);
 
 /** Whether it names a component property that is new, which has another name once the design was saved. Without a field, all of them count. */
 function isNamedAnew(field: string, ...states: readonly object[]): boolean {

@@ -6,9 +6,11 @@ import { type EditsElsewhere, workedOut } from './EditsElsewhere';
 
 /**
  * Gives the layers of a document that was read anew the very values from before, where nobody has edited them. A file can word them otherwise, such as a flip as half
- * a turn and the other flip, and whoever brings back one field counts on what the others say.
+ * a turn and the other flip, or a paint by the variable that it follows, and whoever brings back one field counts on what the others say. Pictures of layers that may
+ * come back are there, too.
  */
 export function keepWording(before: NodeTree, now: NodeTree, edits: EditsElsewhere): void {
+  for (const [hash, picture] of before.images) if (!now.images.has(hash)) now.images.set(hash, picture);
   for (const node of now.nodes.values()) {
     const known = before.getNode(node.id);
     const edited = edits.get(node.id);
@@ -22,5 +24,7 @@ export function keepWording(before: NodeTree, now: NodeTree, edits: EditsElsewhe
 }
 
 const own = new Set(['id', 'type', 'parentId', 'childIds']);
-const worded = fieldsWith('refers', false).filter((field) => !own.has(field) && !workedOut.has(field));
+const worded = [...fieldsWith('refers', false), ...fieldsWith('variable', 'COLOR')].filter(
+  (field) => !own.has(field) && !workedOut.has(field),
+);
 const placing: ReadonlySet<string> = new Set(TRANSFORM_FIELDS);

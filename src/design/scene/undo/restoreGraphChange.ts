@@ -145,17 +145,21 @@ function isRooted(graph: NodeGraph, node: DesignNode): boolean {
 /** The order of a node's children on the side of a change that was left last. What others have added has its place only there. */
 const orders = new WeakMap<FieldState, readonly string[]>();
 
-/** Lists exactly the nodes that name this one as their parent: those of the restored list, and what came meanwhile above the same ones as now. */
+/**
+ * Lists exactly the nodes that name this one as their parent: those of the restored list, and what came meanwhile, above the same ones as now, or above all.
+ */
 function completeChildren(graph: NodeGraph, node: DesignNode, oldChildIds: readonly string[]): void {
   const isChild = (id: string) => graph.nodes.get(id)?.parentId === node.id;
   const childIds = [...new Set(node.childIds.filter(isChild))];
   const listed = new Set(childIds);
+  const others = oldChildIds.filter(isChild);
+  const top = others.findLastIndex((id) => listed.has(id)) + 1;
   let below = -1;
-  for (const id of oldChildIds.filter(isChild)) {
+  for (const id of others.slice(0, top)) {
     if (listed.has(id)) below = childIds.indexOf(id);
     else childIds.splice(++below, 0, id);
   }
-  writable(node).childIds = childIds;
+  writable(node).childIds = [...childIds, ...others.slice(top)];
 }
 
 /** What came into a node since the change goes with it. */
@@ -187,7 +191,7 @@ function tellChange({ emitter }: NodeGraph, { node, state, old }: Restored): voi
 }
 
 /** The ids on both lists that have another place among them. */
-function overtaken(before: readonly string[], after: readonly string[]): string[] {
+export function overtaken(before: readonly string[], after: readonly string[]): string[] {
   const [old, now] = [new Set(before), new Set(after)];
   const stayed = before.filter((id) => now.has(id));
   return after.filter((id) => old.has(id)).filter((id, k) => id !== stayed[k]);
