@@ -94,6 +94,7 @@ test('what was done before another device’s edits came can be taken back and d
     const { editor } = own.walk;
     const ids = knownIdsOf(own.file, editor.graph);
     const { graph } = readDesign(newer, ids);
+    const isBack = [...recordsOf(graph)].some((id) => known.has(id) && !left[1].has(id));
     made += editor.undo.undoStack.length;
     const undone = [own.file];
     while (editor.undo.canUndo) {
@@ -118,7 +119,9 @@ test('what was done before another device’s edits came can be taken back and d
     await check(newer, 'followed');
     for (let k = 1; editor.undo.canUndo; k++) {
       editor.undoAction();
-      await check(await joinedFile(file, undone[k], other.file), `undone ${k}`);
+      // What the other one has deleted stays once it was changed here, also when that is taken back.
+      const expected = isBack ? joinedFile(own.file, undone[k], newer) : joinedFile(file, undone[k], other.file);
+      await check(await expected, `undone ${k}`);
     }
     while (editor.undo.canRedo) editor.redoAction();
     await check(newer, 'done again');

@@ -2,12 +2,13 @@ import type { SceneGraph } from '#design/scene';
 
 /**
  * Brings layers into the order of `expected` where the two `versions` of `base` leave that open: what one device has put somewhere may lie above or below
- * what the other one has put there.
+ * what the other one has put there, and what both have put past the same layer lies as the first one has it.
  */
 export function takeFreeOrder(graph: SceneGraph, expected: SceneGraph, base: SceneGraph, versions: SceneGraph[]): void {
   const [before, ...homes] = [base, ...versions].map(homesOf);
   const isPut = (id: string, k: number) => homes[k].has(id) && homes[k].get(id) !== before.get(id);
   const isFree = (one: string, other: string) => [0, 1].some((k) => isPut(one, k) && isPut(other, 1 - k));
+  const orders = [base, ...versions].map(ordersOf);
   const known = new Map(Array.from(graph.getAllNodes(), ({ id, source }) => [source.id, id]));
   for (const { id, source } of expected.getAllNodes()) {
     const home = source.id === null ? undefined : known.get(source.id);
@@ -15,12 +16,24 @@ export function takeFreeOrder(graph: SceneGraph, expected: SceneGraph, base: Sce
     const [wanted, now] = [expected.getChildren(id), graph.getChildren(home)].map((layers) =>
       layers.map((layer) => layer.source.id ?? ''),
     );
+    const [old, own, others] = orders.map((each) => each.get(source.id ?? '') ?? []);
+    const isPassing = (one: string) => old.some((each) => isTurnedByBoth([old, own, others], one, each));
+    const isOwn = (one: string, other: string) =>
+      own.indexOf(one) < own.indexOf(other) && (isPassing(one) || isPassing(other));
     const isOpen = now.every((one, k) =>
-      now.slice(k + 1).every((other) => wanted.indexOf(one) < wanted.indexOf(other) || isFree(one, other)),
+      now
+        .slice(k + 1)
+        .every((other) => wanted.indexOf(one) < wanted.indexOf(other) || isFree(one, other) || isOwn(one, other)),
     );
     if (!isOpen || wanted.length !== now.length || wanted.some((each) => !now.includes(each))) continue;
     for (const [place, each] of wanted.entries()) graph.reorderChild(known.get(each) ?? '', home, place);
   }
+}
+
+function isTurnedByBoth(orders: readonly (readonly string[])[], one: string, other: string): boolean {
+  if (!orders.every((order) => order.includes(one) && order.includes(other))) return false;
+  const [before, ...now] = orders.map((order) => order.indexOf(one) < order.indexOf(other));
+  return now.every((each) => each !== before);
 }
 
 /**
