@@ -37,6 +37,27 @@ test('a colour that was given a variable is the former one again', async () => {
   expect(editor.getNode(id)).toMatchObject({ fills, boundVariables: {} });
 });
 
+test('a text in an instance within another one is the former one again, also in the file', async () => {
+  const { editor: first, graph, ids } = openRichEditor();
+  const card = graph.createNode('COMPONENT', ids.section, { name: 'Card' }).id;
+  first.createInstanceFromComponent(ids.plain, 0, 0, card);
+  first.renameNode(first.createInstanceFromComponent(card, 0, 0, ids.pageId) ?? '', 'Here');
+  const editor = await openFile(await serializeDesign(graph));
+  const label = ({ graph: shown }: Pick<Editor, 'graph'>) =>
+    layerNamed(shown, layerNamed(shown, shown.rootId, 'Here').id, 'Label');
+  const {
+    text,
+    componentPropertyReferences: [{ propertyId }],
+  } = label(editor);
+  const [{ id: button }] = editor.getChildren(named(editor, 'Here').id);
+  editor.setInstanceComponentProperty(button, propertyId, 'Buy');
+  await followOther(editor, (other) => other.renameNode(named(other, 'Star').id, 'Sun'));
+
+  editor.undoAction();
+  await settled();
+  expect(label(readDesign(await serializeDesign(editor.graph))).text).toBe(text);
+});
+
 test('a picture comes back with its layer', async () => {
   const editor = await openDesign();
   const { id } = named(editor, 'Row');
@@ -58,6 +79,24 @@ test('what somebody else has made lies above all that comes back', async () => {
 
   editor.undoAction();
   expect(editor.getChildren(page).map(({ type }) => type)).toEqual(['FRAME', 'ELLIPSE', 'TEXT']);
+});
+
+test('layers keep the order that somebody else has given them', async () => {
+  const editor = await openDesign();
+  const page = editor.state.currentPageId;
+  const names = () => editor.getChildren(page).map(({ name }) => name);
+  editor.deleteNodes([named(editor, 'Line').id]);
+  editor.createShape('TEXT', 0, 0, 50, 20, page);
+  const [lowest, ...others] = names();
+  await followOther(editor, (other) => {
+    other.select([named(other, lowest).id]);
+    other.bringToFront();
+  });
+
+  editor.undoAction();
+  expect(names()).toEqual([...others.slice(0, -1), lowest]);
+  editor.undoAction();
+  expect(names()).toEqual([others[0], 'Line', ...others.slice(1, -1), lowest]);
 });
 
 test('a layer that somebody else has put into a frame keeps its place', async () => {
@@ -88,7 +127,7 @@ async function openFile(file: Uint8Array): Promise<Editor> {
 async function followOther(editor: Editor, work: (other: Editor) => unknown): Promise<void> {
   await settled();
   const file = await serializeDesign(editor.graph);
-  const other = await openFile(file);
+  const other = await openFile(file.slice());
   await work(other);
   const ids = knownIdsOf(file, editor.graph);
   const { graph } = readDesign(await serializeDesign(other.graph), ids);

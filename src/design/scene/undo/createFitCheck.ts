@@ -1,3 +1,4 @@
+import { instancesAround } from '../components/links';
 import type { SceneGraph } from '../document/SceneGraph';
 import { fieldsOfBindings } from '../document/writeNode';
 import { fieldsWith } from '../fields/nodeFields';
@@ -5,7 +6,7 @@ import type { DesignNode } from '../nodes/DesignNode';
 import { nodeReferences } from '../transfer/nodeReferences';
 import { type EditsElsewhere, workedOut } from './EditsElsewhere';
 import type { FieldState, GraphChange, RecordChange, TableChange } from './GraphChange';
-import { changesOwnRecord, overtaken } from './restoreGraphChange';
+import { changesOwnRecord, childrenIn, overtaken } from './restoreGraphChange';
 
 /**
  * Tells whether a change that was made in `former` can be taken back, or done again, in the `graph` that somebody else has left. It can while nobody has edited the same
@@ -58,10 +59,17 @@ export function createFitCheck(
     return node !== undefined && nodeReferences({ ...node, ...state }).some(isGone);
   }
 
-  /** Whether a layer with another place in the order lies somewhere else by now. */
-  function isTakenAway({ id }: DesignNode, before: FieldState, after: FieldState): boolean {
+  /** Whether somebody has given another order to layers that the change reorders, or put them elsewhere. */
+  function isReorderedAnew({ id }: DesignNode, before: FieldState, after: FieldState): boolean {
     const moved = graph.getNodes(overtaken(childrenIn(before), childrenIn(after)));
-    return moved.some(({ parentId }) => parentId !== id);
+    const [known, now] = [former, graph].map((each) => each.getNode(id)?.childIds ?? []);
+    return moved.some(({ parentId }) => parentId !== id) || (moved.length > 0 && overtaken(known, now).length > 0);
+  }
+
+  /** Whether an instance around keeps by now what the layer, which is nested in it, has kept itself. */
+  function isKeptAround(node: DesignNode, fields: readonly string[]): boolean {
+    const around = fields.includes('instanceOverrides') ? instancesAround(graph, node) : [];
+    return around.some(({ id, instanceOverrides }) => former.getNode(id)?.instanceOverrides !== instanceOverrides);
   }
 
   /** Whether somebody has edited the component, or the layer of one, that is followed. */
@@ -78,7 +86,8 @@ export function createFitCheck(
         ![before, after].some((state) => leadsToGone(record.id, state)) &&
         !isEdited(record, fields) &&
         !isArrangedAnew(record, fields) &&
-        !isTakenAway(record, before, after) &&
+        !isReorderedAnew(record, before, after) &&
+        !isKeptAround(record, fields) &&
         ![before, after].some(isFollowingEdited) &&
         !fields.some((field) => isNamedAnew(field, record, before, after))
       );
@@ -133,8 +142,6 @@ function fieldsOfFollowers(
 /** The order of layers is joined, and what is worked out goes along. */
 const fieldsOf = (state: FieldState) =>
   Object.keys(state).filter((field) => field !== 'childIds' && !workedOut.has(field));
-
-const childrenIn = ({ childIds }: FieldState): readonly string[] => (Array.isArray(childIds) ? childIds : []);
 
 /** Whether it names a component property that is new, which has another name once the design was saved. Without a field, all of them count. */
 function isNamedAnew(field: string, ...states: readonly object[]): boolean {

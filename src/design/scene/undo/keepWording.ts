@@ -1,7 +1,10 @@
+import { forEachOverride } from '../components/overrides';
 import type { NodeTree } from '../document/NodeTree';
 import { fieldsWith } from '../fields/nodeFields';
 import { TRANSFORM_FIELDS } from '../geometry/localMatrix';
+import type { DesignNode } from '../nodes/DesignNode';
 import { writable } from '../nodes/NodeRecord';
+import { overrideReference } from '../transfer/remapNodeForTransfer';
 import { type EditsElsewhere, workedOut } from './EditsElsewhere';
 
 /**
@@ -17,14 +20,27 @@ export function keepWording(before: NodeTree, now: NodeTree, edits: EditsElsewhe
     if (!known || edited === null) continue;
     const isMoved = TRANSFORM_FIELDS.some((field) => edited?.includes(field));
     const kept = worded.filter((field) => !edited?.includes(field) && !(isMoved && placing.has(field)));
-    const changed = kept.filter((field) => node[field] !== known[field]);
+    const fields = leadsOn(now, known) ? kept : kept.filter((field) => field !== 'instanceOverrides');
+    const changed = fields.filter((field) => node[field] !== known[field]);
     if (changed.length)
       Object.assign(writable(node), Object.fromEntries(changed.map((field) => [field, known[field]])));
   }
 }
 
+/** Whether all is there, and still called so, that an instance names in what it keeps of its layers. */
+function leadsOn(now: NodeTree, { instanceOverrides }: DesignNode): boolean {
+  let isThere = true;
+  forEachOverride(instanceOverrides, (nodeId, field, value) => {
+    const names = [nodeId, overrideReference(field, value)?.id ?? ''].filter((id) => id);
+    if (field.startsWith('componentProp') || !names.every((id) => now.isEntityIdTaken(id))) isThere = false;
+  });
+  return isThere;
+}
+
 const own = new Set(['id', 'type', 'parentId', 'childIds']);
-const worded = [...fieldsWith('refers', false), ...fieldsWith('variable', 'COLOR')].filter(
-  (field) => !own.has(field) && !workedOut.has(field),
-);
+const worded = [
+  ...fieldsWith('refers', false),
+  ...fieldsWith('variable', 'COLOR'),
+  'instanceOverrides' as const,
+].filter((field) => !own.has(field) && !workedOut.has(field));
 const placing: ReadonlySet<string> = new Set(TRANSFORM_FIELDS);

@@ -56,9 +56,10 @@ function restoreNodes(graph: NodeGraph, changes: readonly RecordChange<DesignNod
     const node = nodes.get(record.id);
     if (before && after) {
       const old = node && { parentId: node.parentId, childIds: [...node.childIds] };
-      if (old && state) staying.push({ node, state, old, isOfFile: changesOwnRecord(before, after) });
+      const isReordered = overtaken(childrenIn(before), childrenIn(after)).length > 0;
+      if (old && state) staying.push({ node, state, old, isReordered, isReadAnew: node !== record });
       if (node && 'childIds' in before) orders.set(side === 'before' ? after : before, [...node.childIds]);
-    } else if (state) coming.push({ node: comingBack(record), state, old: comingBack(record) });
+    } else if (state) coming.push({ node: comingBack(record), state, old: comingBack(record), isReordered: true });
     else if (node) {
       noteLeaving(record, node);
       leaving.push(node);
@@ -69,8 +70,8 @@ function restoreNodes(graph: NodeGraph, changes: readonly RecordChange<DesignNod
   for (const node of [...staying.map((each) => each.node), ...leaving]) leaveInstance(graph, node);
 
   for (const { id } of leaving) nodes.delete(id);
-  for (const { node, state, isOfFile } of staying) {
-    writeFields(node, isOfFile ? state : ofSameSource(node, state));
+  for (const { node, state, isReadAnew } of staying) {
+    writeFields(node, isReadAnew ? ofSameSource(node, state) : state);
     const order = orders.get(state);
     if (order) writable(node).childIds = [...order];
     forgetRestoredSize(node, state);
@@ -86,7 +87,7 @@ function restoreNodes(graph: NodeGraph, changes: readonly RecordChange<DesignNod
   for (const { node, old } of staying) {
     if (node.parentId !== null && !nodes.has(node.parentId)) writable(node).parentId = old.parentId;
   }
-  for (const { node, old } of [...staying, ...arrived]) completeChildren(graph, node, old.childIds);
+  for (const restored of [...staying, ...arrived]) completeChildren(graph, restored);
   graph.clearAbsPosCache();
   for (const { node } of [...staying, ...arrived]) if (nodes.has(node.id)) enterInstance(graph, node);
 
@@ -112,8 +113,12 @@ interface Restored {
   readonly state: FieldState;
   /** Its place before. */
   readonly old: Pick<DesignNode, 'parentId' | 'childIds'>;
-  readonly isOfFile?: boolean;
+  /** Whether the change has put its children into another order. */
+  readonly isReordered: boolean;
+  readonly isReadAnew?: boolean;
 }
+
+export const childrenIn = ({ childIds }: FieldState): readonly string[] => (Array.isArray(childIds) ? childIds : []);
 
 /** Whether a step has changed what a node keeps of its file, such as the colour of a page. */
 export function changesOwnRecord(before: FieldState, after: FieldState): boolean {
@@ -122,13 +127,9 @@ export function changesOwnRecord(before: FieldState, after: FieldState): boolean
 }
 
 /** Where the document was read anew since, what it was read from holds, and says less of the node than before. */
-function ofSameSource({ source }: DesignNode, state: FieldState): FieldState {
-  const { source: former, ...fields } = state;
-  if (!isRecord(former) || former.fig === source.fig) return state;
-  return {
-    ...fields,
-    source: { ...source, editedFields: [...new Set([...source.editedFields, ...Object.keys(fields)])] },
-  };
+function ofSameSource({ source }: DesignNode, { source: _former, ...fields }: FieldState): FieldState {
+  const editedFields = [...new Set([...source.editedFields, ...Object.keys(fields)])];
+  return { ...fields, source: { ...source, editedFields } };
 }
 
 function writeFields(record: object, state: FieldState): void {
@@ -146,20 +147,31 @@ function isRooted(graph: NodeGraph, node: DesignNode): boolean {
 const orders = new WeakMap<FieldState, readonly string[]>();
 
 /**
- * Lists exactly the nodes that name this one as their parent: those of the restored list, and what came meanwhile, above the same ones as now, or above all.
+ * Lists exactly the nodes that name this one as their parent, in the restored order. Where others have reordered them since, and the change has not, theirs stays.
+ * What came meanwhile lies above what comes back.
  */
-function completeChildren(graph: NodeGraph, node: DesignNode, oldChildIds: readonly string[]): void {
+function completeChildren(graph: NodeGraph, { node, old, isReordered }: Restored): void {
   const isChild = (id: string) => graph.nodes.get(id)?.parentId === node.id;
-  const childIds = [...new Set(node.childIds.filter(isChild))];
-  const listed = new Set(childIds);
-  const others = oldChildIds.filter(isChild);
-  const top = others.findLastIndex((id) => listed.has(id)) + 1;
-  let below = -1;
-  for (const id of others.slice(0, top)) {
-    if (listed.has(id)) below = childIds.indexOf(id);
-    else childIds.splice(++below, 0, id);
+  const [restored, now] = [node.childIds, old.childIds].map((ids) => [...new Set(ids.filter(isChild))]);
+  const staysNow = !isReordered && overtaken(restored, now).length > 0;
+  writable(node).childIds = staysNow ? withMissing(now, restored, 'low') : withMissing(restored, now, 'high');
+}
+
+/** Those that only `others` lists come where the fewest of these are on the wrong side, as low or as high as that can be. */
+function withMissing(ids: readonly string[], others: readonly string[], side: 'low' | 'high'): string[] {
+  const all = [...ids];
+  const known = new Set(ids);
+  const places = new Map(others.map((id, place) => [id, place]));
+  for (const [place, id] of others.entries()) {
+    if (known.has(id)) continue;
+    let [best, wrong, fewest] = [0, 0, 0];
+    for (const [k, each] of all.entries()) {
+      wrong += Math.sign((places.get(each) ?? place) - place);
+      if (wrong < fewest || (wrong === fewest && side === 'high')) [best, fewest] = [k + 1, wrong];
+    }
+    all.splice(best, 0, id);
   }
-  writable(node).childIds = [...childIds, ...others.slice(top)];
+  return all;
 }
 
 /** What came into a node since the change goes with it. */
