@@ -59,11 +59,17 @@ export function createFitCheck(
     return node !== undefined && nodeReferences({ ...node, ...state }).some(isGone);
   }
 
-  /** Whether somebody has given another order to layers that the change reorders, or put them elsewhere. */
+  /** Whether somebody has given another order to layers that the change reorders or puts in the place of others, as in a group, or has taken them elsewhere. */
   function isReorderedAnew({ id }: DesignNode, before: FieldState, after: FieldState): boolean {
-    const moved = graph.getNodes(overtaken(childrenIn(before), childrenIn(after)));
+    const [old, latter] = [before, after].map(childrenIn);
+    const moved = graph.getNodes(overtaken(old, latter));
+    const all = new Set([...old, ...latter]).size;
+    const replaces = all > old.length && all > latter.length;
     const [known, now] = [former, graph].map((each) => each.getNode(id)?.childIds ?? []);
-    return moved.some(({ parentId }) => parentId !== id) || (moved.length > 0 && overtaken(known, now).length > 0);
+    return (
+      moved.some(({ parentId }) => parentId !== id) ||
+      ((moved.length > 0 || replaces) && overtaken(known, now).length > 0)
+    );
   }
 
   /** Whether an instance around keeps by now what the layer, which is nested in it, has kept itself. */

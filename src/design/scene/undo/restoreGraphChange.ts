@@ -57,9 +57,11 @@ function restoreNodes(graph: NodeGraph, changes: readonly RecordChange<DesignNod
     if (before && after) {
       const old = node && { parentId: node.parentId, childIds: [...node.childIds] };
       const isReordered = overtaken(childrenIn(before), childrenIn(after)).length > 0;
-      if (old && state) staying.push({ node, state, old, isReordered, isReadAnew: node !== record });
+      const left = childrenIn(side === 'before' ? after : before);
+      if (old && state) staying.push({ node, state, old, isReordered, left, isReadAnew: node !== record });
       if (node && 'childIds' in before) orders.set(side === 'before' ? after : before, [...node.childIds]);
-    } else if (state) coming.push({ node: comingBack(record), state, old: comingBack(record), isReordered: true });
+    } else if (state)
+      coming.push({ node: comingBack(record), state, old: comingBack(record), isReordered: true, left: [] });
     else if (node) {
       noteLeaving(record, node);
       leaving.push(node);
@@ -115,6 +117,8 @@ interface Restored {
   readonly old: Pick<DesignNode, 'parentId' | 'childIds'>;
   /** Whether the change has put its children into another order. */
   readonly isReordered: boolean;
+  /** Its children on the side of the change that is left. */
+  readonly left: readonly string[];
   readonly isReadAnew?: boolean;
 }
 
@@ -148,13 +152,15 @@ const orders = new WeakMap<FieldState, readonly string[]>();
 
 /**
  * Lists exactly the nodes that name this one as their parent, in the restored order. Where others have reordered them since, and the change has not, theirs stays.
- * What came meanwhile lies above what comes back.
+ * What came meanwhile lies above the same ones as now, be it those that leave.
  */
-function completeChildren(graph: NodeGraph, { node, old, isReordered }: Restored): void {
+function completeChildren(graph: NodeGraph, { node, old, isReordered, left }: Restored): void {
   const isChild = (id: string) => graph.nodes.get(id)?.parentId === node.id;
   const [restored, now] = [node.childIds, old.childIds].map((ids) => [...new Set(ids.filter(isChild))]);
-  const staysNow = !isReordered && overtaken(restored, now).length > 0;
-  writable(node).childIds = staysNow ? withMissing(now, restored, 'low') : withMissing(restored, now, 'high');
+  const known = new Set(restored);
+  if (!isReordered && overtaken(restored, now).length) writable(node).childIds = withMissing(now, restored, 'low');
+  else if (now.every((id) => known.has(id))) writable(node).childIds = restored;
+  else writable(node).childIds = withMissing(withMissing(restored, left, 'low'), old.childIds, 'high').filter(isChild);
 }
 
 /** Those that only `others` lists come where the fewest of these are on the wrong side, as low or as high as that can be. */
