@@ -927,6 +927,18 @@ test.each<[string, Edit, string, Edit?]>([
   }
 });
 
+test('a line that one device turns and another one mirrors stays in its place', async () => {
+  const file = await serializeDesign(readDesign(await serializeDesign(createRichDocument().graph)).graph);
+  const { x, y } = find(readDesign(file).graph, 'Page 1/Line');
+  const line =
+    (changes: Partial<DesignNode>): Edit =>
+    (each) =>
+      change(each, find(each, 'Page 1/Line'), changes);
+  const { graph } = await joined(file, line({ rotation: 100 }), line({ flipX: true }));
+  const lies = { x: expect.closeTo(x), y: expect.closeTo(y), rotation: expect.closeTo(100), flipX: true };
+  expect(find(graph, 'Page 1/Line')).toMatchObject(lies);
+});
+
 test('frames that were moved into each other stay two versions', async () => {
   await expect(joined(saved, move('Card', 'Row'), move('Row', 'Card'))).rejects.toThrow();
 });

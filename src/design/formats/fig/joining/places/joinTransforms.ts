@@ -20,8 +20,10 @@ export function joinTransforms(
     const place = (field: 'm02' | 'm12') => (own[field] === from[field] ? other[field] : own[field]);
     return { ...own, m02: place('m02'), m12: place('m12') };
   }
-  // Layers turn about their middle. What comes into a group makes that larger, and moves nothing in it.
-  const sizes = [before, mine, theirs, joined].map((version) => (isGroup(joined) ? before : version)?.size);
+  // Layers turn about their middle, but lines about their start. What comes into a group makes that larger, and moves nothing in it.
+  const sizes = [before, mine, theirs, joined].map((version) =>
+    joined.type === 'LINE' ? undefined : (isGroup(joined) ? before : version)?.size,
+  );
   const [start, here, there] = [from, own, other].map((place, k) => middleOf(place, sizes[k]));
   const turn = isTurned && isTurnedElsewhere ? joinTurns(from, own, other) : isTurned ? own : other;
   const { x, y } = middleOf({ ...turn, m02: 0, m12: 0 }, sizes[3]);
