@@ -58,6 +58,19 @@ test('a text in an instance within another one is the former one again, also in 
   expect(label(readDesign(await serializeDesign(editor.graph))).text).toBe(text);
 });
 
+test('the layers of a detached instance follow its component again', async () => {
+  const editor = await openDesign();
+  const instance = named(editor, 'Group').childIds.find((id) => editor.getNode(id)?.type === 'INSTANCE') ?? '';
+  const follows = () => editor.getChildren(instance).map(({ componentId }) => componentId);
+  const before = follows();
+  editor.select([instance]);
+  editor.detachInstance();
+  await followOther(editor, (other) => other.renameNode(named(other, 'Star').id, 'Sun'));
+
+  editor.undoAction();
+  expect(follows()).toEqual(before);
+});
+
 test('a picture comes back with its layer', async () => {
   const editor = await openDesign();
   const { id } = named(editor, 'Row');

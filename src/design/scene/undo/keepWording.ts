@@ -24,6 +24,9 @@ export function keepWording(before: NodeTree, now: NodeTree, edits: EditsElsewhe
     const changed = fields.filter((field) => node[field] !== known[field]);
     if (changed.length)
       Object.assign(writable(node), Object.fromEntries(changed.map((field) => [field, known[field]])));
+    // What was taken out of an instance goes on following its component once it is back there, which files don't say.
+    if (node.componentId === null && now.getNode(known.componentId ?? ''))
+      writable(node).componentId = known.componentId;
   }
 }
 
