@@ -71,6 +71,16 @@ test('the layers of a detached instance follow its component again', async () =>
   expect(follows()).toEqual(before);
 });
 
+test('a layer is no longer mirrored, though somebody else has moved it', async () => {
+  const editor = await openDesign();
+  const { id } = named(editor, 'List');
+  editor.flipNodes([id], 'vertical');
+  await followOther(editor, (other) => other.updateNodeWithUndo(named(other, 'List').id, { x: 200 }));
+
+  editor.undoAction();
+  expect(editor.getNode(id)).toMatchObject({ x: expect.closeTo(200), rotation: 0, flipX: false, flipY: false });
+});
+
 test('a picture comes back with its layer', async () => {
   const editor = await openDesign();
   const { id } = named(editor, 'Row');

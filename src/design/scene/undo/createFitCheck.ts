@@ -6,6 +6,7 @@ import type { DesignNode } from '../nodes/DesignNode';
 import { nodeReferences } from '../transfer/nodeReferences';
 import { type EditsElsewhere, workedOut } from './EditsElsewhere';
 import type { FieldState, GraphChange, RecordChange, TableChange } from './GraphChange';
+import { fieldsOfTurn } from './keepWording';
 import { changesOwnRecord, childrenIn, overtaken } from './restoreGraphChange';
 
 /**
@@ -85,7 +86,12 @@ export function createFitCheck(
   function fitsNode({ record, before, after }: RecordChange<DesignNode>): boolean {
     if (before && after) {
       const { boundVariables } = { ...record, ...after };
-      const fields = [...fieldsOf(before), ...fieldsOfBindings({ ...record, ...before }, boundVariables)];
+      const turn = fieldsOfTurn(record);
+      const fields = [
+        ...fieldsOf(before),
+        ...fieldsOfBindings({ ...record, ...before }, boundVariables),
+        ...(turn.some((field) => field in before) ? turn : []),
+      ];
       return (
         !isGone(record.id) &&
         !changesOwnRecord(before, after) &&
