@@ -1,4 +1,4 @@
-import type { DesignNode, SceneGraph } from '#design/scene';
+import { applyBoundVariables, type DesignNode, type SceneGraph } from '#design/scene';
 import { distrustDerivedLayout, fitChangedTexts, getTextMeasurer, layOutNodes } from '#design/text';
 import { computeGroupFit } from '../../svg/groups/computeGroupFit';
 
@@ -15,6 +15,7 @@ export function layOutJoined(graph: SceneGraph, names: readonly string[]): void 
   const shown = () => instances.flatMap((instance) => layersWithin(graph, instance));
   fitChangedTexts(graph, () => {
     syncInOrder(graph, new Set(instances));
+    applyBoundVariables(graph, { subtrees: instances.map(({ id }) => id) });
     // One device can have changed what a text says there, and another one how large its letters are. Without its font it keeps the size that it has.
     graph.withLayoutMutations(() => {
       for (const layer of [...frames, ...shown()])
