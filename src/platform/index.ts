@@ -30,7 +30,13 @@ export { sendWithReferences } from './cloud/sendWithReferences';
 export { serverAbilities } from './cloud/serverAbilities';
 export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } from './cloud/serverOrigin';
 export { loadServerConfig, loadSession } from './cloud/serverSession';
-export { isCloudFull, isTooLargeForCloud, isTooLargeForProxy, statusWithoutCloud } from './cloud/uploadRefusals';
+export {
+  isCloudFull,
+  isTooLarge,
+  isTooLargeForCloud,
+  isTooLargeForProxy,
+  statusWithoutCloud,
+} from './cloud/uploadRefusals';
 export { withTimeLimit } from './cloud/withTimeLimit';
 export { defaultColor, normalizeHexColor } from './colors/normalizeHexColor';
 export { deployment } from './deployment';

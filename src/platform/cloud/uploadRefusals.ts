@@ -3,14 +3,19 @@ import { refusalCode, statusOf } from '../host/errorWithStatus';
 /** The code of a refusal that says nothing as the studio's server would: a proxy or gateway has answered in its place. */
 export const foreignAnswer = 'foreign-answer';
 
+/** Whether a work is too large for the cloud, or for something on the way there. */
+export function isTooLarge(failure: unknown): boolean {
+  return statusOf(failure) === 413;
+}
+
 /** Whether the cloud can't take a work as it is, however often it is sent. */
 export function isTooLargeForCloud(failure: unknown): boolean {
-  return statusOf(failure) === 413 && !isTooLargeForProxy(failure);
+  return isTooLarge(failure) && !isTooLargeForProxy(failure);
 }
 
 /** Whether something on the way lets nothing so large pass. The cloud itself may take it. */
 export function isTooLargeForProxy(failure: unknown): boolean {
-  return statusOf(failure) === 413 && refusalCode(failure) === foreignAnswer;
+  return isTooLarge(failure) && refusalCode(failure) === foreignAnswer;
 }
 
 /** Whether the account has no room left there. It is tried again, since the user may make some. */

@@ -1,4 +1,4 @@
-import { fire, isTooLargeForCloud, isTooLargeForProxy } from '#platform';
+import { fire, isTooLarge } from '#platform';
 import { drawingBarOf } from '../canvas/tools/canvasTools';
 import { leaveAnyField } from '../document/interruptions/leaveField';
 import type { Editor } from '../Editor';
@@ -53,8 +53,7 @@ export function createSaving(editor: Editor) {
       try {
         await services.onSave(editor.state.project);
       } catch (failure) {
-        if (isConflict(failure) || isTooLargeForCloud(failure) || isTooLargeForProxy(failure))
-          return editor.screen.notifyFailure(failure);
+        if (isConflict(failure) || isTooLarge(failure)) return editor.screen.notifyFailure(failure);
         editor.screen.notify(
           isSavedOnDevice(failure)
             ? 'Сохранено на устройстве. Проверьте облачное подключение.'

@@ -178,6 +178,17 @@ test('the sync sends designs up to the size that the cloud takes', async () => {
   expect(library.uploadDesign.mock.calls.map(([{ id }]) => id)).toEqual(['fits']);
 });
 
+test('a design for which the cloud has no room says so, and not that the cloud is gone', async () => {
+  const { studio, library, callbacks } = await studioWithDesigns();
+  library.uploadDesign.mockRejectedValue(Object.assign(new Error('Нет места'), { status: 507 }));
+  studio.pages.showPage('design');
+  callbacks.onActiveId('open');
+  await library.saveImportedDesign({ id: 'logo', title: 'Лого', createdAt: '', updatedAt: '', bytes });
+  callbacks.onActiveId(null);
+  await vi.waitFor(() => expect(studio.state.notice).toBe('Нет места'));
+  expect(studio.state.isCloudSilent).toBe(false);
+});
+
 test('a design is sent again once the device knows the version that it had uploaded without hearing of it', async () => {
   const { studio, library, records } = await studioWithDesigns();
   const document = { id: 'logo', title: 'Лого', createdAt: '', updatedAt: '', bytes };

@@ -3,6 +3,8 @@ import {
   askThrough,
   createCloudSyncController,
   createKnownRevision,
+  isCloudFull,
+  isTooLarge,
   type KnownRevision,
 } from '#platform';
 import type { AccountContext } from '../AccountContext';
@@ -72,6 +74,8 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
       if (!isLive()) return;
       // Nobody is signed in there any more.
       if (isRefused(failure)) return void studio.account.checkAccountActivity();
+      // The cloud is there, and only something of this device can't go up.
+      if (isTooLarge(failure) || isCloudFull(failure)) return studio.pages.notifyFailure(failure);
       studio.store.setState({ isCloudSilent: true });
       studio.pages.notify(cloudUnreachable);
     };

@@ -1,4 +1,4 @@
-import { isCloudFull, isDeviceFull, isTooLargeForCloud } from '#platform';
+import { isCloudFull, isDeviceFull, isTooLarge } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
@@ -48,7 +48,7 @@ async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise
       await studio.library.queueCloudUpload(id, context);
     } catch (failure) {
       // The user has been told, and all else is in step with the cloud.
-      if (!isTooLargeForCloud(failure) && !isCloudFull(failure) && !isDeviceFull(failure)) throw failure;
+      if (!isTooLarge(failure) && !isCloudFull(failure) && !isDeviceFull(failure)) throw failure;
     }
   });
   await sending.catch((failure) => {

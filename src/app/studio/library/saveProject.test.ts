@@ -145,16 +145,20 @@ test('what the server finds too large is told once and not sent again until it c
   expect(server.projects.anna).toMatchObject([{ project: { title: 'Меньше' } }]);
 });
 
-test('without room in the cloud the work stays here and the user reads why, not that the cloud is gone', async () => {
+test.each([
+  ['without room in the cloud', { status: 507 }, 'в облаке нет места'],
+  ['behind a proxy that stops large requests', { status: 413, code: 'foreign-answer' }, 'облако недоступно'],
+])('%s the work stays here and the user reads why, not that the cloud is gone', async (_, refusal, where) => {
   const { studio, server, save } = await openStar();
-  const full = () => Object.assign(new Error('Нет места'), { status: 507 });
-  server.failNext('uploadCloudProject', full());
+  const refuse = () => server.failNext('uploadCloudProject', Object.assign(new Error('Причина'), refusal));
+  refuse();
   await expect(save('Новая')).rejects.toMatchObject({ localSaved: true });
-  expect(studio.state).toMatchObject({ saveStatus: 'На устройстве · в облаке нет места', notice: 'Нет места' });
+  expect(studio.state).toMatchObject({ saveStatus: `На устройстве · ${where}`, notice: 'Причина' });
+  refuse();
   await studio.projects.closeProject().catch(() => {});
-  server.failNext('uploadCloudProject', full());
+  refuse();
   await studio.library.forceSync(studio.state.account);
-  expect(studio.state.isCloudSilent).toBe(false);
+  expect(studio.state).toMatchObject({ isCloudSilent: false, notice: 'Причина' });
 });
 
 test('a last save that fails after the editor was closed holds up no comparison with the cloud', async () => {
