@@ -41,6 +41,7 @@ test('wrong passwords for one account lock nobody else out, and one that is trie
 
   for (let k = 0; k < 400; k++) await attacker.signIn(`pupil${k}`, 'password');
   expect(await open().signIn('vera')).toBe(400);
+  expect(await open().signUp('galina')).toBe(303);
   expect(await open('198.51.100.1').signIn('vera')).toBe(303);
 });
 

@@ -65,16 +65,15 @@ export function createEmailAccounts(database: Database, { partyOf, isShared }: P
     return false;
   }
 
-  /** Lets somebody in after the slow `check`, which gives the stored password. Tries count before it, so that many at once get no further than one after another. */
-  async function enter(
-    { email, address, keptByBrowser }: Omit<Credentials, 'password'>,
-    check: () => Promise<{ userId: string; storedPassword: string } | { problem: SignInProblem }>,
-  ): Promise<SignInResult> {
+  async function signIn({ email: typed, password, address, keptByBrowser }: Credentials): Promise<SignInResult> {
+    const email = plainEmail(typed);
+    if (email.length > longestEmail) return { problem: 'badEmail' };
     const browser = readKnownBrowser(keptByBrowser);
     // Whatever others do at the address, whoever has signed in at this browser before has tries of their own.
-    const account = findAccount.get(email);
-    const isKnown = browser.knows(account?.password);
+    const known = findAccount.get(email);
+    const isKnown = browser.knows(known?.password);
     const guess = `${isKnown ? browser.name : address} ${email}`;
+    // Tries count before the slow check, so that many at once get no further than one after another.
     if (!guesses.take(guess)) return tooManyTries;
     if (!isKnown && !tryAccount(address, email)) {
       guesses.giveBack(guess);
@@ -83,25 +82,17 @@ export function createEmailAccounts(database: Database, { partyOf, isShared }: P
     // Refusing here would let anybody lock the owner out.
     const isSlowed = !isKnown && !triesOfAccount.take(email);
     if (isSlowed) await wait(slowedMs);
-    const party = partyOf(address, isKnown && account ? account.id : '');
-    const result = await takeTurn({ party, account: email }, check);
-    if ('problem' in result) return result;
+    const party = partyOf(address, isKnown && known ? known.id : '');
+    const account = await takeTurn({ party, account: email }, async () => {
+      const found = findAccount.get(email);
+      const isRight = password.length <= longestPassword && (await isPassword(password, found?.password));
+      return isRight ? found : undefined;
+    });
+    if (!account) return { problem: 'wrongPassword' };
     guesses.forget(guess);
     if (!isKnown && triedAccounts.forget(guess)) triedAtAddress.giveBack(address);
     if (!isKnown && !isSlowed) triesOfAccount.giveBack(email);
-    return { userId: result.userId, toKeep: browser.remember(result.storedPassword) };
-  }
-
-  async function signIn({ email: typed, password, ...visitor }: Credentials): Promise<SignInResult> {
-    const email = plainEmail(typed);
-    if (email.length > longestEmail) return { problem: 'badEmail' };
-    return enter({ email, ...visitor }, async () => {
-      const account = findAccount.get(email);
-      const isRight = password.length <= longestPassword && (await isPassword(password, account?.password));
-      return account && isRight
-        ? { userId: account.id, storedPassword: account.password }
-        : { problem: 'wrongPassword' };
-    });
+    return { userId: account.id, toKeep: browser.remember(account.password) };
   }
 
   return {
@@ -116,17 +107,16 @@ export function createEmailAccounts(database: Database, { partyOf, isShared }: P
         const result = await signIn({ email, password, ...visitor });
         return 'problem' in result && result.problem === 'wrongPassword' ? { problem: 'emailTaken' } : result;
       }
-      const { address } = visitor;
+      const { address, keptByBrowser } = visitor;
       const limit = isShared(address) ? newInSharedNetwork : newAccounts;
       if (!limit.take(address)) return { problem: 'tooManyAccounts' };
-      const result = await enter({ email, ...visitor }, async () => {
-        const userId = randomUUID();
-        const hash = await hashPassword(password);
-        const { changes } = addAccount.run(userId, email, hash, displayName, new Date().toISOString());
-        return changes ? { userId, storedPassword: hash } : { problem: 'emailTaken' };
-      });
-      if ('problem' in result) limit.giveBack(address);
-      return result;
+      // There is no account to guess at, so wrong passwords of others at the address keep nobody from it.
+      const hash = await takeTurn({ party: address, account: email }, () => hashPassword(password));
+      const userId = randomUUID();
+      const { changes } = addAccount.run(userId, email, hash, displayName, new Date().toISOString());
+      if (changes) return { userId, toKeep: readKnownBrowser(keptByBrowser).remember(hash) };
+      limit.giveBack(address);
+      return { problem: 'emailTaken' };
     },
   };
 }
