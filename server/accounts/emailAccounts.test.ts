@@ -33,7 +33,7 @@ test('one address makes only so many accounts in an hour, and others go on, as d
 });
 
 test('wrong passwords for one account lock nobody else out, and one that is tried at many accounts ends soon', async () => {
-  const open = await openSchool();
+  const open = await openSchool({ sharedNetworks: ['192.0.2.0/24'] });
   const [own, attacker] = [open(), open()];
   for (const name of ['anna', 'boris', 'vera']) await own.signUp(name);
   for (let k = 0; k < 400; k++) await attacker.signIn('anna', `guess ${k}`);
@@ -43,6 +43,10 @@ test('wrong passwords for one account lock nobody else out, and one that is trie
   expect(await open().signIn('vera')).toBe(400);
   expect(await open().signUp('galina')).toBe(303);
   expect(await open('198.51.100.1').signIn('vera')).toBe(303);
+
+  const classmate = open('192.0.2.1');
+  for (let k = 0; k < 400; k++) await classmate.signIn(`pupil${k}`, 'password');
+  expect(await open('192.0.2.1').signIn('vera')).toBe(303);
 });
 
 test('whoever has signed in at a browser before can go on there, though not guess for ever', async () => {

@@ -51,6 +51,8 @@ export function createEmailAccounts(database: Database, { partyOf, isShared }: P
   /** Accounts that were tried at an address, each once, however often: a whole school may share it. */
   const triedAccounts = createTryLimit(1, quarterHour);
   const triedAtAddress = createTryLimit(300, quarterHour);
+  const triedInSharedNetwork = createTryLimit(3000, quarterHour); // or one of many people soon locks out all others
+  const triedAt = (address: string) => (isShared(address) ? triedInSharedNetwork : triedAtAddress);
   const triesOfAccount = createTryLimit(100, quarterHour); // however many places they come from
   const newAccounts = createTryLimit(60, hour);
   const newInSharedNetwork = createTryLimit(3000, hour); // a school signs up in one lesson
@@ -60,7 +62,7 @@ export function createEmailAccounts(database: Database, { partyOf, isShared }: P
   /** Counts that somebody tries an account at an address; false when too many were tried there. */
   function tryAccount(address: string, email: string): boolean {
     const isNew = triedAccounts.take(`${address} ${email}`);
-    if (!isNew || triedAtAddress.take(address)) return true;
+    if (!isNew || triedAt(address).take(address)) return true;
     triedAccounts.forget(`${address} ${email}`);
     return false;
   }
@@ -90,7 +92,7 @@ export function createEmailAccounts(database: Database, { partyOf, isShared }: P
     });
     if (!account) return { problem: 'wrongPassword' };
     guesses.forget(guess);
-    if (!isKnown && triedAccounts.forget(guess)) triedAtAddress.giveBack(address);
+    if (!isKnown && triedAccounts.forget(guess)) triedAt(address).giveBack(address);
     if (!isKnown && !isSlowed) triesOfAccount.giveBack(email);
     return { userId: account.id, toKeep: browser.remember(account.password) };
   }
