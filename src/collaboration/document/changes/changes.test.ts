@@ -90,6 +90,14 @@ test('what two people did at the same time stands in any order, as long as it is
   expect(() => applyChanges(withoutStar, moved, false)).toThrow('Родительский элемент удалён или изменён.');
 });
 
+test('a change of one field leaves the keys and effects of its layer the very objects that were checked and measured before', () => {
+  const [star] = project.layers;
+  const [renamed] = applyChanges(project, diffProjects(project, withLayer(project, 'star', { name: 'Луна' }))).layers;
+  expect(renamed.name).toBe('Луна');
+  expect(renamed.tracks.x).toBe(star.tracks.x);
+  expect(renamed.effects).toBe(star.effects);
+});
+
 const orderOf = ({ layers }: AnimationProject) => layers.map(({ id }) => id);
 const withNew = (id: string, place: number) => ({
   ...project,

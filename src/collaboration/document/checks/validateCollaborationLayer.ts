@@ -40,17 +40,21 @@ interface LayerHome {
 /** `ids` are those of the layers before it in the same composition. */
 export function checkLayer(layer: unknown, home: LayerHome, ids: Set<string>): void {
   if (!isPlainRecord(layer)) rejectCollaborationInput('слой');
-  const place = `${home.fps}/${home.duration}`;
-  if (checkedFor.get(layer) !== place) {
-    checkContent(layer, home);
-    checkedFor.set(layer, place);
-  }
+  checkOnce(layer, placeOf(home), () => checkContent(layer, home));
   if (ids.has(layer.id as string)) rejectCollaborationInput('повторяющийся ID слоя');
   ids.add(layer.id as string);
 }
 
-/** A layer never changes in place, so it has to pass only once in each composition's time. */
-const checkedFor = new WeakMap<PlainRecord, string>();
+/** Layers, their tracks and their effects never change in place, so each has to pass only once where it lies. */
+function checkOnce(part: unknown, place: string, check: () => void): void {
+  if (checkedFor.get(part as object) === place) return;
+  check();
+  checkedFor.set(part as object, place); // whatever passes is one
+}
+
+const checkedFor = new WeakMap<object, string>();
+
+const placeOf = ({ fps, duration }: LayerHome) => `${fps}/${duration}`;
 
 function checkContent(layer: PlainRecord, home: LayerHome): void {
   checkFieldSet(layer, fieldSet);
@@ -60,10 +64,11 @@ function checkContent(layer: PlainRecord, home: LayerHome): void {
     if (Object.hasOwn(layer, field) && !isNumberWithin(layer[field], min, max))
       rejectCollaborationInput('числовое поле слоя');
   if (!Number.isInteger(layer.sides)) rejectCollaborationInput('число сторон');
-  for (const [property, track] of Object.entries(layer.tracks as PlainRecord)) checkTrack(property, track, home);
+  for (const [property, track] of Object.entries(layer.tracks as PlainRecord))
+    checkOnce(track, `${property} ${placeOf(home)}`, () => checkTrack(property, track, home));
   checkStroke(layer);
   for (const point of layer.points as readonly unknown[]) checkPoint(point);
-  if (layer.effects !== undefined) checkEffects(layer.effects, home);
+  if (layer.effects !== undefined) checkOnce(layer.effects, placeOf(home), () => checkEffects(layer.effects, home));
 }
 
 function checkSettings(layer: PlainRecord, duration: number): void {

@@ -10,7 +10,15 @@ import {
 import { isDeepEqual } from '#basics';
 import { checkFieldSet, isCollaborationId, isPlainRecord } from '../checks/plainRecords';
 import { CollaborationConflict, rejectCollaborationInput } from '../checks/refusals';
-import { type KeyedEffect, type KeyedKey, type KeyedLayer, tickOf, timebaseOf, timeOf } from './KeyedLayer';
+import {
+  type KeyedEffect,
+  type KeyedKey,
+  type KeyedLayer,
+  type KeyedTrack,
+  tickOf,
+  timebaseOf,
+  timeOf,
+} from './KeyedLayer';
 import { listInOrder } from './listInOrder';
 import { originOf } from './normaliseCollaborationLayer';
 
@@ -20,7 +28,8 @@ type Home = Pick<CompositionFrame, 'fps' | 'duration'>;
 /** The layer of a keyed layer, which somebody else may have changed. What stayed the same is the very object it was. */
 export function fromCollaborationLayer(keyed: KeyedLayer, home: Home): Layer {
   const origin = originOf(keyed);
-  if (origin?.fps === home.fps && isOnTickGrid(origin.value, home)) return origin.value;
+  if (origin?.fps === home.fps && tracksOf(origin.value).every((track) => isOnTickGrid(track, home)))
+    return origin.value;
   const { tracks: keyedTracks, effects: keyedEffects, effectOrder, ...fields } = keyed;
   if (!isPlainRecord(keyedTracks)) rejectCollaborationInput('дорожки слоя');
   for (const property of Object.keys(keyedTracks))
@@ -29,30 +38,35 @@ export function fromCollaborationLayer(keyed: KeyedLayer, home: Home): Layer {
   const effects = listInOrder(keyedEffects, effectOrder, ['порядок эффектов', 'ID эффектов']).map((effect) =>
     effectOf(effect, home),
   );
-  const layer: Layer = { ...fields, tracks, ...(effects.length && { effects }) };
-  return origin && isDeepEqual(layer, origin.value) ? origin.value : layer;
+  const layer: Layer = {
+    ...fields,
+    tracks,
+    ...(effects.length && { effects: asBefore(effects, originOf(keyedEffects)?.value) }),
+  };
+  return asBefore(layer, origin?.value);
 }
 
+/** What says the same is the very object it was, and all that is remembered about it still holds. */
+const asBefore = <T>(value: T, before: T | undefined): T => (before && isDeepEqual(value, before) ? before : value);
+
+const tracksOf = (layer: Layer) =>
+  [layer, ...(layer.effects ?? [])].flatMap(({ tracks }) => Object.values<Track>(tracks));
+
 /** Other times would come back as those of the nearest tick. */
-function isOnTickGrid(layer: Layer, home: Home): boolean {
+function isOnTickGrid(track: Track, home: Home): boolean {
   const place = `${home.fps}/${home.duration}`;
-  const known = layersOnGrid.get(layer);
+  const known = tracksOnGrid.get(track);
   if (known?.place === place) return known.isOnGrid;
-  const tracks = [layer, ...(layer.effects ?? [])].flatMap((each) => Object.values<Track | undefined>(each.tracks));
-  const isOnGrid = tracks.every(
-    (track) => track?.every(({ time }) => time === timeOf(tickOf(time, home.fps), home)) ?? true,
-  );
-  layersOnGrid.set(layer, { place, isOnGrid });
+  const isOnGrid = track.every(({ time }) => time === timeOf(tickOf(time, home.fps), home));
+  tracksOnGrid.set(track, { place, isOnGrid });
   return isOnGrid;
 }
 
-const layersOnGrid = new WeakMap<Layer, { readonly place: string; readonly isOnGrid: boolean }>();
+const tracksOnGrid = new WeakMap<Track, { readonly place: string; readonly isOnGrid: boolean }>();
 
 function effectOf(keyed: KeyedEffect, home: Home): LayerEffect {
   if (!isPlainRecord(keyed.params) || !isPlainRecord(keyed.tracks)) rejectCollaborationInput('эффект');
-  const effect = { ...keyed, tracks: tracksWithKeys(keyed.tracks, home) };
-  const origin = originOf(keyed)?.value;
-  return origin && isDeepEqual(effect, origin) ? origin : effect;
+  return asBefore({ ...keyed, tracks: tracksWithKeys(keyed.tracks, home) }, originOf(keyed)?.value);
 }
 
 function tracksWithKeys(tracks: Readonly<Record<string, unknown>>, home: Home): Record<string, Track> {
@@ -68,6 +82,8 @@ const keyFields = {
 /** The keys by time. They were made for the composition's frame rate, or they no longer fit. */
 export function fromKeyedTrack(track: unknown, home: Home): Track {
   if (!isPlainRecord(track)) rejectCollaborationInput('дорожка');
+  const origin = originOf(track as KeyedTrack);
+  if (origin?.fps === home.fps && isOnTickGrid(origin.value, home)) return origin.value;
   const ticks = new Set<number>();
   const keys = Object.entries(track).map(([id, key]) => {
     if (!isPlainRecord(key) || key.id !== id || !isCollaborationId(id)) rejectCollaborationInput('ID ключа');
