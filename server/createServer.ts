@@ -4,10 +4,11 @@
  * `serveRoutes` checks who asks before it reads the body, and a `Refusal` thrown anywhere becomes the status and the text that the user reads; its
  * translations stand in `src/platform/texts/rows/serverAnswers.ts`.
  *
- * Everybody waits while the server works on one request or message, so each waits for its turn (`answers/createVisits.ts`). `answers/createParties.ts`
- * says who counts as one: a person, or all newcomers at a network address. While several wait, the party goes first that has had less, so a thousand
- * requests of one hold up the others no longer than a single one does. What lies in memory for a party has a limit, too, and so has what it stores
- * in a day: whatever grows says so first (`takeDisk`), and whatever goes, afterwards (`giveBackDisk`). `npm run attack` tries all this.
+ * Everybody waits while the server works on one request or message, so each waits for its turn (`answers/createVisits.ts`).
+ * `answers/createParties.ts` says who counts as one: a person, or all newcomers at a network address. While several wait, the party goes first that
+ * has had less, so a thousand requests of one hold up the others no longer than a single one does, and long work goes in pieces (`inPieces`). What
+ * lies in memory for a party has a limit, too, and so has what it stores in a day: whatever grows says so first (`takeDisk`), and whatever goes,
+ * afterwards (`giveBackDisk`). `npm run attack` tries all this.
  *
  * Whatever changes with a version does so in one transaction (`sync/versionedItems.ts`). Projects and publications are compressed once, when they
  * are stored, and lists join these pieces as they are (`answers/packedText.ts`). Only one server at a time works with a data folder

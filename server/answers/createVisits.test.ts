@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { createVisits } from './createVisits';
-import { inMemory, takeDisk, workFor } from './currentVisit';
+import { inMemory, inPieces, takeDisk, workFor } from './currentVisit';
 
 const megabytes = (count: number) => count * 1024 * 1024;
 
@@ -31,4 +31,24 @@ test('whoever waits to get more into memory keeps counting what they sent, and a
   await Promise.all(uploads);
   expect(stored.toSorted()).toEqual(names.toSorted());
   expect(mostHeld).toBe(5);
+});
+
+test('others have their turns while somebody’s long work goes on', async () => {
+  const beginVisit = createVisits({ partyOf: (address) => address }, { take() {}, count() {}, giveBack() {} });
+  function* longWork() {
+    for (const end = performance.now() + 200; performance.now() < end; ) yield;
+    return 'done';
+  }
+  const work = workFor(
+    beginVisit('author', () => {}),
+    () => inPieces(longWork()),
+  );
+  let turns = 0;
+  const others = Array.from({ length: 10 }, async (_, k) => {
+    await beginVisit(`visitor ${k}`, () => {}).take();
+    turns++;
+  });
+  expect(await Promise.race([work, Promise.all(others)])).not.toBe('done');
+  expect(turns).toBe(10);
+  expect(await work).toBe('done');
 });

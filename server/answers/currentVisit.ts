@@ -32,6 +32,23 @@ export async function inThreads<Result>(work: () => Promise<Result>): Promise<Re
   return result;
 }
 
+/**
+ * Does a long work in pieces, each in a turn of its own, as others would wait for all of it otherwise. What it works on lies in memory
+ * meanwhile: it belongs into `inMemory`.
+ */
+export async function inPieces<Result>(work: Generator<void, Result>): Promise<Result> {
+  for (;;) {
+    await current.getStore()?.take();
+    const end = performance.now() + pieceMs;
+    do {
+      const step = work.next();
+      if (step.done) return step.value;
+    } while (performance.now() < end);
+  }
+}
+
+const pieceMs = 2;
+
 /** Does what takes so many bytes of memory in place of those that were sent, which may be few. */
 export function inMemory<Result>(bytes: number, work: () => Promise<Result>): Promise<Result> {
   const visit = current.getStore();

@@ -17,7 +17,10 @@ export interface Publications {
   /** The id of what the author published from this source before. */
   idOfSource(authorId: string, kind: PublicationKind, sourceId: string): string | undefined;
   /** Gives the publication's id. An approved state stays until its correction is approved. `prepare` checks what was handed in, once the author may publish at all. */
-  publish<Kind extends PublicationKind>(authorId: string, prepare: () => Submission<Kind>): Promise<string>;
+  publish<Kind extends PublicationKind>(
+    authorId: string,
+    prepare: () => Submission<Kind> | Promise<Submission<Kind>>,
+  ): Promise<string>;
   /** What is gone already counts as withdrawn. */
   withdraw(authorId: string, kinds: readonly PublicationKind[], id: string): void;
   /** Saves it for the user, or no longer; what was different before unless `isWanted` says. Returns whether it is saved now. */

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { createTryLimit } from '../accounts/tryLimit';
-import { takeDisk } from '../answers/currentVisit';
+import { largeBodySize } from '../answers/bodySizes';
+import { inMemory, takeDisk } from '../answers/currentVisit';
 import { packText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
@@ -56,14 +57,16 @@ export function createPublishing(database: Database, mustWait: ApprovalRule): Pu
     if (readTerms.get(authorId) !== termsVersion) throw new Refusal(403, 'Примите правила комьюнити и повторите.');
     if (!publishedByAuthor.take(authorId))
       throw new Refusal(429, 'За последний час вы отправили много публикаций. Продолжите через час.');
-    const { details, content, ...submission } = prepare();
-    return store.immediate({
-      ...submission,
-      authorId,
-      searchText: searchForm(`${submission.title} ${submission.description}`),
-      details: JSON.stringify(details),
-      byteLength: Buffer.byteLength(content),
-      content: await packText(content),
+    return inMemory(3 * largeBodySize, async () => {
+      const { details, content, ...submission } = await prepare();
+      return store.immediate({
+        ...submission,
+        authorId,
+        searchText: searchForm(`${submission.title} ${submission.description}`),
+        details: JSON.stringify(details),
+        byteLength: Buffer.byteLength(content),
+        content: await packText(content),
+      });
     });
   };
 }

@@ -2,8 +2,8 @@ import { type AnimationProject, hasSlowEffects, hasTangledCorners, paintsTooMuch
 import { Refusal } from '../answers/Refusal';
 import { drawnSize } from './drawnSize';
 
-/** Whatever plays on the pages of others must not hold them: what takes too long to draw is refused, and its author reads why. */
-export function refuseSlowProject(project: AnimationProject): void {
+/** Whatever plays on the pages of others must not hold them: what takes too long to draw is refused, and its author reads why. That itself takes a while, and many steps. */
+export function* refuseSlowProject(project: AnimationProject): Generator<void, void> {
   if (drawnSize(project) > mostDrawn)
     throw new Refusal(400, 'Проект слишком тяжёлый для показа другим. Уберите часть копий вложенных композиций.');
   if (hasSlowEffects(project))
@@ -16,7 +16,7 @@ export function refuseSlowProject(project: AnimationProject): void {
       400,
       'Проект показывает сразу слишком много больших изображений, широких линий или цветов в градиентах. Уменьшите их, чтобы он не останавливал страницы других.',
     );
-  if (hasTangledCorners(project))
+  if (yield* hasTangledCorners(project))
     throw new Refusal(
       400,
       'Скругление запутанных контуров рисуется слишком долго, чтобы показать проект другим. Уберите его или упростите контуры.',

@@ -7,6 +7,7 @@ import {
   parseProjectSchema,
   validatePreservedSvg,
 } from '#animation/document';
+import { inPieces } from '../answers/currentVisit';
 import { type JsonPieces, jsonField, jsonList, jsonWith } from '../answers/JsonPieces';
 import { type PackedJson, unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
@@ -71,11 +72,12 @@ export function workRoutes(
     ),
 
     forUsers('POST /api/community', { body: newWork }, async ({ user, body: { projectId, title, description } }) => {
-      const text = projects.read(user.id, projectId);
-      const source = text ? JSON.parse(text) : sharedProjectFor(user.id, projectId);
-      if (!source) throw new Refusal(404, 'Проекта ещё нет в облаке. Сохраните его и повторите.');
-      const id = await publications.publish(user.id, () => {
+      const id = await publications.publish(user.id, async () => {
+        const text = projects.read(user.id, projectId);
+        const source = text ? JSON.parse(text) : sharedProjectFor(user.id, projectId);
+        if (!source) throw new Refusal(404, 'Проекта ещё нет в облаке. Сохраните его и повторите.');
         const project = publishableProject({ ...source, title });
+        await inPieces(refuseSlowProject(project));
         const { width, height, fps, duration, layers } = project;
         return {
           kind: 'work',
@@ -194,7 +196,6 @@ function publishableProject(value: unknown): AnimationProject {
     throw new Refusal(400, 'В проекте есть данные, которые студия не может показать другим.');
   }
   if (!project.layers.length) throw new Refusal(400, 'Сначала добавьте в проект фигуру или изображение.');
-  refuseSlowProject(project);
   return project;
 }
 

@@ -11,6 +11,7 @@ import {
   type UiKitDesignFile,
   uiKitLimits,
 } from '#design/host';
+import { inPieces } from '../answers/currentVisit';
 import { unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers } from '../answers/Route';
@@ -41,9 +42,9 @@ export function kitRoutes(publications: Publications) {
       return Buffer.from(design, 'base64');
     }),
     forUsers('POST /api/kits', { body: newKit, isLarge: true }, async ({ user, body }) => {
-      const id = await publications.publish(user.id, () => {
+      const id = await publications.publish(user.id, async () => {
         const kit = readOrRefuse(() => parseUiKit(JSON.stringify(body.kit)));
-        refuseSlowKit(kit);
+        await inPieces(refuseSlowKit(kit));
         const { id: sourceId, name, description } = kit.metadata;
         const content: KitContent = { kit, ...(body.design && { design: body.design.base64 }) };
         return {
@@ -69,9 +70,12 @@ export function kitRoutes(publications: Publications) {
 }
 
 /** Its components play on the pages of others as works do, and many at a time. */
-function refuseSlowKit({ components }: UiKit): void {
+function* refuseSlowKit({ components }: UiKit): Generator<void, void> {
   const projects = components.map(({ project }) => project);
-  projects.forEach(refuseSlowProject);
+  for (const project of projects) {
+    yield* refuseSlowProject(project);
+    yield;
+  }
   if (paintTooMuchTogether(projects, uiKitLimits.sideBySide))
     throw new Refusal(
       400,

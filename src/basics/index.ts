@@ -38,7 +38,7 @@ export { edgesOf, type OutlineEdges } from './outlines/outlineEdges';
 export type { PathPoint, Subpath } from './outlines/PathPoint';
 export { boxContour, ellipseContour, kappa, polygonContour, roundedBoxContour } from './outlines/plainContours';
 export { resizeKeepingAspect } from './outlines/resizeKeepingAspect';
-export { roundPathCorners } from './outlines/roundPathCorners';
+export { roundingSteps, roundPathCorners } from './outlines/roundPathCorners';
 export { checkCanvasReading, findCanvasRefusal } from './pictures/checkCanvasReading';
 export { findPngNotes, withPngNotes } from './pictures/pngNotes';
 export { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from './pictures/readImageHeader';

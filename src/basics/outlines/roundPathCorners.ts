@@ -1,5 +1,5 @@
 import { checkTime } from '../workers/withinTime';
-import type { BezierContour } from './BezierContour';
+import type { BezierContour, Vector } from './BezierContour';
 import { type Cubic, contourCubics, contourOfCubics } from './Cubic';
 import { filletCurve, turnAngle } from './corners/filletCurve';
 import { type MeasuredSegment, measureSegment } from './corners/measureSegment';
@@ -18,15 +18,26 @@ export function roundPathCorners(
   contour: BezierContour,
   radius: number | readonly (number | null)[],
   force = false,
-  effort: SearchEffort = { left: mostCloseLooks },
+  effort?: SearchEffort,
 ): BezierContour {
+  const steps = roundingSteps(contour, radius, force, effort);
+  for (let step = steps.next(); ; step = steps.next()) if (step.done) return step.value;
+}
+
+/** The same, with a step for each corner: where much is in its way, all together can take a good part of a second. */
+export function* roundingSteps(
+  contour: BezierContour,
+  radius: number | readonly (number | null)[],
+  force = false,
+  effort: SearchEffort = { left: mostCloseLooks },
+): Generator<void, BezierContour> {
   const { v, c } = contour;
   const radii = v.map((_, k) => (Array.isArray(radius) ? radius[k] : radius));
   if (v.length < 2 || (!force && !radii.some(isLength))) return contour;
 
   const segments = contourCubics(contour).map(measureSegment);
   const tree = buildSegmentTree(segments);
-  const corners = v.map((vertex, k) => {
+  const cornerAt = (vertex: Vector, k: number): Corner => {
     const incoming = k || c ? segments.at(k - 1) : undefined;
     const outgoing = segments.at(k);
     if (!incoming || !outgoing) return sharpCorner(vertex);
@@ -34,7 +45,12 @@ export function roundPathCorners(
     const room = Math.min(incoming.length * shares[0], outgoing.length * shares[1]);
     const rounded = roundCorner(incoming, outgoing, radii[k], room, tree, effort);
     return rounded ?? sharpCorner(vertex);
-  });
+  };
+  const corners: Corner[] = [];
+  for (const [k, vertex] of v.entries()) {
+    corners.push(cornerAt(vertex, k));
+    yield;
+  }
   if (!force && !corners.some(({ cut }) => isLength(cut))) return contour;
 
   const curves = corners.flatMap(({ cut, fillet }, k) => {
