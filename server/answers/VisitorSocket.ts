@@ -65,7 +65,8 @@ export class VisitorSocket {
   }
 
   send(text: string): void {
-    this.#socket.send(text, () => this.#countMemory());
+    // Most projects have a letter beyond Latin, and with one their text takes twice the room that its bytes do.
+    this.#socket.send(Buffer.from(text), { binary: false }, () => this.#countMemory());
     this.#countMemory();
   }
 

@@ -79,16 +79,20 @@ function sendPieces(request: FastifyRequest, reply: FastifyReply, pieces: Pieces
   reply.raw.once('close', stopWatch);
 
   async function* parts() {
+    let largest = 0;
     for await (const piece of pieces) {
+      largest = Math.max(largest, piece.length);
       for (let start = 0; start < piece.length; start += partSize) {
-        visit.sent.hold(piece.length - start);
+        // It stays in memory whole until the last part of it has gone.
+        visit.sent.hold(largest, performance.now());
         watch();
         yield piece.subarray(start, start + partSize);
       }
       stopWatch();
+      visit.sent.hold(largest, Number.POSITIVE_INFINITY);
       await visit.take();
     }
-    visit.sent.hold(0);
+    visit.sent.hold(largest, performance.now());
     watch();
   }
 
