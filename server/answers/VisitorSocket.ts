@@ -64,9 +64,13 @@ export class VisitorSocket {
     this.#socket.once('close', listener);
   }
 
-  send(text: string): void {
-    // Most projects have a letter beyond Latin, and with one their text takes twice the room that its bytes do.
-    this.#socket.send(Buffer.from(text), { binary: false }, () => this.#countMemory());
+  /** Sends one text, in parts if some of it is bytes that others get, too. */
+  send(...parts: (string | Buffer)[]): void {
+    for (const [k, part] of parts.entries()) {
+      // Most projects have a letter beyond Latin, and with one their text takes twice the room that its bytes do.
+      const bytes = typeof part === 'string' ? Buffer.from(part) : part;
+      this.#socket.send(bytes, { binary: false, fin: k === parts.length - 1 }, () => this.#countMemory());
+    }
     this.#countMemory();
   }
 

@@ -49,6 +49,11 @@ export class Connection {
     });
   }
 
+  /** Sends the very first message, which has the whole project. */
+  begin(...parts: (string | Buffer)[]): void {
+    this.#sendNow(...parts);
+  }
+
   send(text: string): void {
     if (this.#unanswered < mostUnanswered) this.#sendNow(text);
     else if (this.#waiting.at(-1) !== text) {
@@ -87,8 +92,8 @@ export class Connection {
     if (this.#unanswered < mostUnanswered) this.#sendPing();
   }
 
-  #sendNow(text: string): void {
-    this.#socket.send(text);
+  #sendNow(...parts: (string | Buffer)[]): void {
+    this.#socket.send(...parts);
     this.#sendPing();
   }
 

@@ -1,3 +1,4 @@
+import type { AnimationProject } from '#animation/document';
 import type { CollaborationParticipant } from '#collaboration/session';
 import type { Connection } from './Connection';
 
@@ -8,6 +9,19 @@ export class LiveRoom {
   readonly connections = new Set<Connection>();
   #timer: NodeJS.Timeout | undefined;
   #toldAt = Number.NEGATIVE_INFINITY;
+  #written: { revision: number; text: WeakRef<Buffer> } | undefined;
+
+  /**
+   * The project's JSON text. Whoever opens a project while it is still on its way to others gets the same bytes: a class opens it within
+   * seconds, and a large one takes a tenth of a second to write.
+   */
+  projectText(revision: number, project: AnimationProject): Buffer {
+    const known = this.#written?.revision === revision ? this.#written.text.deref() : undefined;
+    if (known) return known;
+    const text = Buffer.from(JSON.stringify(project));
+    this.#written = { revision, text: new WeakRef(text) };
+    return text;
+  }
 
   /** The participants who have told what they see. */
   get participants(): readonly CollaborationParticipant[] {

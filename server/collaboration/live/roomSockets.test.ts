@@ -33,6 +33,21 @@ test('an operation goes to everybody as the next revision, and one that is known
   expect(await back.next('ready')).toMatchObject({ room: { revision: 2 }, acknowledgedOperationIds: ['first'] });
 });
 
+test('a large project comes packed to all who open it at once, and as it is by then', async () => {
+  const layers = Array.from({ length: 100 }, (_, k) => createLayer('star', star, { id: `star${k}` }));
+  const large = { ...star, layers };
+  const { anna, boris, vera, connect } = await openTestRoom(large);
+  const sockets = [await connect(anna), await connect(boris)];
+  for (const socket of sockets) {
+    expect((await socket.next('ready')).room.project.layers).toEqual(layers);
+    expect(socket.bytesRead()).toBeLessThan(JSON.stringify(layers).length / 4);
+  }
+  sockets[0].send({ type: 'operation', operation: operation('first', large, withLayer(large, 'star0', { x: 5 })) });
+  await sockets[0].next('operation');
+  const late = await connect(vera);
+  expect((await late.next('ready')).room.project.layers[0].x).toBe(5);
+});
+
 test('what a backup lacks comes back as one operation that stands for all that were lost, unless somebody has gone on', async () => {
   const { anna, path, connect } = await openTestRoom(star);
   const one = await connect(anna);
@@ -175,7 +190,7 @@ test.each([
 test('a page that loads pictures gets no more than it lets wait, and the rest in order afterwards', async () => {
   const { anna, boris, path, connect } = await openTestRoom(star);
   const [one, busy] = [await connect(anna), await connect(boris, [], true)];
-  await one.next('ready');
+  for (const socket of [one, busy]) await socket.next('ready');
   one.send({ type: 'presence', state: { compositionId: null, timeTick: 1 } });
   let project = star;
   for (let x = 1; x <= 40; x++) {
@@ -183,7 +198,6 @@ test('a page that loads pictures gets no more than it lets wait, and the rest in
     await one.next('operation');
     project = withLayer(star, 'star', { x });
   }
-  await busy.next('ready');
   await anna.ask(`GET ${path}`);
   expect(busy.waiting.length).toBeLessThan(15);
   for (let revision = 1; revision <= 40; revision++) {

@@ -43,6 +43,9 @@ const mostConnections = 200;
 const mostOwnConnections = 20;
 const leavingMs = 2000;
 
+/** `ws` packs a message in parts only if the first of them has so many letters. Blanks before JSON say nothing. */
+const leastPacked = ' '.repeat(1024);
+
 /** The connections of all who have shared projects open. */
 export function createRoomSockets({ sessions, memberships, projects, tickets, roomFor }: RoomServices): RoomSockets {
   const rooms = new Map<string, LiveRoom>();
@@ -70,14 +73,16 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
     const user = member?.user ?? { id: userId, username: null, avatarUrl: null };
     const connection = new Connection(socket, admission, user, colorFor(userId, room.connections));
     if (!hasAccess(connection)) return;
-    const ready = {
+    const { project, ...card } = roomFor(roomId, userId);
+    const ready = JSON.stringify({
       type: 'ready',
-      room: roomFor(roomId, userId),
       acknowledgedOperationIds: projects.knownOperations(roomId, pendingOperationIds),
       knownOperationId: projects.operationAt(roomId, lastRevision),
       presence: room.participants,
-    };
-    connection.send(JSON.stringify(ready));
+      room: card,
+    });
+    const shared = room.projectText(card.revision, project);
+    connection.begin(`${leastPacked}${ready.slice(0, -2)},"project":`, shared, '}}');
     room.connections.add(connection);
     rooms.set(roomId, room);
     socket.admit(userId, sharedLimits.message);
