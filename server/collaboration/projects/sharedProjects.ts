@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { setTimeout as wait } from 'node:timers/promises';
 import { type AnimationProject, listAllLayers } from '#animation/document';
 import {
   applyChanges,
@@ -85,6 +86,8 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
     if (shortening.has(roomId) || !log.isLong(roomId)) return;
     shortening.add(roomId);
     try {
+      await wait(gatheringMs, undefined, { ref: false });
+      if (!database.open) return;
       const { revision, project, hashes } = encoded(roomId);
       await log.shorten(roomId, revision, project, () => pictures.dropUnused(roomId, hashes));
     } catch (failure) {
@@ -158,6 +161,9 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
     knownOperations: (roomId, ids) => ids.filter((id) => log.find(roomId, id) !== undefined),
   };
 }
+
+/** Hundreds of small edits can come within a moment, and a snapshot of a large project takes as long as fifty of them. */
+const gatheringMs = 250;
 
 /**
  * Data come back from a backup only between two starts of the server. From then on each member may know a little more than the last one, but
