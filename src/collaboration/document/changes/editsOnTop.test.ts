@@ -163,6 +163,19 @@ test.each([0, -12])('what was done to layers is in the group that they came into
   });
 });
 
+test('keys that were moved in another frame rate are where they were put, also in a group that has the former one', () => {
+  const group = groupLayersIntoComposition(project, ['star']);
+  const moved = { ...keyed(first, { ...second, time: 0.75 }), fps: 30 };
+  for (const sides of [
+    [group.project, moved],
+    [moved, group.project],
+  ]) {
+    const { fps, compositions } = editsOnTop(project, sides[0], sides[1]);
+    const made = compositions?.find(({ id }) => id === group.compositionId);
+    expect([fps, made?.fps, made?.layers[0].tracks.x?.map(({ time }) => time)]).toEqual([30, 60, [first.time, 0.75]]);
+  }
+});
+
 test.each<[string, AnimationProject, Partial<Layer>, number]>([
   ['was moved', project, { x: 290, y: 200 }, 0],
   ['lost its keys beyond the frame', project, { x: -200, y: 600, tracks: {} }, 0],

@@ -3,6 +3,7 @@ import { type CollaborationDocument, rootComposition } from '../CollaborationDoc
 import { isContainerPath, isKeyPath } from './changePaths';
 import { isComparedByField } from './diffProjects';
 import { inSameHome } from './inSameHome';
+import { inSameRate } from './inSameRate';
 import { type PlacedLayer, type PlacedLayers, placedLayers } from './PlacedLayer';
 
 /** A document and the two that were made from it. */
@@ -13,13 +14,15 @@ export function joinLayers(sides: Sides): PlacedLayers {
   const placed = placedLayers(sides);
   const joined = new Map<string, PlacedLayer>();
   for (const name of new Set(placed.flatMap((each) => [...each.keys()]))) {
-    const versions = inSameHome(
-      placed.map((layers) => layers.get(name)),
+    const versions = inSameRate(
+      inSameHome(
+        placed.map((layers) => layers.get(name)),
+        sides,
+      ),
       sides,
     );
     const [from, own, other] = versions;
-    const rates = new Set(sides.map(({ compositions }, k) => compositions[placed[k].get(name)?.home ?? '']?.fps));
-    const made = withEdits(from, own, other, layerShape(rates.size === 1)) ?? lostInstance(from, [own, other], sides);
+    const made = withEdits(from, own, other, layerShape) ?? lostInstance(from, [own, other], sides);
     if (!made) continue;
     const { home, layer } = made as PlacedLayer; // of two such
     const effectOrder = orderOfAll(
@@ -31,16 +34,14 @@ export function joinLayers(sides: Sides): PlacedLayers {
   return joined;
 }
 
-/** How `PlacedLayer`s are compared. Two people can change the value and the easing of one key; with another frame rate its time has another unit. */
-function layerShape(hasSameRate: boolean): RecordShape {
-  const pathInDocument = ([_layer, ...path]: readonly string[]) => [...anyLayer, ...path];
-  return {
-    isSplit: (path) => isComparedByField(pathInDocument(path)) || (hasSameRate && isKeyPath(pathInDocument(path))),
-    isItem: (path) => isContainerPath(pathInDocument(path)) || isKeyPath(pathInDocument(path)),
-  };
-}
-
 const anyLayer = ['compositions', rootComposition, 'layers', 'layer'];
+const pathInDocument = ([_layer, ...path]: readonly string[]) => [...anyLayer, ...path];
+
+/** How `PlacedLayer`s are compared. Two people can change the value and the easing of one key. */
+const layerShape: RecordShape = {
+  isSplit: (path) => isComparedByField(pathInDocument(path)) || isKeyPath(pathInDocument(path)),
+  isItem: (path) => isContainerPath(pathInDocument(path)) || isKeyPath(pathInDocument(path)),
+};
 
 /** Whoever deletes a group gets it back where somebody else has gone on working in it: nothing would show that work any more. */
 function lostInstance(
