@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto';
 import { gunzipSync } from 'node:zlib';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
+import { termsVersion } from '../community/publishing';
 import { openDatabase } from '../database/openDatabase';
 import { openTestServer } from '../testing/openTestServer';
 import { createProjectShelf } from './projectShelf';
@@ -148,6 +149,7 @@ test('nobody reaches the projects of others', async () => {
   expect((await boris.ask(`DELETE ${path}?userId=${anna.userId}&version=1`)).status).toBe(403);
   expect((await boris.ask(`DELETE ${path}?version=1`)).status).toBe(204);
   expect((await boris.ask(`PUT ${path}`, { project })).body).toMatchObject({ project: { id: project.id, version: 1 } });
+  await boris.ask('POST /api/community/terms', { version: termsVersion });
   expect((await boris.ask('POST /api/community', { projectId: 'x', title: 'Чужое', description: '' })).status).toBe(
     404,
   );
