@@ -80,8 +80,11 @@ class Materialization {
     if (nodeType === 'DOCUMENT' || nodeType === 'VARIABLE')
       throw new Error(`Cannot materialize ${nodeType} as an instance descendant`);
     const model = this.#models.get(occurrence);
-    const { layoutScale = 1, derivedSize, variableBindingScales, mainComponentId } = occurrence;
+    const { layoutScale = 1, derivedSize, variableBindingScales, mainComponentId, slotContentId } = occurrence;
+    // What an instance has put into a slot keeps its name with every save, by which other versions of the file find it.
+    const isOwnSlot = slotContentId !== undefined && occurrence.choices.includes('slotContent');
     Object.assign(node, {
+      ...(isOwnSlot && { source: { ...node.source, id: slotContentId } }),
       ...(occurrence.record && { source: ownSource(occurrence.record, this.#options.blobs) }),
       variableAssignmentScales: assignmentScalesFor(mainComponentId === null ? 1 : layoutScale),
       componentScale: layoutScale,

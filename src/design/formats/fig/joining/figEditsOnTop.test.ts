@@ -1041,12 +1041,28 @@ test('what one device changes in the slot of an instance that another one fills 
   await expect(joined(file, fillSlot, paint)).rejects.toThrow();
 });
 
-const fillSlot: Edit = (each) => {
-  const place = getSlotEditContext(each, layerNamed(each, find(each, 'Page 1/Group/Style=Plain').id, 'Slot').id);
+test('what is added to the slot of an instance stays as another device opens and saves the design', async () => {
+  const { graph: open } = readDesign(await serializeDesign(createRichDocument().graph));
+  const component = find(open, 'Page 1/Section/Button/Style=Plain');
+  for (const name of ['One', 'Two']) {
+    open.createInstance(component.id, open.getPages()[0].id, { name });
+    putIntoSlot(open, name, 'Known');
+  }
+  const file = await serializeDesign(open);
+  const elsewhere = await serializeDesign(readDesign(file).graph);
+  putIntoSlot(open, 'One', 'New');
+  const { graph: both } = readDesign(figEditsOnTop(file, await serializeDesign(open), elsewhere).bytes);
+  expect(both.getChildren(find(both, 'One/Slot').id).map(({ name }) => name)).toEqual(['Filler', 'Known', 'New']);
+});
+
+const fillSlot: Edit = (each) => putIntoSlot(each, 'Page 1/Group/Style=Plain', 'New');
+
+function putIntoSlot(each: SceneGraph, instance: string, name: string): void {
+  const place = getSlotEditContext(each, find(each, `${instance}/Slot`).id);
   if (place.kind !== 'slot') return;
   claimSlotContent(each, place);
-  each.createNode('RECTANGLE', place.frame.id, { name: 'New', x: 300, y: 200 });
-};
+  each.createNode('RECTANGLE', place.frame.id, { name, x: 300, y: 200 });
+}
 
 /** Each finds the same layer in every copy of a design. */
 const edits: readonly ((graph: SceneGraph, layer: DesignNode, name: string) => unknown)[] = [

@@ -243,7 +243,7 @@ class InstanceOverrides {
 
 const none: ReadonlySet<string> = new Set();
 
-/** What lies in slots gets other names with each save, and the former ones may be those of other records then. */
+/** What lies in slots can get other names, and the former ones may be those of other records then. */
 function withoutSlotContents(override: Fig.NodeChange): Fig.NodeChange {
   const { componentPropAssignments: chosen = [], ...rest } = override;
   const left = chosen.filter((each) => !readAssignedValue(each)?.slotContentId);

@@ -61,7 +61,7 @@ export function staleFields(graph: SceneGraph, node: DesignNode): ReadonlySet<st
   return stale;
 }
 
-/** What lies in a slot is written anew, under another name. */
+/** What lies in a slot is written anew, and can get another name. */
 function isForSlot({ varValue }: Fig.ComponentPropAssignment): boolean {
   return varValue?.value?.slotContentIdValue !== undefined;
 }
