@@ -1049,10 +1049,18 @@ test('what is added to the slot of an instance stays as another device opens and
     putIntoSlot(open, name, 'Known');
   }
   const file = await serializeDesign(open);
-  const elsewhere = await serializeDesign(readDesign(file).graph);
+  const { graph: elsewhere } = readDesign(file);
+  const newer = await serializeDesign(elsewhere);
   putIntoSlot(open, 'One', 'New');
-  const { graph: both } = readDesign(figEditsOnTop(file, await serializeDesign(open), elsewhere).bytes);
+  const edited = await serializeDesign(open);
+  const { graph: both } = readDesign(figEditsOnTop(file, edited, newer).bytes);
   expect(both.getChildren(find(both, 'One/Slot').id).map(({ name }) => name)).toEqual(['Filler', 'Known', 'New']);
+
+  // Older pages give what lies in a slot another name.
+  const { id, source } = find(elsewhere, 'One/Slot');
+  elsewhere.updateNode(id, { source: { ...source, id: null } });
+  const renamed = await serializeDesign(elsewhere);
+  expect(() => figEditsOnTop(file, edited, renamed)).toThrow();
 });
 
 const fillSlot: Edit = (each) => putIntoSlot(each, 'Page 1/Group/Style=Plain', 'New');

@@ -101,7 +101,7 @@ function join(all: Files, complete: (joined: Map<string, Fig.NodeChange>) => voi
   completeVariants(joined, versions);
   separateVariants(joined, placedBefore, versions);
   checkPlaces(joined, versions);
-  checkSlots(files);
+  checkSlots(files, joined);
   checkJoinedRecords(files, joined);
   return { joined, frames: unsettled.layersIn(joined) };
 }

@@ -6,8 +6,12 @@ import { isSlot, slotContentsOf } from './slotContentsOf';
 
 type Records = ReadonlyMap<string, Fig.NodeChange>;
 
-/** Refuses what one device has changed in the slot of an instance that another one has filled meanwhile: it would show nowhere. */
-export function checkSlots([before, own, other]: readonly [Records, Records, Records]): void {
+/** Refuses what one device has put or changed into the slot of an instance that another one has filled meanwhile: it would show nowhere. */
+export function checkSlots([before, own, other]: readonly [Records, Records, Records], joined: Records): void {
+  const [shown, ...versions] = [joined, own, other].map((file) => new Set([...file.values()].flatMap(slotContentsOf)));
+  const isLost = (guid = '') => !shown.has(guid) && versions.some((contents) => contents.has(guid));
+  if ([...joined.values()].some((record) => isLost(parentOf(record))))
+    throw new Error('What was put into a slot would be lost');
   for (const [edited, elsewhere] of [
     [own, other],
     [other, own],
