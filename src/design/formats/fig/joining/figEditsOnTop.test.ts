@@ -1031,14 +1031,21 @@ test('what one device puts into the slot of an instance lies there as another on
   }
 });
 
-test('what one device changes in the slot of an instance that another one fills stays two versions', async () => {
+test('what one device puts into the slot of an instance that another one changes or removes stays two versions', async () => {
   const file = await serializeDesign(readDesign(await serializeDesign(createRichDocument().graph)).graph);
   const paint: Edit = (each) =>
     each.updateNode(layerNamed(each, find(each, 'Page 1/Group/Style=Plain').id, 'Filler').id, {
       fills: [solid(0, 1, 0)],
     });
-  await expect(joined(file, paint, fillSlot)).rejects.toThrow();
-  await expect(joined(file, fillSlot, paint)).rejects.toThrow();
+  const removeSlot: Edit = (each) => {
+    const component = find(each, 'Page 1/Section/Button/Style=Plain');
+    each.deleteNode(layerNamed(each, component.id, 'Slot').id);
+    each.syncInstancesTogether([component.id]);
+  };
+  for (const edit of [paint, removeSlot]) {
+    await expect(joined(file, edit, fillSlot)).rejects.toThrow();
+    await expect(joined(file, fillSlot, edit)).rejects.toThrow();
+  }
 });
 
 test('what is added to the slot of an instance stays as another device opens and saves the design', async () => {

@@ -2,15 +2,18 @@ import { isDeepEqual } from '#basics';
 import type * as Fig from '../../schema/FigRecords';
 import { parentOf } from '../places/inSamePlaces';
 import { createOverriddenLayers } from './createOverriddenLayers';
-import { isSlot, slotContentsOf } from './slotContentsOf';
+import { isSlot, slotContentsOf, slotPropertiesOf } from './slotContentsOf';
 
 type Records = ReadonlyMap<string, Fig.NodeChange>;
 
-/** Refuses what one device has put or changed into the slot of an instance that another one has filled meanwhile: it would show nowhere. */
+/**
+ * Refuses what would show nowhere: what one device has changed in the slot of an instance that another one has filled meanwhile, or put into a slot that is gone or
+ * has something else by now.
+ */
 export function checkSlots([before, own, other]: readonly [Records, Records, Records], joined: Records): void {
-  const [shown, ...versions] = [joined, own, other].map((file) => new Set([...file.values()].flatMap(slotContentsOf)));
-  const isLost = (guid = '') => !shown.has(guid) && versions.some((contents) => contents.has(guid));
-  if ([...joined.values()].some((record) => isLost(parentOf(record))))
+  const [shownBefore, shown] = [before, joined].map(shownContents);
+  const isLost = (guid: string) => !shown.has(guid) && (shownBefore.has(guid) || !before.has(guid));
+  if ([...joined].some(([guid, { isSlotContent }]) => isSlotContent && isLost(guid)))
     throw new Error('What was put into a slot would be lost');
   for (const [edited, elsewhere] of [
     [own, other],
@@ -31,6 +34,13 @@ export function checkSlots([before, own, other]: readonly [Records, Records, Rec
       }
     }
   }
+}
+
+/** What lies in slots that are there. */
+function shownContents(records: Records): ReadonlySet<string> {
+  const all = [...records.values()];
+  const slots = new Set(all.flatMap(slotPropertiesOf));
+  return new Set(all.flatMap((record) => (record.type === 'INSTANCE' ? slotContentsOf(record, slots) : [])));
 }
 
 function isFilledAnew(before: Fig.NodeChange | undefined, record: Fig.NodeChange): boolean {
