@@ -4,6 +4,7 @@ export type { PreservedSvgElement } from './artwork/PreservedSvgElement';
 export { preservedCssProperties, preservedSvgAttributes, preservedSvgElements } from './artwork/preservedSvgNames';
 export { childElements } from './childElements';
 export { inlineStyleSheets } from './document/inlineStyleSheets';
+export { markersAsAttributes } from './document/markersAsAttributes';
 export { inertNamespace, readSvgDocument, wrapSvgText, writeSvgDocument } from './document/readSvgDocument';
 export { unwrapPictureAddress } from './document/unwrapPictureAddress';
 export { elementNamedBy, linkedElement, type NamedElements } from './elementNamedBy';

@@ -62,6 +62,8 @@ test('an SVG keeps what draws, and nothing that runs or loads', () => {
   expect(clean).toContain('<rect width="4" style="fill:red');
   expect(sanitizeDesignSvg(nested(63), [])).toContain('<g>');
   expect(sanitizeDesignSvg(svg('<text style="font:9px serif">a</text>'), [])).toContain('font-size:9px');
+  const arrow = '<marker id="a"/><path d="M0 0h9" style="marker-end:url(#a)"/>';
+  expect(sanitizeDesignSvg(svg(arrow), [])).toContain('marker-end="url(#a)"');
 });
 
 test.each([

@@ -2,7 +2,13 @@ import { isAllowedSvgAttribute, sanitizeCssDeclarations, sanitizeSvgCss } from '
 import { base64ToBytes } from '#basics';
 import { validateImageBudget, wrapSvgContent } from '#design/formats';
 import { designLimits } from '#design/scene';
-import { inlineStyleSheets, preservedSvgElements, unwrapPictureAddress, writeSvgDocument } from '#svg';
+import {
+  inlineStyleSheets,
+  markersAsAttributes,
+  preservedSvgElements,
+  unwrapPictureAddress,
+  writeSvgDocument,
+} from '#svg';
 
 /** The SVG without anything that runs or loads, as it can come into a design that has these pictures. */
 export function sanitizeDesignSvg(text: string, images: Iterable<Uint8Array>): string {
@@ -10,6 +16,7 @@ export function sanitizeDesignSvg(text: string, images: Iterable<Uint8Array>): s
   const root = parseRoot(text);
   for (const { textContent } of root.querySelectorAll('style')) if (loads.test(textContent ?? '')) throw linksOut();
   inlineStyleSheets(root, { areSheetsRead: false });
+  markersAsAttributes(root);
   replaceLinks(root);
   removeNotes(root);
   const elements = [root, ...root.querySelectorAll('*')];

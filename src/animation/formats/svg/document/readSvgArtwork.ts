@@ -1,7 +1,6 @@
 import { type AnimationProject, type PreservedSvg, validatePreservedSvg } from '#animation/document';
-import { inlineStyleSheets, readSvgDocument } from '#svg';
+import { inlineStyleSheets, markersAsAttributes, readSvgDocument } from '#svg';
 import { dropDanglingReferences } from './dropDanglingReferences';
-import { markersAsAttributes } from './markersAsAttributes';
 import { readSvgSize, readViewBox } from './readSvgSize';
 import type { SvgArtwork } from './SvgArtwork';
 import { sanitizeSvgTree } from './sanitizeSvgTree';

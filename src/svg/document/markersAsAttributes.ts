@@ -1,4 +1,4 @@
-/** Artwork has arrowheads only as attributes. Drawing programs write them into styles, which win. */
+/** What brings drawings in knows arrowheads only as attributes. Drawing programs write them into styles, which win. */
 export function markersAsAttributes(root: Element): void {
   for (const element of root.querySelectorAll('[style*="marker"]')) {
     const style = element.getAttribute('style') ?? '';
