@@ -607,6 +607,32 @@ test('the pen pulls both handles of a vertex, and with Alt only one', () => {
   ]);
 });
 
+test('close up, the pen draws curves of a small icon, and a press that trembles sets a corner', () => {
+  const { editor, graph } = open();
+  editor.store.setState({ zoom: 25 });
+  drag(startPenDrag(editor, at(1000, 0)), at(1001.66, 0));
+  drag(startPenDrag(editor, at(1003, 3)), at(1003.1, 3.1));
+  drag(startPenDrag(editor, at(1000, 6)), at(998.34, 6));
+  drag(startPenDrag(editor, at(1000.1, 0.1)));
+  const [id] = editor.state.selectedIds;
+  const handles = graph.getNode(id)?.vectorNetwork?.segments.map(({ tangentStart: { x } }) => Math.round(x * 100));
+  expect(handles).toEqual([166, 0, -166]);
+});
+
+test('where points lie on whole pixels, one that would lie on the first closes the path', () => {
+  const { editor, graph } = open();
+  editor.store.setState({ zoom: 30, snappingPreferences: { geometry: false, objects: false, pixelGrid: true } });
+  for (const [x, y] of [
+    [1000, 0],
+    [1004, 0],
+    [1004, 4],
+    [1000.4, 0.4],
+  ])
+    drag(startPenDrag(editor, at(x, y)), at(x + 0.02, y));
+  const [id] = editor.state.selectedIds;
+  expect(graph.getNode(id)?.vectorNetwork).toMatchObject({ vertices: { length: 3 }, regions: { length: 1 } });
+});
+
 test('points of the pen lie on whole pixels where layers do', () => {
   const { editor } = open();
   const press = () => startPenDrag(editor, at(10.4, 19.8)).commit();

@@ -8,8 +8,8 @@ type Mode = 'default' | 'continuous' | 'independent';
 
 /** Sets a vertex of the pen's path, out of which a handle is dragged; on the first one, the path is closed. */
 export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
-  const { penState, snappingPreferences } = editor.state;
-  const place = snappingPreferences.pixelGrid ? { x: Math.round(start.x), y: Math.round(start.y) } : start;
+  const { penState, zoom } = editor.state;
+  const place = vertexPlace(editor, start);
   // No line leads on from the new vertex while its handle is dragged.
   editor.store.setState({ penCursorX: null, penCursorY: null });
   const first = isOnFirstVertex(editor, start) ? editor.state.penState?.vertices[0] : undefined;
@@ -22,6 +22,9 @@ export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
   /** While Space is held the vertex itself moves. */
   let moved: { readonly from: Point; readonly vertex: Point } | undefined;
   let last: Point = start;
+  /** A click that trembles sets a corner. */
+  const leastHandle = Math.min(2, 4 / zoom);
+  let press: Point = start;
 
   const activeVertex = (): Point => {
     const pen = editor.state.penState;
@@ -42,8 +45,8 @@ export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
         editor.penSetKnotPosition(vertex.x + pointer.x - from.x, vertex.y + pointer.y - from.y);
         return;
       }
+      if (Math.hypot(pointer.x - press.x, pointer.y - press.y) <= leastHandle) return;
       const handle = { x: pointer.x - origin.x, y: pointer.y - origin.y };
-      if (Math.hypot(handle.x, handle.y) <= 2) return;
       const next: Mode = pointer.meta || pointer.control ? 'continuous' : pointer.alt ? 'independent' : 'default';
       if (next === 'default') frozen = undefined;
       else if (next !== mode) frozen ??= closingTangent() ?? editor.state.penState?.segments.at(-1)?.tangentEnd;
@@ -67,7 +70,9 @@ export function startPenDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
       if (isHeld) moved ??= { from: last, vertex: activeVertex() };
       else if (moved) {
         const vertex = activeVertex();
-        origin = { x: origin.x + vertex.x - moved.vertex.x, y: origin.y + vertex.y - moved.vertex.y };
+        const [dx, dy] = [vertex.x - moved.vertex.x, vertex.y - moved.vertex.y];
+        origin = { x: origin.x + dx, y: origin.y + dy };
+        press = { x: press.x + dx, y: press.y + dy };
         moved = undefined;
       }
       return true;
@@ -102,11 +107,17 @@ export function takeBackVertex(editor: Editor): void {
   editor.requestRender();
 }
 
-/** Whether a press there would close the path. */
-export function isOnFirstVertex({ state }: Editor, { x, y }: Point): boolean {
-  const { vertices = [] } = state.penState ?? {};
+/** Whether a press there would close the path: near its first vertex, or where the new one would lie on that. */
+export function isOnFirstVertex(editor: Editor, pointer: Point): boolean {
+  const { penState, zoom } = editor.state;
+  const { vertices = [] } = penState ?? {};
   const [first] = vertices;
-  return vertices.length > 2 && Math.hypot(x - first.x, y - first.y) < VERTEX_HIT_RADIUS / state.zoom;
+  const isNear = ({ x, y }: Point) => Math.hypot(x - first.x, y - first.y) < VERTEX_HIT_RADIUS / zoom;
+  return vertices.length > 2 && (isNear(pointer) || isNear(vertexPlace(editor, pointer)));
+}
+
+function vertexPlace({ state }: Editor, { x, y }: Point): Point {
+  return state.snappingPreferences.pixelGrid ? { x: Math.round(x), y: Math.round(y) } : { x, y };
 }
 
 /** Draws by hand, and straight with Shift. The line comes into whatever holds all of it. */

@@ -214,6 +214,8 @@ export function followPointers(
   listen('pointerleave', ({ pointerType }) => {
     if (pointerType !== 'touch') hover.leave();
   });
+  // Words of the page that are selected would be dragged in place of what is drawn.
+  canvas.addEventListener('dragstart', (event) => event.preventDefault(), { signal });
   for (const type of ['mousedown', 'mouseup'] as const) canvas.addEventListener(type, keepPage, { signal });
   window.addEventListener('blur', leaveWindow, { signal });
   const endings = [

@@ -20,7 +20,12 @@ export function strokeToPathLayer(stroke: readonly PathPoint[], view: AnimationP
     stroke: '#008bff',
     strokeWidth: 4,
   });
-  return Math.hypot(layer.width, layer.height) < 0.5 ? null : layer;
+  return Math.hypot(layer.width, layer.height) < 0.5 * strokeScale(view) ? null : layer;
 }
 
 const mostPoints = 512;
+
+/** How much finer strokes are in a composition of an icon's size, which fills the canvas, too. */
+export function strokeScale({ width, height }: AnimationProject): number {
+  return Math.min(1, Math.max(width, height) / 512);
+}

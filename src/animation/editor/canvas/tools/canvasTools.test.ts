@@ -46,6 +46,29 @@ test.each<[string, (test: TestEditor) => unknown]>([
   expect(drawn.editor.state.penPoints.map(({ x }) => x)).toEqual([100, 200, 300]);
 });
 
+test('in a small composition, the pen and the hand draw as finely as the screen shows it', () => {
+  const { editor } = createTestEditor({ ...keyedProject(), layers: [], width: 24, height: 24 });
+  const pointer = canvasPointer(editor);
+  editor.screen.chooseTool('pen');
+  const corners = [
+    [100, 100],
+    [313, 100],
+    [313, 313],
+    [100, 313],
+  ];
+  for (const [x, y] of [...corners, [108, 96]]) {
+    pointer.press(x, y);
+    pointer.end(x, y);
+  }
+  editor.screen.chooseTool('freehand');
+  pointer.press(200, 200);
+  for (const [x, y] of [...corners, [202, 200]]) pointer.move(x / 50 + 200, y / 50 + 200);
+  pointer.end(206, 206);
+  const [square, stroke] = editor.state.view.layers;
+  expect([square.points.length, square.closed, Math.round(square.width)]).toEqual([4, true, 10]);
+  expect(stroke.points.length).toBeGreaterThan(2);
+});
+
 test('undo takes back the last point, and only then what was done before', () => {
   const { editor, pointer } = drawThreePoints();
   const { project } = editor.state;

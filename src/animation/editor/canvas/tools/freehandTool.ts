@@ -1,7 +1,7 @@
 import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
 import { ScribbleIcon } from '@phosphor-icons/react/dist/csr/Scribble';
 import { translate } from '#platform';
-import { strokeToPathLayer } from '../strokes/strokeToPathLayer';
+import { strokeScale, strokeToPathLayer } from '../strokes/strokeToPathLayer';
 import type { CanvasTool } from './CanvasTool';
 
 /** Draws by hand: each stroke becomes a layer of its own, and the tool stays for the next one. */
@@ -20,9 +20,10 @@ export const freehandTool: CanvasTool = {
     editor.canvas.beginCanvasGesture(event, 'draw');
     editor.store.setState({ penPoints: [{ x, y }] });
   },
-  move({ store, state: { penPoints } }, [x, y]) {
+  move({ store, state }, [x, y]) {
+    const { penPoints } = state;
     const last = penPoints.at(-1);
-    const isNear = last && Math.hypot(x - last.x, y - last.y) < leastStep;
+    const isNear = last && Math.hypot(x - last.x, y - last.y) < leastStep * strokeScale(state.view);
     if (!isNear && penPoints.length < mostSamples) store.setState({ penPoints: [...penPoints, { x, y }] });
   },
   end(editor, [x, y]) {
@@ -33,6 +34,6 @@ export const freehandTool: CanvasTool = {
   },
 };
 
-/** Composition units. */
+/** Composition units, fewer where the whole composition has few. */
 const leastStep = 0.8;
 const mostSamples = 6000;

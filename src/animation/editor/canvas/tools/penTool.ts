@@ -2,6 +2,7 @@ import { CheckIcon } from '@phosphor-icons/react/dist/csr/Check';
 import { PenNibIcon } from '@phosphor-icons/react/dist/csr/PenNib';
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { translate, translateCount } from '#platform';
+import { screenScale } from '../view/screenScale';
 import type { CanvasTool } from './CanvasTool';
 
 /** Draws a path point by point. */
@@ -38,10 +39,10 @@ export const penTool: CanvasTool = {
   /** Adds a point to the path, or closes it when the pointer is on the first one. */
   press(editor, event) {
     const { penPoints, zoom } = editor.state;
+    const reach = closingReach / Math.max(zoom, screenScale(editor.state));
     const [x, y] = editor.view.newPointAt(event);
     const [first] = penPoints;
-    if (penPoints.length >= 3 && Math.hypot(x - first.x, y - first.y) <= closingReach / zoom)
-      editor.canvas.finishPenPath();
+    if (penPoints.length >= 3 && Math.hypot(x - first.x, y - first.y) <= reach) editor.canvas.finishPenPath();
     else if (penPoints.length || editor.layers.hasRoomForLayer()) {
       editor.canvas.beginCanvasGesture(event, 'draw');
       editor.store.setState({ penPoints: [...penPoints, { x, y, inX: 0, inY: 0, outX: 0, outY: 0 }] });
@@ -58,5 +59,5 @@ export const penTool: CanvasTool = {
   },
 };
 
-/** Composition units at zoom 1. */
+/** Composition units at zoom 1, and screen pixels at most: a small composition fills the canvas, too. */
 const closingReach = 15;
