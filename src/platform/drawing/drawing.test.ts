@@ -1,6 +1,6 @@
 import { statSync } from 'node:fs';
 import { expect, test } from 'vitest';
-import { loadDrawingLibrary, onDrawingLibraryBroken, releasing } from '.';
+import { drawPath, loadDrawingLibrary, onDrawingLibraryBroken, pathCommands, releasing } from '.';
 import { drawingLibrarySize } from './loadDrawingLibrary';
 import { breakDrawingLibrary, countDrawingObjects, drawPixels } from './testing';
 
@@ -40,6 +40,32 @@ test('objects are released also when the work fails, and forgotten ones are coun
   expect(living()).toEqual({ ...before, Picture: 1, PictureRecorder: 1 });
   picture.delete();
   forgotten.delete();
+});
+
+test.each([
+  [3, 4],
+  [100, 4],
+  [3000, 8],
+])('a circle of radius %i becomes %i curves that lie on it', (radius, count) => {
+  const circle = drawPath(library, (path) => path.addOval([0, 0, 2 * radius, 2 * radius]));
+  const commands = pathCommands(circle);
+  circle.delete();
+  const middles = commands.flatMap(([letter, a, b, end], k) => {
+    if (letter !== 'C') return [];
+    const start = commands[k - 1][commands[k - 1].length - 1];
+    return [0.2, 0.5, 0.8].map((t) => {
+      const [x, y] = [0, 1].map(
+        (axis) =>
+          (1 - t) ** 3 * +start[axis] +
+          3 * (1 - t) ** 2 * t * a[axis] +
+          3 * (1 - t) * t ** 2 * b[axis] +
+          t ** 3 * end[axis],
+      );
+      return Math.abs(Math.hypot(x - radius, y - radius) - radius);
+    });
+  });
+  expect(middles).toHaveLength(3 * count);
+  expect(Math.max(...middles)).toBeLessThan(0.05);
 });
 
 test('released surfaces give their pixels back', () => {

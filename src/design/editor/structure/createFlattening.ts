@@ -12,7 +12,7 @@ import {
   seenLayers,
 } from '#design/render';
 import { type DesignNode, getLocalMatrix, type Rect, type WindingRule } from '#design/scene';
-import { drawPath, releasing } from '#platform/drawing';
+import { drawPath, pathData, releasing } from '#platform/drawing';
 import type { EditorContext } from '../core/EditorContext';
 import { commonParent, inDrawingOrder, outermostNodes, placeInLayout, wrapNodes } from './containers';
 import { fitGroupsAround } from './fitGroupsAround';
@@ -143,7 +143,7 @@ function outlineFields(
     const isEvenOdd = joined.getFillType() === drawing.FillType.EvenOdd;
     const windingRule: WindingRule = isEvenOdd ? 'EVENODD' : 'NONZERO';
     // In files, the lines around some areas end a hair before they close.
-    const vectorNetwork = pathDataToVectorNetwork(atOrigin.toSVGString(), windingRule, { includeOpenRegions: true });
+    const vectorNetwork = pathDataToVectorNetwork(pathData(atOrigin), windingRule, { includeOpenRegions: true });
     return { x, y, width: right - x, height: bottom - y, vectorNetwork };
   });
 }

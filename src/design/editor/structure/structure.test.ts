@@ -430,6 +430,16 @@ test('a turned shape and a hole in one are the same picture as one outline', () 
   expect(flat?.vectorNetwork?.regions[0].loops).toHaveLength(2);
 });
 
+test('joined circles have no more points than somebody can move', () => {
+  const { editor, graph, ids } = openRichEditor();
+  const circle = { width: 40, height: 40, fills: [solid(1, 0, 0)] };
+  editor.select([0, 30].map((x) => graph.createNode('ELLIPSE', ids.pageId, { ...circle, x }).id));
+  editor.booleanOperationSelected('UNION');
+  const flat = graph.getNode(editor.flattenSelected() ?? '');
+  expect(flat?.width).toBe(70);
+  expect(flat?.vectorNetwork?.vertices.length).toBeLessThan(12);
+});
+
 test.each([
   ['as one outline', 20, (editor: Editor) => editor.flattenSelected()],
   ['joined', 60, (editor: Editor) => editor.booleanOperationSelected('UNION')],

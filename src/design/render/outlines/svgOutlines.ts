@@ -2,6 +2,7 @@ import type { CanvasKit } from 'canvaskit-wasm';
 import { findPictureSize, pathDataToVectorNetwork, type SvgOutlines, sniffImageMime } from '#design/formats';
 import { type DesignNode, hasOutlineOfFile, type SceneGraph } from '#design/scene';
 import { lackedLetters } from '#design/text';
+import { pathData } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { emojiPictures } from '../text/emojiPictures';
 import { textAreas } from '../text/textAreas';
@@ -30,7 +31,7 @@ export function svgOutlines(
       if (!path) return undefined;
       const isEvenOdd = path.getFillType() === renderer.drawing.FillType.EvenOdd;
       const windingRule = isEvenOdd ? 'EVENODD' : 'NONZERO';
-      const network = pathDataToVectorNetwork(path.toSVGString(), windingRule, { includeOpenRegions: isFilled });
+      const network = pathDataToVectorNetwork(pathData(path), windingRule, { includeOpenRegions: isFilled });
       path.delete();
       return network;
     },
@@ -42,7 +43,7 @@ export function svgOutlines(
       const outline = storedStrokePath(renderer, node) ?? outlineStrokePath(renderer, node, graph);
       if (!outline) return undefined;
       const isEvenOdd = outline.getFillType() === renderer.drawing.FillType.EvenOdd;
-      const d = outline.toSVGString();
+      const d = pathData(outline);
       outline.delete();
       return { d, windingRule: isEvenOdd ? 'EVENODD' : 'NONZERO' };
     },

@@ -2,7 +2,7 @@ import type { PathBuilder } from 'canvaskit-wasm';
 import type { TextArea } from '#design/formats';
 import type { DesignNode } from '#design/scene';
 import { displayedText, glyphCommands, layoutGlyphs, styleAt } from '#design/text';
-import { drawPath } from '#platform/drawing';
+import { drawPath, pathData } from '#platform/drawing';
 import type { TextScene } from '../core/DrawContext';
 import { drawCommands } from '../shapes/drawCommands';
 import { addDecoration } from './addDecoration';
@@ -18,7 +18,7 @@ export function textAreas(context: TextScene, node: DesignNode): readonly TextAr
   if (!hasWholeTextOutline(context, node) && !emojiAmongLetters(context, node).length) return undefined;
   const areaOf = (fills: TextArea['fills'], draw: Drawing): TextArea => {
     const path = drawPath(context.renderer.drawing, draw);
-    const d = path.toSVGString();
+    const d = pathData(path);
     path.delete();
     return { d, fills };
   };
