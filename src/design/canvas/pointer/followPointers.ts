@@ -86,7 +86,11 @@ export function followPointers(
     if (drag) return;
     // Whoever types goes on typing: the keyboard of a phone might not come back.
     const isTyping = document.activeElement?.matches('[data-canvas-text-input]');
-    if (!isTyping) canvas.focus({ preventScroll: true });
+    if (!isTyping) {
+      canvas.focus({ preventScroll: true });
+      // Words of the page that are still selected would be dragged in place of what is drawn.
+      getSelection()?.removeAllRanges();
+    }
     editor.setHoveredNode(null);
     editor.setSelectedGuide(null);
     clicks.press(event.timeStamp, pointer.screen);
@@ -214,8 +218,6 @@ export function followPointers(
   listen('pointerleave', ({ pointerType }) => {
     if (pointerType !== 'touch') hover.leave();
   });
-  // Words of the page that are selected would be dragged in place of what is drawn.
-  canvas.addEventListener('dragstart', (event) => event.preventDefault(), { signal });
   for (const type of ['mousedown', 'mouseup'] as const) canvas.addEventListener(type, keepPage, { signal });
   window.addEventListener('blur', leaveWindow, { signal });
   const endings = [

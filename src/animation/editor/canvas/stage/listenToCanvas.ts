@@ -17,7 +17,11 @@ export function listenToCanvas(area: HTMLElement, editor: Editor, picture: Canva
   function press(event: PointerEvent) {
     const isOnControl = isControl(event);
     // First, so that a number which is still being typed elsewhere becomes an edit of its own.
-    if (!isOnControl) area.focus({ preventScroll: true, focusVisible: false });
+    if (!isOnControl) {
+      area.focus({ preventScroll: true, focusVisible: false });
+      // Ctrl+A selects the page's words while the editor opens.
+      getSelection()?.removeAllRanges();
+    }
     editor.view.placeStage(area.getBoundingClientRect());
     if (!editor.view.beginViewGesture(event) && !isOnControl)
       editor.canvas.press(event, () => picture.layerAt(event, event.pointerType === 'touch'));
