@@ -1,6 +1,6 @@
 import { gunzipSync, strFromU8 } from 'fflate';
 import { describe, expect, test } from 'vitest';
-import { type AnimationProject, type Layer, splitLayerAtTime } from '#animation/document';
+import { type AnimationProject, type Composition, type Layer, splitLayerAtTime } from '#animation/document';
 import { ball, emptyScene, keys, shape } from '../testing/vectorScenes';
 import { checkTelegramSticker } from './check/checkTelegramSticker';
 import { estimateStickerSize } from './estimateStickerSize';
@@ -36,6 +36,11 @@ describe('the report names the layer', () => {
         },
       },
       [leaves],
+    ],
+    [
+      'but not one that flies in from beyond it while it is no larger than a point',
+      { tracks: { x: keys([0, -100], [0.5, 256]), scaleX: keys([0, 0], [0.5, 0], [1, 1], [3, 0]) } },
+      [],
     ],
     ['that shows at the start alone', { outPoint: 2 }, [breaks]],
     ['that has moved at the end', { tracks: { x: keys([0, 200], [3, 201]) } }, [breaks]],
@@ -125,6 +130,27 @@ test.each<[string, Partial<AnimationProject>, string[]]>([
   const project = { ...withLayers(square({ x: 0 })), compositions, ...fields };
   expect(checkTelegramSticker(project)).toMatchObject({ valid: false, errors, checkedFrames: 0 });
   expect(() => exportTgs(project)).toThrow(errors[0]);
+});
+
+const sparks = (fields: Partial<Layer> = {}) =>
+  shape('ellipse', 100, 100, { tracks: { opacity: keys([0, 0], [0.5, 100], [1, 0]) }, ...fields });
+
+test.each<[string, Layer[], Partial<Composition>, Partial<Layer>, string[]]>([
+  ['of sparks that fade in and out may end before the sticker', [sparks()], {}, {}, []],
+  [
+    'of sparks that grow from nothing and shrink may do so, too',
+    [sparks({ tracks: { scaleX: keys([0, 0], [0.5, 1], [1, 0]) } })],
+    {},
+    {},
+    [],
+  ],
+  ['with a background may not', [sparks()], { background: '#123456' }, {}, [breaks]],
+  ['of sparks that still show may not', [sparks(), shape('ellipse', 200, 100, {})], {}, {}, [breaks]],
+  ['may fly in from afar before its sparks show', [sparks()], {}, { tracks: { x: keys([0, -600], [0.01, 256]) } }, []],
+])('a group %s', (_, layers, frame, fields, errors) => {
+  const group = { ...ball, id: 'sparks', width: 512, height: 512, fps: 60, duration: 1, layers, ...frame };
+  const shown = square({ width: 512, height: 512, compositionId: 'sparks', outPoint: 1, ...fields });
+  expect(checkTelegramSticker({ ...withLayers(shown), compositions: [group] }).errors).toEqual(errors);
 });
 
 test('a sticker that is too large says where most of it lies', () => {

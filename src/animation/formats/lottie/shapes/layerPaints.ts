@@ -10,3 +10,11 @@ export function isStroked({ stroke, strokeGradient, strokeWidth, tracks }: Layer
 export function isFilled({ fill, fillGradient }: Layer): boolean {
   return fillGradient !== undefined || requireHexColor(fill)[3] > 0;
 }
+
+/** Whether nothing is drawn of the layer in this pose, whatever its opacity: it is flattened, or has no paint. */
+export function isBlank(pose: Layer): boolean {
+  if (!pose.scaleX || !pose.scaleY) return true;
+  const hasArea = pose.width !== 0 && pose.height !== 0;
+  if (pose.compositionId !== undefined) return !hasArea;
+  return !(hasArea && isFilled(pose)) && !(pose.strokeWidth > 0 && isStroked(pose));
+}

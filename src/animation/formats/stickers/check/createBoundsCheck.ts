@@ -11,7 +11,7 @@ import { frameTimes } from '../../frames/frameCount';
 import type { PathItem } from '../../lottie/LottieDocument';
 import { shownLayers } from '../../lottie/layers/shownLayers';
 import type { PreparedVectorPaths } from '../../lottie/PreparedVectorPaths';
-import { isFilled, isStroked } from '../../lottie/shapes/layerPaints';
+import { isBlank, isFilled, isStroked } from '../../lottie/shapes/layerPaints';
 import { outlineItems } from '../../lottie/shapes/outlineItems';
 import { preparedPathAt } from '../../lottie/shapes/preparedPathAt';
 import { paintedBounds, unplaced } from './paintedBounds';
@@ -69,8 +69,10 @@ function boundsOf(outlines: ReadonlyMap<Layer, ShownOutline>, fps: number): Know
 
 function drawnOutline(outline: ShownOutline | undefined, layer: Layer, time: number, fps: number) {
   const { paths, isStroked } = outline ?? { paths: [], isStroked: false };
+  const pose = layerPoseAt(layer, time);
+  if (isBlank(pose)) return { contours: [], reach: 0 };
   const contours = paths.map((path) => preparedPathAt(path, time, fps)).filter(isSpread);
-  return { contours, reach: isStroked ? Math.max(0, layerPoseAt(layer, time).strokeWidth) / 2 : 0 };
+  return { contours, reach: isStroked ? Math.max(0, pose.strokeWidth) / 2 : 0 };
 }
 
 /** The box around paths that never change, in their place. */

@@ -20,6 +20,7 @@ import {
   turnAffine,
   type Vector,
 } from '#basics';
+import { isBlank } from '../../lottie/shapes/layerPaints';
 
 /** The outlines that a layer is drawn with at a time, in its own coordinates, and how far its stroke reaches beyond them. */
 export type KnownOutlines = (layer: Layer, time: number) => { contours: BezierContour[]; reach: number };
@@ -52,7 +53,7 @@ function paintedOutlines(
 ): PlacedOutline[] | undefined {
   if (!layer.visible || !isLayerActiveAt(layer, time)) return [];
   const pose = layerPoseAt(layer, time);
-  if (pose.opacity <= 0) return [];
+  if (pose.opacity <= 0 || isBlank(pose)) return [];
   const place = placement(pose);
   if (!layer.compositionId) {
     const outline = { pose, place, ...outlinesAt(layer, time) };
