@@ -1,12 +1,12 @@
 import { gunzipSync, strFromU8 } from 'fflate';
 import { afterAll, expect, test } from 'vitest';
-import { projectToSvg } from '#animation/document';
+import { type Layer, projectToSvg } from '#animation/document';
 import { prepareVectorExportPaths } from '../paths/prepareVectorExportPaths';
 import { packSticker } from '../stickers/packSticker';
 import { buildCppPlayer } from '../testing/cppPlayer';
 import { type FrameDifference, openPlayerPage } from '../testing/openPlayerPage';
 import { playInSkia } from '../testing/playInSkia';
-import { ball, emptyScene, shape, vectorScenes } from '../testing/vectorScenes';
+import { ball, emptyScene, keys, shape, vectorScenes } from '../testing/vectorScenes';
 import { fadeAsWhole } from './fadeAsWhole';
 import { writeLottie } from './writeLottie';
 
@@ -55,6 +55,32 @@ test.skipIf(!cppPlayer)(
       expectSamePicture(frame, await page.comparePixels(projectToSvg(project, frame / 60), pixels[index]));
   },
 );
+
+test('a rain of drops that begin between two frames falls in players of stickers as in the studio', async () => {
+  const falling = shape('ellipse', 20, 0, {
+    width: 10,
+    height: 24,
+    tracks: { y: keys([0, 40, 'ease-in'], [0.5, 470]), opacity: keys([0, 0], [0.1, 100], [0.4, 100], [0.5, 0]) },
+  });
+  const drop = { ...ball, id: 'drop', width: 40, height: 512, duration: 0.5, layers: [falling] };
+  const shower = { ...drop, id: 'shower', duration: 1, layers: [0.2, 0.31].map((start) => dropAt(20, start)) };
+  const rain = [
+    ...Array.from({ length: 12 }, (_, k) => dropAt(30 + k * 35, 0.013 + k * 0.0377)),
+    { ...dropAt(470, 0.137), compositionId: 'shower' },
+  ];
+  const project = { ...emptyScene, compositions: [drop, shower], layers: rain };
+  const animation = strFromU8(gunzipSync(packSticker(project, undefined, true).bytes));
+  const pixels = cppPlayer?.frames(animation, frames);
+  for (const [index, frame] of frames.entries()) {
+    const svg = projectToSvg(project, frame / 60);
+    expectSamePicture(frame, await page.compareLottieWeb(svg, animation, frame));
+    if (pixels) expectSamePicture(frame, await page.comparePixels(svg, pixels[index]));
+  }
+});
+
+function dropAt(x: number, inPoint: number): Layer {
+  return shape('rectangle', x, 256, { width: 40, height: 512, compositionId: 'drop', inPoint });
+}
 
 function expectSamePicture(frame: number, { mean, area }: FrameDifference): void {
   expect(mean, `the mean difference on frame ${frame}`).toBeLessThan(1);

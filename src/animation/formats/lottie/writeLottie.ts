@@ -12,9 +12,10 @@ import {
 import { clamp } from '#basics';
 import { frameCount } from '../frames/frameCount';
 import type { LottieAsset, LottieDocument, PathItem } from './LottieDocument';
-import type { LottieSource } from './LottieSource';
+import type { LottieSource, WrittenFrame } from './LottieSource';
 import { compositionLayers } from './layers/compositionLayers';
 import { compositionAssetId } from './layers/instanceLayers';
+import { instanceStart } from './layers/instanceStart';
 import type { PreparedVectorPaths } from './PreparedVectorPaths';
 import { roundLottieNumbers } from './roundLottieNumbers';
 import { vectorExportNotes } from './vectorExportNotes';
@@ -22,15 +23,22 @@ import { vectorExportNotes } from './vectorExportNotes';
 /**
  * The project as a Lottie document with so many decimals, or an error that says what can't be written.
  * `prepared` has the outlines that `prepareVectorExportPaths` made for this very project.
+ * With `startsPerFrame` players begin with compositions on whole frames, and a composition stands once for each part of a frame by which it comes later.
  */
 export function writeLottie(
   project: AnimationProject,
   precision = 5,
   prepared: PreparedVectorPaths = new Map(),
+  startsPerFrame?: number,
 ): LottieDocument {
   checkProject(project, prepared);
   const { fps, width, height, title } = project;
-  const source: LottieSource = { project, prepared, countPoints: pointCounter() };
+  const source: LottieSource = {
+    project,
+    prepared,
+    countPoints: pointCounter(),
+    ...(startsPerFrame && { startsPerFrame }),
+  };
   const op = frameCount(project);
   const document: LottieDocument = {
     v: '5.12.2',
@@ -41,7 +49,7 @@ export function writeLottie(
     h: height,
     nm: title,
     ddd: 0,
-    assets: shownCompositions(project).map((composition) => compositionAsset(composition, source)),
+    assets: shownCompositions(source).map((shown) => compositionAsset(shown, source)),
     layers: compositionLayers(project, source).map((layer) => ({ ...layer, op: Math.min(layer.op, op) })),
   };
   return roundLottieNumbers(document, clamp(precision, 1, 8));
@@ -66,38 +74,51 @@ function allKeys({ tracks }: Layer) {
 
 const tooManyPoints = 'Animation exceeds the point and keyframe export limit.';
 
-/** Counts the points of all keys, a small contour as eight, and stops at 200,000. */
+/** Counts the points of all keys, a small contour as eight, and stops at 200,000. Paths that stand in several places count once. */
 function pointCounter() {
   let points = 0;
+  const counted = new Set<PathItem[]>();
   return (paths: PathItem[]) => {
+    if (counted.has(paths)) return;
+    counted.add(paths);
     for (const { ks } of paths)
       for (const { v } of ks.a === 0 ? [ks.k] : ks.k.flatMap(({ s }) => s)) points += Math.max(v.length, 8);
     if (points > 200_000) throw new Error(tooManyPoints);
   };
 }
 
-/** The compositions that visible layers show, each once, in the order in which they are met. */
-function shownCompositions({ layers, compositions = [] }: AnimationProject): Composition[] {
-  const shown = new Set<Composition>();
-  const visit = (each: readonly Layer[]) => {
-    for (const layer of each) {
-      const composition = layer.visible && compositions.find(({ id }) => id === layer.compositionId);
-      if (!composition || shown.has(composition)) continue;
-      shown.add(composition);
-      visit(composition.layers);
+type ShownComposition = Composition & WrittenFrame;
+
+/** The compositions that visible layers show, each once at each lateness, in the order in which they are met. All are written at the project's own frame rate. */
+function shownCompositions(source: LottieSource): ShownComposition[] {
+  const { project } = source;
+  const shown = new Map<string, ShownComposition>();
+  const visit = (frame: WrittenFrame) => {
+    for (const layer of frame.layers) {
+      const composition = layer.visible && project.compositions?.find(({ id }) => id === layer.compositionId);
+      if (!composition) continue;
+      const { lateness } = instanceStart(layer, composition, frame, source);
+      const id = compositionAssetId(composition, lateness);
+      if (shown.has(id)) continue;
+      const written = { ...composition, fps: project.fps, lateness };
+      shown.set(id, written);
+      visit(written);
     }
   };
-  visit(layers);
-  return [...shown];
+  visit(project);
+  return [...shown.values()];
 }
 
-/** Every composition is written at the project's own frame rate. */
-function compositionAsset(composition: Composition, source: LottieSource): LottieAsset {
-  const { id, width: w, height: h, background } = composition;
-  const frame = { ...composition, fps: source.project.fps };
+function compositionAsset(composition: ShownComposition, source: LottieSource): LottieAsset {
+  const { width: w, height: h, background, lateness } = composition;
   const hasGround = isShownBackground(background);
   const layers = hasGround ? [backgroundLayer(composition), ...composition.layers] : composition.layers;
-  return { id: compositionAssetId(id), w, h, layers: compositionLayers({ ...frame, layers }, source) };
+  return {
+    id: compositionAssetId(composition, lateness),
+    w,
+    h,
+    layers: compositionLayers({ ...composition, layers }, source),
+  };
 }
 
 function backgroundLayer(composition: Composition): Layer {

@@ -1,6 +1,6 @@
 import type { AnimationProject } from '#animation/document';
 import { fadeAsWhole } from '../lottie/fadeAsWhole';
-import type { LottieDocument, LottieLayer } from '../lottie/LottieDocument';
+import type { LottieDocument } from '../lottie/LottieDocument';
 import type { PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
 import { writeLottie } from '../lottie/writeLottie';
 import { compactLottie } from './compactLottie';
@@ -20,7 +20,7 @@ export function packSticker(
   prepared: PreparedVectorPaths | undefined,
   optimise: boolean,
 ): PackedSticker {
-  const document = withWholeStarts(fadeAsWhole(writeLottie(project, optimise ? 3 : 5, prepared)));
+  const document = fadeAsWhole(writeLottie(project, optimise ? 3 : 5, prepared, 8));
   const marked = { tgs: 1, ...document };
   const text = JSON.stringify(optimise ? compactLottie(marked) : marked);
   const bytes = gzipText(text, optimise);
@@ -48,13 +48,6 @@ export function packSticker(
       );
   }
   return { bytes, errors, warnings };
-}
-
-/** Telegram's player cuts off what lies between two frames, and so could show what a composition holds a whole frame early or late. */
-function withWholeStarts(document: LottieDocument): LottieDocument {
-  const whole = (layers: LottieLayer[]) => layers.map((layer) => ({ ...layer, st: Math.round(layer.st) }));
-  const assets = document.assets.map((asset) => ({ ...asset, layers: whole(asset.layers) }));
-  return { ...document, assets, layers: whole(document.layers) };
 }
 
 /** The layer, in any composition, that takes up most of the document, and how much of it. */

@@ -1,24 +1,27 @@
-import type { CompositionFrame, Layer } from '#animation/document';
+import type { Layer } from '#animation/document';
+import { delayKeys } from '../keys/delayKeys';
 import { encodeLottieProperty } from '../keys/encodeLottieProperty';
 import type { LottieLayer } from '../LottieDocument';
-import type { LottieSource } from '../LottieSource';
+import type { LottieSource, WrittenFrame } from '../LottieSource';
 import { layerShapes } from '../shapes/layerShapes';
 import { instanceLayers } from './instanceLayers';
 import { layerFrames } from './layerFrames';
 import { layerPosition, layerTransform } from './layerTransform';
 
 /** The visible layers of one composition, top first. */
-export function compositionLayers(frame: CompositionFrame, source: LottieSource): LottieLayer[] {
+export function compositionLayers(frame: WrittenFrame, source: LottieSource): LottieLayer[] {
   const layers: LottieLayer[] = [];
   for (const layer of frame.layers.filter(({ visible }) => visible).reverse()) {
     const shown = source.project.compositions?.find(({ id }) => id === layer.compositionId);
     const ind = layers.length + 1;
-    layers.push(...(shown ? instanceLayers(layer, shown, frame, ind) : [shapeLayer(layer, frame, source, ind)]));
+    layers.push(
+      ...(shown ? instanceLayers(layer, shown, frame, source, ind) : [shapeLayer(layer, frame, source, ind)]),
+    );
   }
-  return layers;
+  return frame.lateness ? delayKeys(layers, frame.lateness) : layers;
 }
 
-function shapeLayer(layer: Layer, frame: CompositionFrame, source: LottieSource, ind: number): LottieLayer {
+function shapeLayer(layer: Layer, frame: WrittenFrame, source: LottieSource, ind: number): LottieLayer {
   const { fps } = frame;
   return {
     ddd: 0,

@@ -1,13 +1,9 @@
-import {
-  type AnimatableProperty,
-  type Composition,
-  type CompositionFrame,
-  type Layer,
-  restValue,
-} from '#animation/document';
+import { type AnimatableProperty, type Composition, type Layer, restValue } from '#animation/document';
 import { encodeLottieProperty } from '../keys/encodeLottieProperty';
 import type { LottieLayer } from '../LottieDocument';
+import type { LottieSource, WrittenFrame } from '../LottieSource';
 import { still } from '../shapes/shapeItems';
+import { instanceStart } from './instanceStart';
 import { layerFrames } from './layerFrames';
 import { layerPosition, layerTransform } from './layerTransform';
 
@@ -17,12 +13,14 @@ import { layerPosition, layerTransform } from './layerTransform';
  */
 export function instanceLayers(
   layer: Layer,
-  source: Composition,
-  frame: CompositionFrame,
+  composition: Composition,
+  frame: WrittenFrame,
+  source: LottieSource,
   firstIndex: number,
 ): LottieLayer[] {
   const { fps } = frame;
-  const { width, height } = source;
+  const { width, height } = composition;
+  const start = instanceStart(layer, composition, frame, source);
   const shownFrames = layerFrames(layer, frame);
   const place = { r: encodeLottieProperty(layer, 'rotation', fps), p: layerPosition(layer, fps) };
   const steps = instanceSteps(width, height)
@@ -50,21 +48,21 @@ export function instanceLayers(
     ty: 0,
     nm: layer.name,
     parent,
-    refId: compositionAssetId(source.id),
+    refId: compositionAssetId(composition, start.lateness),
     w: width,
     h: height,
     sr: 1,
     ks: layerTransform({ o: encodeLottieProperty(layer, 'opacity', fps), a: still([width / 2, height / 2, 0]) }),
     ao: 0,
     ...shownFrames,
-    st: (layer.inPoint - (layer.sourceTime?.offset ?? 0)) * fps,
+    st: start.frame,
     bm: 0,
   };
   return [...nulls, shown];
 }
 
-export function compositionAssetId(compositionId: string): string {
-  return `comp:${compositionId}`;
+export function compositionAssetId({ id }: Composition, lateness = 0): string {
+  return lateness ? `late:${lateness}:${id}` : `comp:${id}`;
 }
 
 interface InstanceStep {
