@@ -75,6 +75,7 @@ export default defineConfig({
             'culori/fn',
             'fflate',
             'fontkit',
+            'pako',
             'svgpath',
             'taffy-layout/wasm',
             'zustand/react/shallow',

@@ -153,14 +153,30 @@ test.each<[string, Layer[], Partial<Composition>, Partial<Layer>, string[]]>([
   expect(checkTelegramSticker({ ...withLayers(shown), compositions: [group] }).errors).toEqual(errors);
 });
 
-test('a sticker that is too large says where most of it lies', () => {
-  const points = Array.from({ length: 15_000 }, (_, k) => {
-    const radius = 100 + 20 * Math.sin(k * k);
-    return { x: radius * Math.cos(k / 1432), y: radius * Math.sin(k / 1432) };
+/** A ring with so many teeth, none like another. */
+function jagged(count: number): Layer {
+  const points = Array.from({ length: count }, (_, k) => {
+    const [radius, angle] = [100 + 20 * Math.sin(k * k), (2 * Math.PI * k) / count];
+    return { x: radius * Math.cos(angle), y: radius * Math.sin(angle), inX: Math.sin(k ** 3), inY: Math.cos(k ** 3) };
   });
-  const report = estimateStickerSize(
-    withLayers(square({ name: 'Круг' }), square({ kind: 'path', cornerRadius: 0, points })),
-  );
+  return square({ kind: 'path', cornerRadius: 0, points });
+}
+
+test.each([true, false])(
+  'a drawing of many points gets as many decimals as fit into a sticker; optimised: %s',
+  (optimize) => {
+    const decimals = (count: number) => {
+      const { bytes } = exportTgs(withLayers(jagged(count)), { optimize });
+      expect(bytes.length).toBeLessThanOrEqual(65_536);
+      const [vertices] = /"v":\[\[.*?\]\]/.exec(strFromU8(gunzipSync(bytes))) ?? [''];
+      return Math.max(...[...vertices.matchAll(/\.(\d+)/g)].map(([, digits]) => digits.length));
+    };
+    expect([2000, 8000, 11_000].map(decimals)).toEqual([optimize ? 3 : 5, 2, 1]);
+  },
+);
+
+test('a sticker that is too large says where most of it lies', () => {
+  const report = estimateStickerSize(withLayers(square({ name: 'Круг' }), jagged(18_000)));
   expect(report.valid).toBe(false);
   expect(report.errors).toEqual([
     expect.stringMatching(/^Compressed sticker is \d+\.\d KB; Telegram allows up to 64 KB\./),
@@ -169,14 +185,16 @@ test('a sticker that is too large says where most of it lies', () => {
 });
 
 test.each([
-  [110, [], [/^Unpacked, the sticker takes 1\.\d MB, and older Telegram apps show nothing above 1 MB\./]],
-  [195, [/^Unpacked, the sticker takes \d\.\d MB, and Telegram shows nothing above 2 MB\./], []],
+  [65, [], [/^Unpacked, the sticker takes 1\.\d MB, and older Telegram apps show nothing above 1 MB\./]],
+  [110, [/^Unpacked, the sticker takes \d\.\d MB, and Telegram shows nothing above 2 MB\./], []],
 ])('a small file of %d layers alike is too much for Telegram once it is unpacked', (count, errors, warnings) => {
   const tracks = {
     width: keys([0, 50, 'ease-in-out'], [1, 99], [3, 50]),
     height: keys([0, 50, 'ease-in'], [2, 99], [3, 50]),
   };
-  const report = estimateStickerSize(withLayers(...Array.from({ length: count }, () => square({ tracks }))));
+  const report = estimateStickerSize(
+    withLayers(...Array.from({ length: count }, () => square({ kind: 'star', tracks }))),
+  );
   expect(report.byteSize).toBeLessThan(65_536);
   expect(report.errors).toEqual(errors.map((text) => expect.stringMatching(text)));
   for (const text of warnings) expect(report.warnings).toContainEqual(expect.stringMatching(text));

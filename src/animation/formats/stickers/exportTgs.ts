@@ -3,7 +3,8 @@ import type { AnimationProject } from '#animation/document';
 import { isRecord } from '#basics';
 import type { PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
 import { checkTelegramSticker } from './check/checkTelegramSticker';
-import { packSticker } from './packSticker';
+import type { Gzip } from './gzipLottie';
+import { packSticker, unoptimisedSize } from './packSticker';
 import { savedPercent } from './savedPercent';
 import { stickerLimits } from './stickerLimits';
 import type { TgsReport } from './TgsReport';
@@ -18,10 +19,11 @@ export interface StickerOptions {
 export function exportTgs(
   project: AnimationProject,
   { optimize = true, prepared }: StickerOptions = {},
+  gzip?: Gzip,
 ): { bytes: Uint8Array<ArrayBuffer>; report: TgsReport } {
   const checked = checkTelegramSticker(project, prepared);
   refuse(checked.errors);
-  const { bytes, errors, warnings } = packSticker(project, prepared, optimize);
+  const { bytes, errors, warnings } = packSticker(project, prepared, optimize, gzip);
   refuse(errors);
   verify(bytes);
   const report = {
@@ -31,7 +33,7 @@ export function exportTgs(
     warnings: [...checked.warnings, ...warnings],
   };
   if (!optimize) return { bytes, report };
-  const originalBytes = packSticker(project, prepared, false).bytes.length;
+  const originalBytes = unoptimisedSize(project, prepared, gzip);
   return { bytes, report: { ...report, originalBytes, savedPercent: savedPercent(bytes.length, originalBytes) } };
 }
 

@@ -4,8 +4,14 @@ import type { LottieDocument } from '../lottie/LottieDocument';
 import type { PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
 import { writeLottie } from '../lottie/writeLottie';
 import { compactLottie } from './compactLottie';
-import { gzipText } from './gzipLottie';
+import { type Gzip, gzipText } from './gzipLottie';
+import { roundPaths } from './roundPaths';
 import { stickerLimits } from './stickerLimits';
+import { unpackedFaults } from './unpackedFaults';
+
+interface MarkedDocument extends LottieDocument {
+  tgs: 1;
+}
 
 export interface PackedSticker {
   bytes: Uint8Array<ArrayBuffer>;
@@ -14,31 +20,57 @@ export interface PackedSticker {
   warnings: string[];
 }
 
-/** The project as a sticker file, by whose first field Telegram knows it. */
+/** The project as a sticker file, with as much detail as Telegram has room for. */
 export function packSticker(
   project: AnimationProject,
   prepared: PreparedVectorPaths | undefined,
   optimise: boolean,
+  gzip?: Gzip,
 ): PackedSticker {
-  const document = fadeAsWhole(writeLottie(project, optimise ? 3 : 5, prepared, 8));
-  const marked = { tgs: 1, ...document };
-  const text = JSON.stringify(optimise ? compactLottie(marked) : marked);
-  const bytes = gzipText(text, optimise);
-  const errors: string[] = [];
-  const warnings: string[] = [];
+  const document = writeSticker(project, prepared, 3);
+  /** Each takes less room than the one before, and hardly anybody sees the difference. */
+  const smaller = [
+    () => document,
+    () => roundPaths(document, 2),
+    () => roundPaths(document, 1),
+    // So each composition stands in the file once, and may come half a frame early or late.
+    () => roundPaths(writeSticker(project, prepared, 3, 1), 1),
+  ];
+  let best = packDocument(optimise ? document : writeSticker(project, prepared, 5), optimise, gzip);
+  for (const write of smaller) {
+    if (!best.errors.length && !best.warnings.length) break;
+    const packed = packDocument(write(), true, gzip);
+    if (best.errors.length || !packed.warnings.length) best = packed;
+  }
+  return best;
+}
+
+/** Bytes of the sticker file before anything is left out. */
+export function unoptimisedSize(
+  project: AnimationProject,
+  prepared: PreparedVectorPaths | undefined,
+  gzip?: Gzip,
+): number {
+  return packDocument(writeSticker(project, prepared, 5), false, gzip).bytes.length;
+}
+
+/** Telegram knows a sticker by its first field. */
+function writeSticker(
+  project: AnimationProject,
+  prepared: PreparedVectorPaths | undefined,
+  decimals: number,
+  startsPerFrame = 8,
+): MarkedDocument {
+  return { tgs: 1, ...fadeAsWhole(writeLottie(project, decimals, prepared, startsPerFrame)) };
+}
+
+function packDocument(document: MarkedDocument, isCompact: boolean, gzip: Gzip | undefined): PackedSticker {
+  const text = JSON.stringify(isCompact ? compactLottie(document) : document);
+  const bytes = gzipText(text, isCompact, gzip);
+  const { errors, warnings } = unpackedFaults(text);
   if (bytes.length > stickerLimits.bytes)
-    errors.push(
+    errors.unshift(
       `Compressed sticker is ${(bytes.length / 1024).toFixed(1)} KB; Telegram allows up to 64 KB. Reduce points, layers or keyframes.`,
-    );
-  const unpacked = new Blob([text]).size;
-  const megabytes = (unpacked / 1024 ** 2).toFixed(1);
-  if (unpacked > stickerLimits.unpackedBytes)
-    errors.push(
-      `Unpacked, the sticker takes ${megabytes} MB, and Telegram shows nothing above 2 MB. Reduce points, layers or keyframes.`,
-    );
-  else if (unpacked > stickerLimits.unpackedBytes / 2)
-    warnings.push(
-      `Unpacked, the sticker takes ${megabytes} MB, and older Telegram apps show nothing above 1 MB. Reduce points, layers or keyframes.`,
     );
   if (errors.length || warnings.length) {
     const { name, percent } = heaviestLayer(document);

@@ -1,10 +1,13 @@
 import { strFromU8 } from 'fflate';
 import { isRecord } from '#basics';
 import { roundLottieNumbers } from '../../lottie/roundLottieNumbers';
-import { gzipLottie } from '../gzipLottie';
+import { compactLottie } from '../compactLottie';
+import { gzipText } from '../gzipLottie';
+import { roundPaths } from '../roundPaths';
 import { savedPercent } from '../savedPercent';
 import { stickerLimits } from '../stickerLimits';
 import type { TgsReport } from '../TgsReport';
+import { unpackedFaults } from '../unpackedFaults';
 import { isGzip, unpackGzip } from '../unpackGzip';
 import { externalStickerFaults } from './externalStickerFaults';
 
@@ -17,11 +20,21 @@ export async function optimizeExternalTgs(
 ): Promise<{ bytes: Uint8Array<ArrayBuffer>; report: TgsReport }> {
   const document = readSticker(bytes);
   const { errors, ...measures } = externalStickerFaults(document);
+  const { gzip } = await import('pako');
   // Telegram knows a sticker by its first field.
-  const packed = gzipLottie({ tgs: 1, ...roundLottieNumbers(document, 3) });
+  const marked = { tgs: 1, ...roundLottieNumbers(document, 3) };
+  const pack = (rounded: Record<string, unknown>) => {
+    const text = JSON.stringify(compactLottie(rounded));
+    return { packed: gzipText(text, true, gzip), faults: unpackedFaults(text) };
+  };
+  let { packed, faults } = pack(marked);
+  for (const decimals of [2, 1])
+    if (packed.length > stickerLimits.bytes || faults.errors.length)
+      ({ packed, faults } = pack(roundPaths(marked, decimals)));
   const smaller = packed.length < bytes.length ? packed : new Uint8Array(bytes);
   const [byteSize, originalBytes] = [smaller.length, bytes.length];
   if (byteSize > stickerLimits.bytes) errors.push('The optimized animation still exceeds Telegram’s 64 KB limit.');
+  errors.push(...faults.errors);
   if (errors.length) throw new Error(errors.join('\n'));
   readSticker(smaller);
   return {
@@ -29,7 +42,7 @@ export async function optimizeExternalTgs(
     report: {
       valid: true,
       errors,
-      warnings: [uncheckedWarning],
+      warnings: [uncheckedWarning, ...faults.warnings],
       ...measures,
       checkedFrames: 0,
       byteSize,

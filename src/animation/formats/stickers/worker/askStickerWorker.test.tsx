@@ -1,3 +1,4 @@
+import { gzip } from 'pako';
 import { expect, test, vi } from 'vitest';
 import { prepareVectorExportPaths } from '../../paths/prepareVectorExportPaths';
 import { emptyScene, shape, triangleClip } from '../../testing/vectorScenes';
@@ -11,9 +12,11 @@ const { signal } = new AbortController();
 test('a sticker is checked and written beside the page, with the paths that the page has prepared', async () => {
   const prepared = await prepareVectorExportPaths(project);
   const report = await askStickerWorker('estimate', project, { prepared }, signal);
-  expect(report).toEqual(estimateStickerSize(project, prepared));
+  expect(report).toEqual(estimateStickerSize(project, prepared, gzip));
   expect(report).toMatchObject({ valid: true, errors: [] });
-  expect(await askStickerWorker('export', project, { prepared }, signal)).toEqual(exportTgs(project, { prepared }));
+  expect(await askStickerWorker('export', project, { prepared }, signal)).toEqual(
+    exportTgs(project, { prepared }, gzip),
+  );
 });
 
 test('a sticker that can’t be written says why', async () => {
@@ -37,5 +40,5 @@ test('where no worker starts, a sticker is made all the same', async () => {
   vi.stubGlobal('Worker', MissingWorker);
   const star = { ...emptyScene, layers: [shape('star', 256, 256)] };
   const written = askStickerWorker('export', star, {}, signal).finally(() => vi.unstubAllGlobals());
-  expect(await written).toEqual(exportTgs(star));
+  expect(await written).toEqual(exportTgs(star, {}, gzip));
 });

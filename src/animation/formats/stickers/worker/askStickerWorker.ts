@@ -2,7 +2,6 @@ import type { AnimationProject } from '#animation/document';
 import { askWorker, WorkerFailure } from '#basics';
 import { unlessCancelled } from '../../exportCancelledError';
 import type { StickerOptions } from '../exportTgs';
-import { answerStickerRequest } from './answerStickerRequest';
 import type { StickerReply, StickerRequest, StickerResults } from './StickerMessages';
 
 /** Has `estimateStickerSize` or `exportTgs` work beside the page, which stays fluid meanwhile. `signal` ends the work. */
@@ -14,10 +13,10 @@ export async function askStickerWorker<Task extends keyof StickerResults>(
 ): Promise<StickerResults[Task]> {
   const worker = new Worker(new URL('./stickerWorker.ts', import.meta.url), { type: 'module' });
   const request: StickerRequest = { task, project, options };
-  const answered = askWorker<StickerReply>(worker, request).catch((failure): StickerReply => {
+  const answered = askWorker<StickerReply>(worker, request).catch(async (failure): Promise<StickerReply> => {
     if (!(failure instanceof WorkerFailure)) throw failure;
     // A worker that doesn't start gives no reason. The page can do its work, if less fluidly.
-    if (failure.fault === 'broken') return answerStickerRequest(request);
+    if (failure.fault === 'broken') return (await import('./answerStickerRequest')).answerStickerRequest(request);
     return { error: 'Кадр слишком сложный для этого устройства. Уменьшите размер проекта.' };
   });
   try {
