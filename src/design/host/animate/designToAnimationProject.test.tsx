@@ -211,6 +211,20 @@ test.each<[string, TestLayer]>([
   expect(share).toBeLessThan(0.005);
 });
 
+test('dashed lines come as shapes, as vector files need them', async () => {
+  const dashed: Stroke[] = [{ ...solid(0, 0, 0), weight: 6, align: 'CENTER', dashPattern: [14, 8], cap: 'ROUND' }];
+  const { project, share } = await animateBesideCanvas([
+    'FRAME',
+    'Экран',
+    { width: 200, height: 300, fills: white },
+    ['LINE', 'Путь', { x: 20, y: 30, width: 150, height: 0, strokes: dashed }],
+    ['ELLIPSE', 'Круг', { x: 50, y: 80, width: 90, height: 90, fills: red, strokes: dashed }],
+    ['STAR', 'Звезда', { x: 50, y: 190, width: 90, height: 90, strokes: dashed }],
+  ]);
+  expect(share).toBeLessThan(0.005);
+  expect(listAllLayers(project).filter(({ svg }) => svg)).toEqual([]);
+});
+
 /** One frame as an animation, and how many pixels of that aren't as the canvas draws them. */
 async function animateBesideCanvas(frame: TestLayer): Promise<{ project: AnimationProject; share: number }> {
   await prepareTexts();

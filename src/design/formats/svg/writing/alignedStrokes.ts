@@ -16,15 +16,19 @@ import { svgFill, svgStroke } from './svgPaints';
 import { fillRule, svgFillElements } from './svgShapes';
 
 /**
- * The strokes of a layer where SVG's own can't be the same: several, those on one side of the outline, and lines with different ends. They are drawn
- * where outlines are to be had.
+ * The strokes of a layer where SVG's own can't be the same: several, those on one side of the outline, and lines with different ends; and dashed ones
+ * where the document falls apart into layers, which know no dashes. They are drawn where outlines are to be had.
  */
-export function alignedStrokes({ outlines }: SvgExportContext, node: DesignNode): readonly Stroke[] | undefined {
+export function alignedStrokes(
+  { outlines, layers }: SvgExportContext,
+  node: DesignNode,
+): readonly Stroke[] | undefined {
   const { strokes, independentStrokeWeights } = node;
   if (!outlines || !strokes.length || independentStrokeWeights) return undefined;
   const shown = strokes.filter(({ visible, weight }) => visible && weight > 0);
   const isAlongLine = shown.length === 1 && (shown[0].align === 'CENTER' || isLine(node));
-  const isPlain = !shown.length || (isAlongLine && endCap(node, shown[0]) !== null);
+  const isDashed = layers !== undefined && shown.some(({ dashPattern }) => dashPattern?.length);
+  const isPlain = !shown.length || (isAlongLine && !isDashed && endCap(node, shown[0]) !== null);
   return isPlain ? undefined : shown;
 }
 
