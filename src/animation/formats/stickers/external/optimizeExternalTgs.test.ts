@@ -24,7 +24,7 @@ test('a sticker from elsewhere loses names and needless decimals, and gets the m
 });
 
 test('a sticker from elsewhere that is too large gets fewer decimals, until it fits', async () => {
-  const v = Array.from({ length: 9000 }, (_, k) => [Math.sin(k * k) * 200, Math.cos(k * k) * 200]);
+  const v = Array.from({ length: 12_000 }, (_, k) => [Math.sin(k * k) * 200, Math.cos(k * k) * 200]);
   const drawing = { ...square, ks: { a: 0, k: { v, i: v.map(() => [0, 0]), o: v.map(() => [0, 0]), c: true } } };
   const { bytes } = await optimizeExternalTgs(pack({ ...animation, layers: [{ ...layer, shapes: [drawing] }] }));
   expect(bytes.length).toBeLessThanOrEqual(65_536);
