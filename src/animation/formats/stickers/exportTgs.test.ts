@@ -171,15 +171,22 @@ test.each([true, false])(
       const [vertices] = /"v":\[\[.*?\]\]/.exec(strFromU8(gunzipSync(bytes))) ?? [''];
       return Math.max(...[...vertices.matchAll(/\.(\d+)/g)].map(([, digits]) => digits.length));
     };
-    expect([2000, 8000, 11_000].map(decimals)).toEqual([optimize ? 3 : 5, 2, 1]);
+    expect([2000, 8000, 10_500].map(decimals)).toEqual([optimize ? 3 : 5, 2, 1]);
   },
 );
+
+test('a stroke has room for half as many points as a fill', () => {
+  const line = { ...jagged(6000), fill: 'none', stroke: '#123456', strokeWidth: 2 };
+  expect(estimateStickerSize(withLayers(jagged(6000))).errors).toEqual([]);
+  expect(estimateStickerSize(withLayers(line)).errors).toEqual([expect.stringContaining('more points than Telegram')]);
+});
 
 test('a sticker that is too large says where most of it lies', () => {
   const report = estimateStickerSize(withLayers(square({ name: 'Круг' }), jagged(18_000)));
   expect(report.valid).toBe(false);
   expect(report.errors).toEqual([
     expect.stringMatching(/^Compressed sticker is \d+\.\d KB; Telegram allows up to 64 KB\./),
+    expect.stringMatching(/^“Лист” has more points than Telegram draws in one shape/),
   ]);
   expect(report.warnings).toEqual([expect.stringMatching(/^“Лист” takes up (99|100)% of the sticker\./)]);
 });

@@ -1,10 +1,11 @@
 import type { AnimationProject } from '#animation/document';
 import { fadeAsWhole } from '../lottie/fadeAsWhole';
-import type { LottieDocument } from '../lottie/LottieDocument';
+import type { LottieDocument, LottieLayer } from '../lottie/LottieDocument';
 import type { PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
 import { writeLottie } from '../lottie/writeLottie';
 import { compactLottie } from './compactLottie';
 import { type Gzip, gzipText } from './gzipLottie';
+import { isTooDense } from './isTooDense';
 import { roundPaths } from './roundPaths';
 import { stickerLimits } from './stickerLimits';
 import { unpackedFaults } from './unpackedFaults';
@@ -72,6 +73,9 @@ function packDocument(document: MarkedDocument, isCompact: boolean, gzip: Gzip |
     errors.unshift(
       `Compressed sticker is ${(bytes.length / 1024).toFixed(1)} KB; Telegram allows up to 64 KB. Reduce points, layers or keyframes.`,
     );
+  const dense = allLayers(document).filter(({ shapes }) => shapes && isTooDense(shapes));
+  for (const name of new Set(dense.map(({ nm }) => nm)))
+    errors.push(`“${name}” has more points than Telegram draws in one shape, and wouldn’t show. Simplify its path.`);
   if (errors.length || warnings.length) {
     const { name, percent } = heaviestLayer(document);
     if (percent >= 20)
@@ -83,12 +87,16 @@ function packDocument(document: MarkedDocument, isCompact: boolean, gzip: Gzip |
 }
 
 /** The layer, in any composition, that takes up most of the document, and how much of it. */
-function heaviestLayer({ assets, layers }: LottieDocument): { name: string; percent: number } {
-  const sizes = [...layers, ...assets.flatMap((asset) => asset.layers)].map((layer) => ({
+function heaviestLayer(document: LottieDocument): { name: string; percent: number } {
+  const sizes = allLayers(document).map((layer) => ({
     name: layer.nm,
     size: JSON.stringify(layer).length,
   }));
   const total = sizes.reduce((sum, { size }) => sum + size, 0);
   const { name, size } = sizes.reduce((heaviest, each) => (each.size > heaviest.size ? each : heaviest));
   return { name, percent: Math.round((size / total) * 100) };
+}
+
+function allLayers({ assets, layers }: LottieDocument): LottieLayer[] {
+  return [...layers, ...assets.flatMap((asset) => asset.layers)];
 }

@@ -81,6 +81,11 @@ export default {
       en: '“{v0}” takes up the most space, {v1}%. Simplify its path, remove keyframes, or animate its scale in place of its size.',
       uk: 'Найбільше місця, {v1}%, займає «{v0}». Спростіть його контур, приберіть ключі або анімуйте масштаб замість розміру.',
     },
+  '“{v0}” has more points than Telegram draws in one shape, and wouldn’t show. Simplify its path.': {
+    ru: 'В «{v0}» больше точек, чем Telegram рисует в одной фигуре: слой не будет виден. Упростите его контур.',
+    en: '“{v0}” has more points than Telegram draws in one shape, and wouldn’t show. Simplify its path.',
+    uk: 'У «{v0}» більше точок, ніж Telegram малює в одній фігурі: шар не буде видно. Спростіть його контур.',
+  },
   'TGS archive verification failed.': {
     ru: 'Стикер записался с ошибкой. Попробуйте ещё раз.',
     en: 'The sticker wasn’t written correctly. Try again.',
