@@ -14,6 +14,16 @@ const { graph } = host;
 const [page] = graph.getPages();
 const labels = Array.from({ length: 2000 }, (_, k) => graph.createNode('TEXT', page.id, { text: `Label ${k}` }));
 const { article, press } = editArticle();
+const dishes = Array(60).fill('Soup of the day\nWith cream, herbs and a slice of our own bread').join('\n');
+const menu = typeInto({
+  text: dishes,
+  styleRuns: Array.from({ length: 60 }, (_, k) => ({
+    start: ((dishes.length + 1) / 60) * k,
+    length: 15,
+    style: { fontSize: 18 },
+  })),
+});
+const plainMenu = typeInto({ text: dishes });
 
 export default [
   {
@@ -24,6 +34,12 @@ export default [
     },
     reference: { what: 'setting this text once from nothing', run: () => setAnew([article]) },
     goal: 1,
+  },
+  {
+    what: 'type a letter into a menu of 60 dishes in two sizes',
+    run: menu.press,
+    reference: { what: 'typing it into the same text in one size', run: plainMenu.press },
+    goal: 8,
   },
   {
     what: 'ask for 2,000 texts that are as they were',
@@ -41,20 +57,25 @@ function setAnew(nodes: readonly DesignNode[]): void {
 
 function editArticle() {
   const text = Array(200).fill('Forty-nine letters make one item of this long list').join('\n').slice(0, 10_000);
-  const article = graph.createNode('TEXT', page.id, {
+  const { node: article, press } = typeInto({
     text,
-    width: 600,
-    textAutoResize: 'HEIGHT',
     styleRuns: Array.from({ length: 200 }, (_, k) => ({ start: 50 * k, length: 5, style: { fontWeight: 700 } })),
     textParagraphs: Array<TextParagraph>(200).fill({ listType: 'ORDERED', indentation: 1 }),
   });
+  return { article, press };
+}
+
+/** Each press writes a letter behind the text, or takes it back. */
+function typeInto(fields: Partial<DesignNode>) {
+  const node = graph.createNode('TEXT', page.id, { width: 600, textAutoResize: 'HEIGHT', ...fields });
   const editing = createTextEditing(host);
-  editing.startTextEditing(article.id);
+  editing.startTextEditing(node.id);
   let presses = 0;
   const press = () => {
     if (++presses % 2) editing.input.insertText('x');
     else editing.input.deleteText(false);
     editing.textEditor.getCaretRect();
+    texts.preparedParagraph(node);
   };
-  return { article, press };
+  return { node, press };
 }

@@ -193,6 +193,26 @@ test.each([
   expect(layout.blocks[0].placement?.pieces?.length).toBeGreaterThan(1);
 });
 
+test('a text of several sizes that is edited looks as if it had been set anew', () => {
+  const node = createText({ text: '', textAutoResize: 'WIDTH_AND_HEIGHT', textAlignHorizontal: 'CENTER' });
+  const looks = (layout: TextBlockLayout) => drawPixels(drawing, 200, 200, (canvas) => layout.draw(canvas, 0, 0)).bytes;
+  let edited: TextBlockLayout | undefined;
+  for (const text of [
+    'Soup\nwith bread\nTea',
+    'Soups\nwith bread\nTea',
+    'Soups\nwith\nbread\nTea',
+    'Soup\nbread\nTea',
+  ]) {
+    const styleRuns = [{ start: 0, length: 4, style: { fontSize: 30, lineHeight: 44 } }];
+    const next = buildParagraph(context, { ...node, text, styleRuns }, {}, edited);
+    edited?.delete();
+    edited = next;
+    expect(next.blocks[0].placement?.pieces?.length).toBeGreaterThan(1);
+    expect(looks(next)).toEqual(looks(set({ ...node, text, styleRuns })));
+  }
+  edited?.delete();
+});
+
 test('signs between two scripts are drawn where the caret finds them, also before a higher line', () => {
   const text = 'مرحبا hello ■■ Привіт';
   const styleRuns = [{ start: text.indexOf('П'), length: 6, style: { lineHeight: 60 } }];

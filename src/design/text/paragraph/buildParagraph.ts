@@ -24,7 +24,7 @@ export function buildParagraph(
   const context = { ...textContext, writtenLanguage: writtenLanguage(node.text) };
   const layout = needsBlocks(node)
     ? buildTextBlocks(context, node, look, previous)
-    : buildPlainText(context, node, look);
+    : buildPlainText(context, node, look, previous);
   try {
     layOutInNode(layout, node);
   } catch (error) {
@@ -56,7 +56,12 @@ function needsBlocks(node: DesignNode): boolean {
 }
 
 /** All paragraphs in one. */
-function buildPlainText(context: TextContext, node: DesignNode, look: TextLook): TextBlockLayout {
+function buildPlainText(
+  context: TextContext,
+  node: DesignNode,
+  look: TextLook,
+  previous?: TextBlockLayout,
+): TextBlockLayout {
   const isRtl = resolveTextDirection(node) === 'RTL';
   const block = {
     paragraph: buildShapedParagraph(context, node, look),
@@ -79,6 +84,7 @@ function buildPlainText(context: TextContext, node: DesignNode, look: TextLook):
     y: 0,
     isVisible: true,
     placement: null,
+    spareLines: previous?.takeLines() ?? [],
   };
   return new TextBlockLayout(context.drawing, [block]);
 }

@@ -1,5 +1,5 @@
 import type { LineMetrics, Paragraph } from 'canvaskit-wasm';
-import type { BlockPlacement, LineRebuilder } from '../heights/BlockPlacement';
+import type { BlockPlacement, LineRebuilder, SetLines } from '../heights/BlockPlacement';
 import type { TextFont } from '../shaping/shapedTextStyle';
 
 /** A paragraph of a text as it was set, with its place among the others. Offsets are those of the text as it is shown. */
@@ -40,6 +40,8 @@ export interface TextBlock {
   /** false where all lines are used up before it. */
   isVisible: boolean;
   placement: BlockPlacement | null;
+  /** Lines that were set apart before an edit. Those that are still wanted are taken from here. */
+  spareLines: SetLines[];
 }
 
 /** Asking the drawing library for these takes longer than anything else. */

@@ -9,6 +9,7 @@ import type {
   ShapedLine,
 } from 'canvaskit-wasm';
 import type { Rect } from '#design/scene';
+import type { SetLines } from '../heights/BlockPlacement';
 import { placeMixedLineHeights } from '../heights/placeMixedLineHeights';
 import { releasePieces } from '../heights/reshapeBlockLines';
 import { type CaretPlace, type CaretRect, caretRect } from './caretRect';
@@ -26,29 +27,40 @@ import { visibleRects } from './visibleRects';
  * shown. Whoever has it made releases it.
  */
 export class TextBlockLayout {
-  readonly blocks: readonly TextBlock[];
+  readonly #blocks: readonly TextBlock[];
   readonly #drawing: CanvasKit;
   /** For all paragraphs together. */
   readonly #maxLines: number;
-  #lines: LineMetrics[] = [];
+  #placedLines: readonly LineMetrics[] = [];
+  /** In which all lies already. */
+  #width: number | null = null;
   #isTruncated = false;
   /** Where lines have boxes of their own. */
   #placedHeight: number | null = null;
+  #isPlaced = false;
   /** The blocks that another layout has taken over. */
   readonly #taken = new Set<TextBlock>();
 
   constructor(drawing: CanvasKit, blocks: readonly TextBlock[], maxLines = Number.POSITIVE_INFINITY) {
     this.#drawing = drawing;
-    this.blocks = blocks;
+    this.#blocks = blocks;
     this.#maxLines = maxLines;
   }
 
+  get blocks(): readonly TextBlock[] {
+    this.#place();
+    return this.#blocks;
+  }
+
   layout(width: number): void {
+    if (width === this.#width) return;
+    this.#width = null;
     this.#isTruncated = false;
-    this.#clearPlacements();
+    this.#isPlaced = false;
+    for (const block of this.#blocks) block.spareLines = takeLines(block);
     let y = 0;
     let lineCount = 0;
-    for (const [index, block] of this.blocks.entries()) {
+    for (const [index, block] of this.#blocks.entries()) {
       const left = this.#maxLines - lineCount;
       block.isVisible = left > 0;
       if (!block.isVisible) {
@@ -64,11 +76,19 @@ export class TextBlockLayout {
       y += block.laid.height;
       lineCount += block.laid.lines.length;
     }
-    const visible = this.#visible();
+    this.#width = width;
+  }
+
+  /** Only once somebody asks: many texts are laid out twice, for their longest line and then in its width. */
+  #place(): void {
+    if (this.#isPlaced) return;
+    const visible = this.#blocks.filter(isVisible);
     this.#placedHeight = placeMixedLineHeights(this.#drawing, visible);
+    for (const block of this.#blocks) releasePieces(block.spareLines.splice(0));
     const { lines, firstLines } = collectLines(visible);
-    this.#lines = lines;
+    this.#placedLines = lines;
     for (const block of visible) placeMarker(block, firstLines.get(block) ?? 0);
+    this.#isPlaced = true;
   }
 
   /** Sets the paragraph again where not all of it fits, so that it ends in an ellipsis. */
@@ -89,9 +109,9 @@ export class TextBlockLayout {
   }
 
   getLongestLine(): number {
-    const widths = this.#visible().map(({ isEmpty, inset, laid, letterSpacing }) =>
-      isEmpty ? 0 : inset + laid.longestLine - letterSpacing,
-    );
+    const widths = this.#blocks
+      .filter(isVisible)
+      .map(({ isEmpty, inset, laid, letterSpacing }) => (isEmpty ? 0 : inset + laid.longestLine - letterSpacing));
     return Math.max(0, ...widths);
   }
 
@@ -122,8 +142,7 @@ export class TextBlockLayout {
         return y < bottom + (visible[index + 1]?.spaceBefore ?? 0) / 2;
       }) ?? visible.at(-1);
     if (!block) return { pos: 0, affinity: this.#drawing.Affinity.Downstream };
-    const found = block.paragraph.getGlyphPositionAtCoordinate(x - block.x, paragraphY(block, y - block.y));
-    return { pos: block.isEmpty ? block.start : toTextIndex(block, found.pos), affinity: found.affinity };
+    return glyphPositionIn(block, x, paragraphY(block, y - block.y));
   }
 
   getRectsForRange(
@@ -165,7 +184,21 @@ export class TextBlockLayout {
 
   /** Where a click puts the caret: never into the line below the point. */
   getCaretPlaceAt(x: number, y: number): CaretPlace {
-    const { pos, affinity } = this.getGlyphPositionAtCoordinate(x, y);
+    return this.#caretPlaceOf(this.getGlyphPositionAtCoordinate(x, y));
+  }
+
+  /** The same in a line that is there. Beside much larger letters, lines lie upon one another. */
+  getCaretPlaceInLine(line: number, x: number): CaretPlace {
+    let index = line;
+    for (const block of this.#visible()) {
+      const metric = block.laid.lines[index];
+      if (metric) return this.#caretPlaceOf(glyphPositionIn(block, x, metric.baseline));
+      index -= block.laid.lines.length;
+    }
+    return { index: 0, isAtLineEnd: false };
+  }
+
+  #caretPlaceOf({ pos, affinity }: PositionWithAffinity): CaretPlace {
     const isBehind = affinity === this.#drawing.Affinity.Upstream;
     const next = isBehind ? this.#lines.findIndex(({ startIndex }) => startIndex === pos) : 0;
     const goesOn = next > 0 && !this.#lines[next - 1].isHardBreak;
@@ -188,7 +221,7 @@ export class TextBlockLayout {
 
   /** The characters that no font has. */
   unresolvedCodepoints(): number[] {
-    return [...new Set(this.blocks.flatMap(({ paragraph }) => [...paragraph.unresolvedCodepoints()]))];
+    return [...new Set(this.#blocks.flatMap(({ paragraph }) => [...paragraph.unresolvedCodepoints()]))];
   }
 
   draw(canvas: Canvas, x: number, y: number): void {
@@ -209,26 +242,46 @@ export class TextBlockLayout {
 
   /** Hands a paragraph with this key over to whoever sets the text again. This layout then only waits for its end. */
   takeBlock(key: string): TextBlock | undefined {
-    const block = this.blocks.find((each) => each.key === key && !this.#taken.has(each));
-    if (block) this.#taken.add(block);
-    return block;
+    const block = this.#blocks.find((each) => each.key === key && !this.#taken.has(each));
+    if (!block) return undefined;
+    this.#taken.add(block);
+    return { ...block, spareLines: takeLines(block) };
+  }
+
+  /** Does the same with all lines that were set apart. */
+  takeLines(): SetLines[] {
+    return this.#blocks.flatMap(takeLines);
   }
 
   delete(): void {
-    this.#clearPlacements();
-    releaseBlocks(this.blocks.filter((block) => !this.#taken.has(block)));
+    releasePieces(this.takeLines());
+    releaseBlocks(this.#blocks.filter((block) => !this.#taken.has(block)));
+  }
+
+  get #lines(): readonly LineMetrics[] {
+    this.#place();
+    return this.#placedLines;
   }
 
   #visible(): TextBlock[] {
-    return this.blocks.filter(({ isVisible }) => isVisible);
+    this.#place();
+    return this.#blocks.filter(isVisible);
   }
+}
 
-  #clearPlacements(): void {
-    for (const block of this.blocks) {
-      if (block.placement) releasePieces(block.placement);
-      block.placement = null;
-    }
-  }
+/** `y` is one of the paragraph. */
+function glyphPositionIn(block: TextBlock, x: number, y: number): PositionWithAffinity {
+  const { pos, affinity } = block.paragraph.getGlyphPositionAtCoordinate(x - block.x, y);
+  return { pos: block.isEmpty ? block.start : toTextIndex(block, pos), affinity };
+}
+
+const isVisible = (block: TextBlock) => block.isVisible;
+
+function takeLines(block: TextBlock): SetLines[] {
+  const lines = [...(block.placement?.pieces ?? []), ...block.spareLines];
+  block.placement = null;
+  block.spareLines = [];
+  return lines;
 }
 
 export function releaseBlocks(blocks: readonly TextBlock[]): void {

@@ -110,13 +110,15 @@ function* textBlocks(
       y: 0,
       isVisible: true,
       placement: null,
+      spareLines: shaped.spareLines ?? [],
     };
     start += shown.length + 1;
     utf8Start += utf8Length(shown) + 1;
   }
 }
 
-type ShapedBlock = Pick<TextBlock, 'paragraph' | 'marker' | 'inset'> & Partial<Pick<TextBlock, 'cap' | 'laid'>>;
+type ShapedBlock = Pick<TextBlock, 'paragraph' | 'marker' | 'inset'> &
+  Partial<Pick<TextBlock, 'cap' | 'laid' | 'spareLines'>>;
 
 function shapeBlock(
   build: () => Paragraph,

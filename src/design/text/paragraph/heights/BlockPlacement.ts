@@ -17,8 +17,21 @@ export interface LineBox {
 }
 
 /** Some lines of a paragraph, set apart from the others. */
-export interface LinePiece {
+export interface LinePiece extends SetLines {
+  readonly x: number;
+  readonly y: number;
+}
+
+export interface SetLines {
+  /** Lines with the same key look the same in a text with the same look. */
+  readonly key: string;
+  readonly width: number;
   readonly paragraph: Paragraph;
+  readonly letters: readonly (readonly PlacedLetter[])[];
+}
+
+export interface PlacedLetter {
+  readonly id: number;
   readonly x: number;
   readonly y: number;
 }
@@ -32,5 +45,12 @@ export interface LineRebuilder {
   /** The box of a line behind the last line break, which looks like the node itself. */
   emptyLine(): LineBox;
   /** Sets some characters as so many lines; null where that can't be done. */
-  readonly build: ((start: number, end: number, lineCount: number, isTruncated: boolean) => Paragraph) | null;
+  readonly build:
+    | ((
+        start: number,
+        end: number,
+        lineCount: number,
+        isTruncated: boolean,
+      ) => { readonly key: string; set(): Paragraph })
+    | null;
 }

@@ -2,6 +2,7 @@ import type { DesignNode } from '#design/scene';
 import { releasing } from '#platform/drawing';
 import { displayedText } from '../../displayed/displayedText';
 import { sliceStyleRuns } from '../blocks/sliceStyleRuns';
+import { paragraphInputs } from '../paragraphInputs';
 import { buildShapedParagraph, type ParagraphPlace } from '../shaping/buildShapedParagraph';
 import type { TextContext, TextLook } from '../TextContext';
 import { UNBOUNDED_WIDTH } from '../textLimits';
@@ -18,16 +19,21 @@ export function createLineRebuilder(
   if (displayedText(node).length !== text.length) return null;
   const lead = firstLineIndent > 0 ? 1 : 0;
   const isJustified = textAlignHorizontal === 'JUSTIFIED';
+  const commonKey = JSON.stringify([paragraphInputs(node), context.writtenLanguage]);
   const build: LineRebuilder['build'] = (start, end, maxLines, isTruncated) => {
     const from = Math.max(0, start - lead);
     // What follows a justified line makes it reach the edge.
     const to = isJustified ? text.length : end - lead;
     const piece = { ...node, text: text.slice(from, to), styleRuns: sliceStyleRuns(styleRuns, from, to) };
-    return buildShapedParagraph(context, piece, look, {
+    const options = {
       ...place,
       firstLineIndent: start === 0 ? firstLineIndent : 0,
       truncation: { ...((isTruncated || isJustified) && { maxLines }), ...(isTruncated && { ellipsis: '…' }) },
-    });
+    };
+    return {
+      key: JSON.stringify([commonKey, piece.text, piece.styleRuns, options]),
+      set: () => buildShapedParagraph(context, piece, look, options),
+    };
   };
   return {
     isUniform,

@@ -42,7 +42,7 @@ export function placeMixedLineHeights(drawing: CanvasKit, blocks: readonly TextB
     const height = baselines[from + last] - boxes[last].ascent + boxes[last].height - y;
     placements.set(block, { y, placement: { height, offsets, boxes, pieces } });
     if (isMoved && !pieces) {
-      for (const { placement } of placements.values()) releasePieces(placement);
+      for (const { placement } of placements.values()) releasePieces(placement.pieces);
       return null;
     }
   }

@@ -1,6 +1,6 @@
-import type { ShapedLine } from 'canvaskit-wasm';
+import type { LineMetrics, Paragraph } from 'canvaskit-wasm';
 import { leadOf, type TextBlock } from '../blocks/TextBlock';
-import type { BlockPlacement, LinePiece } from './BlockPlacement';
+import type { LinePiece, SetLines } from './BlockPlacement';
 import { isSame } from './isSame';
 import { matchShapedLines } from './matchShapedLines';
 
@@ -9,15 +9,16 @@ export function reshapeBlockLines(
   block: TextBlock,
   offsets: readonly number[],
   groups: readonly number[][] = groupLines(drawnOffsets(block, offsets)),
+  letters = lettersOf(block.paragraph, block.laid.lines),
 ): LinePiece[] | null {
   const pieces: LinePiece[] = [];
   for (const group of groups) {
-    const piece = shapeGroup(block, offsets, group);
+    const piece = shapeGroup(block, offsets, group, letters);
     if (piece) {
       pieces.push(piece);
       continue;
     }
-    releasePieces({ pieces });
+    releasePieces(pieces);
     const isSplit = groups.every(({ length }) => length === 1);
     return isSplit || !block.lines?.build
       ? null
@@ -25,12 +26,13 @@ export function reshapeBlockLines(
           block,
           offsets,
           drawnOffsets(block, offsets).map((_, line) => [line]),
+          letters,
         );
   }
   return pieces;
 }
 
-export function releasePieces({ pieces }: Pick<BlockPlacement, 'pieces'>): void {
+export function releasePieces(pieces: readonly SetLines[] | null | undefined): void {
   for (const { paragraph } of pieces ?? []) paragraph.delete();
 }
 
@@ -50,23 +52,27 @@ function groupLines(offsets: readonly number[]): number[][] {
   return groups;
 }
 
-function shapeGroup(block: TextBlock, offsets: readonly number[], group: readonly number[]): LinePiece | null {
-  const { paragraph, laid, lines, length } = block;
+/** `letters` are those of all its lines: asking the drawing library for them takes longer than setting a line. */
+function shapeGroup(
+  block: TextBlock,
+  offsets: readonly number[],
+  group: readonly number[],
+  letters: SetLines['letters'],
+): LinePiece | null {
+  const { laid, lines, length } = block;
   const metrics = laid.lines;
   const isLast = group.at(-1) === metrics.length - 1;
   const start = metrics[group[0]].startIndex;
   const last = group[group.length - 1];
   // The drawing library counts the last line break to the line before it.
   const end = isLast ? leadOf(block).units + length : Math.min(metrics[last].endIndex, metrics[last + 1].startIndex);
-  const piece = lines?.build?.(start, end, group.length, isLast && laid.isCutOff);
-  if (!piece) return null;
-  piece.layout(laid.width);
-  const pieceMetrics = piece.getLineMetrics();
-  const own = matchShapedLines(piece, pieceMetrics);
-  const original = matchShapedLines(paragraph, metrics);
+  const wanted = lines?.build?.(start, end, group.length, isLast && laid.isCutOff);
+  if (!wanted) return null;
+  const before = block.spareLines.findIndex(({ key, width }) => key === wanted.key && width === laid.width);
+  const [piece] = before < 0 ? [setLines(wanted, laid.width)] : block.spareLines.splice(before, 1);
   // Beside a line that isn't there, signs between two scripts can change sides.
   const shifts = group.flatMap((line, k) => {
-    const [from, to] = [glyphsOf(own[k]), glyphsOf(original[line])];
+    const [from, to] = [piece.letters[k] ?? [], letters[line]];
     return from.slice(0, to.length).map(({ x, y, id }, index) => {
       const target = to[index];
       return { x: target.x - x, y: target.y - y, isSameGlyph: target.id === id };
@@ -74,15 +80,23 @@ function shapeGroup(block: TextBlock, offsets: readonly number[], group: readonl
   });
   const [shift] = shifts;
   const isSound =
-    pieceMetrics.length === group.length &&
+    piece.letters.length === group.length &&
     shifts.every(({ x, y, isSameGlyph }) => isSameGlyph && isSame(x, shift.x) && isSame(y, shift.y));
-  if (shift && isSound) return { paragraph: piece, x: shift.x, y: shift.y + offsets[group[0]] };
-  piece.delete();
+  if (shift && isSound) return { ...piece, x: shift.x, y: shift.y + offsets[group[0]] };
+  piece.paragraph.delete();
   return null;
 }
 
-function glyphsOf(line: ShapedLine | undefined): { id: number; x: number; y: number }[] {
-  return (line?.runs ?? []).flatMap(({ glyphs, positions }) =>
-    Array.from(glyphs, (id, index) => ({ id, x: positions[2 * index], y: positions[2 * index + 1] })),
+function setLines({ key, set }: { key: string; set(): Paragraph }, width: number): SetLines {
+  const paragraph = set();
+  paragraph.layout(width);
+  return { key, width, paragraph, letters: lettersOf(paragraph, paragraph.getLineMetrics()) };
+}
+
+function lettersOf(paragraph: Paragraph, metrics: readonly LineMetrics[]): SetLines['letters'] {
+  return matchShapedLines(paragraph, metrics).map((line) =>
+    (line?.runs ?? []).flatMap(({ glyphs, positions }) =>
+      Array.from(glyphs, (id, index) => ({ id, x: positions[2 * index], y: positions[2 * index + 1] })),
+    ),
   );
 }
