@@ -1,3 +1,4 @@
+import { clamp } from '#basics';
 import type { DesignNode, Rect } from '#design/scene';
 import { resolveTextDirection } from '../direction/resolveTextDirection';
 import { type DisplayedOffsets, displayedOffsets } from '../displayed/displayedOffsets';
@@ -188,21 +189,31 @@ export class TextEditor {
   }
 
   #moveByLine(direction: -1 | 1, extend: boolean): void {
+    const shown = this.#shown();
     const caret = this.getCaretRect();
-    const line = this.#shown()?.layout.getLineMetricsAt(0);
-    if (!caret) return;
-    const reach = (line?.height ?? 14) / 2;
-    this.setCursorAt(caret.x, direction < 0 ? caret.y0 - reach : caret.y1 + reach, extend);
+    if (!shown || !caret) return;
+    const { layout, offsets } = shown;
+    const lines = layout.getLineMetrics();
+    const line = this.#lineNumberAt({ index: this.caretIndex ?? 0, isAtLineEnd: this.#isAtLineEnd });
+    const place = layout.getCaretPlaceInLine(clamp(line + direction, 0, lines.length - 1), caret.x);
+    this.#moveTo({ ...place, index: offsets.toTyped(place.index) }, extend);
   }
 
-  #lineAt({ index, isAtLineEnd }: CaretPlace): { start: CaretPlace; end: CaretPlace } | null {
+  #lineNumberAt({ index, isAtLineEnd }: CaretPlace): number {
+    const shown = this.#shown();
+    if (!shown) return -1;
+    const { layout, offsets } = shown;
+    const found = layout.getLineNumberAt(offsets.toDisplayed(index) - (isAtLineEnd ? 1 : 0));
+    // Behind the last letter.
+    return found < 0 ? layout.getLineMetrics().length - 1 : found;
+  }
+
+  #lineAt(place: CaretPlace): { start: CaretPlace; end: CaretPlace } | null {
     const shown = this.#shown();
     if (!shown) return null;
     const { layout, offsets } = shown;
-    const found = layout.getLineNumberAt(offsets.toDisplayed(index) - (isAtLineEnd ? 1 : 0));
     const lines = layout.getLineMetrics();
-    // Behind the last letter.
-    const line = found < 0 ? lines.length - 1 : found;
+    const line = this.#lineNumberAt(place);
     if (!lines[line]) return null;
     const end = layout.getLineEnd(line);
     return {

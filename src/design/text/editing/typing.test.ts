@@ -47,6 +47,24 @@ test.each([
   expect(node.text).toBe('');
 });
 
+test('the arrows up and down go from line to line below a heading, and back', () => {
+  const { press, textEditor } = edit({
+    text: 'Menu\none\ntwo\nsix\nten',
+    fontSize: 12,
+    styleRuns: [{ start: 0, length: 4, style: { fontSize: 60 } }],
+  });
+  textEditor.select(1);
+  const visited = (key: string) =>
+    [1, 2, 3, 4].map(() => {
+      press(key);
+      return textEditor.text.slice(0, textEditor.caretIndex ?? 0).split('\n').length;
+    });
+  expect([visited('ArrowDown'), visited('ArrowUp')]).toEqual([
+    [2, 3, 4, 5],
+    [4, 3, 2, 1],
+  ]);
+});
+
 test('each stretch of typing between two styles is a step, and undo works while typing goes on', () => {
   const { type, press, node, undo, commitTextEdit } = edit({ text: 'one' });
   type(' two');
