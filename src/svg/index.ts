@@ -5,7 +5,13 @@ export { preservedCssProperties, preservedSvgAttributes, preservedSvgElements } 
 export { childElements } from './childElements';
 export { inlineStyleSheets } from './document/inlineStyleSheets';
 export { markersAsAttributes } from './document/markersAsAttributes';
-export { inertNamespace, readSvgDocument, wrapSvgText, writeSvgDocument } from './document/readSvgDocument';
+export {
+  inertNamespace,
+  mostSvgBytes,
+  readSvgDocument,
+  wrapSvgText,
+  writeSvgDocument,
+} from './document/readSvgDocument';
 export { unwrapPictureAddress } from './document/unwrapPictureAddress';
 export { elementNamedBy, linkedElement, type NamedElements } from './elementNamedBy';
 export { parseSvgViewBox, type SvgViewBox } from './geometry/parseSvgViewBox';

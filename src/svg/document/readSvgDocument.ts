@@ -5,7 +5,7 @@ import { writeOutFonts } from './writeOutFonts';
 
 /** The root of SVG text of a bearable size. */
 export function readSvgDocument(text: string): Element {
-  if (isLargerThan(text, mostBytes)) throw new Error('SVG is too large (2 MB maximum).');
+  if (isLargerThan(text, mostSvgBytes)) throw new Error('SVG is too large (2 MB maximum).');
   if ((text.match(/<\w/g)?.length ?? 0) > mostTags) throw new Error('SVG nesting or element limit exceeded.');
   const wrapper = wrapSvgText(text);
   const [root, ...others] = wrapper.children;
@@ -70,7 +70,7 @@ function styleTexts(root: Element): string[] {
   return texts;
 }
 
-const mostBytes = 2_000_000;
+export const mostSvgBytes = 2_000_000;
 
 /** Ten times what artwork may keep: more would take noticeable time before anything could be counted. */
 const mostTags = 100_000;

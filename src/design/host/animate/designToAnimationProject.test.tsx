@@ -422,10 +422,10 @@ test('more letters than an animation can hold are refused once a part of them is
   fontManager.setBundledFontLocator((file) => `/design-assets/${file}`);
   const text = 'Строка таблицы '.repeat(50);
   const cells = Array.from(
-    { length: 60 },
+    { length: 90 },
     (_, k): TestLayer => ['TEXT', '', { y: 30 * k, width: 900, height: 30, fontFamily: 'Inter', fills: blue, text }],
   );
-  const { graph } = createDesign(['FRAME', 'Таблица', { width: 900, height: 1800, fills: white }, ...cells]);
+  const { graph } = createDesign(['FRAME', 'Таблица', { width: 900, height: 2700, fills: white }, ...cells]);
   const { state, loadFontsForNodes } = createEditor({ graph });
   const renderer = await createTestRenderer();
   const drawText = vi.spyOn(renderer.texts, 'isNodeFontLoaded');
@@ -434,7 +434,23 @@ test('more letters than an animation can hold are refused once a part of them is
     message: expect.stringContaining('слишком много деталей'),
     cause: expect.stringMatching(/^лишнее: \d\d+ %$/),
   });
-  expect(drawText.mock.calls.length).toBeLessThan(60);
+  expect(drawText.mock.calls.length).toBeLessThan(90);
+  renderer.destroy();
+});
+
+test('a text of 2,000 letters can be animated, and one that is too long is named', async () => {
+  onTestFinished(() => fontManager.setBundledFontLocator(null));
+  fontManager.setBundledFontLocator((file) => `/design-assets/${file}`);
+  const renderer = await createTestRenderer();
+  const animate = (letters: number) => {
+    const text = 'Съешь же ещё этих мягких французских булок. '.repeat(100).slice(0, letters);
+    const fields = { width: 800, height: 2000, fontFamily: 'Inter', fills: blue, text };
+    const { graph } = createDesign(['TEXT', 'Договор', fields]);
+    const { state, loadFontsForNodes } = createEditor({ graph });
+    return designToAnimationProject({ graph, state, loadFontsForNodes, renderer }, '');
+  };
+  await expect(animate(2000)).resolves.toMatchObject({ project: { layers: [{ name: 'Договор' }] } });
+  await expect(animate(4400)).rejects.toThrow('Текст «Договор» слишком длинный для анимации');
   renderer.destroy();
 });
 

@@ -8,8 +8,9 @@ import {
   layerBoundsAt,
   layerContourList,
 } from '#animation/document';
-import { type Box, boxAround, cutName, moveContour } from '#basics';
+import { type Box, boxAround, cutName, isLargerThan, moveContour } from '#basics';
 import { growBounds, roundTo } from '#design/scene';
+import { mostSvgBytes } from '#svg';
 import type { GroupChoice } from './chooseGroups';
 import type { DrawingReader } from './createDrawingReader';
 import type { DrawnPart } from './DrawnPart';
@@ -40,6 +41,12 @@ export function partsToLayers(
   };
   const drawnLayers = (part: DrawnPart): Layer[] => {
     const name = cutName(part.name, 100);
+    if (isLargerThan(part.element.outerHTML, mostSvgBytes))
+      throw new Error(
+        part.isText
+          ? `Текст «${cutName(name, 40)}» слишком длинный для анимации. Разделите его на несколько.`
+          : `Слой «${cutName(name, 40)}» слишком подробный для анимации. Упростите его.`,
+      );
     return read(part.element, pictures.has(part)).map((layer) => ({
       ...plainShape(part.element, layer),
       name,

@@ -85,6 +85,14 @@ export default {
     en: 'There is too much detail here for an animation. Select a single frame or fewer layers.',
     uk: 'Для анімації тут забагато деталей. Виділіть окремий фрейм або менше шарів.',
   },
+  'Текст «{v0}» слишком длинный для анимации. Разделите его на несколько.': {
+    en: 'The text “{v0}” is too long for an animation. Split it into several.',
+    uk: 'Текст «{v0}» задовгий для анімації. Розділіть його на кілька.',
+  },
+  'Слой «{v0}» слишком подробный для анимации. Упростите его.': {
+    en: 'The layer “{v0}” has too much detail for an animation. Simplify it.',
+    uk: 'Шар «{v0}» занадто детальний для анімації. Спростіть його.',
+  },
   'Для анимации выберите фрейм размером до 4096 × 4096 px.': {
     en: 'For an animation select a frame of up to 4096 × 4096 px.',
     uk: 'Для анімації виберіть фрейм розміром до 4096 × 4096 px.',

@@ -18,7 +18,7 @@ export function textAreas(context: TextScene, node: DesignNode): readonly TextAr
   if (!hasWholeTextOutline(context, node) && !emojiAmongLetters(context, node).length) return undefined;
   const areaOf = (fills: TextArea['fills'], draw: Drawing): TextArea => {
     const path = drawPath(context.renderer.drawing, draw);
-    const d = pathData(path);
+    const d = pathData(path, 2);
     path.delete();
     return { d, fills };
   };
