@@ -5,6 +5,7 @@ import type { User } from '../accounts/User';
 import { unreadableRequest } from './answerErrors';
 import { largeBodySize, plainBodySize } from './bodySizes';
 import type { JsonPieces } from './JsonPieces';
+import type { LateAnswer, LateRefusal } from './LateAnswer';
 import { Refusal } from './Refusal';
 import type { VisitorSocket } from './VisitorSocket';
 
@@ -38,8 +39,11 @@ export interface TermsOf<Line extends string, Query, Body, Answer> {
   parameters: Parameters<Line>;
   query: Query;
   body: Body;
-  answer: Awaited<Answer> extends JsonPieces<infer Value> | undefined ? Value : Awaited<Answer>;
+  answer: Awaited<Answer> extends JsonPieces<infer Value> | undefined ? Value : Read<Awaited<Answer>>;
 }
+
+/** What the page reads of an answer that may come late. */
+type Read<Answer> = Answer extends LateAnswer ? LateRefusal : Answer;
 
 /** A line for browsers that stay connected. */
 export interface SocketRoute {

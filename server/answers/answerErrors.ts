@@ -11,12 +11,18 @@ export function answerErrors(server: FastifyInstance): void {
   server.setNotFoundHandler((_, reply) => reply.status(404).send({ error: 'API endpoint not found' }));
 }
 
-/** Answers with a status and {error: text}, the text being what the user reads, with a `code` where the studio acts on it. What we didn't foresee goes to the console too, without any of the request's data, and so does a full disk: only the owner can mend that. */
+/** Answers with a status and {error: text}, the text being what the user reads, with a `code` where the studio acts on it. */
 export function answerFailure(error: unknown, request: FastifyRequest, reply: FastifyReply) {
-  const { status, message, code } = refusalOf(error, request.routeOptions.bodyLimit);
+  const { status, ...told } = tellFailure(error, request);
+  return reply.status(status).send(told);
+}
+
+/** What an asker is told. What we didn't foresee goes to the console too, without any of the request's data, and so does a full disk: only the owner can mend that. */
+export function tellFailure(error: unknown, { method, routeOptions }: FastifyRequest) {
+  const { status, message, code } = refusalOf(error, routeOptions.bodyLimit);
   if (status >= 500 && !(error instanceof Refusal))
-    logFailure(`${request.method} ${request.routeOptions.url} failed`, status === 500 ? error : String(error));
-  return reply.status(status).send({ error: message, ...(code && { code }) });
+    logFailure(`${method} ${routeOptions.url} failed`, status === 500 ? error : String(error));
+  return { status, error: message, ...(code && { code }) };
 }
 
 /** `bodyLimit` is that of the request which failed, if it was one. */

@@ -2,8 +2,10 @@ import { Readable } from 'node:stream';
 import { promisify } from 'node:util';
 import { gunzip, gzip } from 'node:zlib';
 import type { FastifyReply, FastifyRequest } from 'fastify';
+import { tellFailure } from './answerErrors';
 import type { Visit } from './createVisits';
 import { JsonPieces } from './JsonPieces';
+import { LateAnswer } from './LateAnswer';
 import { logFailure } from './logFailure';
 import { joinPacked, unpackedSize } from './packedText';
 
@@ -18,6 +20,10 @@ export async function sendAnswer(request: FastifyRequest, reply: FastifyReply, a
     return sendBytes(answer);
   }
   reply.type('application/json; charset=utf-8');
+  if (answer instanceof LateAnswer) {
+    const pieces = answer.pieces((failure) => ({ refusal: tellFailure(failure, request) }));
+    return sendPieces(request, reply.header('X-Accel-Buffering', 'no'), pieces, visit); // or a proxy keeps the blanks to itself
+  }
   const isPacked = takesGzip.test(request.headers['accept-encoding'] ?? '');
   if (answer instanceof JsonPieces) {
     const pieces = joinTexts(answer.pieces);
