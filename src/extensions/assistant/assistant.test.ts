@@ -20,7 +20,7 @@ const key = (id: string, time: number, value = 0): Keyframe => ({ id, time, valu
 const empty = createProject('Сцена');
 const star = createLayer('star', empty, { id: 'star', name: 'Звезда', tracks: { x: [key('a', 0), key('b', 2, 9)] } });
 const box = createLayer('rectangle', empty, { id: 'box', name: 'Рамка', inPoint: 2, locked: false });
-const locked = createLayer('ellipse', empty, { id: 'locked', locked: true, outPoint: 1 });
+const locked = createLayer('ellipse', empty, { id: 'locked', name: 'Фон', locked: true, outPoint: 1 });
 const project: AnimationProject = { ...empty, layers: [star, box, locked] };
 const attachment = { id: 'clip', label: 'Клип', project: { ...empty, duration: 5, layers: [star] } };
 
@@ -144,15 +144,18 @@ test('a shorter composition keeps a frame of every layer, and the motion up to i
   ]);
 });
 
+const removal = { op: 'removeLayer', layerId: 'star' };
+
 test.each<[string, object[], string]>([
-  ['a locked layer', [{ op: 'removeLayer', layerId: 'locked' }], 'Слой отсутствует или заблокирован.'],
+  ['a locked layer', [{ op: 'removeLayer', layerId: 'locked' }], 'Слой отсутствует или заблокирован: «Фон».'],
+  ['a layer that it has removed', [removal, removal], 'Слой отсутствует или заблокирован: «Звезда».'],
   [
     'a layer before it is there',
     [
       { op: 'updateLayer', layerId: 'new', changes: {} },
       { op: 'addLayer', ref: 'new', kind: 'star' },
     ],
-    'Слой отсутствует или заблокирован.',
+    'Слой отсутствует или заблокирован: «new».',
   ],
   ['a name that a layer has', [{ op: 'addLayer', ref: 'star', kind: 'star' }], 'Повторяющаяся ссылка нового слоя.'],
   [
@@ -189,8 +192,6 @@ test.each<[string, object[], string]>([
 
 const keys = (count: number) => Array.from({ length: count }, (_, k) => ({ time: k / 100, value: 0 }));
 const setKeys = (count: number) => ({ op: 'setKeyframes', layerId: 'star', property: 'x', keys: keys(count) });
-const removal = { op: 'removeLayer', layerId: 'star' };
-
 test.each<[string, object, string]>([
   ['an operation that doesn’t exist', { operations: [{ op: 'deleteAccount' }] }, '(operations.0.op)'],
   ['a field too many', { operations: [{ ...removal, path: '/' }] }, '(operations.0)'],

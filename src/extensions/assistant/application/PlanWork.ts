@@ -7,6 +7,7 @@ import {
   storeCompositionView,
   validateLayerEffects,
 } from '#animation/document';
+import { translate } from '#platform';
 import type { AiPlan } from '../plan/AiPlan';
 import { checkAiKeyBudget, countPlanKeys } from '../plan/parseAiPlan';
 
@@ -19,6 +20,8 @@ export class PlanWork {
   readonly plannedDuration: number;
   readonly #project: AnimationProject;
   readonly #compositionId: string | null;
+  /** Of the layers that the plan has found, by their ids. */
+  readonly #firstNames: ReadonlyMap<string, string>;
   readonly #layerRefs = new Map<string, string>();
   readonly #effectRefs = new Map<string, string>();
   #keyCount: number;
@@ -32,6 +35,7 @@ export class PlanWork {
   ) {
     const composition = compositionAsProject(project, compositionId);
     this.composition = composition;
+    this.#firstNames = new Map(composition.layers.map(({ id, name }) => [id, name]));
     this.#project = project;
     this.#compositionId = compositionId;
     this.attachments = attachments;
@@ -48,7 +52,10 @@ export class PlanWork {
   layer(ref: string): Layer {
     const id = this.#layerRefs.get(ref) ?? ref;
     const layer = this.composition.layers.find((each) => each.id === id);
-    if (!layer || layer.locked) throw new Error('Слой отсутствует или заблокирован.');
+    if (!layer || layer.locked) {
+      const name = layer?.name ?? this.#firstNames.get(id) ?? ref;
+      throw new Error(translate('Слой отсутствует или заблокирован: «{name}».', { name }));
+    }
     return layer;
   }
 

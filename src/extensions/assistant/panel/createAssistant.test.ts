@@ -57,7 +57,7 @@ test('a plan with one wrong operation is no proposal; the reason shows, and the 
   const { askAndHear, shown } = openPanel();
   await askAndHear(says('Уберу.', removal, removal));
   expect(shown()).toMatchObject({
-    error: expect.stringMatching(/^Слой отсутствует или заблокирован\.\n.+Уточните запрос\.$/),
+    error: expect.stringMatching(/^Слой отсутствует или заблокирован: «Звезда»\.\n.+Уточните запрос\.$/),
     proposal: null,
     messages: [],
     prompt: 'Убери звезду',

@@ -90,9 +90,9 @@ export default {
     en: 'This answer belongs to another project or request.',
     uk: 'Відповідь ШІ стосується іншого проєкту або запиту.',
   },
-  'Слой отсутствует или заблокирован.': {
-    en: 'The layer is missing or locked.',
-    uk: 'Шар відсутній або заблокований.',
+  'Слой отсутствует или заблокирован: «{name}».': {
+    en: 'The layer is missing or locked: “{name}”.',
+    uk: 'Шар відсутній або заблокований: «{name}».',
   },
   'Повторяющаяся ссылка нового слоя.': {
     en: 'Two new layers have the same reference.',
