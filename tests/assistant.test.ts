@@ -15,10 +15,10 @@ afterAll(async () => {
 });
 
 /** Moves the first layer of the composition, and then one that isn't there when asked for too much. */
-function answer({ body, headers }: ProviderCall) {
+function answer({ said, headers }: ProviderCall) {
   if (headers.authorization !== 'Bearer sk-right')
     return { status: 401, body: { error: { message: `Wrong key: ${headers.authorization}` } } };
-  const [prompt, context] = body.messages[body.messages.length - 1].content.split('The open composition:');
+  const [prompt, context] = said[said.length - 1].split('The open composition:');
   if (prompt.includes('Подумай')) return undefined;
   const { id } = JSON.parse(context).document.layers[0];
   const keys = [0, 1].map((time) => ({ time, value: time * 100 }));
@@ -53,7 +53,7 @@ test('the assistant’s plan is read first, applied whole and undone whole', asy
   await page.getByText('Wrong key: Bearer •••').waitFor();
   await page.getByLabel('API-ключ').fill('sk-right');
   await button('Отправить').click();
-  await page.getByText('Слой отсутствует или заблокирован.').waitFor();
+  await page.getByText('Слой отсутствует или заблокирован: «moon».').waitFor();
 
   await request.fill('Подумай');
   await button('Отправить').click();

@@ -1,9 +1,9 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { createProject } from '#animation/document';
-import { buildAiContext, parseAiPlan } from '#extensions/assistant';
-import { openAiProvider, planAnswers } from '../testing/openAiProvider';
+import { createLayer, createProject } from '#animation/document';
+import { buildAiContext, parseAiPlan, planTimeMs } from '#extensions/assistant';
+import { openAiProvider, planAnswers, planCall } from '../testing/openAiProvider';
 import { openTestServer } from '../testing/openTestServer';
 
 async function openProvider(answer: Parameters<typeof openAiProvider>[0]) {
@@ -12,7 +12,9 @@ async function openProvider(answer: Parameters<typeof openAiProvider>[0]) {
   return { calls, addresses: { openaiAddress: address, anthropicAddress: address } };
 }
 
-const project = createProject('Сцена');
+const empty = createProject('Сцена');
+const keys = [{ id: 'first-key', time: 0, value: 1, easing: 'linear' as const }];
+const project = { ...empty, layers: [createLayer('star', empty, { tracks: { x: keys } })] };
 const { context } = buildAiContext(project, { compositionId: null, selectedLayerIds: [], attachments: [] });
 const request = {
   model: 'a-model',
@@ -34,10 +36,10 @@ test.each(['openai', 'anthropic'] as const)('a guest gets a plan from %s that th
   expect(parseAiPlan(body.plan)).toMatchObject({ ...input, requestId: context.requestId });
   expect(JSON.stringify(body)).not.toContain('sk-secret');
   expect(JSON.stringify(calls[0].headers)).toContain('sk-secret');
-  const said = calls[0].body.messages.map(({ content }) => content);
-  expect(said.slice(-2)).toEqual(['Привет', expect.stringContaining('Добавь звезду')]);
-  expect(said).not.toContain('Готово.');
+  expect(calls[0].said).toEqual(['Привет', expect.stringContaining('Добавь звезду')]);
   expect(JSON.stringify(calls[0].body.tools)).toContain('setKeyframes');
+  // What no plan can name isn't told, since each word is paid for.
+  expect(calls[0].said.at(-1)).toContain('"x":[{"time":0,');
 });
 
 test('nobody waits for the plans of others at the same address', async () => {
@@ -58,6 +60,29 @@ test('a refused key is not repeated, and doesn’t sign the user out of the stud
   expect(answer.body.error).toContain('Incorrect API key provided: •••.');
 });
 
+test.each([
+  ['API-ключ', { provider: 'openai', apiKey: 'sk-se\u0441ret' }],
+  ['Workspace ID', { provider: 'anthropic', workspaceId: 'wrk spc' }],
+])('a sign that no %s has is told before anybody is asked', async (name, typed) => {
+  const { calls, addresses } = await openProvider(() => undefined);
+  const server = await openTestServer(addresses);
+  const answer = await server.openBrowser().ask('POST /api/ai/project/plan', { ...request, ...typed });
+  expect(answer).toMatchObject({ status: 400, body: { code: 'ai-connection' } });
+  expect(answer.body.error).toMatch(new RegExp(`^В ${name}е? есть знаки`));
+  expect(calls).toEqual([]);
+});
+
+test('a model that thinks longer than the page waits is given up, and the user hears of it', async () => {
+  const { calls, addresses } = await openProvider(() => undefined);
+  const timeout = vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.timeout(500));
+  onTestFinished(() => timeout.mockRestore());
+  const server = await openTestServer(addresses);
+  const answer = await server.openBrowser().ask('POST /api/ai/project/plan', { provider: 'anthropic', ...request });
+  expect(answer).toMatchObject({ status: 504, body: { error: expect.stringMatching(/^ИИ думал слишком долго/) } });
+  expect(timeout.mock.calls[0][0]).toBeLessThan(planTimeMs);
+  await expect.poll(() => calls[0].hasEnded).toBe(true);
+});
+
 test('a page that answers in the provider’s place is told without its markup', async () => {
   const { addresses } = await openProvider(() => ({
     status: 502,
@@ -71,10 +96,11 @@ test('a page that answers in the provider’s place is told without its markup',
 test.each([
   ['openai', 'something else', { note: 'Hello' }],
   ['anthropic', 'something else', { note: 'Hello' }],
+  ['openai', 'half a plan', { output: [{ type: 'function_call', arguments: '{"summary":' }] }],
   [
-    'openai',
-    'half a plan',
-    { choices: [{ message: { tool_calls: [{ type: 'function', function: { arguments: '{"summary":' } }] } }] },
+    'anthropic',
+    'a plan that it has broken off',
+    { content: [{ type: 'tool_use', input: { summary: 'Звёзды', operations: [] } }], stop_reason: 'refusal' },
   ],
 ])('%s may answer with %s', async (provider, _, body) => {
   const { addresses } = await openProvider(() => ({ body }));
@@ -83,7 +109,7 @@ test.each([
   expect(answer).toMatchObject({ status: 502, body: { error: 'Провайдер ИИ ответил без плана. Повторите запрос.' } });
 });
 
-test('an answer without an end is given up', async () => {
+test.each(['openai', 'anthropic'])('an answer of %s without an end is given up', async (provider) => {
   const endless = createServer((_, response) => {
     const write = () => {
       while (!response.destroyed && response.write(' '.repeat(100_000)));
@@ -93,28 +119,35 @@ test('an answer without an end is given up', async () => {
   });
   await new Promise<void>((listening) => endless.listen(0, '127.0.0.1', listening));
   onTestFinished(() => void endless.close());
-  const openaiAddress = `http://127.0.0.1:${(endless.address() as AddressInfo).port}`;
-  const { ask } = (await openTestServer({ openaiAddress })).openBrowser();
-  const { body } = await ask('POST /api/ai/project/plan', { provider: 'openai', ...request });
+  const address = `http://127.0.0.1:${(endless.address() as AddressInfo).port}`;
+  const { ask } = (await openTestServer({ openaiAddress: address, anthropicAddress: address })).openBrowser();
+  const { body } = await ask('POST /api/ai/project/plan', { provider, ...request });
   expect(body.error).toBe('Ответ провайдера ИИ слишком длинный.');
 });
 
-test('what a model says in place of a plan is told, and a plan in two parts is one', async () => {
-  const planCall = (operations: object[]) => ({
-    type: 'function',
-    function: { name: 'propose_plan', arguments: JSON.stringify({ summary: 'Звёзды', operations }) },
-  });
-  const answers = [
-    { choices: [{ message: { refusal: 'I cannot help with that' } }] },
-    { choices: [{ finish_reason: 'length', message: { tool_calls: [planCall([])] } }] },
-    { choices: [{ message: { tool_calls: [planCall([{ op: 'a' }]), planCall([{ op: 'b' }])] } }] },
-  ];
-  const { addresses } = await openProvider(() => ({ body: answers.shift() ?? {} }));
+const plan = (operations: object[]) => ({ summary: 'Звёзды', operations });
+const [first, second] = [planCall(plan([{ op: 'a' }])), planCall(plan([{ op: 'b' }]))];
+const refusal = { type: 'message', content: [{ type: 'refusal', refusal: 'I cannot help with that' }] };
+const cutOff = { incomplete_details: { reason: 'max_output_tokens' } };
+const overloaded = { error: { message: 'The model is overloaded' } };
+const tooMuch = 'План не поместился в один ответ провайдера ИИ. Попросите о меньшем.';
+test.each([
+  ['words in place of a plan', 'openai', { output: [refusal] }, 'ИИ ответил без плана: I cannot help with that'],
+  ['an answer that was cut off', 'openai', { output: [first], ...cutOff }, tooMuch],
+  ['an answer that was cut off', 'anthropic', { stop_reason: 'max_tokens' }, tooMuch],
+  ['a failure', 'openai', { output: [], ...overloaded }, 'Провайдер ИИ не ответил: The model is overloaded'],
+  ['a failure on the way', 'anthropic', overloaded, 'Провайдер ИИ не ответил: The model is overloaded'],
+])('%s from %s is told', async (_, provider, body, error) => {
+  const { addresses } = await openProvider(() => ({ body }));
   const { ask } = (await openTestServer(addresses)).openBrowser();
-  const next = async () => (await ask('POST /api/ai/project/plan', { provider: 'openai', ...request })).body;
-  expect((await next()).error).toBe('ИИ ответил без плана: I cannot help with that');
-  expect((await next()).error).toContain('Попросите о меньшем.');
-  expect((await next()).plan.operations).toEqual([{ op: 'a' }, { op: 'b' }]);
+  expect((await ask('POST /api/ai/project/plan', { provider, ...request })).body).toEqual({ error });
+});
+
+test('a plan in two parts is one', async () => {
+  const { addresses } = await openProvider(() => ({ body: { output: [first, second] } }));
+  const { ask } = (await openTestServer(addresses)).openBrowser();
+  const { body } = await ask('POST /api/ai/project/plan', { provider: 'openai', ...request });
+  expect(body.plan.operations).toEqual([{ op: 'a' }, { op: 'b' }]);
 });
 
 test('slips that leave no doubt cost nobody a plan', async () => {
@@ -122,8 +155,8 @@ test('slips that leave no doubt cost nobody a plan', async () => {
   const operation = { op: 'setKeyframes', layerId: 'star', property: 'x', mode: null, keys };
   const plan = { summary: 'Сдвину звезду.', operations: JSON.stringify([operation]) };
   const answers = [planAnswers.openai(plan).body, planAnswers.anthropic(plan).body, {}];
-  const content = `Вот план:\n\`\`\`json\n${JSON.stringify(plan)}\n\`\`\``;
-  answers[2] = { choices: [{ message: { content } }] };
+  const text = `Вот план:\n\`\`\`json\n${JSON.stringify(plan)}\n\`\`\``;
+  answers[2] = { output: [{ type: 'message', content: [{ type: 'output_text', text }] }] };
   const { addresses } = await openProvider(() => ({ body: answers.shift() ?? {} }));
   const { ask } = (await openTestServer(addresses)).openBrowser();
   for (const provider of ['openai', 'anthropic', 'openai']) {

@@ -1,7 +1,7 @@
 import { Refusal } from '../answers/Refusal';
 
-/** Bytes; the longest plan that is taken has less than a tenth of that. */
-const longestAnswer = 4_000_000;
+/** Bytes; an answer that comes word by word has up to 500 for each, and the longest has 32,000. */
+const longestAnswer = 16_000_000;
 
 /** `fetch` for servers that others run: an answer without an end is given up, and fills no memory. */
 export const boundedFetch: typeof fetch = async (...request) => {

@@ -1,9 +1,8 @@
 import Anthropic from '@anthropic-ai/sdk';
 import OpenAI from 'openai';
-import { z } from 'zod';
-import { aiPlanSchema } from '#extensions/assistant';
 import { boundedFetch } from './boundedFetch';
 import { planInstructions } from './planInstructions';
+import { planTool } from './planTool';
 
 export interface PlanRequest {
   readonly model: string;
@@ -26,11 +25,9 @@ export interface ProviderAnswer {
 /** Asks a provider for a plan at its own address, or at another one. */
 type AskProvider = (address: string, request: PlanRequest) => Promise<ProviderAnswer>;
 
-const tool = 'propose_plan';
-const description = 'Proposes changes of the open composition to the user.';
-// The page adds to which request the plan belongs, and checks all of it again.
-const schema = z.toJSONSchema(aiPlanSchema.pick({ summary: true, operations: true }), { io: 'input' });
-const mostTokens = 16_000;
+const { name, description, schema } = planTool;
+/** What a model thinks counts, too. */
+const mostTokens = 32_000;
 const connection = { maxRetries: 0, fetch: boundedFetch };
 
 export const providers: Readonly<Record<'openai' | 'anthropic', AskProvider>> = {
@@ -38,41 +35,52 @@ export const providers: Readonly<Record<'openai' | 'anthropic', AskProvider>> = 
     // An organization or project in the server's own environment has nothing to do with the asker's key.
     const own = { apiKey, organization: null, project: null };
     const client = new OpenAI({ ...own, ...connection, ...(address && { baseURL: address }) });
-    const { choices } = await client.chat.completions.create(
+    const {
+      output = [],
+      error,
+      incomplete_details,
+    } = await client.responses.create(
       {
         model,
-        messages: [{ role: 'system', content: planInstructions }, ...messages],
-        tools: [{ type: 'function', function: { name: tool, description, parameters: schema } }],
-        tool_choice: { type: 'function', function: { name: tool } },
+        instructions: planInstructions,
+        input: [...messages],
+        tools: [{ type: 'function', name, description, parameters: schema, strict: false }],
+        tool_choice: { type: 'function', name },
+        store: false,
       },
       { signal },
     );
-    const { message, finish_reason } = choices?.[0] ?? {};
-    const calls = message?.tool_calls ?? [];
+    if (error) throw new OpenAI.APIError(undefined, error, undefined, undefined);
+    const said = output.flatMap((item) => (item.type === 'message' ? item.content : []));
     return {
-      plans: calls.flatMap((call) => (call.type === 'function' ? [call.function.arguments] : [])),
-      words: message?.refusal ?? message?.content ?? '',
-      isCutOff: finish_reason === 'length',
+      plans: output.flatMap((item) => (item.type === 'function_call' ? [item.arguments] : [])),
+      words: said.map((part) => (part.type === 'refusal' ? part.refusal : part.text)).join('\n'),
+      isCutOff: incomplete_details?.reason === 'max_output_tokens',
     };
   },
 
   async anthropic(address, { model, apiKey, workspaceId, messages, signal }) {
     const client = new Anthropic({ apiKey, ...connection, ...(address && { baseURL: address }) });
-    const { content = [], stop_reason } = await client.messages.create(
+    const answer = client.messages.stream(
       {
         model,
         max_tokens: mostTokens,
         system: planInstructions,
         messages: [...messages],
-        tools: [{ name: tool, description, input_schema: { ...schema, type: 'object' } }],
-        tool_choice: { type: 'tool', name: tool, disable_parallel_tool_use: true },
+        tools: [{ name, description, input_schema: schema }],
+        // Models that think first refuse to be told which tool they shall call.
+        tool_choice: { type: 'auto', disable_parallel_tool_use: true },
       },
       { signal, ...(workspaceId && { headers: { 'anthropic-workspace-id': workspaceId } }) },
     );
+    const { content, stop_reason, stop_details } = await answer.finalMessage();
+    // What is refused halfway has the beginning of a plan.
+    const isRefused = stop_reason === 'refusal';
+    const said = content.flatMap((block) => (block.type === 'text' ? [block.text] : []));
     return {
-      plans: content.flatMap((block) => (block.type === 'tool_use' ? [block.input] : [])),
-      words: content.flatMap((block) => (block.type === 'text' ? [block.text] : [])).join('\n'),
-      isCutOff: stop_reason === 'max_tokens',
+      plans: isRefused ? [] : content.flatMap((block) => (block.type === 'tool_use' ? [block.input] : [])),
+      words: [...said, stop_details?.explanation ?? []].flat().join('\n'),
+      isCutOff: stop_reason === 'max_tokens' || stop_reason === 'model_context_window_exceeded',
     };
   },
 };

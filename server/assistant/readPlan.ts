@@ -32,7 +32,7 @@ function asMeant(operation: unknown): unknown {
   return { ...meant, keys: meant.keys.map((key) => (isRecord(key) ? withoutId(key) : key)) };
 }
 
-function withoutId({ id: _, ...key }: Record<string, unknown>): object {
+export function withoutId({ id: _, ...key }: { readonly id?: unknown }): object {
   return key;
 }
 

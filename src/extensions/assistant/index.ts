@@ -9,7 +9,7 @@ import './texts';
 
 export { aiPlanSchema } from './plan/AiPlan';
 export { aiContextSchema } from './request/AiContext';
-export { withoutKey } from './request/requestAiPlan';
+export { planTimeMs, withoutKey } from './request/requestAiPlan';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 

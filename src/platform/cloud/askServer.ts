@@ -27,6 +27,7 @@ interface Options<Query> {
   query?: string | QueryFields<Query>;
   signal?: AbortSignal | null | undefined;
   cache?: RequestCache;
+  shellTimeMs?: number;
 }
 
 /** `userId` is the account that a request is meant for: a server whose session has changed refuses. */
@@ -37,7 +38,7 @@ export const askServer = askThrough(fetchApi);
 /** Asks through another function than `fetchApi`, which makes the request in the same way. */
 export function askThrough(request: (path: string, request: ApiRequest) => Promise<unknown>): AskServer {
   return async (line, ...[asked = {}]) => {
-    const { query, body, signal, cache, ...parameters }: Options<unknown> & { body?: unknown } = asked;
+    const { query, body, signal, cache, shellTimeMs, ...parameters }: Options<unknown> & { body?: unknown } = asked;
     const [method, pattern] = line.split(' ');
     const path = pattern.replace(/:(\w+)/g, (_, name) => encodeURIComponent(Reflect.get(parameters, name)));
     return request(addressOf(path, query), {
@@ -45,6 +46,7 @@ export function askThrough(request: (path: string, request: ApiRequest) => Promi
       ...(body !== undefined && { body: typeof body === 'string' ? body : JSON.stringify(body) }),
       ...(signal !== undefined && { signal }),
       ...(cache && { cache }),
+      ...(shellTimeMs && { shellTimeMs }),
     }) as Promise<never>; // by the line
   };
 }

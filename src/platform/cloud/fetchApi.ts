@@ -9,7 +9,10 @@ import { foreignAnswer } from './uploadRefusals';
 import { withTimeLimit } from './withTimeLimit';
 
 /** A request to the server. `body` is a JSON text; a `signal` takes the place of the time limit, which runs while nothing arrives. */
-export type ApiRequest = Pick<RequestInit, 'method' | 'body' | 'headers' | 'signal' | 'cache'>;
+export type ApiRequest = Pick<RequestInit, 'method' | 'body' | 'headers' | 'signal' | 'cache'> & {
+  /** How long a host shell may take for it, where that isn't the time for ordinary requests. */
+  shellTimeMs?: number;
+};
 
 /**
  * Asks the server and gives its parsed answer, or nothing where it has none. Every request of the studio takes this way:
@@ -52,7 +55,8 @@ async function packBody(text: string, request: ApiRequest): Promise<ApiRequest> 
 const smallestPacked = 1000;
 
 /** Lets the host shell ask the server. The shell keeps the session itself, so the headers stay here. */
-async function bridgeApiRequest(path: string, { method = 'GET', body, signal }: ApiRequest): Promise<unknown> {
+async function bridgeApiRequest(path: string, request: ApiRequest): Promise<unknown> {
+  const { method = 'GET', body, signal, shellTimeMs = 130_000 } = request;
   const origin = serverOrigin();
   if (!origin) throw new Error('Облачный сервер ещё не подключён. Редактор и экспорт работают на устройстве.');
   // No other wait may stand between this one and the call, or the shell could be told of another server meanwhile.
@@ -63,7 +67,7 @@ async function bridgeApiRequest(path: string, { method = 'GET', body, signal }: 
   const { status = 0, data } = await callNativeBridge(
     'apiRequest',
     () => hostBridge()?.apiRequest?.(generateId(), path, method.toUpperCase(), text),
-    { timeoutMs: 130_000 + sendingMs(text), ...(signal && { signal }) },
+    { timeoutMs: shellTimeMs + sendingMs(text), ...(signal && { signal }) },
   );
   if (status < 200 || status > 299) throw serverError(data, status);
   return status === 204 ? undefined : data;

@@ -10,8 +10,8 @@ export type AiProvider = keyof typeof aiProviders;
 
 /** Any other model can be typed as well. */
 export const aiModelSuggestions: Readonly<Record<AiProvider, readonly string[]>> = {
-  openai: ['gpt-5.4', 'gpt-5.4-mini', 'gpt-4.1', 'gpt-4.1-mini', 'o4-mini'],
-  anthropic: ['claude-sonnet-4-6', 'claude-opus-4-6', 'claude-haiku-4-5'],
+  openai: ['gpt-6.2-sol', 'gpt-6.2-astra', 'gpt-6.1-terra', 'gpt-6-luna'],
+  anthropic: ['claude-sonnet-5-6', 'claude-opus-5-6', 'claude-haiku-5-5'],
 };
 
 export interface AiMessage {
@@ -30,7 +30,8 @@ export interface AiRequest {
   readonly snapshot: AiRequestSnapshot;
 }
 
-const timeLimitMs = 90_000;
+/** How long a plan may take: models think first, and what is given up may be paid for all the same. */
+export const planTimeMs = 5 * 60_000;
 
 /** Asks the server for a plan. A signal that aborts ends the provider's work, too. */
 export async function requestAiPlan(request: AiRequest, signal: AbortSignal): Promise<AiPlan> {
@@ -38,12 +39,17 @@ export async function requestAiPlan(request: AiRequest, signal: AbortSignal): Pr
   if (!isPrivateWay(serverOrigin() || location.origin))
     throw new Error('Для отправки ключа ИИ нужен HTTPS-сервер или localhost.');
   const answer = await withTimeLimit(
-    timeLimitMs,
+    planTimeMs,
     'Сервер не ответил вовремя. Повторите действие.',
-    (limited) => askServer('POST /api/ai/project/plan', { body: bodyOf(request), signal: limited }),
+    (limited) =>
+      askServer('POST /api/ai/project/plan', { body: bodyOf(request), signal: limited, shellTimeMs: planTimeMs }),
     signal,
   );
   throwIfCancelled(signal);
+  if (answer && 'refusal' in answer) {
+    const { error, ...told } = answer.refusal;
+    throw Object.assign(new Error(error), told);
+  }
   return parseAiPlan(answer?.plan);
 }
 

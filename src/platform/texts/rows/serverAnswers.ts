@@ -18,6 +18,18 @@ export default {
     en: 'The server couldn’t reach the AI provider. Ask again later.',
     uk: 'Сервер не зміг зв’язатися з провайдером ШІ. Повторіть запит пізніше.',
   },
+  'ИИ думал слишком долго. Попросите о меньшем или выберите модель побыстрее.': {
+    en: 'The AI thought for too long. Ask for less, or choose a faster model.',
+    uk: 'ШІ думав надто довго. Попросіть про менше або виберіть швидшу модель.',
+  },
+  'В API-ключе есть знаки, которых в ключах не бывает, например русские буквы или пробелы. Скопируйте ключ заново.': {
+    en: 'The API key has characters that keys don’t have, such as Cyrillic letters or spaces. Copy it again.',
+    uk: 'В API-ключі є знаки, яких у ключах не буває, наприклад українські літери чи пробіли. Скопіюйте ключ знову.',
+  },
+  'В Workspace ID есть знаки, которых в нём не бывает. Скопируйте его заново.': {
+    en: 'The workspace ID has characters that such IDs don’t have. Copy it again.',
+    uk: 'У Workspace ID є знаки, яких у ньому не буває. Скопіюйте його знову.',
+  },
   'План не поместился в один ответ провайдера ИИ. Попросите о меньшем.': {
     en: 'The plan didn’t fit into one answer of the AI provider. Ask for less.',
     uk: 'План не вмістився в одну відповідь провайдера ШІ. Попросіть про менше.',
