@@ -12,7 +12,7 @@ import {
   startPinchAsWheel,
   withTexts,
 } from '#platform';
-import { TooltipLayer } from '#platform/ui';
+import { TooltipLayer, watchDoublePresses } from '#platform/ui';
 
 /** The rooms that the pages open when somebody needs them. */
 const rooms: RoomLoaders = {
@@ -44,6 +44,7 @@ markNativeChrome();
 addEventListener('brindlarc-native-ready', markNativeChrome);
 startPinchAsWheel();
 followScreenKeyboard();
+watchDoublePresses();
 
 /** Screen readers hear the names of the controls; their icons would only be more pictures without a name. */
 const silentIcons = { color: 'currentColor', size: '1em', weight: 'regular', 'aria-hidden': true } as const;

@@ -60,6 +60,7 @@ export { useDocumentTitle } from './pieces/useDocumentTitle';
 export { useFocusReturn } from './pieces/useFocusReturn';
 export { useIsNear } from './pieces/useIsNear';
 export { WayBack } from './pieces/WayBack';
+export { watchDoublePresses } from './pieces/watchDoublePresses';
 export { usePreferences } from './preferences/usePreferences';
 export { GooFilter } from './springs/GooFilter';
 export { isReducedMotion, useReducedMotion } from './springs/reducedMotion';

@@ -1,9 +1,13 @@
-/** What a finger does when it is lifted means nothing: the click, if one comes before the next press, reaches nobody. */
+/** What a finger does when it is lifted means nothing: the click, if one comes before the next press, reaches nobody, nor does a double click. */
 export function swallowClick(): void {
   const swallow = (click: MouseEvent) => {
     click.stopPropagation();
     click.preventDefault();
   };
-  addEventListener('click', swallow, { capture: true, once: true });
-  addEventListener('pointerdown', () => removeEventListener('click', swallow, true), { capture: true, once: true });
+  const types = ['click', 'dblclick'] as const;
+  for (const type of types) addEventListener(type, swallow, { capture: true, once: true });
+  const end = () => {
+    for (const type of types) removeEventListener(type, swallow, true);
+  };
+  addEventListener('pointerdown', end, { capture: true, once: true });
 }

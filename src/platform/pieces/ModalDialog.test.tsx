@@ -118,7 +118,7 @@ test('one press of Escape closes one dialog, even if the upper one was opened fi
   expect(screen.getByRole('dialog').elements()).toHaveLength(1);
 });
 
-test('a press beside the dialog closes it, one inside does not', async () => {
+test('a press beside the dialog closes it, one inside does not, nor one beside it right after that', async () => {
   const onClose = vi.fn();
   const { container } = await render(
     <ModalDialog title="Проект" onClose={onClose}>
@@ -126,9 +126,13 @@ test('a press beside the dialog closes it, one inside does not', async () => {
     </ModalDialog>,
   );
   const dialog = container.querySelector('[role="dialog"]');
-  dialog?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  const press = (element: Element | null | undefined) =>
+    element?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  press(dialog);
+  press(dialog?.parentElement);
   expect(onClose).not.toHaveBeenCalled();
-  dialog?.parentElement?.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  await new Promise((resolve) => setTimeout(resolve, 510));
+  press(dialog?.parentElement);
   expect(onClose).toHaveBeenCalledOnce();
 });
 

@@ -1,5 +1,5 @@
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { translate } from '../texts/translate';
 import { classNames } from './classNames';
 import { closeBeside } from './closeBeside';
@@ -14,13 +14,20 @@ interface ModalDialogProps {
   /** Escape, the close button and a press beside the dialog ask for it. */
   onClose(): void;
   wide?: boolean;
+  /** While it works on what was asked for, it doesn't shrink under the hand that has just pressed something. */
+  isWaiting?: boolean;
   className?: string;
 }
 
 /** A dialog; on a phone, a sheet on the lower edge. */
-export function ModalDialog({ title, children, onClose, wide = false, className = '' }: ModalDialogProps) {
+export function ModalDialog(props: ModalDialogProps) {
+  const { title, children, onClose, wide = false, isWaiting = false, className = '' } = props;
   const backdrop = useRef<HTMLDivElement>(null);
   const dialog = useRef<HTMLDivElement>(null);
+  const [keptHeight, setKeptHeight] = useState<number>();
+  // The page still shows what stood there before.
+  if (isWaiting !== (keptHeight !== undefined))
+    setKeptHeight(isWaiting ? (dialog.current?.offsetHeight ?? 0) : undefined);
   useModalSurface(dialog, onClose);
   useSoftLeave(backdrop, styles.leaving);
   return (
@@ -32,6 +39,7 @@ export function ModalDialog({ title, children, onClose, wide = false, className 
         aria-label={title}
         tabIndex={-1}
         className={classNames('roomy', styles.dialog, wide && styles.wide, className)}
+        style={keptHeight ? { minHeight: `min(${keptHeight}px, var(--most-height))` } : undefined}
       >
         <div className={styles.header}>
           <h2>{title}</h2>

@@ -3,6 +3,7 @@ import { swallowClick } from '../gestures/swallowClick';
 import { giveFocus, hasFocusRing } from './giveFocus';
 import { coverPage, isTopmostSurface } from './modalSurfaces';
 import { focusPageTitle } from './PageTitle';
+import { watchDoublePresses } from './watchDoublePresses';
 
 /** Makes an element modal: it takes the focus, keeps it inside, closes on Escape and gives the focus back at the end. */
 export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose: () => void): void {
@@ -13,6 +14,7 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
     const hadRing = hasFocusRing(before);
     surface.current?.focus({ preventScroll: true });
     coverPage();
+    watchDoublePresses();
     const openedAt = performance.now();
     function onPointerDown(event: PointerEvent) {
       if (event.pointerType !== 'touch' || event.timeStamp - openedAt > risingMs) return;

@@ -1,5 +1,6 @@
 import { SparkleIcon } from '@phosphor-icons/react/dist/csr/Sparkle';
 import { useEffect, useLayoutEffect, useState } from 'react';
+import { useStore } from 'zustand';
 import { compositionAsProject } from '#animation/document';
 import { translate, withTexts } from '#platform';
 import { ModalDialog } from '#platform/ui';
@@ -25,9 +26,10 @@ export function AiAssistantPanel({ getCurrent, onApply, onClose, readOnly }: AiA
   );
   useLayoutEffect(() => void Object.assign(assistant.services, { getCurrent, onApply }));
   useEffect(() => assistant.open(), [assistant]);
+  const isWaiting = useStore(assistant.store, ({ pendingPrompt }) => pendingPrompt !== '');
   const { project, compositionId } = getCurrent();
   return (
-    <ModalDialog title={translate('AI · текущий проект')} onClose={onClose}>
+    <ModalDialog title={translate('AI · текущий проект')} onClose={onClose} isWaiting={isWaiting}>
       <AssistantProvider value={assistant}>
         <Connection>
           <SparkleIcon size={16} />

@@ -1,0 +1,102 @@
+import { type ReactNode, useState } from 'react';
+import { expect, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { render } from 'vitest-browser-react';
+import { Menu, MenuItem } from './Menu';
+import { ModalDialog } from './ModalDialog';
+import { watchDoublePresses } from './watchDoublePresses';
+
+watchDoublePresses();
+
+/** A page that is one large button, and on it what is open. */
+function Page({ onPress, children }: { onPress(): void; children(close: () => void): ReactNode }) {
+  const [isOpen, setOpen] = useState(true);
+  return (
+    <>
+      <button type="button" style={{ position: 'fixed', inset: 0 }} onClick={onPress} onDoubleClick={onPress}>
+        Проект
+      </button>
+      {isOpen && <div style={{ position: 'relative' }}>{children(() => setOpen(false))}</div>}
+    </>
+  );
+}
+
+test.each<[string, (close: () => void) => ReactNode]>([
+  [
+    'a dialog',
+    (close) => (
+      <ModalDialog title="Удалить?" onClose={close}>
+        <button type="button" onClick={close}>
+          Удалить
+        </button>
+      </ModalDialog>
+    ),
+  ],
+  [
+    'a menu',
+    (close) => (
+      <Menu label="Проект" onClose={close}>
+        <MenuItem onClick={close}>Удалить</MenuItem>
+      </Menu>
+    ),
+  ],
+])('a double click on what closes %s presses nothing below it', async (_, children) => {
+  const onPress = vi.fn();
+  const screen = await render(<Page onPress={onPress}>{children}</Page>);
+  await userEvent.dblClick(screen.getByText('Удалить', { exact: true }));
+  await expect.element(screen.getByText('Удалить', { exact: true })).not.toBeInTheDocument();
+  expect(onPress).not.toHaveBeenCalled();
+  await userEvent.click(screen.getByText('Проект'));
+  expect(onPress).toHaveBeenCalledOnce();
+});
+
+function Opener() {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <>
+      <button type="button" onClick={() => setOpen(true)}>
+        Создать
+      </button>
+      {isOpen && (
+        <ModalDialog title="Новый проект" onClose={() => setOpen(false)}>
+          Размер
+        </ModalDialog>
+      )}
+    </>
+  );
+}
+
+test('a double click on what opens a dialog leaves it open', async () => {
+  const screen = await render(<Opener />);
+  await userEvent.dblClick(screen.getByText('Создать'));
+  await expect.element(screen.getByRole('dialog')).toBeVisible();
+});
+
+/** Sending folds away what has been filled in. */
+function Request({ onClose, staysTall }: { onClose(): void; staysTall: boolean }) {
+  const [isSent, setSent] = useState(false);
+  return (
+    <ModalDialog title="Запрос" onClose={onClose} isWaiting={staysTall && isSent}>
+      {!isSent && <div style={{ height: 300 }} />}
+      <button type="button" style={{ marginTop: 'auto' }} onClick={() => setSent(true)}>
+        Отправить
+      </button>
+    </ModalDialog>
+  );
+}
+
+test('a dialog that shrinks under a double click stays open', async () => {
+  const onClose = vi.fn();
+  const screen = await render(<Request onClose={onClose} staysTall={false} />);
+  await userEvent.dblClick(screen.getByText('Отправить'));
+  expect(onClose).not.toHaveBeenCalled();
+});
+
+test('while a dialog waits, what was pressed in it keeps its place', async () => {
+  const screen = await render(<Request onClose={() => {}} staysTall />);
+  const button = screen.getByText('Отправить');
+  await Promise.all(document.getAnimations().map(({ finished }) => finished));
+  const { top } = button.element().getBoundingClientRect();
+  await userEvent.click(button);
+  expect(button.element().getBoundingClientRect().top).toBe(top);
+});

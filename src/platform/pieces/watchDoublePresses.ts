@@ -1,0 +1,55 @@
+import { swallowClick } from '../gestures/swallowClick';
+
+interface Press {
+  readonly at: number;
+  readonly x: number;
+  readonly y: number;
+  readonly button: number;
+  readonly control: Element | null;
+  /** The dialog, sheet, palette or menu that lay above all others. */
+  readonly surface: Element | undefined;
+  readonly isInSurface: boolean;
+  /** On what dims the page around a dialog. */
+  readonly isBeside: boolean;
+}
+
+let last: Press | undefined;
+
+/**
+ * The second half of a double click reaches nothing that the first half has brought under the pointer: neither what lay below a dialog or menu
+ * that has closed, nor what has opened since, nor the page beside a dialog that has become smaller.
+ */
+export function watchDoublePresses(): void {
+  addEventListener('pointerdown', onPointerDown, true);
+}
+
+function onPointerDown(event: PointerEvent): void {
+  const press = pressOf(event);
+  if (!last || !isSecondHalf(last, press, event.pointerType === 'mouse' ? 6 : 24)) {
+    last = press;
+    return;
+  }
+  event.stopPropagation();
+  event.preventDefault();
+  swallowClick();
+}
+
+function pressOf({ timeStamp: at, clientX: x, clientY: y, button, target }: PointerEvent): Press {
+  const element = target instanceof Element ? target : null;
+  const control = element?.closest('button, a, input, textarea, select, [role]') ?? element;
+  const surface = [...document.querySelectorAll('[role="dialog"][aria-modal="true"], [role="menu"]')].at(-1);
+  const isInSurface = surface?.contains(element) ?? false;
+  return { at, x, y, button, control, surface, isInSurface, isBeside: element === surface?.parentElement };
+}
+
+/** Whether a press belongs to the one before it, but lies on something else. `reach` is in pixels. */
+function isSecondHalf(first: Press, second: Press, reach: number): boolean {
+  if (second.at - first.at > doublePressMs || second.button !== first.button || first.isBeside) return false;
+  // Wherever that is: a dialog in which somebody works isn't closed in haste.
+  if (first.isInSurface && second.isBeside && second.surface === first.surface) return true;
+  const isSamePlace = Math.hypot(second.x - first.x, second.y - first.y) <= reach;
+  return isSamePlace && second.surface !== first.surface && second.control !== first.control;
+}
+
+/** As long as systems wait for the second click of a double click. */
+const doublePressMs = 500;
