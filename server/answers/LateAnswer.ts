@@ -17,13 +17,15 @@ export class LateAnswer<Value = unknown> {
   /** What goes out: blanks, and in the end the text of what the work has brought, or of what `explain` makes of its failure. */
   async *pieces(explain: (failure: unknown) => LateRefusal): AsyncGenerator<Buffer> {
     const text = this.work.catch(explain).then((value) => JSON.stringify(value));
-    for (;;) {
-      const piece = await Promise.race([text, wait(this.quietMs, ' ', { ref: false })]);
+    // It has been quiet before this began.
+    for (let piece = blank; ; piece = await Promise.race([text, wait(this.quietMs, blank, { ref: false })])) {
       yield Buffer.from(piece);
-      if (piece !== ' ') return;
+      if (piece !== blank) return;
     }
   }
 }
+
+const blank = ' ';
 
 /** What stands in place of an answer whose status has gone out already. */
 export interface LateRefusal {

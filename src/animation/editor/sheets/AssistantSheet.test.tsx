@@ -7,18 +7,15 @@ import { keyedProject } from '../testing/keyedProject';
 import { EditorProvider } from '../useEditor';
 import { EditorSheets } from './EditorSheets';
 
-/** A proposal that hides the layer "a" of the nested composition. */
-async function openProposal() {
+/** Asks the assistant for a change of the nested composition. */
+async function ask(answer: (context: AiContext) => object) {
   const { editor, stop } = createTestEditor(keyedProject());
   onTestFinished(stop);
   editor.document.openComposition('inner');
   editor.screen.openSheet('assistant');
-  const server = vi.spyOn(window, 'fetch').mockImplementation(async (_, request) => {
-    const { requestId, projectId, compositionId, projectFingerprint } = JSON.parse(String(request?.body)).context;
-    const operations = [{ op: 'updateLayer', layerId: 'inner-a', changes: { visible: false } }];
-    const answered = { requestId, projectId, compositionId, projectFingerprint };
-    return Response.json({ plan: { ...answered, version: 1, summary: 'Скрою слой.', operations } });
-  });
+  const server = vi
+    .spyOn(window, 'fetch')
+    .mockImplementation(async (_, request) => Response.json(answer(JSON.parse(String(request?.body)).context)));
   onTestFinished(() => server.mockRestore());
   await render(
     <EditorProvider value={editor}>
@@ -29,6 +26,18 @@ async function openProposal() {
   await page.getByLabelText('API-ключ').fill('sk-secret');
   await page.getByLabelText('Запрос AI').fill('Скрой нижний слой');
   await page.getByRole('button', { name: 'Отправить' }).click();
+  return editor;
+}
+
+type AiContext = Record<'requestId' | 'projectId' | 'compositionId' | 'projectFingerprint', string>;
+
+/** A proposal that hides the layer "a" of the nested composition. */
+async function openProposal() {
+  const operations = [{ op: 'updateLayer', layerId: 'inner-a', changes: { visible: false } }];
+  const editor = await ask(({ requestId, projectId, compositionId, projectFingerprint }) => {
+    const answered = { requestId, projectId, compositionId, projectFingerprint };
+    return { plan: { ...answered, version: 1, summary: 'Скрою слой.', operations } };
+  });
   const accept = page.getByRole('button', { name: 'Применить к проекту' });
   await expect.element(accept).toBeEnabled();
   return { editor, accept };
@@ -51,4 +60,10 @@ test('a proposal can’t be accepted any more once the project is another one', 
   editor.document.edit({ label: 'Изменение слоя', change: changeLayer('inner-b', (layer) => ({ ...layer, x: 9 })) });
   await expect.element(accept).toBeDisabled();
   await expect.element(page.getByText('Проект изменился. Отправьте запрос заново')).toBeVisible();
+});
+
+test('a refusal that came after its answer had begun shows like any other', async () => {
+  await ask(() => ({ refusal: { status: 502, error: 'Ключ отозван.', code: 'ai-connection' } }));
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Ключ отозван.');
+  await expect.element(page.getByLabelText('API-ключ')).toBeVisible();
 });
