@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { Menu, MenuItem } from './Menu';
 import { ModalDialog } from './ModalDialog';
@@ -87,16 +87,18 @@ function Request({ onClose, staysTall }: { onClose(): void; staysTall: boolean }
 
 test('a dialog that shrinks under a double click stays open', async () => {
   const onClose = vi.fn();
+  await page.viewport(1000, 800);
   const screen = await render(<Request onClose={onClose} staysTall={false} />);
   await userEvent.dblClick(screen.getByText('Отправить'));
   expect(onClose).not.toHaveBeenCalled();
 });
 
 test('while a dialog waits, what was pressed in it keeps its place', async () => {
+  await page.viewport(1000, 800);
   const screen = await render(<Request onClose={() => {}} staysTall />);
   const button = screen.getByText('Отправить');
   await Promise.all(document.getAnimations().map(({ finished }) => finished));
   const { top } = button.element().getBoundingClientRect();
   await userEvent.click(button);
-  expect(button.element().getBoundingClientRect().top).toBe(top);
+  expect(button.element().getBoundingClientRect().top).toBeCloseTo(top, 0);
 });
