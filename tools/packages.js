@@ -9,10 +9,16 @@ const installedMark = `${projectFolder}node_modules/.installed-lock`;
 /** Installs the packages that package-lock.json names, unless just these are there already. */
 export function installPackages() {
   const lock = readFileSync(`${projectFolder}package-lock.json`, 'utf8');
-  if (existsSync(installedMark) && readFileSync(installedMark, 'utf8') === lock) return;
+  if (existsSync(installedMark) && readFileSync(installedMark, 'utf8') === lock && doesDatabaseLoad()) return;
   console.log('Installing packages…');
   run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
   writeFileSync(installedMark, lock);
+}
+
+/** The database is compiled for one version of Node.js, and doesn't load in the next. A process that tried it once couldn't load the new one either. */
+function doesDatabaseLoad() {
+  const trial = "new (require('better-sqlite3'))(':memory:')";
+  return spawnSync(process.execPath, ['-e', trial], { cwd: projectFolder }).status === 0;
 }
 
 /**
