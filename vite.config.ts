@@ -18,19 +18,21 @@ export default defineConfig(({ isSsrBuild }) => ({
     firstFramePlugin(),
     offlinePlugin(),
   ],
-  worker: { plugins: () => [drawingLibraryPlugin()] },
+  worker: { plugins: () => [drawingLibraryPlugin()], rolldownOptions: { checks } },
   build: {
     outDir: 'dist/page',
     target: 'es2022',
     // The largest piece draws shader fills, and is loaded for them alone.
     chunkSizeWarningLimit: 2500,
     rolldownOptions: {
-      // Whoever starts the studio for the first time would read how long its parts took, as a warning.
-      checks: { bundlerTimings: false },
+      checks,
       ...(!isSsrBuild && { output: { codeSplitting: { groups: fewFiles } } }),
     },
   },
 }));
+
+/** Whoever starts the studio for the first time would read how long its parts took, as a warning. */
+const checks = { bundlerTimings: false };
 
 /** Each file costs a way to the server and back. The first page has one, and what several rooms need comes together. */
 const fewFiles = [
