@@ -159,6 +159,26 @@ test('each project of a large account shows as soon as it is there, and an inter
   expect(studio.state.awaitedProjects).toBe(0);
 });
 
+test('a large account is listed in few steps, and what has come by then shows when something gets opened', async () => {
+  const home = await homePage();
+  const { studio, device } = home;
+  await uploadElsewhere(home, 70);
+  let steps = 0;
+  let opening: Promise<void> | undefined;
+  studio.store.subscribe(({ projects, awaitedProjects }, before) => {
+    if (projects !== before.projects) steps += 1;
+    if (awaitedProjects === 20) opening ??= studio.projects.openProject(star);
+  });
+  await studio.library.sync();
+  await opening;
+  const kept = await device.listProjectSummaries(studio.state.account.scope);
+  expect(kept.length).toBeLessThan(60);
+  expect(titles(home)).toEqual(kept.map(({ title }) => title).sort());
+  studio.editor.onClose();
+  await vi.waitFor(() => expect(titles(home)).toHaveLength(71));
+  expect(steps).toBeLessThan(60);
+});
+
 test('a project whose newer version is still on its way opens with that, and people read what they wait for', async () => {
   const home = await homePage();
   const { studio, server, clock } = home;

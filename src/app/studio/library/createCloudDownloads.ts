@@ -11,7 +11,10 @@ export type CloudDownloads = ReturnType<typeof createCloudDownloads>;
 /** So many cards show at once at most. They belong to the newest projects, which come first. */
 const cardsInView = 24;
 
-/** Brings an account's projects from the cloud to this device one by one, each shown as soon as it is there. */
+/** Of all others so many show together: each time the whole list is drawn anew. */
+const cardsTogether = 20;
+
+/** Brings an account's projects from the cloud to this device one by one. Those that people see first show as soon as they are there. */
 export function createCloudDownloads(studio: Studio, context: AccountContext) {
   const { device } = studio.services;
   let lacking: readonly LackingProject[] = [];
@@ -48,21 +51,28 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
       return;
     }
     let failure: unknown;
+    /** How many have arrived that aren't in the list yet. */
+    let unlisted = 0;
+    const listArrived = async () => {
+      if (unlisted) await studio.account.loadLocalProjects(context);
+      unlisted = 0;
+    };
     for (const [place, project] of lacking.entries()) {
-      if (!isCurrent()) return;
+      if (!isCurrent()) return listArrived();
       if (!fits(project) || rests(project)) continue;
       // What is on its way when something is opened arrives all the same, unless it is that very project.
       const mayKeep = () =>
         studio.account.isAccountCurrent(context) && studio.state.openWork?.project.id !== project.id;
       try {
         await device.takeProject(context.scope, project, cloudShelf(studio.services, userId), mayKeep);
-        if (!mayKeep()) return;
+        if (!mayKeep()) return listArrived();
         lacking = lacking.filter(({ id, version }) => id !== project.id || version > project.version);
         studio.store.setState({ isCloudSilent: false });
         // Its card has its picture from the first frame on.
         const arrived = place < cardsInView && (await device.readLocalProject(project.id, context.scope));
         if (arrived) rememberContent(arrived.project);
-        await studio.account.loadLocalProjects(context);
+        unlisted += 1;
+        if (place < cardsInView || unlisted === cardsTogether || !progress().awaitedProjects) await listArrived();
       } catch (reason) {
         if (isDeviceFull(reason)) tooLarge = project.byteLength;
         else {
@@ -72,6 +82,7 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
       }
       if (studio.account.isAccountCurrent(context)) studio.store.setState(progress());
     }
+    await listArrived();
     if (failure) throw failure;
   }
 
