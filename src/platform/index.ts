@@ -56,6 +56,7 @@ export { readStoredText } from './device/storedText';
 export { failureMessage, isAbort } from './failureMessage';
 export { type FileKind, fileKindByName } from './files/fileKinds';
 export { fileBaseName, fileTitle, isFigFile } from './files/fileNames';
+export { designsAmong, isDesignFile } from './files/isDesignFile';
 export { jsonFileText } from './files/jsonFileText';
 export { loadDownload } from './files/loadDownload';
 export { recognizeFile } from './files/recognizeFile';

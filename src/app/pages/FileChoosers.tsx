@@ -6,7 +6,7 @@ import { useStudio } from '../studio/useStudio';
 /** The hidden inputs behind everything that opens a file. */
 export function FileChoosers() {
   const { imports, addons } = useStudio();
-  const choosers: [kind: FileChooser, take: (file?: File) => void, label?: string][] = [
+  const choosers: [kind: FileChooser, take: (...files: File[]) => void, label?: string][] = [
     ['project', imports.importProjectFile],
     ['sticker', imports.optimizeTgsFile],
     ['addon', addons.importAddonFile, 'Импорт дополнения'],
@@ -18,14 +18,15 @@ export function FileChoosers() {
       ref={(input) => imports.registerChooser(kind, input)}
       type="file"
       hidden
+      multiple={kind === 'project'}
       data-project-import={kind === 'project' || undefined}
       accept={chosenFiles[kind]}
       {...(label && { 'aria-label': translate(label) })}
       onChange={({ target }: ChangeEvent<HTMLInputElement>) => {
-        const file = target.files?.[0];
-        // The same file may be chosen again.
+        const files = [...(target.files ?? [])];
+        // The same files may be chosen again.
         target.value = '';
-        take(file);
+        take(...files);
       }}
     />
   ));

@@ -9,7 +9,7 @@ export function fileTitle({ name }: Pick<File, 'name'>): string {
   return name.replace(/\.[^.]*$/, '');
 }
 
-/** Whether a file is a design of Figma, which its name alone tells: its first bytes are those of any archive. */
+/** Whether a file is called as designs of Figma are. */
 export function isFigFile({ name }: Pick<File, 'name'>): boolean {
   return /\.fig$/i.test(name);
 }

@@ -6,7 +6,7 @@ import {
   projectLimits,
   storeCompositionView,
 } from '#animation/document';
-import { type FileKind, fileTitle, isFigFile, recognizeFile, withTexts } from '#platform';
+import { type FileKind, fileTitle, isDesignFile, recognizeFile, withTexts } from '#platform';
 import { isLottieJson } from '../clipboard/foreignTexts';
 import { parseEditorClipboard } from '../clipboard/parseEditorClipboard';
 import type { Editor } from '../Editor';
@@ -23,7 +23,7 @@ export async function readFile(
   work: ImportWork,
 ): Promise<AnimationProject> {
   const kind = await recognizeFile(file);
-  if (isFigFile(file))
+  if (await isDesignFile(file))
     throw new Error(
       'Дизайн .fig открывается на странице «Дизайн». Оттуда его фреймы приходят сюда кнопкой «Анимировать».',
     );

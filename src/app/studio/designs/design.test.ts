@@ -132,6 +132,16 @@ test.each([
   expect([...records.values()].map(({ document }) => document.title)).toEqual([title]);
 });
 
+test.each([
+  ['Экран.fig.zip', 'PK\x03\x04 canvas.fig '],
+  ['Экран', 'PK\x03\x04 canvas.fig '],
+  ['Экран.fig.txt', 'fig-kiwi'],
+])('a design opens though its file is now called %s', async (name, content) => {
+  const { studio, records } = await studioWithDesigns();
+  await studio.imports.importProjectFile(new File([content], name));
+  expect([...records.values()].map(({ document }) => document.title)).toEqual(['Экран']);
+});
+
 test('the open design is saved before another file takes its place, and stays when it can’t be', async () => {
   const { studio, callbacks } = await studioWithDesigns();
   callbacks.onActiveId('open');

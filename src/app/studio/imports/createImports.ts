@@ -27,11 +27,13 @@ export function createImports(studio: Studio) {
     },
     chooseFile: (kind: FileChooser) => choosers.get(kind)?.click(),
 
-    importProjectFile: (file?: File) =>
+    importProjectFile: (...files: File[]) =>
       attempt(studio, async () => {
-        if (!file) return;
+        if (!files.length) return;
         forgetNotice();
-        await openFiles(studio, [file]);
+        // It would lie above what opens.
+        studio.pages.closeOverlay('settingsDetail');
+        await openFiles(studio, files);
       }),
     /** Opens files one after another. Those that come meanwhile wait for their turn. */
     openDropped(files: readonly File[]): void {

@@ -1,13 +1,13 @@
-import { failureMessage, isFigFile, translate } from '#platform';
+import { designsAmong, failureMessage, translate } from '#platform';
 import type { Studio } from '../Studio';
 import { openFile } from './openFile';
 
 /** Opens designs, and then all other files. What is wrong with some of several keeps no other closed, and is told at the end. */
 export async function openFiles(studio: Studio, files: readonly File[]): Promise<void> {
   const context = studio.state.account;
-  const designs = files.filter(isFigFile);
+  const designs = await designsAmong(files);
   const steps: [subject: string, open: () => Promise<void>][] = files
-    .filter((file) => !isFigFile(file))
+    .filter((file) => !designs.includes(file))
     .map((file) => [`${file.name}: `, () => openFile(studio, file)]);
   if (designs.length) steps.unshift(['', () => studio.design.openFiles(designs, context)]);
   const failures: string[] = [];

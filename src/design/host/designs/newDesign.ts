@@ -7,10 +7,10 @@ export function newDesign(title: string, bytes: Uint8Array): DesignDocument {
   return { id: generateId(), title, createdAt: now, updatedAt: now, bytes };
 }
 
-/** A design from a .fig file, called as the file is. */
+/** A design from a .fig file, called as the file is. Others may have added an ending of their own. */
 export function designFromFile(fileName: string, bytes: Uint8Array): DesignDocument {
   const name = fileName
-    .replace(/\.fig$/i, '')
+    .replace(/\.fig(\.\w+)?$/i, '')
     .replace(/\p{Cc}/gu, '')
     .trim();
   return newDesign(cutName(name, 140) || translate('Новый дизайн'), bytes);

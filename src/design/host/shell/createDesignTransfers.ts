@@ -1,6 +1,6 @@
 import type { Editor } from '#design/editor';
 import type { Point } from '#design/scene';
-import { fileBaseName, isFigFile, saveBlob, translate, untilLetGo } from '#platform';
+import { designsAmong, fileBaseName, saveBlob, translate, untilLetGo } from '#platform';
 import { type CopyFormat, copySelectionAs } from '../files/copySelectionAs';
 import {
   copyDesignSelection,
@@ -98,7 +98,7 @@ export function createDesignTransfers(shell: TransferringShell) {
       /** Brings pictures onto the canvas. A .fig is a design of its own, and opens as one. */
       async dropFiles(files: readonly File[], place?: Point): Promise<void> {
         const { onOpenFiles } = host;
-        const designs = onOpenFiles ? files.filter(isFigFile) : [];
+        const designs = onOpenFiles ? await designsAmong(files) : [];
         const pictures = files.filter((file) => !designs.includes(file));
         if (pictures.length) await importFiles(pictures, place);
         if (designs.length) await runExclusiveAction(() => onOpenFiles?.(...designs));
