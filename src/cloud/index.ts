@@ -42,7 +42,12 @@ export {
   togglePackageSaved,
 } from './packageRequests';
 export type { ServerProject } from './ServerProject';
-export { listProjectsWithOthers, listSharedProjects, type SharedProjectInfo } from './sharedProjects';
+export {
+  listOwnSharedProjects,
+  listSharedProjects,
+  type OwnSharedProject,
+  type SharedProjectInfo,
+} from './sharedProjects';
 
 // Agreed names that nothing in the studio takes from here: others may rely on them.
 

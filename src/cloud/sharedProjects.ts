@@ -8,14 +8,19 @@ export interface SharedProjectInfo {
   projectId?: string | null;
 }
 
+export interface OwnSharedProject extends SharedProjectInfo {
+  /** With the owner. */
+  memberCount: number;
+}
+
 /** The shared projects that the user can open, the last changed first. */
 export async function listSharedProjects(): Promise<SharedProjectInfo[]> {
   const { projects } = await askServer('GET /api/collaboration/projects');
   return projects.filter(({ archived }) => !archived);
 }
 
-/** Titles of the shared projects that belong to the user and in which others take part. */
-export async function listProjectsWithOthers(): Promise<string[]> {
+/** The shared projects that belong to the user, also those that are archived. */
+export async function listOwnSharedProjects(): Promise<OwnSharedProject[]> {
   const { projects } = await askServer('GET /api/collaboration/projects');
-  return projects.filter(({ role, memberCount }) => role === 'owner' && memberCount > 1).map(({ title }) => title);
+  return projects.filter(({ role }) => role === 'owner');
 }

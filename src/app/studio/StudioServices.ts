@@ -1,5 +1,12 @@
 import type { AnimationProject } from '#animation/document';
-import type { CommunityWork, MissingProjects, ServerProject, SharedProjectInfo, WorksPart } from '#cloud';
+import type {
+  CommunityWork,
+  MissingProjects,
+  OwnSharedProject,
+  ServerProject,
+  SharedProjectInfo,
+  WorksPart,
+} from '#cloud';
 import type { AccountUser, ApiRequest, Clock, EditedItem, Preferences, ServerConfig, StoredChange } from '#platform';
 import type { LocalProjectRecord } from '../device/LocalProjectRecord';
 import type * as cloudCopies from '../device/mergeRemoteProjects';
@@ -112,6 +119,7 @@ export interface Server {
   secondsInCloud(edited: EditedItem, userId: string): Promise<number | undefined>;
 
   listSharedProjects(): Promise<SharedProjectInfo[]>;
+  listOwnSharedProjects(): Promise<OwnSharedProject[]>;
 
   searchCommunity(text: string): Promise<{ works: CommunityWork[] }>;
   listOwnWorks(userId: string, search: string, cursor?: string | null): Promise<WorksPart>;

@@ -61,6 +61,10 @@ export interface StudioState {
   isDeviceFull: boolean;
   /** Whether the cloud was asked for its projects in vain. */
   isCloudSilent: boolean;
+  /** How many works a backup is through with, while it is being saved. */
+  backup: { done: number; total: number } | null;
+  /** What the last backup lacks, and why, in the user's language; "" when it has everything. */
+  backupGaps: string;
   /** Whether this device keeps projects that a guest made, while somebody is signed in. */
   hasGuestProjects: boolean;
   /** The same of designs, as the design page last found them. */

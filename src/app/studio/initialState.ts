@@ -70,6 +70,8 @@ export function emptyAccountLists() {
     isCloudSilent: false,
     awaitedProjects: 0,
     isDeviceFull: false,
+    backup: null,
+    backupGaps: '',
     hasGuestProjects: false,
     hasGuestDesigns: false,
     conflictIds: new Set(),

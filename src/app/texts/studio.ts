@@ -140,10 +140,24 @@ export default {
     uk: 'Немає проєктів для резервного копіювання',
   },
   'Экспорт проектов завершён': { en: 'All projects exported', uk: 'Експорт проєктів завершено' },
-  'Сохранены проекты с этого устройства. Остальные пока только в облаке.': {
-    en: 'The projects on this device are saved. The others are still only in the cloud.',
-    uk: 'Збережено проєкти з цього пристрою. Решта поки що лише в хмарі.',
+  'Если браузер спросит, разрешите скачать все файлы.': {
+    en: 'If the browser asks, allow it to download all files.',
+    uk: 'Якщо браузер запитає, дозвольте завантажити всі файли.',
   },
+  'Экспорт проектов завершён. Проверьте, все ли файлы скачались: {saved}.': {
+    en: 'All projects exported. Check that all files were downloaded: {saved}.',
+    uk: 'Експорт проєктів завершено. Перевірте, чи завантажилися всі файли: {saved}.',
+  },
+  'Облако недоступно. В копии только работы с этого устройства.': {
+    en: 'The cloud can’t be reached. The backup has only the works on this device.',
+    uk: 'Хмара недоступна. У копії лише роботи з цього пристрою.',
+  },
+  'Сохранено {saved} из {total}. В копии нет: {works}.': {
+    en: '{saved} of {total} saved. Missing from the backup: {works}.',
+    uk: 'Збережено {saved} з {total}. У копії немає: {works}.',
+  },
+  'ещё {count}': { en: '{count} more', uk: 'ще {count}' },
+  'Аккаунт изменился.': { en: 'The account has changed.', uk: 'Акаунт змінився.' },
 
   'Файл пустой. Скачайте его ещё раз или выберите другой.': {
     en: 'The file is empty. Download it again or choose another one.',

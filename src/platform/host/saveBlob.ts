@@ -13,8 +13,21 @@ export async function saveBlob(blob: Blob, fileName: string, signal?: AbortSigna
     return 'saved';
   }
   if (isNativeShell()) throw bridgeNotReady();
+  await untilNextDownload();
   download(blob, fileName);
   return 'download';
+}
+
+/** Chromium takes ten files a second from a page, and drops all others without a word. */
+const downloadPauseMs = 150;
+
+let nextDownload = 0;
+
+async function untilNextDownload(): Promise<void> {
+  const now = performance.now();
+  const waitMs = nextDownload - now;
+  nextDownload = Math.max(nextDownload, now) + downloadPauseMs;
+  if (waitMs > 0) await new Promise((resolve) => setTimeout(resolve, waitMs));
 }
 
 function download(blob: Blob, fileName: string): void {

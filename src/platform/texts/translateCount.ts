@@ -26,6 +26,11 @@ const nouns = {
     en: { one: 'component', other: 'components' },
     uk: { one: 'компонент', few: 'компоненти', many: 'компонентів' },
   },
+  designs: {
+    ru: { one: 'дизайн', few: 'дизайна', many: 'дизайнов' },
+    en: { one: 'design', other: 'designs' },
+    uk: { one: 'дизайн', few: 'дизайни', many: 'дизайнів' },
+  },
   frames: {
     ru: { one: 'кадр', few: 'кадра', many: 'кадров' },
     en: { one: 'frame', other: 'frames' },

@@ -1,12 +1,12 @@
-import { ArchiveIcon } from '@phosphor-icons/react/dist/csr/Archive';
 import { CloudIcon } from '@phosphor-icons/react/dist/csr/Cloud';
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
 import { InfoIcon } from '@phosphor-icons/react/dist/csr/Info';
 import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
 import type { FormEvent } from 'react';
-import { translate, translateCount } from '#platform';
+import { translate } from '#platform';
 import { Button, classNames, DialogRows, ListRow, Spinner, TextField } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
+import { BackupRow } from './BackupRow';
 import styles from './DataAndStorage.module.css';
 
 /** Files that come in and go out, and the server behind the account. */
@@ -20,9 +20,8 @@ export function DataAndStorage() {
 }
 
 function Files() {
-  const { imports, projects } = useStudio();
-  const projectCount = useStudio((state) => state.projects.length);
-  const isSignedIn = useStudio(({ account }) => account.user !== null);
+  const { imports } = useStudio();
+  const scope = useStudio(({ account }) => account.scope);
   const isOptimizing = useStudio((state) => state.isOptimizingSticker);
   return (
     <section>
@@ -44,15 +43,7 @@ function Files() {
         >
           {translate('Оптимизировать .TGS')}
         </ListRow>
-        <ListRow
-          mark="leads"
-          icon={<ArchiveIcon />}
-          // Projects from before the sign-in lie on the device as well, and aren't counted here.
-          note={translateCount(projectCount, isSignedIn ? 'accountProjectsOnDevice' : 'projectsOnDevice')}
-          onClick={projects.exportBackup}
-        >
-          {translate('Резервные копии')}
-        </ListRow>
+        <BackupRow key={scope} />
       </DialogRows>
     </section>
   );

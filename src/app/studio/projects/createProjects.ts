@@ -1,11 +1,11 @@
 import type { AnimationProject, ProjectFormat } from '#animation/document';
 import { attempt } from '../attempt';
+import { createBackup } from '../backup/createBackup';
 import type { Studio } from '../Studio';
 import { createNativeSheets } from './createNativeSheets';
 import { createOpenWork } from './createOpenWork';
 import { createProjectOpening } from './createProjectOpening';
 import { newTemplate } from './newProject';
-import { saveProjectFile } from './saveProjectFile';
 
 export type Projects = ReturnType<typeof createProjects>;
 
@@ -15,6 +15,7 @@ export function createProjects(studio: Studio) {
     ...createOpenWork(studio),
     ...createProjectOpening(studio),
     ...createNativeSheets(studio),
+    ...createBackup(studio),
 
     /** The dialog gives way to the editor, without the page in between; who presses twice gets one project. Shows failures. */
     async createProjectFromDialog(project: AnimationProject, context = studio.state.account): Promise<void> {
@@ -25,20 +26,6 @@ export function createProjects(studio: Studio) {
       isCreating = false;
       onKept();
     },
-    /** Saves every project of the account as a file, one after another. Shows failures. */
-    exportBackup: () =>
-      attempt(studio, async () => {
-        const { device } = studio.services;
-        const { scope } = studio.state.account;
-        const projects = await device.listProjectSummaries(scope);
-        if (!projects.length) return studio.pages.notify('Нет проектов для резервного копирования');
-        for (const { id } of projects) {
-          const record = await device.readLocalProject(id, scope);
-          if (record) await saveProjectFile(studio, record.project);
-        }
-        const { awaitedProjects, isDeviceFull } = studio.state;
-        studio.pages.notify(awaitedProjects || isDeviceFull ? othersInCloud : 'Экспорт проектов завершён');
-      }),
     /** Asks for the template publish form, or first for the sign-in. */
     publishTemplate(project: AnimationProject): void {
       if (!studio.state.account.user) {
@@ -56,5 +43,3 @@ export function createProjects(studio: Studio) {
     },
   };
 }
-
-const othersInCloud = 'Сохранены проекты с этого устройства. Остальные пока только в облаке.';

@@ -48,21 +48,6 @@ test('the dialog of a new project stays until the editor takes its place, and wh
   expect(studio.state.projects.map(({ title }) => title)).toEqual(['Кот']);
 });
 
-test('every project is backed up under a name that any system takes', async () => {
-  const { studio, savedFiles } = createTestStudio(anna);
-  await studio.account.refreshAccount();
-  await studio.projects.exportBackup();
-  expect(studio.state.notice).toBe('Нет проектов для резервного копирования');
-  const titles = ['a/b:c?\n', '', 'Кот'];
-  for (const title of titles) await studio.projects.openProject(createProject(title));
-  await studio.projects.exportBackup();
-  expect(savedFiles.map(({ name }) => name).sort()).toEqual(['a_b_c__.vux.json', 'animation.vux.json', 'Кот.vux.json']);
-  expect(studio.state.notice).toBe('Экспорт проектов завершён');
-  studio.store.setState({ awaitedProjects: 1 });
-  await studio.projects.exportBackup();
-  expect(studio.state.notice).toContain('Остальные пока только в облаке.');
-});
-
 test('a card’s copy has a title and ids of its own, the editor’s copy keeps the title', async () => {
   const { studio, device } = createTestStudio(anna);
   await studio.account.refreshAccount();

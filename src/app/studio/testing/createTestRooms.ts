@@ -36,6 +36,7 @@ const emptyCollaboration = {
 } as unknown as OtherRooms['collaboration'];
 
 const emptyDesignLibrary = {
+  fetchDesignList: async () => ({ designs: [] }),
   listDesigns: async () => [],
   mergeDesignLibrary: async () => undefined,
 } as unknown as OtherRooms['designLibrary'];

@@ -94,6 +94,7 @@ export function createTestServer(user: AccountUser | null): TestServer {
       if (deletedUsers.has(id)) throw Object.assign(new Error('Автор не найден.'), { status: 404 });
     },
     listSharedProjects: async () => server.sharedProjects,
+    listOwnSharedProjects: async () => [],
     searchCommunity: async (text) => ({ works: server.works.filter(({ title }) => title.includes(text)) }),
     listOwnWorks: async (_, text) => ({
       works: server.works.filter(({ author, title }) => author.id === server.user?.id && title.includes(text)),

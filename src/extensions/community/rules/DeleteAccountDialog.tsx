@@ -1,6 +1,6 @@
 import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { type FormEvent, useId, useState } from 'react';
-import { listProjectsWithOthers } from '#cloud';
+import { listOwnSharedProjects, type OwnSharedProject } from '#cloud';
 import { failureMessage, translate } from '#platform';
 import { Button, DialogActions, ModalDialog, TextField } from '#platform/ui';
 import { BlockedAuthors } from './BlockedAuthors';
@@ -17,13 +17,16 @@ export function DeleteAccountDialog({ onDelete, notify }: DeleteAccountDialogPro
   const [isOpen, setOpen] = useState(false);
   const [typed, setTyped] = useState('');
   const [isDeleting, setDeleting] = useState(false);
-  /** Titles of own projects that others would miss. */
-  const [shared, setShared] = useState<readonly string[]>([]);
+  const [shared, setShared] = useState<readonly OwnSharedProject[]>([]);
+  const titles = (isWanted: (memberCount: number) => boolean) =>
+    shared.flatMap(({ title, memberCount }) => (isWanted(memberCount) ? [`«${title}»`] : [])).join(', ');
+  const withOthers = titles((count) => count > 1);
+  const alone = titles((count) => count === 1);
   const hintId = useId();
 
   function open(): void {
     setOpen(true);
-    listProjectsWithOthers().then(setShared, (failure) => notify(failureMessage(failure)));
+    listOwnSharedProjects().then(setShared, (failure) => notify(failureMessage(failure)));
   }
 
   async function deleteForever(event: FormEvent): Promise<void> {
@@ -49,13 +52,20 @@ export function DeleteAccountDialog({ onDelete, notify }: DeleteAccountDialogPro
         <ModalDialog title={translate('Удалить аккаунт?')} onClose={() => isDeleting || setOpen(false)}>
           <p>
             {translate(
-              'Будут удалены профиль Frestovane, облачные проекты, публикации, сохранения и копии проектов этого аккаунта на данном устройстве. Гостевые проекты и экспортированные файлы останутся. Это действие нельзя отменить. Сначала сохраните нужные проекты через резервные копии.',
+              'Будут удалены профиль Frestovane, облачные проекты и дизайны, публикации, сохранения и копии проектов и дизайнов этого аккаунта на данном устройстве. Гостевые проекты и экспортированные файлы останутся. Это действие нельзя отменить. Сначала сохраните нужные работы через резервные копии.',
             )}
           </p>
-          {shared.length > 0 && (
+          {withOthers && (
             <p>
               {translate('В ваших совместных проектах участвуют другие: {titles}. Они получат копии.', {
-                titles: shared.map((title) => `«${title}»`).join(', '),
+                titles: withOthers,
+              })}
+            </p>
+          )}
+          {alone && (
+            <p>
+              {translate('Совместные проекты, в которых больше никого нет, будут удалены: {titles}.', {
+                titles: alone,
               })}
             </p>
           )}

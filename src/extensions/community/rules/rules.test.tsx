@@ -23,6 +23,7 @@ test('an account is deleted only on its exact word, and a failure leaves the dia
   const screen = await render(<DeleteAccountDialog onDelete={onDelete} notify={notify} />);
   await userEvent.click(screen.getByRole('button', { name: 'Удалить аккаунт' }));
   await expect.element(screen.getByText(/участвуют другие: «Общий»\. Они/)).toBeVisible();
+  await expect.element(screen.getByText(/больше никого нет, будут удалены: «Свой»\./)).toBeVisible();
   const field = screen.getByLabelText('Введите DELETE для подтверждения');
   const confirm = screen.getByRole('button', { name: 'Удалить аккаунт навсегда' });
   for (const word of ['delete', 'DELETE ']) {

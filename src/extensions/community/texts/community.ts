@@ -103,10 +103,14 @@ export default {
     en: 'Others take part in your shared projects: {titles}. They will get copies.',
     uk: 'У ваших спільних проєктах беруть участь інші: {titles}. Вони отримають копії.',
   },
-  'Будут удалены профиль Frestovane, облачные проекты, публикации, сохранения и копии проектов этого аккаунта на данном устройстве. Гостевые проекты и экспортированные файлы останутся. Это действие нельзя отменить. Сначала сохраните нужные проекты через резервные копии.':
+  'Совместные проекты, в которых больше никого нет, будут удалены: {titles}.': {
+    en: 'Shared projects that nobody else is in will be deleted: {titles}.',
+    uk: 'Спільні проєкти, у яких більше нікого немає, буде видалено: {titles}.',
+  },
+  'Будут удалены профиль Frestovane, облачные проекты и дизайны, публикации, сохранения и копии проектов и дизайнов этого аккаунта на данном устройстве. Гостевые проекты и экспортированные файлы останутся. Это действие нельзя отменить. Сначала сохраните нужные работы через резервные копии.':
     {
-      en: 'This deletes your Frestovane profile, cloud projects, publications, saved works and this account’s project copies on this device. Guest projects and exported files stay. You can’t undo this. First save the projects you need with a backup.',
-      uk: 'Буде видалено профіль Frestovane, хмарні проєкти, публікації, збереження та копії проєктів цього акаунта на цьому пристрої. Гостьові проєкти й експортовані файли залишаться. Цю дію не можна скасувати. Спершу збережіть потрібні проєкти через резервні копії.',
+      en: 'This deletes your Frestovane profile, cloud projects and designs, publications, saved works and this account’s copies of projects and designs on this device. Guest projects and exported files stay. You can’t undo this. First save the works you need with a backup.',
+      uk: 'Буде видалено профіль Frestovane, хмарні проєкти та дизайни, публікації, збереження й копії проєктів і дизайнів цього акаунта на цьому пристрої. Гостьові проєкти й експортовані файли залишаться. Цю дію не можна скасувати. Спершу збережіть потрібні роботи через резервні копії.',
     },
   'Введите DELETE для подтверждения': { en: 'Type DELETE to confirm', uk: 'Введіть DELETE, щоб підтвердити' },
   'Удалить аккаунт навсегда': { en: 'Delete account forever', uk: 'Видалити акаунт назавжди' },
