@@ -35,9 +35,24 @@ async function keepPage() {
 }
 
 async function forgetOthers() {
-  for (const name of await caches.keys()) if (name !== version) await caches.delete(name);
+  for (const name of await caches.keys()) {
+    if (name === version) continue;
+    await keepFonts(await caches.open(name));
+    await caches.delete(name);
+  }
   // On the first visit the page was there before its worker, and opens rooms and exports without its server from now on, too.
   await Reflect.get(globalThis, 'clients').claim();
+}
+
+/** They were loaded as texts needed them, and without a network nobody would get them again. */
+async function keepFonts(/** @type {Cache} */ before) {
+  const cache = await caches.open(version);
+  for (const request of await before.keys()) {
+    if (!new URL(request.url).pathname.startsWith('/design-assets/')) continue;
+    const file = !(await cache.match(request, anyEncoding)) && (await before.match(request, anyEncoding));
+    // Where the device has no room for them, the new version begins all the same.
+    if (file) await cache.put(request, file).catch(() => {});
+  }
 }
 
 /** @param {Request} request */

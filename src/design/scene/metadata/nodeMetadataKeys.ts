@@ -24,6 +24,8 @@ export const NodeMetadataKeys = {
   textDirection: textEntry('textDirection', 'format', direction),
   layoutDirection: textEntry('layoutDirection', 'format', direction),
   textLanguage: jsonEntry('textLanguage', 'format', text.min(1)),
+  /** The whole name of a font's family, which files shorten. */
+  fontFamily: jsonEntry('fontFamily', 'format', text.min(1)),
   /** The sizes of a row or column that would follow what it holds if its parent didn't give them. */
   huggedSizes: jsonEntry('huggedSizes', 'format', z.array(z.enum(['primary', 'counter']))),
   /** How thick each stroke is and where it runs, where they aren't all like the first. */

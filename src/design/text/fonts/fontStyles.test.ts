@@ -10,6 +10,13 @@ test.each([
   ['Condensed Bold', 400, false],
   [undefined, 400, false],
   ['W1000', 400, false],
+  ['45 Light', 300, false],
+  ['76 Bold Italic', 700, true],
+  ['55 Roman', 400, false],
+  ['Lt', 300, false],
+  ['MdIt', 500, true],
+  ['Bd Obl', 700, true],
+  ['Digital', 400, false],
 ])('a font style called %s', (name, weight, italic) => {
   expect(parseFontStyle(name)).toEqual({ weight, italic });
 });

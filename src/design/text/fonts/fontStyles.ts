@@ -17,17 +17,17 @@ export const FONT_WEIGHT_NAMES: Readonly<Record<number, string>> = {
   900: 'Black',
 };
 
-/** What others call these weights, without spaces. Japanese fonts number them. */
+/** What others call these weights, without spaces. Japanese fonts number them, and some makers write them short. */
 const weightWords: Readonly<Record<number, readonly string[]>> = {
-  100: ['thin', 'hairline', 'extrathin', 'ultrathin', 'w1'],
-  200: ['extralight', 'ultralight', 'w2'],
-  300: ['light', 'w3'],
-  400: ['regular', 'normal', 'book', 'roman', 'plain', 'w4'],
-  500: ['medium', 'w5'],
-  600: ['semibold', 'demibold', 'demi', 'w6'],
-  700: ['bold', 'w7'],
-  800: ['extrabold', 'ultrabold', 'w8'],
-  900: ['black', 'heavy', 'w9'],
+  100: ['thin', 'hairline', 'extrathin', 'ultrathin', 'w1', 'th'],
+  200: ['extralight', 'ultralight', 'w2', 'exlt', 'xlt', 'ultlt', 'ult'],
+  300: ['light', 'w3', 'lt'],
+  400: ['regular', 'normal', 'book', 'roman', 'plain', 'w4', 'rg', 'reg', 'bk', 'rm'],
+  500: ['medium', 'w5', 'md', 'med'],
+  600: ['semibold', 'demibold', 'demi', 'w6', 'sb', 'sbd', 'smbd', 'semibd', 'dmbd', 'demibd'],
+  700: ['bold', 'w7', 'bd'],
+  800: ['extrabold', 'ultrabold', 'w8', 'exbd', 'xbd', 'extrabd', 'ultbd'],
+  900: ['black', 'heavy', 'w9', 'blk', 'bl', 'hv', 'hvy'],
 };
 
 const weightOfWord = new Map(
@@ -48,14 +48,18 @@ export function parseFontStyle(style = ''): FontFace {
 /** The same for a font that is nothing else than heavier or slanted than others of its family; null for a "Condensed Bold" and the like. */
 export function plainFace(style: string): FontFace | null {
   const name = style
+    .replace(slant, '')
     .toLowerCase()
-    .replace(/italic|oblique/, '')
-    .replace(/[^a-z\d]+/g, '');
+    .replace(/[^a-z\d]+/g, '')
+    // Some makers number the widths and weights of a family, as in "45 Light".
+    .replace(/^[1-9]\d(?=[a-z])/, '');
   const [number] = /(?<!\d)[1-9]00(?!\d)/.exec(name) ?? [];
   const weight = number ? Number(number) : name ? weightOfWord.get(name) : 400;
   return weight ? { weight, italic: isSlanted(style) } : null;
 }
 
 function isSlanted(style: string): boolean {
-  return /italic|oblique/i.test(style);
+  return slant.test(style);
 }
+
+const slant = /[Ii]talic|ITALIC|[Oo]blique|OBLIQUE|(?:(?<=[a-z])|\b)(?:It|Obl?)\b/;

@@ -43,6 +43,17 @@ test.each([
   expect(matchLocalFace([...fonts, { family: 'Headline', style: 'Inline' }], family, style)?.style).toBe(found);
 });
 
+test.each([
+  ['Acme', 'Acme Variable'],
+  ['Book', 'Book 12pt'],
+  ['Book 72pt', 'Book 72pt'],
+  ['Book 96pt', 'Book 12pt'],
+  ['Books', undefined],
+])('%s, as a file names it, is %s on the device', (family, found) => {
+  const installed = ['Acme Variable', 'Book 72pt', 'Book 12pt'].map((name) => ({ family: name, style: 'Regular' }));
+  expect(matchLocalFace(installed, family)?.family).toBe(found);
+});
+
 test('a text in a weight that its installed family lacks stays in that family', async () => {
   const font = { family: 'Single', style: 'Regular', postscriptName: 'Single', blob: async () => new Blob([inter]) };
   vi.stubGlobal('window', { queryLocalFonts: async () => [font] });

@@ -10,9 +10,11 @@ export function matchLocalFace<Font extends LocalFace>(
   family: string,
   style = 'Regular',
 ): Font | undefined {
-  const families = [...new Set([family, stripFamilySuffix(family)])].map((name) =>
-    fonts.filter((font) => font.family === name),
-  );
+  const plain = stripFamilySuffix(family);
+  // Files name a family without what it is made for.
+  const related = fonts.map((font) => font.family).filter((name) => stripFamilySuffix(name) === plain);
+  const names = new Set([family, plain, ...related.sort((a, b) => beyondText(a) - beyondText(b))]);
+  const families = [...names].map((name) => fonts.filter((font) => font.family === name));
   const { weight, italic } = parseFontStyle(style);
   for (const faces of families) {
     const match = faces.find((font) => font.style === style) ?? findFace(faces, { weight, italic });
@@ -29,6 +31,12 @@ export function matchLocalFace<Font extends LocalFace>(
     if (faces.length) return faces[0];
   }
   return undefined;
+}
+
+/** How far the size that a family is made for lies from that of most texts. */
+function beyondText(family: string): number {
+  const [size] = /\d+(?=\D+$)/.exec(family) ?? [];
+  return size ? Math.abs(Number(size) - 14) : 0;
 }
 
 function findFace<Font extends LocalFace>(faces: readonly Font[], { weight, italic }: FontFace): Font | undefined {

@@ -328,6 +328,24 @@ test.each<[string, Partial<DesignNode>]>([
   expect(hasWholeOutline(node, glyphs)).toBe(true);
 });
 
+test('signs that a font for code draws as one have a whole outline, and a letter that it lacks has none', () => {
+  const [empty, equals, arrow] = [9, 1, 2];
+  const source = {
+    covers: () => true,
+    glyphOf: (character: string) => (character === '=' ? equals : 0),
+    glyphsOf: () => [],
+    outline: (id: number) => (id === equals || id === arrow ? ([{ type: 'Z' }] as const) : []),
+  };
+  const isWhole = (text: string, ...ids: number[]) => {
+    const place = { x: 0, y: 0, drawnY: 0, drop: 0, fontSize: 20, advance: 9, lineLeft: 0, source };
+    return hasWholeOutline(
+      createText({ text }),
+      ids.map((id, firstCharacter) => ({ ...place, id, firstCharacter })),
+    );
+  };
+  expect([isWhole('=>', empty, arrow), isWhole('日=', empty, equals)]).toEqual([true, false]);
+});
+
 test.each(['soft\u00adhyphen', 'zero\u200bwidth', 'word\u2060joiner', '\u200eleft', 'x\u200dy'])(
   'the outline of %j is whole, though fonts lack what nobody sees',
   (text) => {

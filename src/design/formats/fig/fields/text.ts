@@ -36,7 +36,7 @@ export const text = {
   styleRuns: { ...ofText, from: ['type', 'textData', 'hyperlink'] },
   textParagraphs: ofText,
   fontSize: { ...plain('fontSize'), variable: 'FONT_SIZE' },
-  fontFamily: { ...ofFont, variable: 'FONT_FAMILY' },
+  fontFamily: { ...ofFont, from: ['fontName', 'pluginData'], variable: 'FONT_FAMILY' },
   fontWeight: ofFont,
   italic: ofFont,
   textAlignHorizontal: plain('textAlignHorizontal'),

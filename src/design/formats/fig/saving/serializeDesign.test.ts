@@ -1024,7 +1024,7 @@ test.each<[string, Fig.NodeChange, NodeChanges, Partial<DesignNode>]>([
 
 test('characters keep all of their style', async () => {
   const style: Required<CharacterStyle> = {
-    fontFamily: 'Lora',
+    fontFamily: 'Lora 18pt',
     fontWeight: 700,
     italic: true,
     fontSize: 30,
@@ -1048,8 +1048,12 @@ test('characters keep all of their style', async () => {
   };
   const { graph, ids } = createRichDocument();
   const styleRuns = [{ start: 1, length: 3, style }];
-  graph.createNode('TEXT', ids.pageId, { name: 'Words', text: 'abcdef', styleRuns });
-  const [run] = named(await reopen(graph), 'Words').styleRuns;
+  graph.createNode('TEXT', ids.pageId, { name: 'Words', text: 'abcdef', fontFamily: 'Acme Variable', styleRuns });
+  const {
+    fontFamily,
+    styleRuns: [run],
+  } = named(await reopen(graph), 'Words');
+  expect(fontFamily).toBe('Acme Variable');
   expect([run.start, run.length]).toEqual([1, 3]);
   expect({ boundVariables: {}, ...run.style }).toMatchObject(style);
 });

@@ -14,6 +14,7 @@ import { huggedSizes } from './layout/serializeLayoutProps';
 import { ownStrokeShapes } from './look/strokeBase';
 import { changedFields } from './source/layerInFile';
 import { pluginDataToFig } from './source/pluginDataToFig';
+import { wholeFamilyName } from './text/fontFields';
 import { guidOf } from './variables/bindingRecords';
 
 /**
@@ -34,6 +35,7 @@ export function writePluginData(
 
   if (type === 'TEXT') keep(NodeMetadataKeys.textDirection, textDirection === 'AUTO' ? null : textDirection);
   if (type === 'TEXT') keep(NodeMetadataKeys.textLanguage, textLanguage);
+  if (type === 'TEXT') keep(NodeMetadataKeys.fontFamily, wholeFamilyName(node.fontFamily));
   if (hugged) keep(NodeMetadataKeys.huggedSizes, hugged.length ? hugged : null);
   keep(NodeMetadataKeys.layoutDirection, layoutDirection === 'AUTO' ? null : layoutDirection);
   keep(NodeMetadataKeys.strokeShapes, ownStrokeShapes(node)?.map((shape) => ({ ...shape })) ?? null);

@@ -10,9 +10,15 @@ export function hasWholeOutline({ text }: DesignNode, glyphs: readonly Positione
     const { firstCharacter } = glyph;
     if (firstCharacter === undefined) continue;
     shown.add(firstCharacter);
-    if (glyphCommands(glyph)?.length) outlined.add(firstCharacter);
+    if (glyphCommands(glyph)?.length || isPartOfNext(glyph, text)) outlined.add(firstCharacter);
   }
   return [...shown].every((index) => outlined.has(index) || !ink.test(text.slice(index, index + 2)));
+}
+
+/** Fonts for code draw "=>" with its last letter, and put an empty one in the place of the others. */
+function isPartOfNext({ id, source, fontSize, firstCharacter = 0 }: PositionedGlyph, text: string): boolean {
+  const alone = source?.glyphOf(String.fromCodePoint(text.codePointAt(firstCharacter) ?? 0));
+  return Boolean(alone && alone !== id && source?.outline(alone, fontSize)?.length);
 }
 
 const ink = /^[\p{L}\p{N}\p{P}\p{S}]/u;

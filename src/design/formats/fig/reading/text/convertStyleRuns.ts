@@ -56,7 +56,7 @@ export function convertRunStyle(entry: Fig.NodeChange, node: Fig.NodeChange): Ch
   const boundVariables = readRunBindings(entry);
   const textLanguage = readRecordMetadata(entry, NodeMetadataKeys.textLanguage);
   return {
-    ...(fontName && ownFont(fontName, node.fontName)),
+    ...(fontName && ownFont(entry, node)),
     ...(fontSize !== undefined && { fontSize }),
     ...(fontVariations.length > 0 && { fontVariations }),
     ...(fontFeatures.length > 0 && { fontFeatures }),
@@ -73,10 +73,10 @@ export function convertRunStyle(entry: Fig.NodeChange, node: Fig.NodeChange): Ch
 }
 
 /** Files name a font with its weight and slant, also for letters that have only one of them otherwise than the text. */
-function ownFont(fontName: Fig.FontName, usual: Fig.FontName | undefined): CharacterStyle {
-  const own = readFontName(fontName);
-  if (!usual) return own;
-  const { fontFamily, fontWeight, italic } = readFontName(usual);
+function ownFont(entry: Fig.NodeChange, node: Fig.NodeChange): CharacterStyle {
+  const own = readFontName(entry);
+  if (!node.fontName) return own;
+  const { fontFamily, fontWeight, italic } = readFontName(node);
   return {
     ...(own.fontFamily !== fontFamily && { fontFamily: own.fontFamily }),
     ...(own.fontWeight !== fontWeight && { fontWeight: own.fontWeight }),

@@ -11,7 +11,7 @@ import { readDecorationLength, readLetterSpacing, readNodeLineHeight } from './t
 
 /** What a record says about text; other layers have a text's defaults. `derivedLayout` is absent where the file has set none. */
 export function convertTextFields(record: Fig.NodeChange, blobs: readonly Uint8Array[]) {
-  const { textData, fontSize = 14, fontName, textAlignHorizontal = 'LEFT', textAlignVertical = 'TOP' } = record;
+  const { textData, fontSize = 14, textAlignHorizontal = 'LEFT', textAlignVertical = 'TOP' } = record;
   const { characters = '' } = textData ?? {};
   const layout = laidOutText(record);
   return {
@@ -19,7 +19,7 @@ export function convertTextFields(record: Fig.NodeChange, blobs: readonly Uint8A
     fontSize,
     textAlignHorizontal,
     textAlignVertical,
-    ...readFontName(fontName ?? { family: 'Inter', style: '', postscript: '' }),
+    ...readFontName(record),
     textAutoResize: record.textAutoResize ?? 'NONE',
     textCase: record.textCase ?? 'ORIGINAL',
     ...readDecoration(record),

@@ -1,12 +1,18 @@
-import type { CharacterStyle, FontFeature, FontVariation } from '#design/scene';
-import { parseFontStyle } from '#design/text';
+import { type CharacterStyle, type FontFeature, type FontVariation, NodeMetadataKeys } from '#design/scene';
+import { parseFontStyle, stripFamilySuffix } from '#design/text';
 import type * as Fig from '../../schema/FigRecords';
+import { readRecordMetadata } from '../readRecordMetadata';
 
-export function readFontName({
-  family,
-  style,
-}: Fig.FontName): Required<Pick<CharacterStyle, 'fontFamily' | 'fontWeight' | 'italic'>> {
-  return { fontFamily: family, fontWeight: parseFontStyle(style).weight, italic: /italic/i.test(style) };
+export function readFontName(
+  record: Fig.NodeChange,
+): Required<Pick<CharacterStyle, 'fontFamily' | 'fontWeight' | 'italic'>> {
+  const { family, style } = record.fontName ?? { family: 'Inter', style: '' };
+  const whole = readRecordMetadata(record, NodeMetadataKeys.fontFamily);
+  // Somebody else may have given the text another font since.
+  const fontFamily = whole && stripFamilySuffix(whole) === family ? whole : family;
+  const { weight, italic } = parseFontStyle(style);
+  // Files would call an oblique font italic from then on.
+  return { fontFamily, fontWeight: weight, italic: italic && !/obl/i.test(style) };
 }
 
 const switches = {

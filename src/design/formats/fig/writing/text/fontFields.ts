@@ -15,6 +15,11 @@ export function figFontName({ fontFamily, fontWeight, italic }: FontOfText): Fig
   return { family: stripFamilySuffix(fontFamily), style: figFontStyleName(fontWeight, italic), postscript: '' };
 }
 
+/** What of the family's name is missing there: whoever has several fonts for different sizes goes on with the same one. */
+export function wholeFamilyName(family: string | undefined): string | null {
+  return family && stripFamilySuffix(family) !== family ? family : null;
+}
+
 /** Under which a font's digest is kept while a design is saved. */
 export function fontFaceKey({ fontFamily, fontWeight, italic }: FontOfText): string {
   return `${stripFamilySuffix(fontFamily)}|${fontStyleName(fontWeight, italic)}`;

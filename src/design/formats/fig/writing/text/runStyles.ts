@@ -6,7 +6,7 @@ import { styleReferenceOrNone } from '../identity/styleReferences';
 import { fillToKiwiPaint } from '../look/figPaints';
 import { pluginDataToFig } from '../source/pluginDataToFig';
 import { textRunBindingEntries } from '../variables/bindingRecords';
-import { applyFontFeatures, figFontName, variationToFig } from './fontFields';
+import { applyFontFeatures, figFontName, variationToFig, wholeFamilyName } from './fontFields';
 
 /** The styles of a text's runs, each once, and the number of each character's: 0 for those that follow the node. */
 export interface RunStyles {
@@ -43,6 +43,9 @@ export function runStyleEntry(
   node: DesignNode,
 ): Fig.NodeChange {
   const { fontSize, fontVariations, fontFeatures, letterSpacing, lineHeight, textCase, fills, textLanguage } = style;
+  const family = wholeFamilyName(hasFont(style) ? (style.fontFamily ?? node.fontFamily) : undefined);
+  const language = writeEngineMetadata([], NodeMetadataKeys.textLanguage, textLanguage ?? null);
+  const entries = writeEngineMetadata(language, NodeMetadataKeys.fontFamily, family);
   return {
     styleID,
     ...(hasFont(style) && { fontName: figFontName({ ...node, ...style }) }),
@@ -54,9 +57,7 @@ export function runStyleEntry(
     ...runDecoration(style),
     ...(textCase && { textCase }),
     ...(fills && { fillPaints: fills.map(fillToKiwiPaint) }),
-    ...(textLanguage && {
-      pluginData: pluginDataToFig(writeEngineMetadata([], NodeMetadataKeys.textLanguage, textLanguage)),
-    }),
+    ...(entries.length > 0 && { pluginData: pluginDataToFig(entries) }),
     ...runReferences(context, style),
   };
 }
