@@ -167,6 +167,10 @@ export default {
     en: 'HEIC and AVIF photos can’t be opened here. Save the photo as a JPEG.',
     uk: 'Фото HEIC і AVIF тут не відкриваються. Збережіть його як JPEG.',
   },
+  'Это шрифт. Установите его на устройство и откройте студию заново.': {
+    en: 'This is a font. Install it on your device, and open the studio anew.',
+    uk: 'Це шрифт. Установіть його на пристрій і відкрийте студію заново.',
+  },
   'GIF здесь не открывается. Сохраните его как видео MP4 или как кадры PNG.': {
     en: 'GIFs can’t be opened here. Save it as an MP4 video or as PNG frames.',
     uk: 'GIF тут не відкривається. Збережіть його як відео MP4 або як кадри PNG.',

@@ -15,6 +15,11 @@ const foreignFiles: readonly { opening: RegExp; advice: string }[] = [
     opening: /^.{4}ftyp(hei|hev|mif1|msf1|avi[fs])/s,
     advice: 'Фото HEIC и AVIF здесь не открываются. Сохраните его как JPEG.',
   },
+  {
+    // biome-ignore lint/suspicious/noControlCharactersInRegex: the version with which TrueType begins
+    opening: /^(\0\x01\0\0\0|OTTO|ttcf|wOF[F2])/,
+    advice: 'Это шрифт. Установите его на устройство и откройте студию заново.',
+  },
   { opening: /^GIF8/, advice: 'GIF здесь не открывается. Сохраните его как видео MP4 или как кадры PNG.' },
   {
     opening: /^PK.{28}manifest\.json/s,

@@ -44,6 +44,7 @@ test.each([
   ['clip.mov', 'bytes', 'Видео clip.mov', ''],
   ['really a project.png', JSON.stringify(star), 'Звезда', ''],
   ['note.txt', 'Привет', undefined, 'Выберите проект Frestovane (.vux.json) или SVG.'],
+  ['Acme.otf', 'OTTO', undefined, 'Это шрифт. Установите его на устройство и откройте студию заново.'],
   ['photo.heic', '0000ftypheic', undefined, 'Фото HEIC и AVIF здесь не открываются. Сохраните его как JPEG.'],
   [
     'wave.lottie',

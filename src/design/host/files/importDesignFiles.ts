@@ -1,7 +1,7 @@
 import type { Editor } from '#design/editor';
 import { usedImages, validateImageSize } from '#design/formats';
 import { designLimits, getAxisAlignedWorldBounds, type Point, rectCenter } from '#design/scene';
-import { fileTitle } from '#platform';
+import { fileTitle, recognizeFile } from '#platform';
 import { sanitizeDesignSvg } from './sanitizeDesignSvg';
 
 /** Brings pictures and SVG files onto the canvas, all or none, each a little further down. */
@@ -12,7 +12,7 @@ export async function importDesignFiles(
   point?: Point,
 ): Promise<void> {
   if (files.length > designLimits.addedFiles) throw new Error('Добавляйте не больше 12 файлов за один раз.');
-  for (const file of files) checkFile(file);
+  for (const file of files) await checkFile(file);
   const place = point ?? usualPlace(editor);
   const { graph } = editor;
   const known = new Set(graph.images.keys());
@@ -78,10 +78,14 @@ function neighboursAt(editor: Editor, { x, y }: Point): readonly string[] {
   return isAtPlace ? [...editor.state.selectedIds] : [];
 }
 
-function checkFile({ size, name, type }: File): void {
-  if (!size || size > designLimits.addedFileBytes) throw new Error('Выберите изображение до 8 МиБ.');
-  if (!/\.(?:svg|png|jpe?g|webp)$/i.test(name) && !/^image\/(?:svg\+xml|png|jpeg|webp)$/.test(type))
+async function checkFile(file: File): Promise<void> {
+  const { size, name, type } = file;
+  if (!/\.(?:svg|png|jpe?g|webp)$/i.test(name) && !/^image\/(?:svg\+xml|png|jpeg|webp)$/.test(type)) {
+    // Knows for some of them what helps.
+    await recognizeFile(file);
     throw new Error('Поддерживаются SVG, PNG, JPEG и WebP.');
+  }
+  if (!size || size > designLimits.addedFileBytes) throw new Error('Выберите изображение до 8 МиБ.');
 }
 
 /** Clean SVG text, or a picture under its true type. */
