@@ -1,4 +1,4 @@
-import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
+import type { AnimationProject, Composition, CompositionFrame, Layer } from '../project/AnimationProject';
 import { keptCompositions } from './keptCompositions';
 
 /**
@@ -19,8 +19,7 @@ export function compositionsInStep(
     }
     return found;
   }
-  // Another version of a film may be shown by nothing, and has its times all the same.
-  const hosts = [view, project, ...keptCompositions(project, ({ layers }) => layers === view.layers)];
+  const hosts = framesBeside(view, project);
   const inStep = shownBy(view.layers);
   for (const composition of compositions.values()) if (!mayChange(composition)) inStep.delete(composition.id);
   for (let before = Number.NaN; inStep.size !== before; ) {
@@ -33,3 +32,10 @@ export function compositionsInStep(
   }
   return inStep;
 }
+
+/** The view, and all else that shows compositions. Another version of a film may be shown by nothing, and has its times all the same. */
+export function framesBeside(view: AnimationProject, project: AnimationProject): readonly FrameWithId[] {
+  return [view, project, ...keptCompositions(project, ({ layers }) => layers === view.layers)];
+}
+
+type FrameWithId = CompositionFrame & { id: string };

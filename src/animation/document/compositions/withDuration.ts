@@ -5,13 +5,14 @@ import { stretchedFrame } from './stretchedFrame';
 import { trimLayerToDuration } from './trimLayerToDuration';
 import { withLayerEnd } from './withLayerEnd';
 import { isClip } from './withoutUnusedClips';
+import { withScenesToEnd } from './withScenesToEnd';
 
 /** What becomes of keys, and of the layers' own starts and ends, when the time around them changes: they keep their place in proportion to it, or their own. */
 export type TimesWithin = 'stretch' | 'stay';
 
 /**
  * The view with another duration or frame rate. Layers that lasted to the end still do, also in the groups that run in step with the view: these would
- * be over before the end otherwise. Films go on at their own speed. What stays at its time is cut off behind the end of a shorter view, while groups keep
+ * be over before the end otherwise. Films go on at their own speed, and scenes that now show for longer hold their last picture. What stays at its time is cut off behind the end of a shorter view, while groups keep
  * all that they hold. `project` is the one that the view belongs to.
  */
 export function withDuration(
@@ -42,7 +43,8 @@ export function withDuration(
     return { ...frame, duration: next, layers };
   };
   const compositions = view.compositions?.map((each) => (inStep.has(each.id) ? inTime(each) : each));
-  return { ...inTime(view), fps, ...(compositions && { compositions }) };
+  const timed = { ...inTime(view), fps, ...(compositions && { compositions }) };
+  return withScenesToEnd(timed, view, project, !isStretched);
 }
 
 /** Then it may begin at any time: the scenes of a film stretch with their places in it. */

@@ -54,6 +54,52 @@ test('a film that isn’t stretched ends earlier or later, and its scenes stay a
   expect(shownAt(longer, 3.5)).toEqual(['ground', 'dropped']);
 });
 
+const scenes = ['one', 'two', 'three'].map((id, k) => {
+  const scene = { ...createComposition({ ...project, duration: 2 }, id), id };
+  return { ...scene, layers: [createLayer('star', scene, { id: `star of ${id}`, x: 100 * k })] };
+});
+/** A film of six seconds whose scenes are compositions of two. */
+const filmOf = (...ids: string[]): AnimationProject => {
+  const film: AnimationProject = { ...project, duration: 6, compositions: scenes };
+  return ids.reduce((shown, id, k) => insertCompositionInstance(shown, id, null, 2 * k), film);
+};
+const slow = filmOf('one', 'two', 'three');
+const upright = { ...createComposition(filmOf(), 'Вертикально'), layers: filmOf('one', 'three').layers };
+
+test.each<[string, AnimationProject, 'stay' | 'stretch']>([
+  ['a composition', filmOf('one', 'two', 'three'), 'stay'],
+  ['the first one again', filmOf('one', 'two', 'one'), 'stay'],
+  [
+    'one of a group',
+    groupLayersIntoComposition(
+      slow,
+      slow.layers.map(({ id }) => id),
+    ).project,
+    'stay',
+  ],
+  ['also in another version', { ...slow, compositions: [...scenes, upright] }, 'stay'],
+  [
+    'slower than the rest',
+    { ...slow, layers: slow.layers.map((layer) => ({ ...layer, sourceTime: { ...at(1), rate: 0.5 } })) },
+    'stretch',
+  ],
+])('a film whose last scene is %s doesn’t end in an empty picture when it gets longer', (_, film, times) => {
+  const resize = (from: AnimationProject, duration: number) =>
+    applyCompositionSettings(from, { title, width, height, fps, background, duration }, false, from, times);
+  const last = projectToSvg(film, 6 - 1 / 60);
+  const longer = resize(film, 8);
+  expect(projectToSvg(longer, 8 - 1 / 60)).toBe(last);
+  // Also after a way back, on which the scene keeps what it got.
+  expect(projectToSvg(resize(resize(longer, 6), 10), 10 - 1 / 60)).toBe(last);
+  const picturesOf = (shown: AnimationProject) =>
+    [0, 1.9, 2, 3.5, 4, 5.9].map((time) => projectToSvg(shown, (time * (times === 'stay' ? 6 : shown.duration)) / 6));
+  expect(picturesOf(longer)).toEqual(picturesOf(film));
+  if (film.compositions?.includes(upright))
+    expect(picturesOf(compositionAsProject(longer, upright.id))).toEqual(
+      picturesOf(compositionAsProject(film, upright.id)),
+    );
+});
+
 test('layers stay where they are on a canvas of another size, or fit into it with all their keys', () => {
   const post = { ...project, width: 1080, height: 1920 };
   const star = setKeyframe(createLayer('star', post, { x: 540, y: 960 }), 'x', 1, 1080, 'linear');

@@ -1,0 +1,71 @@
+import { snapToNearFrame } from '../keyframes/frameGrid';
+import type { AnimationProject, CompositionFrame, Layer } from '../project/AnimationProject';
+import { framesBeside } from './compositionsInStep';
+import { plainSourceTime, timeTolerance } from './compositionTime';
+import { withLayerEnd } from './withLayerEnd';
+
+/**
+ * The view, whose layers may last longer than they did `before`, with compositions that are long enough for them: what showed something up to its end
+ * still does. Elsewhere they show what they did. Those that are also shown where all lasts as long as before can be left alone instead.
+ */
+export function withScenesToEnd(
+  view: AnimationProject,
+  before: AnimationProject,
+  project: AnimationProject,
+  mayBeShared: boolean,
+): AnimationProject {
+  const { compositions = [] } = view;
+  const earlier = new Map(before.compositions?.map((composition) => [composition.id, composition]));
+  const current = new Map(compositions.map((composition) => [composition.id, composition]));
+  const frames = framesBeside(before, project);
+  const changes: [from: CompositionFrame, to: CompositionFrame][] = [[before, view]];
+  for (const composition of compositions) {
+    const from = earlier.get(composition.id);
+    if (from && from !== composition) changes.push([from, composition]);
+  }
+  const mayChange = (id: string, own: CompositionFrame) =>
+    frames.every(({ layers }) => {
+      const shown = layers.filter(({ compositionId }) => compositionId === id);
+      const isLonger = changes.some(([from]) => from.layers === layers);
+      return shown.every((layer) => isWithin(layer, own)) && (mayBeShared || isLonger || !shown.length);
+    });
+  // Compositions that get longer join the changes, for those that they show themselves.
+  for (const [from, to] of changes)
+    for (const [place, layer] of to.layers.entries()) {
+      const { compositionId: id = '' } = layer;
+      const [own, now] = [earlier.get(id), current.get(id)];
+      if (!own || !now || !showsToItsEnd(from.layers[place], own)) continue;
+      const duration = Math.min(longest, snapToNearFrame(lastTimeWithin(layer), now.fps));
+      if (duration <= now.duration + timeTolerance || !mayChange(id, own)) continue;
+      const longer = { ...now, duration, layers: now.layers.map((each) => lastingTo(duration, each, now)) };
+      current.set(id, longer);
+      changes.push([now, longer]);
+    }
+  return compositions.length
+    ? { ...view, compositions: compositions.map((each) => current.get(each.id) ?? each) }
+    : view;
+}
+
+/** Seconds that a composition may last. */
+const longest = 60;
+
+function lastingTo(duration: number, layer: Layer, { duration: former }: CompositionFrame): Layer {
+  return layer.outPoint === former ? withLayerEnd(layer, duration, { duration }) : layer;
+}
+
+/** Whether the layer plays its composition forwards, and has something of it to show up to its end. */
+export function showsToItsEnd(layer: Layer, composition: CompositionFrame): boolean {
+  const { rate } = layer.sourceTime ?? plainSourceTime;
+  return rate > 0 && isWithin(layer, composition);
+}
+
+/** Whether the layer shows its composition once, and no time behind its end. */
+function isWithin(layer: Layer, { duration }: CompositionFrame): boolean {
+  const { offset, repeat } = layer.sourceTime ?? plainSourceTime;
+  return repeat === 'once' && Math.max(offset, lastTimeWithin(layer)) <= duration + timeTolerance;
+}
+
+/** The time in its composition at which the layer ends. */
+function lastTimeWithin({ inPoint, outPoint, sourceTime = plainSourceTime }: Layer): number {
+  return sourceTime.offset + (outPoint - inPoint) * sourceTime.rate;
+}
