@@ -1,7 +1,15 @@
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
-import { createEffect, createLayer, createProject, type Layer, setKeyframe } from '#animation/document';
+import {
+  createEffect,
+  createLayer,
+  createProject,
+  groupLayersIntoComposition,
+  type Layer,
+  projectToSvg,
+  setKeyframe,
+} from '#animation/document';
 import { EditorEffects } from '../screen/effects/EditorEffects';
 import { createTestEditor } from '../testing/createTestEditor';
 import { EditorProvider } from '../useEditor';
@@ -114,6 +122,17 @@ test('a typed value is written when the field is left, as a key where the proper
   expect(editor.state.view.layers[0].tracks.x).toHaveLength(2);
   await userEvent.click(page.getByRole('button', { name: 'Ключ: Позиция X' }));
   expect(editor.state.view.layers[0].tracks.x).toHaveLength(1);
+});
+
+test('a group whose start is typed shows then what it did before', async () => {
+  const scenes = [layer('first', { outPoint: 1 }), layer('second', { inPoint: 1, width: 20 })];
+  const { project: film } = groupLayersIntoComposition({ ...empty, layers: scenes }, ['first', 'second']);
+  const { editor, page } = await open(PropertiesPanel, ...film.layers);
+  editor.document.takeShared(film);
+  await userEvent.fill(page.getByLabelText('Начало, с', { exact: true }), '1.5');
+  await userEvent.keyboard('{Enter}');
+  expect(editor.state.view.layers[0].inPoint).toBe(1.5);
+  expect(projectToSvg(editor.state.project, 2)).toBe(projectToSvg(film, 2));
 });
 
 test('a value that is still being typed when the playhead is moved lands where it was typed', async () => {

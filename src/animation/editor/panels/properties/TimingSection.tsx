@@ -1,5 +1,5 @@
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
-import { type Layer, withLayerEnd } from '#animation/document';
+import { type Layer, trimLayerStartAt, withLayerEnd } from '#animation/document';
 import { translate } from '#platform';
 import { Button, NumberField } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';
@@ -30,7 +30,7 @@ export function TimingSection() {
           min={0}
           max={outPoint}
           step={step}
-          onCommit={(time) => time < outPoint && edit((layer) => ({ ...layer, inPoint: time }))}
+          onCommit={(time) => time < outPoint && edit((layer) => trimLayerStartAt(layer, time))}
         />
         <NumberField
           label={translate('Конец, с')}
