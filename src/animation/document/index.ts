@@ -41,6 +41,7 @@ export { type TimesWithin, withDuration } from './compositions/withDuration';
 export { withLayerEnd } from './compositions/withLayerEnd';
 export { isClip, withoutLeftClips, withoutUnusedClips } from './compositions/withoutUnusedClips';
 export { withRoomForComposition } from './compositions/withRoomForComposition';
+export { withStillLayersLasting } from './compositions/withStillLayersLasting';
 export { evaluateScene, type Scene, type SceneNode } from './drawing/evaluateScene';
 export { gradientToSvg } from './drawing/gradientToSvg';
 export { escapeMarkup } from './drawing/markup';

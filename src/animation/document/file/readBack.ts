@@ -6,7 +6,8 @@ import { schemaFault } from './schemaFault';
 
 /** The project as it comes back from its file. Refuses one that wouldn't; the error's cause names the place, where that is known. */
 export function readBack(project: AnimationProject): AnimationProject {
-  // A file with so many would be taken for another kind of file.
+  // A file with so many would be taken for another kind of file, or for a damaged one.
+  if ((project.compositions?.length ?? 0) > projectLimits.compositions) throw new Error('Допустимо до 32 композиций.');
   if (listAllLayers(project).length > projectLimits.layers)
     throw new Error('Во всём проекте может быть до 200 слоёв, включая композиции.');
   try {

@@ -4,6 +4,7 @@ import {
   type Layer,
   timeOfLayers,
   validateProjectGraph,
+  withLayerEnd,
 } from '#animation/document';
 import type { EditorClipboardPayload } from './EditorClipboardPayload';
 
@@ -20,7 +21,13 @@ export function collectClipboardLayers(
   const shown = new Set<Composition>();
   collectShown(layers, library, shown);
   const compositions = library.filter((composition) => shown.has(composition));
-  const project = { ...rest, duration: timeOfLayers(layers), layers, ...(compositions.length > 0 && { compositions }) };
+  const project = {
+    ...rest,
+    duration: timeOfLayers(layers),
+    // Only this tells of the last layer whether it lasts to the end here. Older ones may lack it.
+    layers: layers.map((layer) => withLayerEnd(layer, layer.outPoint, view)),
+    ...(compositions.length > 0 && { compositions }),
+  };
   validateProjectGraph(project);
   return { kind: 'layers', project };
 }

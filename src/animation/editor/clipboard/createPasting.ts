@@ -1,7 +1,8 @@
-import { mergeClipboardProject, projectLimits } from '#animation/document';
+import { projectLimits } from '#animation/document';
 import { fileKindByName } from '#platform';
 import { isSessionClosed } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
+import { addToView } from '../imports/addToView';
 import { commitReadable, importIntoView, longerNotice } from '../imports/importIntoView';
 import { readLottie } from '../imports/readLottie';
 import { readSvg } from '../imports/readSvg';
@@ -67,7 +68,7 @@ function pasteSvg(editor: Editor, text: string): Promise<boolean> {
 }
 
 function pasteLottie(editor: Editor, text: string): Promise<boolean> {
-  return importIntoView(editor, async (view, work) => mergeClipboardProject(view, await readLottie(work, text)).view);
+  return importIntoView(editor, async (view, work) => addToView(editor, view, await readLottie(work, text)));
 }
 
 /** Keys of several layers go back to these, others to the selected layer, at the playhead; a single one, when a key is selected there, to that key's property. */
@@ -81,7 +82,7 @@ function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
     return;
   }
   if (!payload.project.layers.length) return;
-  const next = mergeClipboardProject(view, payload.project).view;
+  const next = addToView(editor, view, payload.project, !payload.isWhole);
   if (!commitReadable(editor, next, 'Вставка')) return;
   const longer = longerNotice(view, next);
   if (longer) editor.screen.notify(longer);

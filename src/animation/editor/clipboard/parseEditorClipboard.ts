@@ -15,7 +15,7 @@ import { readJsonRecord } from './readJsonRecord';
  */
 export function parseEditorClipboard(text: string): EditorClipboardPayload | undefined {
   const data = readJsonRecord(text);
-  if (data?.schemaVersion === 1) return { kind: 'layers', project: parseProjectFile(text) };
+  if (data?.schemaVersion === 1) return { kind: 'layers', project: parseProjectFile(text), isWhole: true };
   if (data?.format !== clipboardFormat) return;
   if (data.version !== 1) throw new Error('Некорректные данные слоя.');
   const { kind, project = null, property, key, keys, ofLayers } = data;

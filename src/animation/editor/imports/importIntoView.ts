@@ -4,6 +4,7 @@ import {
   readBack,
   storeCompositionView,
   validateProjectImages,
+  withRoomForComposition,
 } from '#animation/document';
 import { sameJson } from '#basics';
 import { translate } from '#platform';
@@ -78,7 +79,9 @@ export function stillShows(
 
 /** Commits what came from outside, if the project with it can be saved and opened again; throws when it can't. */
 export function commitReadable({ state, document }: Editor, view: AnimationProject, label: string): boolean {
-  const project = heldInRanges(storeCompositionView(state.project, view, state.compositionId));
+  const { compositionId } = state;
+  const stored = storeCompositionView(state.project, view, compositionId);
+  const project = heldInRanges(withRoomForComposition(stored, compositionId));
   validateProjectImages(project);
   readBack(project);
   return document.edit({ label, change: () => view });

@@ -1,7 +1,6 @@
 import {
   type AnimationProject,
   largestProjectFile,
-  mergeClipboardProject,
   parseProjectFile,
   projectLimits,
   storeCompositionView,
@@ -10,6 +9,7 @@ import { type FileKind, fileTitle, isDesignFile, recognizeFile, withTexts } from
 import { isLottieJson } from '../clipboard/foreignTexts';
 import { parseEditorClipboard } from '../clipboard/parseEditorClipboard';
 import type { Editor } from '../Editor';
+import { addToView } from './addToView';
 import { readImage } from './createImageImports';
 import type { ImportWork } from './importIntoView';
 import { readLottie } from './readLottie';
@@ -40,17 +40,18 @@ const readers: Record<FileKind, Reader> = {
     if (file.size > 8 * 1024 * 1024) throw new Error('SVG превышает 8 МБ.');
     return readSvg(work, await file.text(), view);
   },
-  async json(_, file, view, work) {
+  async json(editor, file, view, work) {
     checkSize(file, largestProjectFile);
     const text = await file.text();
-    if (isLottieJson(text)) return mergeClipboardProject(view, await readLottie(work, text, fileTitle(file))).view;
+    if (isLottieJson(text)) return addToView(editor, view, await readLottie(work, text, fileTitle(file)));
     const copied = parseEditorClipboard(text);
-    return mergeClipboardProject(view, copied?.kind === 'layers' ? copied.project : parseProjectFile(text)).view;
+    if (copied?.kind !== 'layers') return addToView(editor, view, parseProjectFile(text));
+    return addToView(editor, view, copied.project, !copied.isWhole);
   },
-  async sticker(_, file, view, work) {
+  async sticker(editor, file, view, work) {
     checkSize(file);
     const bytes = new Uint8Array(await file.arrayBuffer());
-    return mergeClipboardProject(view, await readLottie(work, bytes, fileTitle(file))).view;
+    return addToView(editor, view, await readLottie(work, bytes, fileTitle(file)));
   },
   async afterEffects() {
     throw new Error('Проект After Effects открывается отдельно: «Добавить», затем «SVG или проект».');

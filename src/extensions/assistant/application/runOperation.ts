@@ -12,6 +12,7 @@ import {
   type Track,
   withDuration,
   withLayerFields,
+  withStillLayersLasting,
 } from '#animation/document';
 import { applyLookRecipe } from '#animation/timeline';
 import { clamp } from '#basics';
@@ -129,7 +130,8 @@ const runs: { readonly [Op in AiOperation['op']]: (work: PlanWork, operation: Ai
     if (!attachment || work.imported.has(attachmentId)) throw new Error('Вложение отсутствует или уже добавлено.');
     work.imported.add(attachmentId);
     work.countNewKeys(listAllLayers(attachment));
-    work.composition = mergeClipboardProject(work.composition, attachment).view;
+    const lasting = withStillLayersLasting(attachment, work.composition, false);
+    work.composition = mergeClipboardProject(work.composition, lasting).view;
   },
 };
 

@@ -1,0 +1,126 @@
+import { expect, test } from 'vitest';
+import {
+  type AnimationProject,
+  createComposition,
+  createEffect,
+  createLayer,
+  createProject,
+  groupLayersIntoComposition,
+  insertCompositionInstance,
+  type Layer,
+  projectToSvg,
+  setKeyframe,
+} from '#animation/document';
+import { theseLayers } from '../document/Edit';
+import { clipboardActs, createTestEditor } from '../testing';
+
+const card = { ...createProject(), duration: 3 };
+const text = createLayer('star', card, { id: 'text' });
+const moving = setKeyframe(text, 'x', 1, 20, 'linear');
+const glow = createEffect('glow');
+const flickering = { ...glow, tracks: { radius: moving.tracks.x ?? [] } };
+const groupOf = (layer: Layer) => groupLayersIntoComposition({ ...card, layers: [layer] }, [layer.id]).project;
+
+/** What a copy of these layers, by default all, is as text. */
+function copyOf(from: AnimationProject, ids = from.layers.map(({ id }) => id)): string {
+  const { editor } = createTestEditor(from);
+  editor.store.setState(theseLayers(ids));
+  const walker = { editor, clipboard: '' };
+  clipboardActs.copy(walker as Parameters<typeof clipboardActs.copy>[0]); // all that copying asks of it
+  return walker.clipboard;
+}
+
+function open(film: AnimationProject) {
+  const { editor, notices } = createTestEditor(film);
+  const paste = (clipboard: string) =>
+    clipboardActs.paste({ editor, clipboard } as Parameters<typeof clipboardActs.paste>[0]); // the same
+  return { editor, notices, paste };
+}
+
+test.each<[string, AnimationProject, number, number]>([
+  ['that stands still', { ...card, layers: [text] }, 0, 6],
+  ['that glows all the time', { ...card, layers: [{ ...text, effects: [glow] }] }, 0, 6],
+  ['of several colours, which is a group', groupOf(text), 0, 6],
+  ['that moves', { ...card, layers: [moving] }, 0, 3],
+  ['whose glow changes', { ...card, layers: [{ ...text, effects: [flickering] }] }, 0, 3],
+  ['in a group in which it moves', groupOf(moving), 0, 3],
+  ['that was there later', { ...card, layers: [{ ...text, inPoint: 1 }] }, 1, 3],
+  ['that was over before the end', { ...card, layers: [{ ...text, outPoint: 2 }] }, 0, 2],
+])('a text %s is pasted into a longer film', (_, from, inPoint, outPoint) => {
+  const film = { ...card, duration: 6 };
+  const { editor, paste } = open(film);
+  paste(copyOf(from));
+  const { project } = editor.state;
+  expect(project).toMatchObject({ duration: 6, layers: [{ inPoint, outPoint }] });
+  const [ground, last] = [film, project].map((shown) => projectToSvg(shown, 6 - 1 / 60));
+  expect(last !== ground).toBe(outPoint === 6);
+});
+
+test('a text from a longer film leaves the duration as it is, also beside a scene that is pasted with it', () => {
+  const film = { ...card, duration: 25 };
+  const scene = { ...createLayer('star', film, { id: 'scene' }), outPoint: 2.5 };
+  const { editor, paste } = open(card);
+  paste(copyOf({ ...film, layers: [createLayer('star', film), scene] }));
+  expect(editor.state.view).toMatchObject({ duration: 3, layers: [{ outPoint: 3 }, { outPoint: 2.5 }] });
+});
+
+test.each([
+  ['still card lasts', [text, text], [6, 6]],
+  ['moving figure stays in one piece', [text, moving], [3, 3]],
+])('a dropped %s', async (_, layers, ends) => {
+  const { editor } = open({ ...card, duration: 6 });
+  await editor.imports.importFiles([new File([JSON.stringify({ ...card, layers })], 'a.json')]);
+  expect(editor.state.view.layers.map(({ outPoint }) => outPoint)).toEqual(ends);
+});
+
+/** A card that shows another composition, such as its button. */
+function endCard(name = 'Концовка'): AnimationProject {
+  const button = { ...createComposition(card, 'Кнопка'), layers: [moving] };
+  const withButton = insertCompositionInstance({ ...card, compositions: [button] }, button.id, null);
+  const whole = { ...createComposition(withButton, name), layers: withButton.layers };
+  return insertCompositionInstance({ ...card, compositions: [button, whole] }, whole.id, null);
+}
+
+test.each([
+  ['an end card', endCard()],
+  ['a group', groupOf(moving)],
+])('%s that is pasted and deleted again and again takes room only once', (_, from) => {
+  const { editor, notices, paste } = open(from);
+  const copied = copyOf(from);
+  for (let time = 0; time < 20; time++) {
+    paste(copied);
+    editor.layers.deleteSelectedLayers();
+  }
+  paste(copied);
+  const { project } = editor.state;
+  expect([notices, project.compositions?.length]).toEqual([[], 2 * (from.compositions?.length ?? 0)]);
+  expect(new Set(project.layers.map(({ compositionId }) => compositionId)).size).toBe(2);
+});
+
+const withCard = endCard();
+const [button, whole] = withCard.compositions ?? [];
+const version = { ...createComposition(card, 'Вертикально'), layers: [createLayer('star', card)] };
+
+test.each<[string, Partial<AnimationProject>, string | null]>([
+  ['another version shows', { compositions: [button, whole, { ...version, layers: withCard.layers }] }, null],
+  ['another version shows a part of', { compositions: [button, whole, { ...version, layers: whole.layers }] }, null],
+  ['is edited', {}, whole.id],
+  ['of which a part is edited', {}, button.id],
+  ['was changed since', { compositions: [button, { ...whole, background: '#ff0000' }] }, null],
+])('a pasted composition stays apart from an equal one that %s', (_, changes, editedId) => {
+  const { editor, notices, paste } = open({ ...withCard, layers: [], ...changes });
+  editor.document.openComposition(editedId);
+  const before = editor.state.project.compositions ?? [];
+  paste(copyOf(withCard));
+  const { view, project } = editor.state;
+  const ids = before.map(({ id }) => id);
+  expect([notices, project.compositions?.length]).toEqual([[], before.length + 2]);
+  expect(ids).not.toContain(view.layers.at(-1)?.compositionId);
+});
+
+test('whoever pastes into a full project reads how many compositions it may have', () => {
+  const compositions = Array.from({ length: 32 }, (_, k) => ({ ...version, id: `${k}` }));
+  const { editor, notices, paste } = open({ ...card, compositions });
+  paste(copyOf(withCard));
+  expect([notices, editor.state.project.layers]).toEqual([['Допустимо до 32 композиций.'], []]);
+});
