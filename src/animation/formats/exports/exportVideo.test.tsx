@@ -5,6 +5,7 @@ import { bytesToBase64 } from '#basics';
 import { renderFrameToCanvas } from '../frames/renderFrameToCanvas';
 import { starInTheEvening } from '../testing/starInTheEvening';
 import { keys } from '../testing/vectorScenes';
+import { exportEncodedVideo } from '../video/exportEncodedVideo';
 import { exportVideo } from './exportVideo';
 
 const small = { width: 256, height: 160, duration: 1.1 };
@@ -59,6 +60,27 @@ test.for(['mp4', 'webm'] as const)('layers that move away leave nothing behind i
   const reds = bytes.filter((_, k) => k % 3 === 0 && Math.floor(k / 3) % 256 > 50 && Math.floor(k / 3) % 256 < 200);
   expect(Math.max(...reds)).toBeLessThan(0x20 + 30);
 });
+
+test.for(['mp4', 'webm'] as const)(
+  'a %s in which too much moves for its encoder comes out whole',
+  async (format, { skip }) => {
+    const frame = { ...createProject(), width: 256, height: 160, fps: 30, duration: 2 };
+    const layers = Array.from({ length: 150 }, (_, k) => {
+      const tracks = { x: keys([0, (k * 47) % 256], [2, (k * 91) % 256]), rotation: keys([0, k], [2, 400 + k * 7]) };
+      const fill = `#${((k * 7_654_321) % 0xffffff).toString(16).padStart(6, '0')}`;
+      return createLayer('star', frame, { y: (k * 29) % 160, width: 40, height: 40, fill, tracks });
+    });
+    const [maxBytes, progress]: [number, number[]] = [60_000, []];
+    const report = (share: number) => progress.push(share);
+    const film = await exportEncodedVideo({ ...frame, layers }, format, report, new AbortController().signal, maxBytes);
+    expect(film.size).toBeLessThanOrEqual(maxBytes);
+    expect(progress).toEqual(progress.toSorted((a, b) => a - b));
+    const played = await commands.playFile(bytesToBase64(new Uint8Array(await film.arrayBuffer())), [1]);
+    if (!played) return skip('Needs ffmpeg.');
+    expect(played.duration).toBeCloseTo(2, 2);
+    expect(played.frameCount).toBeGreaterThan(2);
+  },
+);
 
 test.each(['gif', 'mp4', 'webm'] as const)('a cancelled %s ends at once and without a file', async (format) => {
   const stop = new AbortController();

@@ -125,6 +125,10 @@ export default {
     en: 'The video is larger than 64 MB. Make the project smaller or shorter.',
     uk: 'Відео перевищує 64 МБ. Зменште розмір або тривалість проєкту.',
   },
+  'Фильм не уместился в 64 МБ и кодируется снова. Кадров в секунду может стать меньше.': {
+    en: 'The film didn’t fit into 64 MB and is being encoded again. It may get fewer frames per second.',
+    uk: 'Фільм не вмістився в 64 МБ і кодується знову. Кадрів на секунду може стати менше.',
+  },
   'GIF-кодировщик не вернул файл.': {
     en: 'The GIF encoder returned no file.',
     uk: 'Кодувальник GIF не повернув файл.',
