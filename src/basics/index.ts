@@ -58,6 +58,7 @@ export { sameJson } from './values/sameJson';
 export { typedNumber } from './values/typedNumber';
 export { hasOnlyFields, isIdentifier, isIntegerWithin, isNumberWithin, isRecord } from './values/valueChecks';
 export { fieldOf, type RecordShape, withEdits } from './values/withEdits';
+export { afterAwakeTime } from './workers/afterAwakeTime';
 export { askWorker, WorkerFailure } from './workers/askWorker';
 export { createPauses } from './workers/createPauses';
 export { checkTime, TimeIsUp, withinTime } from './workers/withinTime';

@@ -41,3 +41,13 @@ test.each<[string, (silent: SilentWorker, abort: () => void) => unknown, object]
   await expect(answer).rejects.toMatchObject(failure);
   expect(vi.getTimerCount()).toBe(0);
 });
+
+test('a worker has time to answer after the device slept, however long', async () => {
+  const { silent, worker } = start();
+  const answer = askWorker<string>(worker, 'Well?', { limitMs: 1000 });
+  // What should have run meanwhile does so at once.
+  vi.runOnlyPendingTimers();
+  vi.advanceTimersByTime(500);
+  silent.say('Here.');
+  expect(await answer).toBe('Here.');
+});

@@ -1,9 +1,11 @@
+import { afterAwakeTime } from './afterAwakeTime';
+
 interface Question<Reply> {
   /** Ends the wait with its reason, not the worker's work. */
   signal?: AbortSignal | undefined;
   /** What moves to the worker instead of being copied. */
   transfer?: Transferable[];
-  /** Milliseconds after which the worker counts as stuck. */
+  /** Milliseconds after which the worker counts as stuck. A sleep of the device hardly counts. */
   limitMs?: number;
   /** Tells the answer from those to others who ask the same worker. Without it, the next message is the answer. */
   isAnswer?(reply: Reply): boolean;
@@ -18,11 +20,11 @@ export async function askWorker<Reply>(
   signal?.throwIfAborted();
   const ended = new AbortController();
   const until = { signal: ended.signal };
-  let timer: ReturnType<typeof setTimeout> | undefined;
+  let stopWaiting = () => {};
   try {
     return await new Promise<Reply>((resolve, reject) => {
       const fail = (fault: WorkerFault) => reject(new WorkerFailure(fault));
-      timer = setTimeout(fail, limitMs, 'late');
+      stopWaiting = afterAwakeTime(limitMs, () => fail('late'));
       signal?.addEventListener('abort', () => reject(signal.reason), until);
       worker.addEventListener('message', ({ data }) => isAnswer(data) && resolve(data), until);
       worker.addEventListener('messageerror', () => fail('unreadable'), until);
@@ -38,7 +40,7 @@ export async function askWorker<Reply>(
       worker.postMessage(request, transfer);
     });
   } finally {
-    clearTimeout(timer);
+    stopWaiting();
     ended.abort();
   }
 }

@@ -1,3 +1,4 @@
+import { afterAwakeTime } from '#basics';
 import { errorWithStatus } from './errorWithStatus';
 import { hostBridge, type NativeResult } from './HostShell';
 
@@ -21,7 +22,7 @@ export async function callNativeBridge(
   if (signal?.aborted) throw cancelledCall();
   const bridge = hostBridge();
   const waiting = new AbortController();
-  let timer: ReturnType<typeof setTimeout> | undefined;
+  let stopWaiting = () => {};
   try {
     return await new Promise((resolve, reject) => {
       const earlyAnswers: NativeResult[] = [];
@@ -36,7 +37,7 @@ export async function callNativeBridge(
       }
 
       const giveUp = () => reject(new Error('Устройство не ответило. Повторите действие.'));
-      timer = setTimeout(giveUp, timeoutMs);
+      stopWaiting = afterAwakeTime(timeoutMs, giveUp);
       // A shell that was loaded again knows nothing of what the old one was asked.
       const meetBridge = () => bridge && hostBridge() !== bridge && giveUp();
       window.addEventListener('brindlarc-native-ready', meetBridge, { signal: waiting.signal });
@@ -52,7 +53,7 @@ export async function callNativeBridge(
       earlyAnswers.forEach(examine);
     });
   } finally {
-    clearTimeout(timer);
+    stopWaiting();
     waiting.abort();
   }
 }
