@@ -8,7 +8,7 @@ import {
   projectSize,
   readBack,
 } from '#animation/document';
-import { cutName, Matrix2D } from '#basics';
+import { Matrix2D } from '#basics';
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, computeContentBounds, renderNodesToSVG, type SvgOutlines } from '#design/formats';
 import { svgOutlines } from '#design/render';
@@ -16,6 +16,7 @@ import { type DesignNode, roundTo, type SceneGraph } from '#design/scene';
 import { withTexts } from '#platform';
 import { childElements, type PreservedSvgElement } from '#svg';
 import { loadFontsOf } from '../files/loadFontsOf';
+import { animationTitle } from './animationTitle';
 import { chooseGroups } from './chooseGroups';
 import { collectAnimationRoots } from './collectAnimationRoots';
 import { createDrawingReader } from './createDrawingReader';
@@ -62,7 +63,7 @@ export async function designToAnimationProject(
   const [width, height] = ['width', 'height'].map((side) => Number(drawing.getAttribute(side)));
   const { importSvg } = await withTexts(import('#animation/formats'));
   const empty = {
-    ...createProject(cutName(title.trim(), 100) || 'Дизайн'),
+    ...createProject(animationTitle(graph, roots, title)),
     width: wholeSide(width),
     height: wholeSide(height),
     background: 'transparent',
