@@ -8,15 +8,14 @@ interface CommandPaletteProps {
   mode?: PaletteMode;
   /** Group by group. */
   commands: readonly PaletteCommand[];
+  /** Where to look instead, for a search that finds nothing. */
+  adviceFor?: (query: string) => string | undefined;
   /** The palette asks to be closed. */
   onClose(): void;
 }
 
 /** Everything that can be done here, to search and to run; also the reference of the shortcuts. It begins anew with each opening and each new mode. */
-export function CommandPalette({ open, mode = 'commands', commands, onClose }: CommandPaletteProps) {
+export function CommandPalette({ open, mode = 'commands', ...sheet }: CommandPaletteProps) {
   if (!open) return null;
-  return createPortal(
-    <PaletteSheet key={mode} startMode={mode} commands={commands} onClose={onClose} />,
-    topmostPlace(),
-  );
+  return createPortal(<PaletteSheet key={mode} startMode={mode} {...sheet} />, topmostPlace());
 }

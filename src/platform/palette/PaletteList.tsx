@@ -8,6 +8,8 @@ import { formatShortcut, shortcutKeyLabels } from './shortcutLabels';
 interface PaletteListProps {
   id: string;
   commands: readonly PaletteCommand[];
+  /** Stands where there are none. */
+  advice: string | undefined;
   /** Counts the commands in their own order. */
   selected: number;
   mode: PaletteMode;
@@ -17,7 +19,7 @@ interface PaletteListProps {
 }
 
 /** The commands under the titles of their groups. */
-export function PaletteList({ id, commands, selected, mode, isApple, onSelect, onChoose }: PaletteListProps) {
+export function PaletteList({ id, commands, advice, selected, mode, isApple, onSelect, onChoose }: PaletteListProps) {
   const list = useRef<HTMLDivElement>(null);
   const selectedId = commands[selected]?.id;
   // biome-ignore lint/correctness/useExhaustiveDependencies: another selected command comes into view
@@ -31,6 +33,7 @@ export function PaletteList({ id, commands, selected, mode, isApple, onSelect, o
         <p className={styles.nothing}>
           <MagnifyingGlassIcon />
           {translate('Ничего не найдено')}
+          {advice && <span>{advice}</span>}
         </p>
       )}
       {[...groupsOf(commands)].map(([category, indices]) => (

@@ -20,11 +20,12 @@ import { isCommandPaletteKey, isShortcutHelpKey } from './shortcuts';
 interface PaletteSheetProps {
   startMode: PaletteMode;
   commands: readonly PaletteCommand[];
+  adviceFor?: (query: string) => string | undefined;
   onClose(): void;
 }
 
 /** The open palette. The focus stays in its search field while the arrow keys go through the list. */
-export function PaletteSheet({ startMode, commands, onClose }: PaletteSheetProps) {
+export function PaletteSheet({ startMode, commands, adviceFor, onClose }: PaletteSheetProps) {
   const backdrop = useRef<HTMLDivElement>(null);
   const sheet = useRef<HTMLDivElement>(null);
   const search = useRef<HTMLInputElement>(null);
@@ -122,6 +123,7 @@ export function PaletteSheet({ startMode, commands, onClose }: PaletteSheetProps
         <PaletteList
           id={listId}
           commands={visible}
+          advice={adviceFor?.(query)}
           selected={selected}
           mode={mode}
           isApple={isApple}

@@ -11,6 +11,8 @@ import {
   setKeyframe,
 } from '#animation/document';
 import { EditorEffects } from '../screen/effects/EditorEffects';
+import { ShapesPanel } from '../shapes/ShapesPanel';
+import { PaletteSheet } from '../sheets/PaletteSheet';
 import { createTestEditor } from '../testing/createTestEditor';
 import { EditorProvider } from '../useEditor';
 import { LayersPanel } from './LayersPanel';
@@ -122,6 +124,19 @@ test('a typed value is written when the field is left, as a key where the proper
   expect(editor.state.view.layers[0].tracks.x).toHaveLength(2);
   await userEvent.click(page.getByRole('button', { name: 'Ключ: Позиция X' }));
   expect(editor.state.view.layers[0].tracks.x).toHaveLength(1);
+});
+
+test.each([
+  ['shapes', ShapesPanel, 'searchbox'],
+  ['commands', PaletteSheet, 'combobox'],
+] as const)('whoever searches for texts among the %s reads where they are set', async (_, Panel, field) => {
+  const { page } = await open(Panel, layer('a'));
+  const advice = page.getByText('Тексты набирают в дизайне.');
+  await userEvent.fill(page.getByRole(field), 'ъъъ');
+  await expect.element(page.getByText('Ничего не найдено')).toBeVisible();
+  expect(advice.elements()).toEqual([]);
+  await userEvent.fill(page.getByRole(field), 'Текст');
+  await expect.element(advice).toBeVisible();
 });
 
 test('a group whose start is typed shows then what it did before', async () => {

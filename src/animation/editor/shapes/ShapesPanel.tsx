@@ -11,6 +11,7 @@ import { useEditor } from '../useEditor';
 import { findShapes, type ShapeCategory } from './findShapes';
 import { ShapeIcon } from './ShapeIcon';
 import styles from './ShapesPanel.module.css';
+import { textAdvice } from './textAdvice';
 
 /** All built-in shapes to choose from, and the tools for drawing one's own. */
 export function ShapesPanel() {
@@ -81,7 +82,7 @@ export function ShapesPanel() {
           </ShapeTile>
         ))}
       </ShapeGrid>
-      {!shapes.length && <p>{translate('Попробуйте другое название или выберите «Все».')}</p>}
+      {!shapes.length && <p>{textAdvice(query) ?? translate('Попробуйте другое название или выберите «Все».')}</p>}
       <p role="status" className={styles.count}>
         {shapes.length ? translate('Фигуры · {v0}', { v0: shapes.length }) : translate('Ничего не найдено')}
       </p>

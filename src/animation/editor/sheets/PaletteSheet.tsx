@@ -1,4 +1,5 @@
 import { CommandPalette } from '#platform/ui';
+import { textAdvice } from '../shapes/textAdvice';
 import { useEditor } from '../useEditor';
 
 /** Everything that the editor can do, to search and to run, or the reference of its shortcuts. */
@@ -10,6 +11,7 @@ export function PaletteSheet() {
       open
       mode={isForShortcuts ? 'shortcuts' : 'commands'}
       commands={editor.commands.list()}
+      adviceFor={textAdvice}
       onClose={editor.screen.closeSheet}
     />
   );
