@@ -16,15 +16,23 @@ interface FilmSettings {
   /** One of so many frames is in the film, such as 1.5 for two of three. */
   step: number;
   maxBytes: number;
+  /** Whether a film ends early when its first part says that it won't fit, before minutes have gone into it. */
+  hasForecast: boolean;
 }
 
-/** Encodes the project frame by frame. A film that gets larger than it may be ends there, and tells which share of it would have fitted. */
+interface TooLarge {
+  /** Which part of the film fits, in time. */
+  fittingShare: number;
+  isForecast: boolean;
+}
+
+/** Encodes the project frame by frame. A film that gets larger than it may be ends there. */
 export async function encodeFilm(
   project: AnimationProject,
-  { format, codec, bitrate, step, maxBytes }: FilmSettings,
+  { format, codec, bitrate, step, maxBytes, hasForecast }: FilmSettings,
   onProgress: (share: number) => void,
   signal: AbortSignal,
-): Promise<Blob | { fittingShare: number }> {
+): Promise<Blob | TooLarge> {
   const areOldColors = await mixesUpColors(codec);
   throwIfExportAborted(signal);
   const { duration, fps } = project;
@@ -68,8 +76,11 @@ export async function encodeFilm(
       throwIfExportAborted(signal);
       await source.add(time, (times[frame + 1] ?? duration) - time);
       throwIfExportAborted(signal);
-      if (bytes > maxBytes) return { fittingShare };
-      onProgress(((frame + 1) / times.length) * 0.95);
+      if (bytes > maxBytes) return { fittingShare, isForecast: false };
+      const share = (frame + 1) / times.length;
+      if (hasForecast && frame === Math.floor(firstPart * times.length) && bytes > share * maxBytes)
+        return { fittingShare: (share * maxBytes) / bytes, isForecast: true };
+      onProgress(share * 0.95);
       await pause();
     }
     source.close();
@@ -77,7 +88,7 @@ export async function encodeFilm(
     throwIfExportAborted(signal);
     if (!target.buffer) throw new Error('Видеокодировщик не вернул файл.');
     const { byteLength } = target.buffer;
-    if (byteLength > maxBytes) return { fittingShare: Math.min(fittingShare, maxBytes / byteLength) };
+    if (byteLength > maxBytes) return { fittingShare: maxBytes / byteLength, isForecast: false };
     onProgress(1);
     return new Blob([target.buffer], { type: `video/${format}` });
   } catch (failure) {
@@ -89,3 +100,5 @@ export async function encodeFilm(
     canvas.width = canvas.height = 0;
   }
 }
+
+const firstPart = 0.15;

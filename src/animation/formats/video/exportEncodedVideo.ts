@@ -32,12 +32,14 @@ export async function exportEncodedVideo(
       done = before + (1 - before) * share;
       onProgress(done, isFirst ? undefined : { text: encodedAgain });
     };
-    const film = await encodeFilm(project, { format, codec, bitrate, step, maxBytes }, report, signal);
+    const settings = { format, codec, bitrate, step, maxBytes, hasForecast: isFirst };
+    const film = await encodeFilm(project, settings, report, signal);
     if (film instanceof Blob) return film;
-    const { fittingShare } = film;
-    bitrate *= fittingShare * 0.95;
+    const { fittingShare, isForecast } = film;
+    // What comes later may be calmer than the first part.
+    bitrate *= Math.max(isForecast ? 0.8 : 0, fittingShare * 0.95);
     // An encoder that has taken a little too much takes less when it is told. One that has taken far more draws as roughly as it can already.
-    if (!isFirst || fittingShare < 0.8) step /= fittingShare * 0.9;
+    if (!isForecast && (!isFirst || fittingShare < 0.8)) step /= fittingShare * 0.9;
   }
   throw new Error('Видео превышает 64 МБ. Уменьшите размер или длительность проекта.');
 }
