@@ -78,7 +78,7 @@ export async function encodeFilm(
       throwIfExportAborted(signal);
       if (bytes > maxBytes) return { fittingShare, isForecast: false };
       const share = (frame + 1) / times.length;
-      if (hasForecast && frame === Math.floor(firstPart * times.length) && bytes > share * maxBytes)
+      if (hasForecast && frame === Math.floor(firstPart * times.length) && bytes > 0.97 * share * maxBytes)
         return { fittingShare: (share * maxBytes) / bytes, isForecast: true };
       onProgress(share * 0.95);
       await pause();

@@ -26,20 +26,21 @@ export async function exportEncodedVideo(
   let bitrate = Math.min(videoBitrate(project), (0.92 * 8 * maxBytes) / project.duration);
   let step = 1;
   let done = 0;
-  for (let isFirst = true; step <= frameCount(project); isFirst = false) {
+  for (let take = 1; step <= frameCount(project); take++) {
     const before = done;
     const report = (share: number) => {
       done = before + (1 - before) * share;
-      onProgress(done, isFirst ? undefined : { text: encodedAgain });
+      onProgress(done, take === 1 ? undefined : { text: encodedAgain });
     };
-    const settings = { format, codec, bitrate, step, maxBytes, hasForecast: isFirst };
+    const settings = { format, codec, bitrate, step, maxBytes, hasForecast: take <= 2 };
     const film = await encodeFilm(project, settings, report, signal);
     if (film instanceof Blob) return film;
     const { fittingShare, isForecast } = film;
-    // What comes later may be calmer than the first part.
-    bitrate *= Math.max(isForecast ? 0.8 : 0, fittingShare * 0.95);
-    // An encoder that has taken a little too much takes less when it is told. One that has taken far more draws as roughly as it can already.
-    if (!isForecast && (!isFirst || fittingShare < 0.8)) step /= fittingShare * 0.9;
+    // What comes later may be calmer than the first part, so a forecast takes no more than a fifth.
+    const less = Math.max(isForecast ? 0.8 : 0, fittingShare * 0.95);
+    // An encoder that has taken a little too much takes less when it is told. One that still doesn't, or has taken far more, draws as roughly as it can.
+    if (take > 1 || (!isForecast && fittingShare < 0.8)) step /= less;
+    bitrate *= less;
   }
   throw new Error('Видео превышает 64 МБ. Уменьшите размер или длительность проекта.');
 }
