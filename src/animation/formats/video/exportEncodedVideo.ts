@@ -39,7 +39,7 @@ export async function exportEncodedVideo(
     // What comes later may be calmer than the first part, so a forecast takes no more than a fifth.
     const less = Math.max(isForecast ? 0.8 : 0, fittingShare * 0.95);
     // An encoder that has taken a little too much takes less when it is told. One that still doesn't, or has taken far more, draws as roughly as it can.
-    if (take > 1 || (!isForecast && fittingShare < 0.8)) step /= less;
+    if (take > 1 || (!isForecast && fittingShare < 0.8)) step /= less * 0.95;
     bitrate *= less;
   }
   throw new Error('Видео превышает 64 МБ. Уменьшите размер или длительность проекта.');
