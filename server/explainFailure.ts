@@ -1,3 +1,4 @@
+import { damageOf } from './database/openDatabase';
 import { settings } from './settings';
 
 const { dataFolder, host, port } = settings;
@@ -8,10 +9,20 @@ export function explainFailure(failure: unknown): string {
   // What we throw ourselves is meant for the owner.
   if (!code && Object(failure).constructor === Error) return message;
   const isNetwork = syscall === 'listen' || syscall === 'getaddrinfo' || code === 'ERR_SOCKET_BAD_PORT';
-  const reasons = isNetwork ? networkReasons : dataReasons;
+  const reason = reasonIn(isNetwork ? networkReasons : dataReasons, code);
+  if (!reason) throw failure;
+  return reason;
+}
+
+/** The same of a studio that runs, as far as its data or their disk are to blame. */
+export function explainDataFailure(failure: unknown): string | undefined {
+  const { code } = Object(failure);
+  return /^(SQLITE_|ENOSPC)/.test(code) ? reasonIn(dataReasons, code) : undefined;
+}
+
+function reasonIn(reasons: Record<string, string>, code: unknown): string | undefined {
   const found = Object.keys(reasons).find((start) => String(code).startsWith(start));
-  if (!found) throw failure;
-  return reasons[found];
+  return found && reasons[found];
 }
 
 const anotherPort = 'Set FRESTOVANE_PORT to another one, like 4601.';
@@ -32,6 +43,8 @@ const noFolder = `${dataFolder} can't be a folder: a file has that name, or part
 const isFull = 'The disk is full. "npm start -- space" tells whose data take the room.';
 
 const dataReasons: Record<string, string> = {
+  SQLITE_CORRUPT: damageOf(dataFolder),
+  SQLITE_NOTADB: damageOf(dataFolder),
   SQLITE_CANTOPEN: notWritable,
   SQLITE_READONLY: notWritable,
   EACCES: notWritable,

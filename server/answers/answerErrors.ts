@@ -20,8 +20,7 @@ export function answerFailure(error: unknown, request: FastifyRequest, reply: Fa
 /** What an asker is told. What we didn't foresee goes to the console too, without any of the request's data, and so does a full disk: only the owner can mend that. */
 export function tellFailure(error: unknown, { method, routeOptions }: FastifyRequest) {
   const { status, message, code } = refusalOf(error, routeOptions.bodyLimit);
-  if (status >= 500 && !(error instanceof Refusal))
-    logFailure(`${method} ${routeOptions.url} failed`, status === 500 ? error : String(error));
+  if (status >= 500 && !(error instanceof Refusal)) logFailure(`${method} ${routeOptions.url} failed`, error);
   return { status, error: message, ...(code && { code }) };
 }
 

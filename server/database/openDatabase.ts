@@ -26,10 +26,14 @@ export function openDatabase(dataFolder: string, { isAlone = false } = {}): Data
   } catch (failure) {
     database.close();
     if (!/^SQLITE_(CORRUPT|NOTADB)/.test(Object(failure).code)) throw failure;
-    throw new Error(`${path} is damaged. README.md tells how to go back to a backup.`, { cause: failure });
+    throw new Error(damageOf(dataFolder), { cause: failure });
   }
   return database;
 }
+
+/** What the studio's owner reads once a part of the data can't be read. */
+export const damageOf = (dataFolder: string) =>
+  `${join(dataFolder, databaseName)} is damaged. README.md tells how to go back to a backup.`;
 
 function migrate(database: Database): void {
   database.function('packed', (text) => packTextSync(String(text)));
