@@ -9,8 +9,19 @@ export interface WorkFile {
 }
 
 export function projectFile(project: AnimationProject): WorkFile {
-  const content = new Blob([JSON.stringify(heldInRanges(project))], { type: 'application/json' });
-  return { title: project.title, ending: '.vux.json', content };
+  const content = new Blob([JSON.stringify(contentOf(project))], { type: 'application/json' });
+  // Nobody has checked the titles of records on a device.
+  return { title: String(project.title), ending: '.vux.json', content };
+}
+
+/** What nobody can show is saved as it is: for some it is the only way to whatever is left, and it may yet be mended. */
+function contentOf(project: AnimationProject): AnimationProject {
+  try {
+    return heldInRanges(project);
+  } catch (failure) {
+    console.warn('A project goes into its file unchecked:', failure);
+    return project;
+  }
 }
 
 export function designFile({ title, bytes }: DesignDocument): WorkFile {

@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto';
 import { expect, onTestFinished, test } from 'vitest';
-import { createProject } from '#animation/document';
+import { type AnimationProject, createProject } from '#animation/document';
 import { updatePreferences } from '#platform';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
@@ -62,4 +62,13 @@ test('a card’s copy has a title and ids of its own, the editor’s copy keeps 
   expect(studio.state.openWork?.project.title).toBe('Logo · copy');
   await studio.editor.onLocalCopy(logo);
   expect(studio.state.openWork?.project).toMatchObject({ title: 'Logo', id: expect.not.stringContaining(logo.id) });
+});
+
+test('what nobody can show is saved as a file as it is', async () => {
+  const { studio, savedFiles, device } = createTestStudio();
+  // Records on a device may be older than all checks.
+  const broken = { ...createProject('Лиса'), layers: [{ id: 'star' }] } as unknown as AnimationProject;
+  await device.saveLocalProject(broken, 'guest');
+  await studio.cards.saveFile(broken);
+  expect(JSON.parse(await savedFiles[0].blob.text())).toEqual(broken);
 });
