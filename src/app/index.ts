@@ -27,7 +27,7 @@ export { watchStoredChanges as watchLocalProjects } from '#platform';
 export { guestScope } from './device/LocalProjectRecord';
 export { giveUpConflict, hasLocalProjects, saveEditedProject } from './device/localProjects';
 export { compareProjects, takeProject } from './device/mergeRemoteProjects';
-export { listProjectSummaries } from './device/projectSummaries';
+export { damagedProjects, listProjectSummaries } from './device/projectSummaries';
 export { keepUnsavedProject } from './device/unsavedProjects';
 export { browserServices } from './studio/browserServices';
 export { createStudio } from './studio/createStudio';

@@ -121,6 +121,7 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
       storage: browser.storage,
       device: {
         ...requests.whileOpen({ ...app, saveLocalProject, saveEditedProject }),
+        damagedProjects: app.damagedProjects,
         watchLocalProjects: app.watchLocalProjects,
         fillSpaceReserve: async () => true,
       },

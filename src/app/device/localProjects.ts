@@ -1,10 +1,18 @@
 import type { AnimationProject } from '#animation/document';
 import type { ServerProject } from '#cloud';
-import { announceChange, keepStorage, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
-import { savingFailures } from './connectProjectDatabase';
+import {
+  announceChange,
+  isNotedDamaged,
+  keepStorage,
+  newestFirst,
+  type StoreFailureTexts,
+  withRecord,
+  withSpaceReserve,
+} from '#platform';
+import { projectStores, savingFailures } from './connectProjectDatabase';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { lastInStep } from './lastInStep';
-import { inProjectStore, keysOf, readingFailures } from './projectDatabase';
+import { inProjectStore, listKeys, openProjectDatabase } from './projectDatabase';
 import {
   givenUpRecord,
   localSaveRecord,
@@ -14,22 +22,21 @@ import {
   uploadedRecord,
 } from './projectRecordRules';
 import { forgetSummary } from './projectSummaries';
+import { readProject, readProjects, recordIn } from './readProjects';
 import { stateName } from './stateName';
 
 /** Everything that this device keeps for a scope, newest first. */
-export function listLocalProjects(scope = guestScope): Promise<LocalProjectRecord[]> {
-  return inProjectStore('readonly', readingFailures, async (store) => {
-    const records: LocalProjectRecord[] = [];
-    // One by one: unpacking all projects at once would hold up the page.
-    for await (const { value } of store.iterate(keysOf(scope)))
-      if (value.scope === scope) records.push(withDirtyState(value));
-    return records.sort((a, b) => newestFirst(a.project, b.project));
+export async function listLocalProjects(scope = guestScope): Promise<LocalProjectRecord[]> {
+  const records: LocalProjectRecord[] = [];
+  await readProjects(openProjectDatabase, await listKeys(scope), (record) => {
+    if (record.scope === scope) records.push(withDirtyState(record));
   });
+  return records.sort((a, b) => newestFirst(a.project, b.project));
 }
 
-/** Whether this device keeps anything for a scope. */
-export function hasLocalProjects(scope: string): Promise<boolean> {
-  return inProjectStore('readonly', readingFailures, async (store) => (await store.count(keysOf(scope))) > 0);
+/** Whether this device keeps anything for a scope, as far as it can be read. */
+export async function hasLocalProjects(scope: string): Promise<boolean> {
+  return !(await listKeys(scope)).every(isNotedDamaged);
 }
 
 /** The projects themselves of everything that this device keeps for a scope, newest first. */
@@ -39,7 +46,7 @@ export async function listLocalProjectDocuments(scope = guestScope): Promise<Ani
 
 /** One project's record, if this device keeps the project. */
 export async function readLocalProject(id: string, scope = guestScope): Promise<LocalProjectRecord | undefined> {
-  const stored = await inProjectStore('readonly', readingFailures, (store) => store.get(projectKey(scope, id)));
+  const stored = await readProject(openProjectDatabase, projectKey(scope, id));
   return stored && withDirtyState(stored);
 }
 
@@ -53,18 +60,26 @@ export async function updateLocalProject(
   change: (stored: LocalProjectRecord | undefined) => LocalProjectRecord | null | undefined,
 ): Promise<void> {
   const key = projectKey(scope, id);
-  const written = await inProjectStore('readwrite', savingFailures, async (store) => {
-    // Unpacking, comparing and packing a big project take a while each. The page can go on with its work between two requests.
-    const letPageWork = () => store.getKey(key);
-    const stored = await store.get(key);
-    await letPageWork();
-    const changed = change(stored);
-    if (changed === undefined || changed === stored) return;
-    if (!changed || changed.dirty === false) lastInStep.forget(key);
-    await letPageWork();
-    await (changed ? store.put(changed) : store.delete(key));
-    return { key, state: changed?.state };
-  });
+  const place = ['projects', key] as const;
+  const written = await withRecord(
+    openProjectDatabase,
+    projectStores,
+    'readwrite',
+    savingFailures,
+    place,
+    async ({ store }, found) => {
+      // Unpacking, comparing and packing a big project take a while each. The page can go on with its work between two requests.
+      const letPageWork = () => store.getKey(key);
+      const stored = recordIn(key, found);
+      await letPageWork();
+      const changed = change(stored);
+      if (changed === undefined || changed === stored) return;
+      if (!changed || changed.dirty === false) lastInStep.forget(key);
+      await letPageWork();
+      await (changed ? store.put(changed) : store.delete(key));
+      return { key, state: changed?.state };
+    },
+  );
   if (!written) return;
   forgetSummary(key);
   announceChange(written);

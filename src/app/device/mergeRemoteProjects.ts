@@ -6,7 +6,7 @@ import type { LocalProjectRecord } from './LocalProjectRecord';
 import { listLocalProjects, readLocalProject, updateLocalProject } from './localProjects';
 import { projectChecksum } from './projectChecksum';
 import { mergeRemoteRecord, stateOf, wentBackRecord } from './projectRecordRules';
-import { listProjectSummaries } from './projectSummaries';
+import { damagedProjects, listProjectSummaries } from './projectSummaries';
 import { takeUnderEdits } from './takeUnderEdits';
 
 /** Where a scope's projects lie in the cloud. */
@@ -63,6 +63,7 @@ export async function compareProjects(
     copies.set(id, copy);
     if (copy.held) unsent[id] = copy.held.checksum;
   }
+  const untouchable = new Set(damagedProjects(scope).flatMap(({ id, isLost }) => (isLost ? [] : [id])));
   if (!isCurrent()) return;
   const known = Object.fromEntries(
     [...copies].flatMap(([id, { baseVersion }]) => (baseVersion ? [[id, baseVersion]] : [])),
@@ -77,7 +78,7 @@ export async function compareProjects(
     const { id, version, checksum, byteLength = 0 } = listed;
     const copy = copies.get(id);
     copies.delete(id);
-    if (onlyId && id !== onlyId) continue;
+    if ((onlyId && id !== onlyId) || untouchable.has(id)) continue;
     const isThere = !isOther(listed, copy) && version === copy?.baseVersion;
     if (listed.project || isThere || !cloud.get) changes.set(id, changeBy(listed, copy, scope));
     else lacking.push({ id, version, known: copy?.baseVersion, checksum, byteLength });

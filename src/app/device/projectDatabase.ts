@@ -8,6 +8,7 @@ import {
 } from './connectProjectDatabase';
 import { projectKey } from './LocalProjectRecord';
 import { lastInStep } from './lastInStep';
+import { readingFailures, readProject } from './readProjects';
 import { saveUnsavedProjects } from './unsavedProjects';
 
 /** The projects on this device, with all that earlier pages had no time to save. */
@@ -15,7 +16,7 @@ export async function openProjectDatabase(): Promise<ProjectDatabase> {
   const database = await openProjects();
   savingUnsaved ??= saveUnsavedProjects(openProjects)
     .catch((failure) => console.warn('What an earlier page could not save waits for the next one:', failure))
-    .then(() => void lastInStep.tidy(async (key) => (await openProjects()).get('projects', key)));
+    .then(() => void lastInStep.tidy((key) => readProject(openProjects, key).catch(() => ({ dirty: true }))));
   await savingUnsaved;
   return database;
 }
@@ -30,11 +31,10 @@ export function inProjectStore<Mode extends IDBTransactionMode, Result>(
 }
 
 /** The keys of all records of a scope. */
-export function keysOf(scope: string): IDBKeyRange {
-  return IDBKeyRange.bound(projectKey(scope, ''), projectKey(scope, '\uffff'));
+export function listKeys(scope: string): Promise<string[]> {
+  const range = IDBKeyRange.bound(projectKey(scope, ''), projectKey(scope, '\uffff'));
+  return inProjectStore('readonly', readingFailures, (store) => store.getAllKeys(range));
 }
-
-export const readingFailures: StoreFailureTexts = { failed: 'Не удалось прочитать проекты на устройстве.' };
 
 type ProjectStore<Mode extends IDBTransactionMode> = IDBPObjectStore<ProjectSchema, ['projects'], 'projects', Mode>;
 

@@ -1,7 +1,8 @@
 import type { ProjectSummary } from '#animation/document';
 import { newestFirst, watchStoredChanges } from '#platform';
-import { guestScope, type LocalProjectRecord } from './LocalProjectRecord';
-import { inProjectStore, keysOf, readingFailures } from './projectDatabase';
+import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
+import { listKeys, openProjectDatabase } from './projectDatabase';
+import { readProjects } from './readProjects';
 
 /** A record of this device without the project's content. */
 export interface LocalProjectSummary
@@ -9,6 +10,13 @@ export interface LocalProjectSummary
     Omit<LocalProjectRecord, 'key' | 'scope' | 'project' | 'earlierStates' | 'earlierVersions'> {
   /** Tells this state from the others that the project had. */
   state: string;
+}
+
+/** A project that this device has and can't read. */
+export interface DamagedProject {
+  id: string;
+  /** It couldn't be read in an earlier page either, so the cloud's copy may take its place. */
+  isLost: boolean;
 }
 
 /**
@@ -20,6 +28,9 @@ export function listProjectSummaries(scope = guestScope): Promise<LocalProjectSu
   lastListing = listing.catch(() => {}); // whoever waits for it hears of its failure
   return listing;
 }
+
+/** The projects of a scope that were damaged when they were listed last. */
+export const damagedProjects = (scope: string): readonly DamagedProject[] => damagedByScope.get(scope) ?? [];
 
 export function summaryOf({
   project,
@@ -62,18 +73,19 @@ async function readSummaries(scope: string): Promise<LocalProjectSummary[]> {
   followOthers();
   const known = summariesByScope.get(scope) ?? new Map<string, LocalProjectSummary>();
   summariesByScope.set(scope, known);
-  return inProjectStore('readonly', readingFailures, async (store) => {
-    const listed: LocalProjectSummary[] = [];
-    for (const key of await store.getAllKeys(keysOf(scope))) {
-      // One by one: unpacking all projects at once would hold up the page.
-      const record = known.has(key) ? undefined : await store.get(key);
-      if (record?.scope === scope) known.set(key, summaryOf(record));
-      const summary = known.get(key);
-      if (summary) listed.push(summary);
-    }
-    return listed.sort(newestFirst);
-  });
+  const keys = await listKeys(scope);
+  const damaged: DamagedProject[] = [];
+  await readProjects(
+    openProjectDatabase,
+    keys.filter((key) => !known.has(key)),
+    (record, key) => record.scope === scope && known.set(key, summaryOf(record)),
+    (key, isLost) => damaged.push({ id: key.slice(projectKey(scope, '').length), isLost }),
+  );
+  damagedByScope.set(scope, damaged);
+  return keys.flatMap((key) => known.get(key) ?? []).sort(newestFirst);
 }
+
+const damagedByScope = new Map<string, readonly DamagedProject[]>();
 
 const summariesByScope = new Map<string, Map<string, LocalProjectSummary>>();
 

@@ -3,16 +3,18 @@ import { generateId } from '#basics';
 import {
   announceChange,
   createUnsavedStore,
-  inTransaction,
+  isNotedDamaged,
   jsonWithNames,
   saveLeftWork,
   withNamedTexts,
+  withRecord,
 } from '#platform';
 import { type ProjectDatabase, projectStores, savingFailures } from './connectProjectDatabase';
 import { copyProject } from './copyProject';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import { lastInStep } from './lastInStep';
 import { localSaveRecord, stateOf } from './projectRecordRules';
+import { readProject, recordIn } from './readProjects';
 import { stateName } from './stateName';
 import { withEditsOnTop } from './withEditsOnTop';
 
@@ -62,13 +64,15 @@ export function saveUnsavedProjects(openProjects: () => Promise<ProjectDatabase>
     record: LocalProjectRecord,
     mayReplace: (stored: LocalProjectRecord | undefined) => boolean,
   ): Promise<boolean> {
-    const isWritten = await inTransaction(
+    const place = ['projects', record.key] as const;
+    const isWritten = await withRecord(
       openProjects,
       projectStores,
       'readwrite',
       savingFailures,
-      async ({ store }) => {
-        const mayWrite = mayReplace(await store.get(record.key));
+      place,
+      async ({ store }, found) => {
+        const mayWrite = mayReplace(recordIn(record.key, found));
         if (mayWrite) await store.put(record);
         return mayWrite;
       },
@@ -78,10 +82,13 @@ export function saveUnsavedProjects(openProjects: () => Promise<ProjectDatabase>
   }
 
   return unsaved.saveAll(async (left) => {
-    const read = async () => (await openProjects()).get('projects', projectKey(left.scope, left.project.id));
+    const ownKey = projectKey(left.scope, left.project.id);
+    const read = () => readProject(openProjects, ownKey);
     const found = await read();
-    if (!found) return;
-    const { key, scope, project, ...known } = withNamedTexts(left, found.project);
+    if (!found && !isNotedDamaged(ownKey)) return;
+    const { key, scope, project, ...known } = withNamedTexts(left, found?.project);
+    // Of a project that the device has lost, this is all that is left.
+    if (!found) return void (await write(localSaveRecord(project, scope, undefined), (stored) => !stored));
     await saveLeftWork({
       state: stateName(project),
       bases: 'bases' in known ? known.bases : (known.earlierStates ?? []).map((from): Base => ({ from })),

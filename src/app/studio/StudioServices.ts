@@ -10,7 +10,7 @@ import type {
 import type { AccountUser, ApiRequest, Clock, EditedItem, Preferences, ServerConfig, StoredChange } from '#platform';
 import type { LocalProjectRecord } from '../device/LocalProjectRecord';
 import type * as cloudCopies from '../device/mergeRemoteProjects';
-import type { LocalProjectSummary } from '../device/projectSummaries';
+import type { DamagedProject, LocalProjectSummary } from '../device/projectSummaries';
 import type { RoomLoaders } from './otherRooms';
 import type { HistoryEntry } from './pages/HistoryEntry';
 import type { SignInProvider } from './StudioState';
@@ -137,6 +137,8 @@ export interface Server {
 /** The projects on this device, apart for every account scope. */
 export interface DeviceProjects {
   listProjectSummaries(scope: string): Promise<LocalProjectSummary[]>;
+  /** Those that couldn't be read for the last summaries. */
+  damagedProjects(scope: string): readonly DamagedProject[];
   hasLocalProjects(scope: string): Promise<boolean>;
   readLocalProject(id: string, scope: string): Promise<LocalProjectRecord | undefined>;
   saveLocalProject(project: AnimationProject, scope: string): Promise<void>;

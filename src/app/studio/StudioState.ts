@@ -6,7 +6,7 @@ import type { AddonPack, addonCatalog } from '#extensions/addons';
 import type { PackageKind } from '#extensions/packages';
 import type { PluginManifest } from '#extensions/plugins';
 import type { ServerConfig } from '#platform';
-import type { LocalProjectSummary } from '../device/projectSummaries';
+import type { DamagedProject, LocalProjectSummary } from '../device/projectSummaries';
 import type { AccountContext } from './AccountContext';
 
 /** All that the screens show. Read it with `useStudio((state) => …)`; only the studio's operations change it. */
@@ -51,6 +51,8 @@ export interface StudioState {
   projects: LocalProjectSummary[];
   /** Whether `projects` has been read from the device since the account changed. */
   areProjectsListed: boolean;
+  /** Those that the device has and can't read, as far as the user has yet to know of them. */
+  damagedProjects: readonly DamagedProject[];
   /** The shared projects that the user can open, as the cloud last told, the last changed first. */
   sharedProjects: readonly SharedProjectInfo[];
   /** Whether the cloud's projects are among both, or on their way here. What happens in a shared project can change them. */

@@ -1,7 +1,7 @@
 import { deployment, fillSpaceReserve, isModalOpen, pageClock, watchStoredChanges } from '#platform';
 import * as localProjects from '../device/localProjects';
 import { compareProjects, takeProject } from '../device/mergeRemoteProjects';
-import { listProjectSummaries } from '../device/projectSummaries';
+import { damagedProjects, listProjectSummaries } from '../device/projectSummaries';
 import { keepUnsavedProject } from '../device/unsavedProjects';
 import { browserHost } from './browserHost';
 import { browserServer } from './browserServer';
@@ -18,6 +18,7 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
     device: {
       ...localProjects,
       listProjectSummaries,
+      damagedProjects,
       compareProjects,
       takeProject,
       fillSpaceReserve,

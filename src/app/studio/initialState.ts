@@ -64,6 +64,7 @@ export function initialState(services: StudioServices): StudioState {
 export function emptyAccountLists() {
   return {
     projects: [],
+    damagedProjects: [],
     areProjectsListed: false,
     sharedProjects: [],
     isCloudListed: false,

@@ -31,6 +31,14 @@ export default {
     en: 'Couldn’t read the projects on this device.',
     uk: 'Не вдалося прочитати проєкти на пристрої.',
   },
+  'Этот проект сейчас не читается на устройстве. Загрузите страницу заново.': {
+    en: 'This project can’t be read on the device right now. Reload the page.',
+    uk: 'Цей проєкт зараз не читається на пристрої. Перезавантажте сторінку.',
+  },
+  'Прежняя копия проекта не читается на этом устройстве. Здесь открыта новая.': {
+    en: 'The former copy of this project can’t be read on this device. A new one is open here.',
+    uk: 'Попередня копія проєкту не читається на цьому пристрої. Тут відкрито нову.',
+  },
   'Не удалось удалить проект.': { en: 'Couldn’t delete the project.', uk: 'Не вдалося видалити проєкт.' },
   'Проект изменился. Откройте его ещё раз.': {
     en: 'The project has changed. Open it again.',

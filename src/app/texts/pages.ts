@@ -37,6 +37,27 @@ export default {
     en: 'Start from scratch or open a file you already have.',
     uk: 'Почніть з чистого аркуша або відкрийте готовий файл.',
   },
+  'Один проект сейчас не читается на этом устройстве. Не очищайте данные браузера, а загрузите страницу заново.': {
+    en: 'One project can’t be read on this device right now. Don’t clear the browser’s data: reload the page.',
+    uk: 'Один проєкт зараз не читається на цьому пристрої. Не очищуйте дані браузера, а перезавантажте сторінку.',
+  },
+  'Часть проектов сейчас не читается на этом устройстве. Не очищайте данные браузера, а загрузите страницу заново.': {
+    en: 'Some projects can’t be read on this device right now. Don’t clear the browser’s data: reload the page.',
+    uk: 'Частина проєктів зараз не читається на цьому пристрої. Не очищуйте дані браузера, а перезавантажте сторінку.',
+  },
+  'Загрузить заново': { en: 'Reload', uk: 'Перезавантажити' },
+  'Один проект больше не читается: его файл в данных браузера повреждён или удалён. Если у вас есть файл этого проекта, импортируйте его.':
+    {
+      en: 'One project can’t be read any more: its file in the browser’s data is damaged or deleted. If you have a file of this project, import it.',
+      uk: 'Один проєкт більше не читається: його файл у даних браузера пошкоджено або видалено. Якщо у вас є файл цього проєкту, імпортуйте його.',
+    },
+  'Часть проектов больше не читается: их файлы в данных браузера повреждены или удалены. Если у вас есть файлы этих проектов, импортируйте их.':
+    {
+      en: 'Some projects can’t be read any more: their files in the browser’s data are damaged or deleted. If you have files of these projects, import them.',
+      uk: 'Частина проєктів більше не читається: їхні файли в даних браузера пошкоджено або видалено. Якщо у вас є файли цих проєктів, імпортуйте їх.',
+    },
+  Понятно: { en: 'Got it', uk: 'Зрозуміло' },
+  'Других проектов нет': { en: 'No other projects', uk: 'Інших проєктів немає' },
   'Своих проектов пока нет': { en: 'No projects of your own yet', uk: 'Власних проєктів поки немає' },
   'Общие открывает кнопка «Совместные проекты».': {
     en: 'The button “Shared projects” opens those of your team.',

@@ -1,6 +1,7 @@
 import type { DBSchema } from 'idb';
 import { fire } from '../windowEvents';
 import { connectDatabase } from './connectDatabase';
+import { damaged, readEach } from './damagedRecords';
 import { isDeviceFull } from './inTransaction';
 import { losesLateRequests } from './losesLateRequests';
 import { withSpaceReserve } from './spaceReserve';
@@ -103,7 +104,10 @@ function openPlace<Left extends { readonly key: string }>([name, store]: Place) 
     name,
     textPrefix,
     async read(): Promise<Left[]> {
-      const stored = (await (await open()).getAll(store)) as Left[]; // nothing else comes in there
+      const stored: Left[] = [];
+      await readEach(open, store, readingFailures, await (await open()).getAllKeys(store), (left) => {
+        if (left && left !== damaged) stored.push(left as Left); // nothing else comes in there
+      });
       const texts = readStoredTexts(textPrefix).map((text): Left => JSON.parse(text));
       // What lies in both places is whole in the database.
       const lefts = new Map([...texts, ...stored].map((left) => [left.key, left]));
@@ -126,3 +130,5 @@ function openPlace<Left extends { readonly key: string }>([name, store]: Place) 
     },
   };
 }
+
+const readingFailures = { failed: 'What earlier pages have left can’t be read.' };

@@ -7,6 +7,7 @@ import { useStudio } from '../../studio/useStudio';
 import { EndedSession } from '../EndedSession';
 import { PageBody } from '../PageBody';
 import { OwnWorks } from '../works/OwnWorks';
+import { DamagedProjects } from './DamagedProjects';
 import { followHomeGestures } from './followHomeGestures';
 import styles from './HomePage.module.css';
 import { RecentProjects } from './RecentProjects';
@@ -61,7 +62,10 @@ export function HomePage() {
           onChoose={showTab}
         />
       </PageHead>
-      <EndedSession />
+      <div className={styles.notices}>
+        <EndedSession />
+        {tab === 'recent' && <DamagedProjects />}
+      </div>
       <div ref={content}>
         {tab === 'recent' ? <RecentProjects /> : <OwnWorks list={tab === 'saved' ? 'saved' : 'yours'} />}
       </div>

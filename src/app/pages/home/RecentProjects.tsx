@@ -22,6 +22,7 @@ export function RecentProjects() {
   const isRestAwaited = useStudio((state) => state.awaitedProjects > 0 && !state.isCloudSilent);
   const isDeviceFull = useStudio((state) => state.isDeviceFull);
   const hasGuestProjects = useStudio((state) => state.hasGuestProjects);
+  const hasDamaged = useStudio((state) => state.damagedProjects.length > 0);
   const hasShared = useStudio((state) => state.sharedProjects.length > 0);
   const scope = useStudio((state) => state.account.scope);
   const hasProjects = projects.length > 0;
@@ -58,6 +59,8 @@ export function RecentProjects() {
     if (!projects.length && cloud === 'missing')
       return ['Облако недоступно', 'Ваши проекты появятся здесь, как только оно ответит.'];
     if (!projects.length && isDeviceFull) return ['Нет места для проектов', othersLackRoom];
+    if (!projects.length && hasDamaged)
+      return ['Других проектов нет', 'Начните с чистого листа или откройте готовый файл.'];
     if (!projects.length && !hasGuestProjects && hasShared)
       return ['Своих проектов пока нет', 'Общие открывает кнопка «Совместные проекты».'];
     return [

@@ -36,8 +36,9 @@ export async function cleanDevice({ rooms, services }: Studio, { origin, userId 
   const collaboration = await rooms.load('collaboration');
   await collaboration.clearCollaborationCache(origin, userId);
   await collaboration.clearSharedMediaScope(`${origin}:${userId}`);
-  for (const { id } of await services.device.listProjectSummaries(scope))
-    await services.device.deleteLocalProject(id, scope);
+  const { listProjectSummaries, damagedProjects, deleteLocalProject } = services.device;
+  for (const { id } of [...(await listProjectSummaries(scope)), ...damagedProjects(scope)])
+    await deleteLocalProject(id, scope);
   const designs = await rooms.load('designLibrary');
   for (const { id } of await designs.listDesigns(scope)) await designs.removeDesign(id, scope);
   noteDeletion(services.storage, null);

@@ -2,6 +2,7 @@ import { accountScope, guestScope } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
 import { attempt } from '../attempt';
 import { unreachableServerConfig } from '../initialState';
+import { listDamage } from '../library/damagedProjects';
 import { listSummaries } from '../library/listProject';
 import type { Studio } from '../Studio';
 import { finishDeletion } from './accountDeletion';
@@ -86,6 +87,7 @@ export const createAccountRefresh = (studio: Studio) => ({
       if (studio.state.projects !== projects) continue;
       studio.store.setState({
         ...listSummaries(summaries),
+        ...listDamage(studio, context.scope),
         areProjectsListed: true,
         hasGuestProjects,
       });

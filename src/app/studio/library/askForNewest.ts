@@ -9,6 +9,7 @@ export interface Question {
   id: string;
   context: AccountContext;
   userId: string;
+  isMissing: boolean;
   isCurrent(): boolean;
   /** Whether it lies open by now, and may have been edited. */
   isOpen(): boolean;
@@ -68,11 +69,11 @@ function findListed(answer: unknown, id: string): { project?: unknown } | undefi
 
 /** The same for a design. */
 export async function askForDesign(studio: Studio, question: Question): Promise<void> {
-  const { id, context, userId, isCurrent, isOpen, expectNewer } = question;
+  const { id, context, userId, isMissing, isCurrent, isOpen, expectNewer } = question;
   const compared = await compareDesigns(studio, question, id);
   const listed = compared?.designs.find((design) => design.id === id);
   const stored = compared?.local.find((design) => design.id === id);
-  if (!listed || stored?.dirty || listed.version <= (stored?.baseVersion ?? 0)) return;
+  if (!listed || stored?.dirty || !(isMissing || listed.version > (stored?.baseVersion ?? 0))) return;
   const letUserFinish = async () => {
     if (isOpen()) await studio.state.designFlush?.(true);
   };

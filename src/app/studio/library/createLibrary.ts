@@ -9,6 +9,7 @@ import { createProjectSaving } from './createProjectSaving';
 import { createRenewal } from './createRenewal';
 import { createUploadRests } from './createUploadRests';
 import { createVersionQuestions } from './createVersionQuestions';
+import { acceptLosses } from './damagedProjects';
 import { isRefused } from './isRefused';
 import { isSessionKnown } from './isSessionKnown';
 import type { OwnItem } from './openItem';
@@ -92,6 +93,7 @@ export function createLibrary(studio: Studio) {
     ...createDeletion(studio, queue),
     ...createGuestWork(studio),
     mayAsk: questions.mayAsk,
+    acceptLosses: () => acceptLosses(studio),
     queueCloudUpload,
     uploadSaved,
     followRests: rests.followUser,

@@ -45,7 +45,7 @@ export function createNewestVersions(studio: Studio, { mayAsk, ask }: ReturnType
     // The edits of a conflict stay in any case.
     if (!mayAsk(context) || stored?.conflict) return false;
     if (!stored) {
-      await ask(item, { isOn: () => true });
+      await ask(item, { isMissing: true, isOn: () => true });
       return true;
     }
     let hasOther = false;

@@ -8,6 +8,8 @@ import { cloudUploadKey, type UploadQueue } from './UploadQueue';
 
 /** How somebody waits for an answer before the project or design shows. */
 export interface Wait {
+  /** This device has nothing to show, whatever its list says. */
+  isMissing: boolean;
   isOn(): boolean;
   /** Hears that the cloud has a newer version, which is on its way, or none any more. */
   expectNewer(): void;
@@ -68,7 +70,7 @@ export function createVersionQuestions(studio: Studio, queue: UploadQueue) {
     },
 
     async ask({ id, context, isDesign }: OwnItem, wait: Partial<Wait> = {}): Promise<void> {
-      const { isOn = () => false, expectNewer = () => {}, end = () => {} } = wait;
+      const { isMissing = false, isOn = () => false, expectNewer = () => {}, end = () => {} } = wait;
       await untilSessionIsKnown();
       if (!context.user || !studio.state.isCloudReachable) return;
       const key = cloudUploadKey(context, isDesign, id);
@@ -76,6 +78,7 @@ export function createVersionQuestions(studio: Studio, queue: UploadQueue) {
         id,
         context,
         userId: context.user.id,
+        isMissing,
         isCurrent: () => studio.account.isAccountCurrent(context) && !queue.deleting.has(key),
         isOpen: () => !isOn() && openItem(studio.state)?.id === id,
         untilSent: () => queue.settled(key),

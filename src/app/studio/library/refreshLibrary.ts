@@ -5,6 +5,7 @@ import type { StudioState } from '../StudioState';
 import { cloudShelf } from './cloudShelf';
 import { compareDesigns } from './compareDesigns';
 import type { CloudDownloads } from './createCloudDownloads';
+import { listDamage } from './damagedProjects';
 import { inTurn } from './inTurn';
 import { listSummaries } from './listProject';
 import { conflictNotice, goneNotice } from './showConflict';
@@ -35,6 +36,7 @@ async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise
   if (!projects || !isCurrent()) return;
   studio.store.setState({
     ...listSummaries(projects),
+    ...listDamage(studio, context.scope),
     ...downloads.progress(),
     sharedProjects,
     isCloudListed: true,

@@ -4,6 +4,7 @@ import { untilLetGo } from '#platform';
 import { copyProject } from '../../device/copyProject';
 import type { LocalProjectRecord } from '../../device/LocalProjectRecord';
 import { stateOf } from '../../device/projectRecordRules';
+import { DamagedRecord } from '../../device/readProjects';
 import { stateName } from '../../device/stateName';
 import { withEditsOnTop } from '../../device/withEditsOnTop';
 import { listProject } from '../library/listProject';
@@ -73,6 +74,8 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
   async function part(edited?: AnimationProject): Promise<void> {
     for (;;) {
       const stored = await readAtRest();
+      // It came anew after the device had lost the project, and nobody knows whether it has what this window has.
+      if (stored && !stored.earlierStates) return moveToCopy(stored, edited);
       const current = shown.settle();
       if (stored && current && stateName(current) === heldState()) {
         isOver = true;
@@ -91,7 +94,11 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
   }
 
   /** Keeps the edits as a project of their own, and shows that as soon as the device has it. */
-  async function moveToCopy(stored: LocalProjectRecord | undefined, edited?: AnimationProject): Promise<void> {
+  async function moveToCopy(
+    stored: LocalProjectRecord | undefined,
+    edited?: AnimationProject,
+    reason = stored ? changedElsewhere : deletedElsewhere,
+  ): Promise<void> {
     const id = generateId();
     let latest = shown.settle(true) ?? edited;
     while (latest) {
@@ -109,8 +116,14 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
       if (!studio.account.isAccountCurrent(context)) return;
       if (stored) listProject(studio, stored.project);
       listProject(studio, copy);
-      return studio.pages.notify(stored ? changedElsewhere : deletedElsewhere);
+      return studio.pages.notify(reason);
     }
+  }
+
+  /** What this window has may be all that is left of a project that the device can't read. */
+  async function leaveDamaged(failure: unknown, edited?: AnimationProject): Promise<void> {
+    if (!(failure instanceof DamagedRecord)) throw failure;
+    await moveToCopy(undefined, edited, damagedHere);
   }
 
   return {
@@ -121,20 +134,29 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
         if (isOver) return false;
         if (state === heldState()) return true;
         writing = project;
-        const isSaved = await device.saveEditedProject(project, scope, heldState()).finally(() => {
-          writing = undefined;
-        });
-        if (isSaved) build(project);
-        else await part(project);
-        return isSaved;
+        try {
+          const isSaved = await device.saveEditedProject(project, scope, heldState()).finally(() => {
+            writing = undefined;
+          });
+          if (isSaved) build(project);
+          else await part(project);
+          return isSaved;
+        } catch (failure) {
+          await leaveDamaged(failure, project);
+          return false;
+        }
       }),
 
     /** Takes over what another window has saved. */
     follow: (): Promise<void> =>
       inTurn(async () => {
         if (isOver) return;
-        const stored = await device.readLocalProject(opened.id, scope);
-        if (!stored || stateOf(stored) !== heldState()) await part();
+        try {
+          const stored = await device.readLocalProject(opened.id, scope);
+          if (!stored || stateOf(stored) !== heldState()) await part();
+        } catch (failure) {
+          await leaveDamaged(failure);
+        }
       }),
 
     /** What the device may hold as long as no other window changes the project, the oldest first. */
@@ -143,4 +165,5 @@ export function createDeviceCopy(studio: Studio, { project: opened, context }: O
 }
 
 const changedElsewhere = 'Проект изменён и в другом месте. Ваши правки открыты здесь как копия.';
+const damagedHere = 'Прежняя копия проекта не читается на этом устройстве. Здесь открыта новая.';
 const deletedElsewhere = 'Проект удалён в другом окне. Здесь открыта его копия.';

@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { type AnimationProject, createLayer, createProject, projectLimits } from '#animation/document';
+import { DamagedRecord } from '../../device/readProjects';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
 let star: AnimationProject;
@@ -143,4 +144,21 @@ test('a project that another window deleted goes on as a new one', async () => {
   expect(window.title()).toBe('Звезда');
   expect(await device.readLocalProject(window.studio.state.openWork?.project.id ?? '', 'guest')).toBeDefined();
   expect(await device.readLocalProject(star.id, 'guest')).toBeUndefined();
+});
+
+test('what the device can’t read any more goes on as a copy in the window that still has it', async () => {
+  const window = await openWindow();
+  window.edit({ width: 99 });
+  window.device.failNext('saveEditedProject', new DamagedRecord());
+  await window.save();
+  expect(window.studio.state.openWork?.project).toMatchObject({ title: 'Звезда', width: 99 });
+  expect((await stored()).map(({ width }) => width).sort()).toEqual([512, 99]);
+});
+
+test('what came from the cloud for a project that the device had lost doesn’t replace what a window still has', async () => {
+  const window = await openWindow();
+  await device.deleteLocalProject(star.id, 'guest');
+  await device.storeRemoteProject({ id: star.id, project: { ...star, title: 'Прежняя' }, version: 1 }, 'guest');
+  await vi.waitFor(async () => expect(await titles()).toEqual(['Звезда · копия', 'Прежняя']));
+  await vi.waitFor(() => expect(window.title()).toBe('Звезда · копия'));
 });

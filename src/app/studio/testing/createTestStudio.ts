@@ -3,7 +3,7 @@ import { type AccountUser, fillSpaceReserve, watchStoredChanges } from '#platfor
 import { createTestClock, createTestHistory } from '#platform/testing';
 import * as localProjects from '../../device/localProjects';
 import { compareProjects, takeProject } from '../../device/mergeRemoteProjects';
-import { listProjectSummaries } from '../../device/projectSummaries';
+import { damagedProjects, listProjectSummaries } from '../../device/projectSummaries';
 import { keepUnsavedProject } from '../../device/unsavedProjects';
 import { createStudio } from '../createStudio';
 import type { RoomLoaders } from '../otherRooms';
@@ -24,6 +24,7 @@ export function createTestStudio(user: AccountUser | null = null, { rooms, ...ch
   const device = holdable({
     ...localProjects,
     listProjectSummaries,
+    damagedProjects,
     compareProjects,
     takeProject,
     fillSpaceReserve,

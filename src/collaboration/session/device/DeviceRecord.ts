@@ -2,7 +2,7 @@ import { generateId } from '#basics';
 import type { CollaborationCacheEntry } from '../SessionState';
 import type { CollaborationSessionDependencies } from '../sessionServices';
 import type { ClaimedRecord } from './claimRecord';
-import { hasWork, windowMark } from './collaborationCache';
+import { DamagedSession, hasWork, windowMark } from './collaborationCache';
 
 interface DeviceRecordServices
   extends Pick<
@@ -50,13 +50,27 @@ export class DeviceRecord {
   /** What an earlier page left there. From now on the record is this session's. */
   async read(): Promise<CollaborationCacheEntry | undefined> {
     this.#claimed ??= await this.#services.claimRecord(this.#services.key);
-    const entry = await this.#services.readCache(this.#claimed.key);
+    const entry = await this.#services.readCache(this.#claimed.key).catch((failure) => this.#claimBeside(failure));
     if (this.#life === 'closed') this.#claimed.release();
     else if (this.#life === 'unread') {
       this.#life = 'open';
       this.#place = this.#claimed.key;
     }
     return entry;
+  }
+
+  /** Goes on in another place where the device can't read what it has. Nobody else gets at that meanwhile. */
+  async #claimBeside(failure: unknown): Promise<undefined> {
+    if (!(failure instanceof DamagedSession)) throw failure;
+    const damaged = this.#claimed;
+    const beside = await this.#services.claimRecord(this.#services.key);
+    this.#claimed = {
+      ...beside,
+      release() {
+        beside.release();
+        damaged?.release();
+      },
+    };
   }
 
   /** Ends the wait for what an earlier page left. What the session has until then is kept beside that, and the next window gets both. */

@@ -29,11 +29,17 @@ export async function claimRecord(key: string): Promise<ClaimedRecord> {
   return {
     key: ownKey,
     async takeLeft(take) {
+      let failure: unknown;
       for (const left of await listRecords(key)) {
         if (left === ownKey) continue;
         const giveBack = await holdRecord(left);
-        if (giveBack) await take(left).finally(giveBack);
+        const isTaken = giveBack && take(left).finally(giveBack);
+        // One that can't be read keeps nothing else from being taken over.
+        await isTaken?.catch((reason) => {
+          failure = reason;
+        });
       }
+      if (failure) throw failure;
     },
     release: () => release?.(),
   };

@@ -1,7 +1,17 @@
 import type { DBSchema } from 'idb';
 import { generateId } from '#basics';
 import { isCollaborationId, isPlainRecord } from '#collaboration/document';
-import { connectDatabase, createUnsavedStore, jsonWithNames, saveLeftWork, withNamedTexts } from '#platform';
+import {
+  connectDatabase,
+  createUnsavedStore,
+  damaged,
+  jsonWithNames,
+  noteReading,
+  readRecord,
+  type StoreFailureTexts,
+  saveLeftWork,
+  withNamedTexts,
+} from '#platform';
 import { type CollaborationRoom, type CollaborationRoomSummary, roomRoles } from '../CollaborationRoom';
 import type { CollaborationCacheEntry } from '../SessionState';
 
@@ -183,12 +193,30 @@ async function openWhole(): ReturnType<typeof openCollaborationCache> {
   return openCollaborationCache();
 }
 
+/** Fails with a `DamagedSession` where the device has the record and can't read it now. One that is lost counts as none. */
 export async function readCollaborationCache(key: string): Promise<CollaborationCacheEntry | undefined> {
-  const stored = await (await openWhole()).get('sessions', key);
+  const stored = await readSession(key);
   if (stored) noteStates(key, [...(stored.earlierStates ?? []), stateOf(stored)]);
   known = { key, entry: stored?.value };
   return stored?.value;
 }
+
+/** Nothing takes the place of such a record, which may hold edits that the server lacks. */
+export class DamagedSession extends Error {
+  constructor() {
+    super('Часть совместных проектов сейчас не читается на этом устройстве. Загрузите страницу заново.');
+  }
+}
+
+async function readSession(key: string): Promise<StoredSession | undefined> {
+  const found = await readRecord(openWhole, 'sessions', readingFailures, key);
+  const isLost = noteReading(key, found === damaged);
+  if (found !== damaged) return found;
+  if (!isLost) throw new DamagedSession();
+  return undefined;
+}
+
+const readingFailures: StoreFailureTexts = { failed: 'Не удалось прочитать проекты на устройстве.' };
 
 /** The keys of what all windows on this project have written. */
 export async function listRecords(key: string): Promise<string[]> {
@@ -220,17 +248,26 @@ export function withoutEdits(
   return { room, pending: [], draft: [], project: room.project };
 }
 
+function skipDamaged(failure: unknown): undefined {
+  if (!(failure instanceof DamagedSession)) throw failure;
+}
+
 /** Forgets a shared project of which nobody here needs anything any more, unless a window has left edits that the server lacks. */
 export async function forgetRecords(key: string): Promise<void> {
   const keys = await listRecords(key);
   const transaction = (await openCollaborationCache()).transaction(stores, 'readwrite');
   const sessions = transaction.objectStore('sessions');
-  const records = await Promise.all(keys.map((each) => sessions.get(each)));
-  if (!records.some((record) => record && hasWork(record.value))) {
-    for (const each of keys) sessions.delete(each);
-    transaction.objectStore('summaries').delete(key);
+  try {
+    const records = await Promise.all(keys.map((each) => sessions.get(each)));
+    if (!records.some((record) => record && hasWork(record.value))) {
+      for (const each of keys) sessions.delete(each);
+      transaction.objectStore('summaries').delete(key);
+    }
+    await transaction.done;
+  } catch (failure) {
+    // What can't be read may be such edits.
+    console.warn('A shared project stays on the device:', failure);
   }
-  await transaction.done;
 }
 
 /** Removes all shared projects of an account from this device. */
@@ -242,20 +279,36 @@ export async function clearCollaborationCache(origin: string, userId: string): P
   await Promise.all([...stores.map((store) => transaction.objectStore(store).delete(range)), transaction.done]);
 }
 
-/** Gives all shared projects that this device has of an account to another one of the same person. Tells whether there were any. */
+/**
+ * Gives all shared projects that this device has of an account to another one of the same person. Tells whether there were any. What can't be read now
+ * keeps nothing else from going over, and the last such failure is told at the end.
+ */
 export async function moveCollaborationCache(origin: string, fromUserId: string, toUserId: string): Promise<boolean> {
   const [from, to] = [accountPrefix(origin, fromUserId), accountPrefix(origin, toUserId)];
   const database = await openWhole();
   const keys = await database.getAllKeys('sessions', IDBKeyRange.bound(from, `${from}\uffff`));
-  for (const key of keys) {
-    const record = await database.get('sessions', key);
-    const place = to + key.slice(from.length);
-    // What the account has already of the project stays, and takes this over like the edits of another window.
-    const isTaken = (await database.getKey('sessions', place)) !== undefined;
-    if (record) await writeCache(isTaken ? place + windowMark + generateId() : place, record.value);
-  }
+  let failure: unknown;
+  for (const key of keys)
+    try {
+      const record = await readSession(key);
+      const place = to + key.slice(from.length);
+      // What the account has already of the project stays, and takes this over like the edits of another window.
+      const isTaken = (await database.getKey('sessions', place)) !== undefined;
+      if (record) await writeCache(isTaken ? place + windowMark + generateId() : place, record.value);
+      await forgetRecord(key);
+    } catch (reason) {
+      failure = reason;
+    }
+  if (failure) throw failure;
   await clearCollaborationCache(origin, fromUserId);
   return keys.length > 0;
+}
+
+async function forgetRecord(key: string): Promise<void> {
+  const transaction = (await openCollaborationCache()).transaction(stores, 'readwrite');
+  transaction.objectStore('sessions').delete(key);
+  for (const summary of [key, key + unsentMark]) transaction.objectStore('summaries').delete(summary);
+  await transaction.done;
 }
 
 /** The shared projects that can be opened without the server, last used first. */
@@ -291,7 +344,7 @@ export async function readCachedRoom(
   // A window that was closed early may have left the only record, or the newest.
   let newest: CollaborationRoom | undefined;
   for (const key of await listRecords(collaborationCacheKey(origin, userId, roomId))) {
-    const room = (await readCollaborationCache(key))?.room;
+    const room = (await readCollaborationCache(key).catch(skipDamaged))?.room;
     if (room?.id === roomId && !(newest && newest.revision >= room.revision)) newest = room;
   }
   return newest;

@@ -8,6 +8,7 @@ import { type ClaimedRecord, claimRecord } from './claimRecord';
 import {
   clearCollaborationCache,
   collaborationCacheKey,
+  DamagedSession,
   forgetRecords,
   leaveCache,
   listCachedRooms,
@@ -100,6 +101,32 @@ test('what changes at the moment when all was written is written, too', async ()
   await record.durable();
   await later;
   expect(kept.get('key')?.room.id).toBe('second');
+});
+
+test('a session whose record can’t be read goes on in a place of its own, and writes nothing over it', async () => {
+  const places = ['project', 'beside'];
+  const released: string[] = [];
+  const written: string[] = [];
+  const record = new DeviceRecord({
+    clock: createTestClock(),
+    key: 'project',
+    claimRecord: async () => {
+      const key = places.shift() ?? '';
+      return { key, takeLeft: async () => {}, release: () => void released.push(key) };
+    },
+    readCache: () => Promise.reject(new DamagedSession()),
+    writeCache: async (key) => void written.push(key),
+    leaveCache: async () => {},
+    dropEdits: async () => {},
+    entry: () => entryOf('room'),
+    onSaved() {},
+    onFailure() {},
+  });
+  expect(await record.read()).toBeUndefined();
+  record.markDirty();
+  await record.durable();
+  record.close();
+  expect([written, released.sort()]).toEqual([['beside'], ['beside', 'project']]);
 });
 
 /** The locks of a browser. */

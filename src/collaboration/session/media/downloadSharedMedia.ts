@@ -58,9 +58,13 @@ async function keptBytes(
   { sha256, mime, size }: SharedMediaMetadata,
 ): Promise<Uint8Array | undefined> {
   const blob = await cache.get(sha256).catch(() => undefined);
+  // Its file may be gone, which only shows when it is read.
+  const bytes = await blob?.arrayBuffer().then(
+    (buffer) => new Uint8Array(buffer),
+    () => undefined,
+  );
   if (!blob) return undefined;
-  const bytes = new Uint8Array(await blob.arrayBuffer());
-  if (blob.size === size && blob.type === mime && pictureHash(bytes) === sha256) return bytes;
+  if (bytes && blob.size === size && blob.type === mime && pictureHash(bytes) === sha256) return bytes;
   await cache.delete(sha256).catch(() => {});
   return undefined;
 }

@@ -126,6 +126,10 @@ test('a picture that was damaged on the device is loaded again', async () => {
   const cache = new SharedMediaCache('anna');
   await cache.put(hash, new Blob([pattern(100, 3)], { type: 'image/png' }));
   expect(await downloadSharedMedia(sent, options)).toEqual({ source: picture(pattern(100)) });
+  // The browser has lost its file.
+  const lost = vi.spyOn(Blob.prototype, 'arrayBuffer').mockRejectedValueOnce(new DOMException('', 'NotFoundError'));
+  onTestFinished(() => lost.mockRestore());
+  expect(await downloadSharedMedia(sent, options)).toEqual({ source: picture(pattern(100)) });
 });
 
 test.each<[string, unknown, string]>([

@@ -86,6 +86,10 @@ export default {
     en: 'This device keeps too many changes.',
     uk: 'Локальна черга перевищує дозволений розмір.',
   },
+  'Часть совместных проектов сейчас не читается на этом устройстве. Загрузите страницу заново.': {
+    en: 'Some shared projects can’t be read on this device right now. Reload the page.',
+    uk: 'Частина спільних проєктів зараз не читається на цьому пристрої. Перезавантажте сторінку.',
+  },
   'Нельзя создать цикл следования.': {
     en: 'You can’t follow someone who follows others, or yourself.',
     uk: 'Не можна створити цикл стеження.',

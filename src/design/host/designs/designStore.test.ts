@@ -246,6 +246,15 @@ test('what is left of a damaged design is never replaced', async () => {
   expect(await (await openDesignDatabase()).get('documents', key)).toEqual(left);
 });
 
+test('a damaged design of which the cloud has all comes from there, and keeps the file that it was imported from', async () => {
+  await saveImportedDesign(logo, scope);
+  await acknowledgeDesign(logo, scope, 3);
+  await (await openDesignDatabase()).delete('documents', designRecordKey(scope, logo.id));
+  expect(await getDesign(logo.id, scope)).toBeUndefined();
+  await mergeRemoteDesign(logo, scope, 3);
+  expect(await getDesign(logo.id, scope)).toMatchObject({ document: logo, ...clean(3), hasOriginal: true });
+});
+
 test.each<[string, Partial<DesignDocument>, string?]>([
   ['an archive of 12 bytes', { bytes: new TextEncoder().encode('PK\x03\x04........') }],
   ['a file of 11 bytes', { bytes: fileOf('abc') }, 'Выберите файл дизайна .fig.'],

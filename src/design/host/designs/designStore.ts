@@ -7,7 +7,14 @@ import {
   designSummaryOf,
   sameDesignSummary,
 } from './DesignDocument';
-import { inDesignStores, type RecordUpdate, readDesignRecord, updateDesignRecord } from './designDatabase';
+import {
+  inDesignStores,
+  type RecordUpdate,
+  readDesignForCloud,
+  updateDesignFromCloud,
+  updateDesignRecord,
+  withDesignPart,
+} from './designDatabase';
 import { keepDesignPicture } from './designPictures';
 import { designRecordKey } from './designRecordKey';
 import { acknowledgedDesignRecord, localDesignRecord, remoteDesignRecord } from './designRecordRules';
@@ -22,16 +29,11 @@ export async function listDesigns(scope = 'guest'): Promise<DesignSummary[]> {
   return rows.map(({ key, ...row }) => ({ ...row, dirty: row.dirty !== false })).sort(newestFirst);
 }
 
-/** One design, if this device keeps it. */
+/** One design, if this device keeps it. What is damaged here and whole in the cloud has yet to come from there. */
 export function getDesign(id: string, scope = 'guest'): Promise<DesignRecord | undefined> {
   const key = designRecordKey(scope, id);
-  return inDesignStores('readonly', readingFailures, async (transaction) =>
-    readDesignRecord(
-      ...(await Promise.all([
-        transaction.objectStore('summaries').get(key),
-        transaction.objectStore('documents').get(key),
-      ])),
-    ),
+  return withDesignPart('readonly', readingFailures, ['documents', key], async (transaction, file) =>
+    readDesignForCloud(await transaction.objectStore('summaries').get(key), file),
   );
 }
 
@@ -91,7 +93,7 @@ export async function mergeRemoteDesign(document: DesignDocument, scope: string,
 /** Changes a record by what came from the cloud. */
 export async function updateFromCloud(...[id, scope, change]: RecordUpdate): Promise<void> {
   let isReplaced = false;
-  await updateDesignRecord(id, scope, (stored) => {
+  await updateDesignFromCloud(id, scope, (stored) => {
     const changed = change(stored);
     isReplaced = Boolean(stored && changed && changed.document.updatedAt !== stored.document.updatedAt);
     return changed;

@@ -1,5 +1,6 @@
+import { damaged } from '#platform';
 import type { DesignDocument } from './DesignDocument';
-import { inDesignStores, savingFailures } from './designDatabase';
+import { savingFailures, withDesignPart } from './designDatabase';
 import { designRecordKey } from './designRecordKey';
 
 /**
@@ -8,13 +9,13 @@ import { designRecordKey } from './designRecordKey';
  */
 export async function giveUpDesign(copied: DesignDocument, scope: string, copyId: string): Promise<void> {
   const [key, copyKey] = [copied.id, copyId].map((id) => designRecordKey(scope, id));
-  await inDesignStores('readwrite', savingFailures, async (transaction) => {
+  await withDesignPart('readwrite', savingFailures, ['originals', key], async (transaction, original) => {
     const summaries = transaction.objectStore('summaries');
     const originals = transaction.objectStore('originals');
-    const [row, copy, original] = await Promise.all([summaries.get(key), summaries.get(copyKey), originals.get(key)]);
+    const [row, copy] = await Promise.all([summaries.get(key), summaries.get(copyKey)]);
     if (!row || !copy || row.updatedAt !== copied.updatedAt) return;
     await summaries.put({ ...row, baseVersion: 0, dirty: false, conflict: false, hasOriginal: false });
-    if (!original) return;
+    if (!original || original === damaged) return;
     await summaries.put({ ...copy, hasOriginal: true });
     await originals.put({ key: copyKey, document: { ...original.document, id: copyId } });
     await originals.delete(key);

@@ -1,6 +1,6 @@
 import { generateId } from '#basics';
-import { announceChange } from '#platform';
-import { inDesignStores, readDesignRecord, savingFailures } from './designDatabase';
+import { announceChange, damaged } from '#platform';
+import { readDesignRecord, savingFailures, withDesignPart } from './designDatabase';
 import { getDesignPicture, keepDesignPicture, saveWithPicture } from './designPictures';
 import { designRecordKey } from './designRecordKey';
 
@@ -13,16 +13,17 @@ export async function moveDesign(id: string, from: string, to: string): Promise<
   const [key, newKey] = [designRecordKey(from, id), designRecordKey(to, newId)];
   const picture = await getDesignPicture(id, from);
   const move = () =>
-    inDesignStores('readwrite', savingFailures, async (transaction) => {
+    withDesignPart('readwrite', savingFailures, ['originals', key], async (transaction, foundOriginal) => {
       const summaries = transaction.objectStore('summaries');
       const documents = transaction.objectStore('documents');
       const originals = transaction.objectStore('originals');
-      const [summary, file, original] = await Promise.all([summaries.get(key), documents.get(key), originals.get(key)]);
+      const [summary, file] = await Promise.all([summaries.get(key), documents.get(key)]);
+      const original = foundOriginal === damaged ? undefined : foundOriginal;
       if (!summary || !readDesignRecord(summary, file)) return;
-      const { title, createdAt, updatedAt, byteLength, hasOriginal } = summary;
+      const { title, createdAt, updatedAt, byteLength } = summary;
       const description = { id: newId, title, createdAt, updatedAt, byteLength };
       await Promise.all([
-        summaries.put({ ...description, hasOriginal, key: newKey, scope: to, dirty: true }),
+        summaries.put({ ...description, hasOriginal: original !== undefined, key: newKey, scope: to, dirty: true }),
         file && documents.put({ ...file, key: newKey }),
         original && originals.put({ key: newKey, document: { ...original.document, id: newId } }),
         ...[summaries, documents, originals].map((store) => store.delete(key)),

@@ -1,5 +1,5 @@
 import type { DBSchema } from 'idb';
-import { connectDatabase, fire, inTransaction, newestFirst } from '#platform';
+import { connectDatabase, damaged, fire, inTransaction, newestFirst, readRecord } from '#platform';
 import { parseUiKit } from './parseUiKit';
 import type { UiKit, UiKitSummary } from './UiKit';
 
@@ -27,8 +27,10 @@ export async function listLocalUiKits(): Promise<UiKitSummary[]> {
   return summaries.sort(newestFirst);
 }
 
+/** A kit, if this device has it and can read it. */
 export async function readLocalUiKit(id: string): Promise<UiKit | undefined> {
-  return (await (await openUiKitDatabase()).get('kits', id))?.kit;
+  const found = await readRecord(openUiKitDatabase, 'kits', readingFailures, id);
+  return found === damaged ? undefined : found?.kit;
 }
 
 /** Keeps a kit's file. One with the same id gives way to it, and leaves it its bookmark. */
@@ -70,6 +72,7 @@ function announceUiKitsChanged(): void {
   if ('window' in globalThis) fire(window, 'frestovane-vector-kits-changed');
 }
 
+const readingFailures = { failed: 'Не удалось прочитать UI Kit на устройстве.' };
 const savingFailures = { failed: 'Не удалось сохранить UI Kit на устройстве.' };
 const bookmarkFailures = { failed: 'Не удалось сохранить закладку UI Kit.' };
 const deletingFailures = { failed: 'Не удалось удалить UI Kit.' };

@@ -1,6 +1,7 @@
 import type { StoreApi } from 'zustand/vanilla';
 import { type StoredChange, translate } from '#platform';
 import type { DesignDocument } from '../designs/DesignDocument';
+import { DamagedDesign } from '../designs/designDatabase';
 import { keepDesignPicture } from '../designs/designPictures';
 import { designRecordKey } from '../designs/designRecordKey';
 import { getDesign, saveDesign, saveEditedDesign } from '../designs/designStore';
@@ -40,13 +41,31 @@ export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) 
     }
   }
 
+  /** Saves edits of `open`. False where they have to go elsewhere. */
+  async function keepInPlace(open: DesignDocument, edited: DesignDocument): Promise<boolean> {
+    writing = edited;
+    try {
+      const isSaved = await saveEditedDesign(edited, app().scope, open).finally(() => {
+        writing = undefined;
+      });
+      return isSaved || (await putOnTop(open, edited));
+    } catch (failure) {
+      // This window may have all that is left of it.
+      if (failure instanceof DamagedDesign) return false;
+      throw failure;
+    }
+  }
+
   /** Keeps the edits where they fit no more, or the design was deleted. */
   async function moveToCopy(edited: DesignDocument): Promise<DesignDocument> {
     const { scope } = app();
     const copy = copyOfDesign(edited);
-    const isDeleted = !(await getDesign(edited.id, scope));
+    const reason = await getDesign(edited.id, scope).then(
+      (stored) => (stored ? changedElsewhere : deletedElsewhere),
+      () => damagedHere,
+    );
     await saveDesign(copy, scope);
-    if (isCurrent()) app().notify(translate(isDeleted ? deletedElsewhere : changedElsewhere));
+    if (isCurrent()) app().notify(translate(reason));
     return copy;
   }
 
@@ -125,11 +144,7 @@ export function createOpenDesign({ store, app, isCurrent, flush }: OpenLibrary) 
       if (!open) return title;
       const edited = editedDesign(open, bytes, title);
       ownStates.add(edited.updatedAt);
-      writing = edited;
-      const isInPlace = await saveEditedDesign(edited, app().scope, open).finally(() => {
-        writing = undefined;
-      });
-      const isSaved = isInPlace || (await putOnTop(open, edited));
+      const isSaved = await keepInPlace(open, edited);
       const saved = isSaved ? edited : await moveToCopy(edited);
       if (!isCurrent()) return saved.title;
       store.setState({ open: saved });
@@ -144,5 +159,6 @@ function editedDesign(open: DesignDocument, bytes: Uint8Array, title: string): D
   return { ...open, bytes, title, updatedAt: timeOfDesignEdit(open) };
 }
 
+const damagedHere = 'Ваши правки открыты здесь как копия.';
 const changedElsewhere = 'Дизайн изменён и в другом месте. Ваши правки открыты здесь как копия.';
 const deletedElsewhere = 'Дизайн удалён в другом окне. Здесь открыта его копия.';

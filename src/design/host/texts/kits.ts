@@ -62,6 +62,10 @@ export default {
     en: 'The UI kit isn’t in the library.',
     uk: 'UI Kit не знайдено в бібліотеці.',
   },
+  'Не удалось прочитать UI Kit на устройстве.': {
+    en: 'Couldn’t read the UI kit on this device.',
+    uk: 'Не вдалося прочитати UI Kit на пристрої.',
+  },
   'Не удалось сохранить закладку UI Kit.': {
     en: 'Couldn’t save the UI kit’s bookmark.',
     uk: 'Не вдалося зберегти закладку UI Kit.',
