@@ -53,6 +53,8 @@ export interface StudioState {
   areProjectsListed: boolean;
   /** Those that the device has and can't read, as far as the user has yet to know of them. */
   damagedProjects: readonly DamagedProject[];
+  /** Why this device opens none of its projects; "" as long as it does. */
+  storageFailure: string;
   /** The shared projects that the user can open, as the cloud last told, the last changed first. */
   sharedProjects: readonly SharedProjectInfo[];
   /** Whether the cloud's projects are among both, or on their way here. What happens in a shared project can change them. */

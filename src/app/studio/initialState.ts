@@ -65,6 +65,7 @@ export function emptyAccountLists() {
   return {
     projects: [],
     damagedProjects: [],
+    storageFailure: '',
     areProjectsListed: false,
     sharedProjects: [],
     isCloudListed: false,

@@ -55,6 +55,20 @@ test('a user’s projects are loading until the cloud has answered, and those of
   await expect.element(screen.getByText('Нет места для проектов')).toBeVisible();
 });
 
+test('whoever can’t open the device’s projects reads why, and waits for nothing', async () => {
+  const { studio } = createTestStudio(anna);
+  const reason = 'В другом окне открыта новая версия студии. Загрузите эту страницу заново.';
+  vi.spyOn(studio.services.device, 'listProjectSummaries').mockRejectedValue(new Error(reason));
+  onTestFinished(studio.start());
+  const screen = await render(
+    <StudioProvider value={studio}>
+      <HomePage />
+    </StudioProvider>,
+  );
+  await expect.element(screen.getByText(reason)).toBeVisible();
+  expect(screen.getByText('Загружаем проекты…').elements()).toHaveLength(0);
+});
+
 test('whoever has only shared projects reads where they are, and a copy of one’s own leads to the shared one', async () => {
   const sharedProjects = [{ id: 'room', title: 'Кот', projectId: cat.id }];
   const { studio, screen } = await openHome({ projects: [], sharedProjects });

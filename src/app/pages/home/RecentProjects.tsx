@@ -14,7 +14,7 @@ import styles from './HomePage.module.css';
 
 /** The user's own projects, newest first. */
 export function RecentProjects() {
-  const { projects: actions, imports, library, rooms } = useStudio();
+  const { projects: actions, imports, library, rooms, services } = useStudio();
   const projects = useStudio((state) => state.projects);
   const searchText = useStudio((state) => state.searchText);
   const areProjectsListed = useStudio((state) => state.areProjectsListed);
@@ -25,6 +25,7 @@ export function RecentProjects() {
   const hasDamaged = useStudio((state) => state.damagedProjects.length > 0);
   const hasShared = useStudio((state) => state.sharedProjects.length > 0);
   const scope = useStudio((state) => state.account.scope);
+  const storageFailure = useStudio((state) => state.storageFailure);
   const hasProjects = projects.length > 0;
   useEffect(() => {
     if (!hasProjects) return;
@@ -43,6 +44,12 @@ export function RecentProjects() {
   // Nobody has checked the titles of projects from elsewhere. The one that was open stands first in the studio's list until that is read anew.
   const found = projects.filter(({ title }) => textMatches(String(title), searchText)).sort(newestFirst);
   if (!found.length && !areProjectsListed) return <Loading />;
+  if (!projects.length && storageFailure)
+    return (
+      <EmptyState icon={<FilmSlateIcon />} title={translate('Проекты недоступны')} text={translate(storageFailure)}>
+        <Button onClick={services.surroundings.reload}>{translate('Загрузить заново')}</Button>
+      </EmptyState>
+    );
   if (!projects.length && cloud === 'awaited') return <Loading text={translate('Загружаем проекты…')} />;
   if (found.length)
     return (

@@ -89,6 +89,7 @@ export const createAccountRefresh = (studio: Studio) => ({
         ...listSummaries(summaries),
         ...listDamage(studio, context.scope),
         areProjectsListed: true,
+        storageFailure: '',
         hasGuestProjects,
       });
       return;

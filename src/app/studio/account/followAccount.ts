@@ -1,4 +1,4 @@
-import { detailOf, listen } from '#platform';
+import { detailOf, failureMessage, listen } from '#platform';
 import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import { readCachedProfile } from './cachedProfile';
@@ -23,9 +23,10 @@ export function followAccount(studio: Studio): () => void {
     for (const cancel of laterChecks) cancel();
   }
 
-  const tellStorageFailure = () => {
-    studio.store.setState({ areProjectsListed: true, isReopening: false });
-    pages.notify('Не удалось открыть хранилище устройства.');
+  const tellStorageFailure = (failure: unknown) => {
+    const storageFailure = failureMessage(failure, 'Не удалось открыть хранилище устройства.');
+    studio.store.setState({ areProjectsListed: true, isReopening: false, storageFailure });
+    pages.notify(storageFailure);
   };
   account
     .refreshAccount()
