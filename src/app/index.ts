@@ -25,7 +25,7 @@ import './texts';
 
 export { watchStoredChanges as watchLocalProjects } from '#platform';
 export { guestScope } from './device/LocalProjectRecord';
-export { giveUpConflict, hasLocalProjects, saveEditedProject } from './device/localProjects';
+export { giveUpConflict, hasLocalProjects, inheritProject, saveEditedProject } from './device/localProjects';
 export { compareProjects, takeProject } from './device/mergeRemoteProjects';
 export { damagedProjects, listProjectSummaries } from './device/projectSummaries';
 export { keepUnsavedProject } from './device/unsavedProjects';

@@ -1,11 +1,12 @@
 import 'fake-indexeddb/auto';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { createLayer, createProject } from '#animation/document';
+import { type AnimationProject, createLayer, createProject } from '#animation/document';
 import { createSmallStorage, leftWorkCases } from '#platform/testing';
 import { accountScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
 import {
   acknowledgeLocalProject,
   deleteLocalProject,
+  inheritProject,
   listLocalProjectDocuments,
   listLocalProjects,
   readLocalProject,
@@ -240,4 +241,21 @@ test('a newer studio in another window gets the database, and older windows say 
   indexedDB.deleteDatabase('frestovane-projects');
   await save(sun);
   expect(await listLocalProjectDocuments(scope)).toEqual([sun]);
+});
+
+test.each<[string, Partial<LocalProjectRecord> | undefined, Partial<LocalProjectRecord>, boolean, AnimationProject]>([
+  ['takes its place', undefined, clean(7), true, star],
+  ['gives way to what comes from it', { project: sun, dirty: true, earlierStates: [stateName(star)] }, {}, true, sun],
+  ['replaces what it comes from', { project: sun, dirty: true }, { earlierStates: [stateName(sun)] }, true, star],
+  ['is compared with what lies in the cloud as well', { project: sun, ...clean(1) }, dirty(7), true, star],
+  ['stays apart from edits that it lacks', { project: sun, dirty: true }, dirty(7), false, sun],
+])('a project of a lost account %s in the next one', async (_, known, left, isKept, project) => {
+  const next = `${scope}:next`;
+  await keepStar(left);
+  const key = projectKey(next, star.id);
+  if (known)
+    await updateLocalProject(next, star.id, () => ({ key, scope: next, project: sun, dirty: false, ...known }));
+  expect(await inheritProject(star.id, scope, next)).toBe(isKept);
+  expect(await listLocalProjects(next)).toMatchObject([{ project, ...(project === star && left) }]);
+  expect(await listLocalProjects(scope)).toHaveLength(isKept ? 0 : 1);
 });

@@ -15,6 +15,7 @@ import { lastInStep } from './lastInStep';
 import { inProjectStore, listKeys, openProjectDatabase } from './projectDatabase';
 import {
   givenUpRecord,
+  inheritedRecord,
   localSaveRecord,
   mergeRemoteRecord,
   sameProject,
@@ -152,6 +153,23 @@ export function deleteLocalProject(id: string, scope = guestScope, expected?: Lo
     if (!isExpected) throw new Error('Проект изменился. Откройте его ещё раз.');
     return null;
   });
+}
+
+/**
+ * Gives a project of a lost account to the next one of the same person, under the same id: their other devices have it as well. False where it can't lie
+ * under that, since this device has something else there.
+ */
+export async function inheritProject(id: string, from: string, scope: string): Promise<boolean> {
+  const left = await readLocalProject(id, from);
+  if (!left) return true;
+  let isKept = false;
+  await updateLocalProject(scope, id, (stored) => {
+    const inherited = inheritedRecord(left, scope, stored);
+    isKept = inherited !== undefined;
+    return inherited;
+  });
+  if (isKept) await deleteLocalProject(id, from, left);
+  return isKept;
 }
 
 function withDirtyState(stored: LocalProjectRecord): LocalProjectRecord {

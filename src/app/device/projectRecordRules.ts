@@ -133,6 +133,25 @@ export function givenUpRecord(stored: LocalProjectRecord): LocalProjectRecord {
   return { ...stored, earlierVersions, baseVersion: 0, baseChecksum: undefined, dirty: false, conflict: false };
 }
 
+/**
+ * The record of a project that somebody had in an account which is lost, for their next one, where this device may have the project already. It goes over
+ * with all that is known of it, and the cloud tells whether it lacks it, as after a backup came back. Nothing where each side has what the other lacks.
+ */
+export function inheritedRecord(
+  left: LocalProjectRecord,
+  scope: string,
+  stored: LocalProjectRecord | undefined,
+): LocalProjectRecord | undefined {
+  const inherited = { ...left, key: projectKey(scope, left.project.id), scope };
+  if (!stored) return inherited;
+  const isPartOf = (older: LocalProjectRecord, newer: LocalProjectRecord) =>
+    [...(newer.earlierStates ?? []), stateOf(newer)].includes(stateOf(older)) ||
+    (older.dirty === false && older.baseChecksum && earlierVersionsOf(newer).includes(older.baseChecksum));
+  if (isPartOf(left, stored)) return stored;
+  // What is clean lies in the cloud as well.
+  return stored.dirty === false || isPartOf(stored, left) ? inherited : undefined;
+}
+
 /** Whether two copies of a project are equal. Almost every edit shows in `updatedAt`, before megabytes are compared. */
 export function sameProject(a: AnimationProject, b: AnimationProject): boolean {
   return a.updatedAt === b.updatedAt && sameJson(a, b);

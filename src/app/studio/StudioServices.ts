@@ -151,6 +151,8 @@ export interface DeviceProjects {
   storeRemoteProject(entry: ServerProject, scope: string): Promise<void>;
   acknowledgeLocalProject(uploaded: AnimationProject, scope: string, version: number, checksum?: string): Promise<void>;
   deleteLocalProject(id: string, scope: string, expected?: LocalProjectRecord): Promise<void>;
+  /** False where the project has to lie beside another one. */
+  inheritProject(id: string, from: string, scope: string): Promise<boolean>;
   giveUpConflict(copied: LocalProjectRecord): Promise<void>;
   compareProjects: typeof cloudCopies.compareProjects;
   takeProject: typeof cloudCopies.takeProject;

@@ -52,6 +52,7 @@ export interface OtherRooms {
     | 'figmaTransferToProject'
     | 'findUnknownDesigns'
     | 'getDesign'
+    | 'inheritDesign'
     | 'insertUiKitComponents'
     | 'keepDesignFiles'
     | 'listDesigns'

@@ -48,6 +48,7 @@ export {
   removeDesign,
   saveImportedDesign,
 } from './designs/designStore';
+export { inheritDesign } from './designs/inheritDesign';
 export { keepDesignFiles } from './designs/keepDesignFiles';
 export { mergeDesignLibrary } from './designs/mergeDesignLibrary';
 export { moveDesign } from './designs/moveDesign';

@@ -185,7 +185,8 @@ test('work of an account that the server has lost comes back to whoever signs up
   expect(await device.listLocalProjects(scope)).toHaveLength(1);
   const next = await signUp('anna again', 'anna’s');
   await vi.waitFor(() => expect(studio.state.notice).toBe('Ваши прежние работы снова в аккаунте'));
-  expect(studio.state.projects).toMatchObject([{ title: 'Звезда' }]);
+  // Their other devices have the same works.
+  expect(studio.state.projects).toMatchObject([{ id: star.id, title: 'Звезда' }]);
   expect(moveShared.mock.calls).toEqual([[studio.state.account.origin, anna.id, 'anna again']]);
   expect([await listDesigns(next), await listDesigns(scope)]).toMatchObject([[{}], []]);
   await vi.waitFor(() => expect(server.projects['anna again']).toMatchObject([{ project: { title: 'Звезда' } }]));

@@ -23,12 +23,16 @@ export async function returnLostWork(studio: Studio): Promise<void> {
     const isThere = await isAccountThere(services, earlier.userId);
     if (isThere !== false || !account.isAccountCurrent(context)) continue;
     const { moveCollaborationCache } = await rooms.load('collaboration');
-    const hasShared = await moveCollaborationCache(origin, earlier.userId, user.id);
-    const hasWork = await library.takeWork(accountScope(origin, earlier.userId), context);
+    const moved = await Promise.allSettled([
+      moveCollaborationCache(origin, earlier.userId, user.id),
+      library.takeWork(accountScope(origin, earlier.userId), context),
+    ]);
+    // What is still there comes along with the next visit.
+    for (const each of moved) if (each.status === 'rejected') throw each.reason;
     const others = readAccounts(services.storage).filter((each) => !isSameAccount(each, earlier));
     noteAccounts(services.storage, others);
-    if ((hasWork || hasShared) && account.isAccountCurrent(context))
-      pages.notify('Ваши прежние работы снова в аккаунте');
+    const hasWork = moved.some((each) => each.status === 'fulfilled' && each.value);
+    if (hasWork && account.isAccountCurrent(context)) pages.notify('Ваши прежние работы снова в аккаунте');
   }
 }
 

@@ -135,6 +135,12 @@ export function createCloudSync(studio: Studio, queue: UploadQueue) {
       await controller.sync(true);
       download().catch(() => {}); // it goes on with the next comparison
     },
+    /** Compares all as soon as that can be. This device may have what the cloud lacks, though neither has changed since. */
+    async compareAnew(context: AccountContext): Promise<void> {
+      knownCloud(context).revision.set(undefined);
+      studio.library.invalidateSync();
+      await studio.library.sync();
+    },
     /** The version of a project that the cloud had and this device lacked when they were last compared; 0 when there was none. */
     lackedVersion: (id: string, context: AccountContext): number => knownCloud(context).downloads.lackedVersion(id),
     /** The version of a project that the cloud has and this device has no room for. */

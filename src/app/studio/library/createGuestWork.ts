@@ -5,6 +5,7 @@ import type { AccountContext } from '../AccountContext';
 import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import { watchState } from '../watchState';
+import { someAreUnread } from './damagedProjects';
 import { inTurn } from './inTurn';
 
 /** What somebody made on this device before they signed in, or in an account that is lost. It stays apart until it is known to be theirs. */
@@ -31,15 +32,21 @@ export function createGuestWork(studio: Studio) {
   async function moveProjects(context: AccountContext, from: string): Promise<boolean> {
     const projects = await device.listProjectSummaries(from);
     const isCurrent = () => studio.account.isAccountCurrent(context);
-    await inTurn(projects, isCurrent, ({ id }) => moveProject(context, id, from));
+    await inTurn(projects, isCurrent, async ({ id }) => {
+      const isInherited = from !== guestScope && (await device.inheritProject(id, from, context.scope));
+      if (!isInherited) await moveProject(context, id, from);
+    });
+    // They can come along the next time.
+    if (device.damagedProjects(from).some(({ isLost }) => !isLost)) throw new Error(someAreUnread);
     return projects.length > 0;
   }
 
   async function moveDesigns(context: AccountContext, from: string): Promise<boolean> {
-    const { listDesigns, moveDesign, maxCloudDesignBytes } = await studio.rooms.load('designLibrary');
+    const { inheritDesign, listDesigns, moveDesign, maxCloudDesignBytes } = await studio.rooms.load('designLibrary');
     const isCurrent = () => studio.account.isAccountCurrent(context);
     const designs = await listDesigns(from);
     await inTurn(designs, isCurrent, async ({ id, byteLength }) => {
+      if (from !== guestScope && (await inheritDesign(id, from, context.scope))) return;
       const movedId = await moveDesign(id, from, context.scope);
       // Larger ones stay on the device.
       if (movedId && byteLength <= maxCloudDesignBytes) upload(context, movedId, true);
@@ -48,10 +55,16 @@ export function createGuestWork(studio: Studio) {
     return designs.length > 0;
   }
 
-  /** Moves all that lies in a scope into the account, and tells whether there was anything. One that fails doesn't keep the others. */
+  /**
+   * Moves all that lies in a scope into the account, and tells whether there was anything. One that fails doesn't keep the others. What comes from a lost
+   * account keeps its ids, so that each device of its owner brings the same works, and none of them twice.
+   */
   async function takeWork(from: string, context: AccountContext): Promise<boolean> {
     const results = await Promise.allSettled([moveProjects(context, from), moveDesigns(context, from)]);
-    if (studio.account.isAccountCurrent(context)) await studio.account.loadLocalProjects(context);
+    if (studio.account.isAccountCurrent(context)) {
+      await studio.account.loadLocalProjects(context);
+      if (from !== guestScope) studio.library.compareAnew(context).catch(() => {}); // the next comparison does it
+    }
     for (const result of results) if (result.status === 'rejected') throw result.reason;
     return results.some((result) => result.status === 'fulfilled' && result.value);
   }

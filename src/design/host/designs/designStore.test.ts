@@ -18,6 +18,7 @@ import {
   saveImportedDesign,
 } from './designStore';
 import { giveUpDesign } from './giveUpDesign';
+import { inheritDesign } from './inheritDesign';
 import { mergeDesignLibrary } from './mergeDesignLibrary';
 import { moveDesign } from './moveDesign';
 import { keepUnsavedDesign } from './unsavedDesigns';
@@ -253,6 +254,22 @@ test('a damaged design of which the cloud has all comes from there, and keeps th
   expect(await getDesign(logo.id, scope)).toBeUndefined();
   await mergeRemoteDesign(logo, scope, 3);
   expect(await getDesign(logo.id, scope)).toMatchObject({ document: logo, ...clean(3), hasOriginal: true });
+});
+
+test.each<[string, DesignDocument | undefined, Partial<DesignState>, Partial<DesignState>, boolean, DesignDocument]>([
+  ['takes its place', undefined, {}, clean(7), true, logo],
+  ['gives way to what comes from it', redrawn, { dirty: true, earlierStates: [logo.updatedAt] }, {}, true, redrawn],
+  ['replaces what it comes from', redrawn, dirty(1), { earlierStates: [redrawn.updatedAt] }, true, logo],
+  ['is compared with what lies in the cloud as well', redrawn, clean(1), dirty(7), true, logo],
+  ['stays apart from edits that it lacks', redrawn, dirty(1), dirty(7), false, redrawn],
+])('a design of a lost account %s in the next one', async (_, known, knownState, left, isKept, document) => {
+  const next = `${scope} next`;
+  await keep(left);
+  if (known)
+    await updateDesignRecord(known.id, next, () => ({ document: known, scope: next, dirty: false, ...knownState }));
+  expect(await inheritDesign(logo.id, scope, next)).toBe(isKept);
+  expect(await getDesign(logo.id, next)).toMatchObject({ document, ...(document === logo && left) });
+  expect(await listDesigns(scope)).toHaveLength(isKept ? 0 : 1);
 });
 
 test.each<[string, Partial<DesignDocument>, string?]>([
