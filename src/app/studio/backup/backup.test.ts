@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { createProject } from '#animation/document';
 import type { DesignDocument } from '#design/host';
 import * as designHost from '#design/host';
+import { DamagedRecord } from '../../device/readProjects';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
 /** Anna's studio, whose cloud has some designs. */
@@ -135,4 +136,17 @@ test('who presses twice gets one backup, and who closes a dialog of the host she
   expect(studio.state.notice).toMatch(
     /^Сохранение отменено\. Файл не сохранён\. Сохранено 1 из 3\. В копии нет: «.+», «.+»\.$/,
   );
+});
+
+test('a backup says that it lacks a project which the device can’t read now', async () => {
+  const { studio, device, scope } = await studioWithCloud();
+  await device.saveLocalProject(createProject('Кот'), scope);
+  device.damagedProjects = () => [{ id: 'unreadable', isLost: false }];
+  const { readLocalProject } = device;
+  device.readLocalProject = async (id, from) => {
+    if (id === 'unreadable') throw new DamagedRecord();
+    return readLocalProject(id, from);
+  };
+  await studio.projects.exportBackup();
+  expect(studio.state.backupGaps).toMatch(/сейчас не читается.* Сохранено 1 из 2\./);
 });

@@ -48,8 +48,10 @@ async function animations({ services }: Studio, { scope }: AccountContext, askCl
   });
   const summaries = await device.listProjectSummaries(scope);
   const newest = newestCopies(summaries, listed);
+  // What is damaged here comes from the cloud where it can, and is missing otherwise.
+  const damaged = device.damagedProjects(scope).filter(({ id }) => !listed.some((project) => project.id === id));
   return [
-    ...newest.here.map(({ id, title }) => ({
+    ...[...newest.here, ...damaged.map(({ id }) => ({ id, title: undefined }))].map(({ id, title }) => ({
       title,
       async read() {
         const record = await device.readLocalProject(id, scope);
