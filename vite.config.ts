@@ -5,6 +5,7 @@ import { firstFramePlugin } from './tools/page/firstFramePlugin.js';
 import { fontsPlugin } from './tools/page/fontsPlugin.js';
 import { iconsPlugin } from './tools/page/iconsPlugin.js';
 import { offlinePlugin } from './tools/page/offlinePlugin.js';
+import { olderBrowsersPlugin } from './tools/page/olderBrowsersPlugin.js';
 import { textsPlugin } from './tools/page/textsPlugin.js';
 
 /** The page goes to dist/page. tools/build.js builds the server with the same settings, as a program for Node. */
@@ -16,6 +17,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     fontsPlugin(),
     drawingLibraryPlugin(),
     firstFramePlugin(),
+    olderBrowsersPlugin(),
     offlinePlugin(),
   ],
   worker: { plugins: () => [drawingLibraryPlugin()], rolldownOptions: { checks } },

@@ -4,10 +4,16 @@ import { join } from 'node:path';
 import { chromium, type Page } from 'playwright';
 import { spawnServer } from '../server/testing/spawnServer';
 
+export interface PageOptions {
+  phone?: boolean;
+  /** Runs before the page's own scripts. */
+  script?: string;
+}
+
 export interface Studio {
   address: string;
   /** A page in a browser profile of its own, with the studio open. */
-  openPage(options?: { phone?: boolean }): Promise<Page>;
+  openPage(options?: PageOptions): Promise<Page>;
   /** The server dies at once, whatever it is doing. */
   killServer(): Promise<void>;
   /** It goes on at its address, with the same data. */
@@ -33,7 +39,7 @@ export async function openStudio(
 
   return {
     address,
-    async openPage({ phone = false } = {}) {
+    async openPage({ phone = false, script = '' } = {}) {
       const context = await browser.newContext(
         phone
           ? { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, deviceScaleFactor: 2 }
@@ -41,6 +47,7 @@ export async function openStudio(
       );
       // With every journey on its way at once, a step takes several times as long as alone.
       context.setDefaultTimeout(30_000);
+      await context.addInitScript(script);
       const page = await context.newPage();
       await page.goto(address);
       return page;

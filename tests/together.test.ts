@@ -1,7 +1,7 @@
 import type { Page } from 'playwright';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { enterStudio } from './enterStudio';
 import { openStudio, type Studio } from './openStudio';
+import { add, layer, press, shareProject } from './shareProject';
 import { touchScreen } from './touchScreen';
 
 let studio: Studio;
@@ -10,16 +10,13 @@ beforeAll(async () => {
 });
 afterAll(() => studio.close());
 
-const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
-const layer = (page: Page, name: string) => page.getByRole('button', { name: `Открыть слой ${name}`, exact: true });
-
 // Two browsers do all this one after the other, which takes a busy machine a few minutes.
 const timeout = 240_000;
 
 test('two people share a project, draw, comment, go back to a checkpoint, keep a variant, and part', {
   timeout,
 }, async () => {
-  const { anna, boris } = await shareProject('together.test', { phone: true });
+  const { anna, boris } = await shareProject(studio, 'together.test', {}, { phone: true });
 
   await anna.getByRole('tab', { name: 'История' }).click();
   await anna.getByLabel('Название контрольной версии').fill('Один круг');
@@ -85,7 +82,7 @@ test('two people share a project, draw, comment, go back to a checkpoint, keep a
 test('what one draws without the server is there after the page was closed, and once the project ends in a copy that says so', {
   timeout,
 }, async () => {
-  const { anna, boris } = await shareProject('tunnel.test');
+  const { anna, boris } = await shareProject(studio, 'tunnel.test');
   await closeDialog(anna);
   await studio.killServer();
   await add(boris, 'Звезда');
@@ -118,32 +115,6 @@ test('what one draws without the server is there after the page was closed, and 
   await again.reload();
   await again.getByText('Копия закрытого совместного проекта').waitFor();
 });
-
-/** Two new users; the first invites the second into a project with a circle. */
-async function shareProject(host: string, options: { phone?: boolean } = {}) {
-  const anna = await studio.openPage();
-  await enterStudio(anna, `anna@${host}`, { isNew: true });
-  const boris = await studio.openPage(options);
-  await enterStudio(boris, `boris@${host}`, { isNew: true });
-
-  await press(anna, 'Создать анимацию');
-  await anna.getByLabel('Название').fill('Кот');
-  await press(anna, 'Создать проект');
-  await add(anna, 'Эллипс');
-  await press(anna, 'Меню проекта');
-  await anna.getByRole('menuitem', { name: 'Сделать совместным' }).click();
-  await press(anna, 'Поделиться проектом');
-  await press(anna, 'Создать ссылку');
-  await boris.goto(await anna.getByLabel('Ссылка приглашения').inputValue());
-  await press(boris, 'Присоединиться');
-  await layer(boris, 'Эллипс 1').waitFor();
-  return { anna, boris };
-}
-
-async function add(page: Page, shape: string): Promise<void> {
-  await press(page, 'Фигуры');
-  await page.getByRole('button', { name: shape }).first().click();
-}
 
 async function openPanel(page: Page, tab: string): Promise<void> {
   await press(page, 'Поделиться проектом');

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
 import { pluginFrameScript } from '#extensions/plugins';
+import choiceForOlderBrowsers from '/src/platform/olderBrowsers/chooseScripts.js?raw';
 
 /**
  * Lets pages of exactly these origins use the server with the user's session, and frame the studio: others could steal clicks. The studio's
@@ -42,7 +43,10 @@ export function admitOrigins(server: FastifyInstance, origins: readonly string[]
 const hashOf = (script: string) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`;
 
 /**
- * The frames in which plugins run have this policy, too, beside their own stricter one: they need that one script, and addresses of texts that
- * only a script can make.
+ * The page itself holds one script, which browsers of any age read. The frames in which plugins run have this policy, too, beside their own
+ * stricter one: they need that other script, and addresses of texts that only a script can make.
  */
-const scriptPolicy = `script-src 'self' 'wasm-unsafe-eval' blob: ${hashOf(pluginFrameScript)}`;
+const scriptPolicy = [
+  "script-src 'self' 'wasm-unsafe-eval' blob:",
+  ...[choiceForOlderBrowsers, pluginFrameScript].map(hashOf),
+].join(' ');

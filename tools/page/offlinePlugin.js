@@ -14,12 +14,13 @@ export function offlinePlugin() {
         if (this.environment.name !== 'client') return;
         // What is large and rarely needed is kept once somebody has used it.
         const built = Object.keys(bundle).filter(
-          (name) => /^assets\/.*\.(js|css|ttf)$/.test(name) && !isRarelyNeeded(bundle[name]),
+          (name) => /^assets\/(?!missing-|refusal-).*\.(js|css|ttf)$/.test(name) && !isRarelyNeeded(bundle[name]),
         );
         const files = ['', 'native-bridge.js', 'icon.svg', ...built.sort()].map((name) => `/${name}`);
         const version = createHash('sha256').update(files.join()).digest('hex').slice(0, 12);
         const worker = readFileSync(new URL('offlineWorker.js', import.meta.url), 'utf8');
-        const source = `globalThis.page = ${JSON.stringify({ version, files })};\n${worker}`;
+        const missing = Object.keys(bundle).find((name) => name.startsWith('assets/missing-'));
+        const source = `globalThis.page = ${JSON.stringify({ version, files, missing: `/${missing}` })};\n${worker}`;
         this.emitFile({ type: 'asset', fileName: 'offline.js', source });
       },
     },

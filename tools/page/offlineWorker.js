@@ -4,9 +4,9 @@
 
 /**
  * The build writes this above. Each version keeps its own files, and begins its work when no page of the one before is open.
- * @type {{ version: string, files: string[] }}
+ * @type {{ version: string, files: string[], missing: string }}
  */
-const { version, files } = Reflect.get(globalThis, 'page');
+const { version, files, missing } = Reflect.get(globalThis, 'page');
 
 const isNamedByContent = (/** @type {string} */ path) => path.startsWith('/assets/');
 
@@ -25,7 +25,9 @@ addEventListener('fetch', (event) => {
 /** One after another: the page that is just opening goes first. */
 async function keepPage() {
   const cache = await caches.open(version);
-  for (const path of files) {
+  // Older browsers have no page without what they lack.
+  const isOlder = !('any' in AbortSignal && 'Segmenter' in Intl);
+  for (const path of isOlder ? [...files, missing] : files) {
     const kept = isNamedByContent(path) && (await caches.match(path, anyEncoding));
     const file = kept || (await fetch(path));
     if (!file.ok) throw new Error(`${path}: ${file.status}`);

@@ -1,0 +1,47 @@
+/** What Chrome 109, Firefox 115 or Safari 16.4 lack, by the object that has it, or, behind a dot, whose objects have it. */
+const laterFunctions = {
+  Array: ['fromAsync', '.toReversed', '.toSorted', '.toSpliced', '.with'],
+  Uint8Array: ['fromBase64', 'fromHex', '.toBase64', '.toHex', '.toReversed', '.toSorted', '.with'],
+  ArrayBuffer: ['.transfer', '.transferToFixedLength'],
+  String: ['.isWellFormed', '.toWellFormed'],
+  Set: ['.difference', '.intersection', '.isDisjointFrom', '.isSubsetOf', '.isSupersetOf', '.union'],
+  Map: ['groupBy', '.getOrInsert', '.getOrInsertComputed'],
+  Iterator: ['from', '.every', '.filter', '.find', '.forEach', '.map', '.reduce', '.some', '.take', '.toArray'],
+  Object: ['groupBy'],
+  Promise: ['try', 'withResolvers'],
+  RegExp: ['escape'],
+  Intl: ['DurationFormat', 'Segmenter'],
+  AbortSignal: ['any'],
+  URL: ['canParse', 'parse'],
+  Blob: ['.bytes'],
+  Response: ['.bytes'],
+  Element: ['.checkVisibility', '.moveBefore'],
+  HTMLElement: ['.hidePopover', '.showPopover', '.togglePopover'],
+  Document: ['.startViewTransition'],
+  globalThis: ['requestIdleCallback', 'scheduler'],
+};
+
+function takeAway(names: Readonly<Record<string, readonly string[]>>): void {
+  for (const [name, functions] of Object.entries(names)) {
+    const owner = Reflect.get(globalThis, name);
+    for (const each of functions)
+      for (let holder = each.startsWith('.') ? owner?.prototype : owner; holder; holder = Object.getPrototypeOf(holder))
+        Reflect.deleteProperty(holder, each.replace('.', ''));
+  }
+}
+
+/** Lets each worker of the page run this first. */
+function beginWorkers(script: string): void {
+  const addressOf = (text: string) => URL.createObjectURL(new Blob([text], { type: 'text/javascript' }));
+  globalThis.Worker = class extends Worker {
+    constructor(address: string | URL, options?: WorkerOptions) {
+      const load = (url: string) => (options?.type === 'module' ? `import '${url}';` : `importScripts('${url}');`);
+      super(addressOf(load(addressOf(script)) + load(new URL(address, document.baseURI).href)), options);
+    }
+  };
+}
+
+const forWorkers = `(${takeAway})(${JSON.stringify(laterFunctions)});`;
+
+/** Makes a page and its workers those of a browser of some years ago. */
+export const olderBrowser = `${forWorkers}(${beginWorkers})(${JSON.stringify(forWorkers)});`;
