@@ -13,11 +13,14 @@ export interface TransformHandle {
  * The middle of the frame has none, so that what lies there can be moved.
  */
 export function nearestTransformHandle(frame: SelectionFrame, pointer: Vector, reach: number): TransformHandle | null {
-  const { cornerHandles, sides, turning } = frame;
+  const { corners, cornerHandles, sides, turning } = frame;
   if (frame.isLocked) return null;
   const distanceTo = (point: Vector | null) =>
     point ? Math.hypot(point[0] - pointer[0], point[1] - pointer[1]) : Infinity;
-  if (turning && distanceTo(turning.handle) <= reach) return { mode: 'rotate', index: 0 };
+  // At the upper edge of the picture this one lies on the layer itself.
+  const toTurning = distanceTo(turning?.handle ?? null);
+  if (toTurning <= reach && toTurning < distanceTo(middleOf(corners[0], corners[3])))
+    return { mode: 'rotate', index: 0 };
   if (isInMiddle(frame, pointer, reach)) return null;
   const distances = [...cornerHandles, ...sides].map(distanceTo);
   const nearest = Math.min(...distances);

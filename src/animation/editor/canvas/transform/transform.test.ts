@@ -88,6 +88,14 @@ test('the nearest handle of a turned layer is found where it is drawn, and its m
   expect(handleAt(260, 150)).toBeNull();
 });
 
+test('a layer at the upper edge is moved by its middle, though the handle that turns it lies close by', () => {
+  const layer = make({ y: 30 });
+  const project = { ...createProject(), layers: [layer] };
+  const frame = selectionFrameOf({ ...initialState(project), selectedLayerId: layer.id, stageSize: project });
+  expect(frame && nearestTransformHandle(frame, [200, 30], 22)).toBeNull();
+  expect(frame && nearestTransformHandle(frame, [200, 13], 22)).toEqual({ mode: 'rotate', index: 0 });
+});
+
 test.each([
   ['one side alone', [100, 50], 'width', 200, false, { width: 200 }],
   ['both sides', [100, 50], 'width', 200, true, { width: 200, height: 100 }],
