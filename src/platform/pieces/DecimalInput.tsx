@@ -1,6 +1,7 @@
 import {
   type ChangeEvent,
   type ComponentProps,
+  type CompositionEvent,
   type FocusEvent,
   type InputEvent,
   type KeyboardEvent,
@@ -27,13 +28,20 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, ...r
 
   function takeText(event: ChangeEvent<HTMLInputElement>) {
     const { target } = event;
-    const text = withPoint(target.value);
+    // What an input method composes is its own until it ends.
+    const isComposing = 'isComposing' in event.nativeEvent && event.nativeEvent.isComposing;
+    const text = isComposing ? target.value : withPoint(target.value);
     if (text !== target.value) {
       const caret = (target.selectionStart ?? 0) + text.length - target.value.length;
       target.value = text;
       target.setSelectionRange(caret, caret);
     }
     onChange?.(event);
+  }
+
+  function takeComposed({ currentTarget }: CompositionEvent<HTMLInputElement>) {
+    const text = withPoint(currentTarget.value);
+    if (text !== currentTarget.value) replaceText(currentTarget, text, 'end');
   }
 
   function calculateAndLeave(event: FocusEvent<HTMLInputElement>) {
@@ -82,6 +90,7 @@ export function DecimalInput({ min, max, step, onChange, onKeyDown, onBlur, ...r
       {...(min !== undefined && { 'aria-valuemin': Number(min) })}
       {...(max !== undefined && { 'aria-valuemax': Number(max) })}
       onChange={takeText}
+      onCompositionEnd={takeComposed}
       onKeyDown={takeKey}
       onBlur={calculateAndLeave}
     />
@@ -94,8 +103,8 @@ function calculate(input: HTMLInputElement): void {
 }
 
 /** As if it had been typed. */
-function replaceText(input: HTMLInputElement, text: string): void {
-  input.setRangeText(text, 0, input.value.length, 'select');
+function replaceText(input: HTMLInputElement, text: string, selection: SelectionMode = 'select'): void {
+  input.setRangeText(text, 0, input.value.length, selection);
   input.dispatchEvent(new Event('input', { bubbles: true }));
 }
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { cdp, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { ColorField } from './ColorField';
 import { NumberField } from './NumberField';
@@ -35,6 +35,17 @@ test.each([
   await expect.element(input).toHaveValue('5');
   expect(document.activeElement?.contains(input.element())).toBe(true);
   expect(document.activeElement).not.toBe(document.body);
+});
+
+test('a number that an input method composes has its comma, too', async () => {
+  typed.mockClear();
+  const page = await render(<NumberField {...width} />);
+  await userEvent.clear(page.getByRole('spinbutton'));
+  for (const text of ['4', '4,', '4,5'])
+    await cdp().send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  await cdp().send('Input.insertText', { text: '4,5' });
+  await userEvent.keyboard('1{Enter}');
+  expect(typed.mock.calls).toEqual([[4.51]]);
 });
 
 test('a visit without an edit and an edit ended by Escape keep all decimals of the value', async () => {
