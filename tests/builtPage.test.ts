@@ -59,6 +59,15 @@ test('a page whose script comes late shows no frame before it has its colours', 
   expect(await page.locator('html').getAttribute('data-first')).toBe('light');
 });
 
+test('a browser that translates pages leaves the studio alone', async () => {
+  const page = await studio.openPage({ script: `(${translate})()` });
+  await page.getByRole('button', { name: 'Начать без входа' }).click();
+  await page.getByRole('button', { name: 'Дизайн' }).click();
+  await page.getByRole('button', { name: 'Новый дизайн' }).click();
+  await page.getByRole('button', { name: 'Создать фрейм 512 × 512' }).click();
+  await page.getByRole('button', { name: 'Фрейм', exact: true }).waitFor();
+});
+
 test('the page runs no script that a foreign drawing could bring into it', async () => {
   const page = await studio.openPage();
   await page.evaluate(
@@ -76,3 +85,20 @@ test('the page runs no script that a foreign drawing could bring into it', async
   );
   expect(await page.title()).toBe('Frestovane');
 });
+
+/** As browsers do it: each text goes into elements of their own. */
+function translate(): void {
+  new MutationObserver(() => {
+    const { body, documentElement } = document;
+    if (!body || !documentElement.translate || document.querySelector('meta[name=google][content=notranslate]')) return;
+    const texts = document.createTreeWalker(body, NodeFilter.SHOW_TEXT);
+    const found: Node[] = [];
+    while (texts.nextNode()) found.push(texts.currentNode);
+    for (const text of found) {
+      if (text.parentElement?.localName === 'font') continue;
+      const translated = document.createElement('font');
+      translated.textContent = text.nodeValue;
+      text.parentNode?.replaceChild(translated, text);
+    }
+  }).observe(document, { childList: true, subtree: true });
+}
