@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { enterStudio } from './enterStudio';
 import { openStudio, type Studio } from './openStudio';
 
 let studio: Studio;
@@ -21,4 +22,14 @@ test('the sign-in page needs no script and follows a dark device', async () => {
   await page.waitForURL(`${studio.address}/`);
   const session = await page.request.get(`${studio.address}/api/session`);
   expect(await session.json()).toMatchObject({ user: { displayName: '' } });
+});
+
+test('after signing up Back asks nobody to send the form again', async () => {
+  const page = await studio.openPage();
+  await enterStudio(page, 'boris@studio.test', { isNew: true });
+  const form = page.waitForRequest(/auth/);
+  // The studio has a step of its own there.
+  await page.evaluate(() => history.go(-2));
+  await form;
+  await page.locator('[data-home-page]').waitFor();
 });

@@ -1,7 +1,7 @@
-import { createHash } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
 import { pluginFrameScript } from '#extensions/plugins';
 import choiceForOlderBrowsers from '/src/platform/olderBrowsers/chooseScripts.js?raw';
+import { sourceHash } from './sourceHash';
 
 /**
  * Lets pages of exactly these origins use the server with the user's session, and frame the studio: others could steal clicks. The studio's
@@ -40,13 +40,11 @@ export function admitOrigins(server: FastifyInstance, origins: readonly string[]
   );
 }
 
-const hashOf = (script: string) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`;
-
 /**
  * The page itself holds one script, which browsers of any age read. The frames in which plugins run have this policy, too, beside their own
  * stricter one: they need that other script, and addresses of texts that only a script can make.
  */
 const scriptPolicy = [
   "script-src 'self' 'wasm-unsafe-eval' blob:",
-  ...[choiceForOlderBrowsers, pluginFrameScript].map(hashOf),
+  ...[choiceForOlderBrowsers, pluginFrameScript].map(sourceHash),
 ].join(' ');

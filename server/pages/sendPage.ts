@@ -1,7 +1,7 @@
-import { createHash } from 'node:crypto';
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import baseStyles from '/src/platform/look/base.css?raw';
 import tokens from '/src/platform/look/tokens.css?raw';
+import { sourceHash } from '../answers/sourceHash';
 import { Markup, markup } from './markup';
 import pageStyles from './page.css?raw';
 import { pageLanguage, pageLanguages } from './pageLanguage';
@@ -16,12 +16,16 @@ export interface Page {
   form?: string;
 }
 
-/** Sends one of the server's own pages. They need no script, and nobody can put them into a frame to steal clicks. */
+/**
+ * Sends one of the server's own pages. They need no script, and nobody can put them into a frame to steal clicks. The one in the answer to a form
+ * lets Back lead to its address, where the browser would otherwise ask whether to send the form again.
+ */
 export function sendPage(request: FastifyRequest, reply: FastifyReply, page: Page): FastifyReply {
   const policy = [
     "default-src 'none'",
     "img-src 'self'",
-    `style-src '${styleHash}'`,
+    `style-src ${styleHash}`,
+    `script-src ${sourceHash(forgetForm.text)}`,
     ['form-action', "'self'", ...(page.formTargets ?? [])].join(' '),
     "base-uri 'none'",
     "frame-ancestors 'none'",
@@ -55,6 +59,7 @@ function frame(request: FastifyRequest, { title, content, form }: Page): Markup 
 <link rel="icon" href="/icon.svg">
 <title>${title} · Frestovane</title>
 <style>${styles}</style>
+${request.method === 'POST' && markup`<script>${forgetForm}</script>`}
 </head>
 <body>
 <header><a href="/">${brandMark}Frestovane</a></header>
@@ -78,4 +83,6 @@ const followingTokens = tokens.replace(
 
 const styles = new Markup(followingTokens + baseStyles + pageStyles);
 
-const styleHash = `sha256-${createHash('sha256').update(styles.text).digest('base64')}`;
+const styleHash = sourceHash(styles.text);
+
+const forgetForm = new Markup("history.replaceState(null, '')");

@@ -147,7 +147,7 @@ test('what is typed comes back as text, not as markup', async () => {
     ...anna,
     email: '"><script>alert(1)</script>',
   });
-  expect(body).not.toContain('<script');
+  expect(body.match(/<script.*/g)).toEqual(["<script>history.replaceState(null, '')</script>"]);
   expect(body).toContain('lang=uk"'); // the way to the page in another language
   expect(headers['content-security-policy']).toContain("frame-ancestors 'none'");
 });
