@@ -9,6 +9,7 @@ import '@formatjs/intl-segmenter/polyfill.js';
 import { checkVisibility } from './checkVisibility';
 import { joinSignals } from './joinSignals';
 import { prepareWorkers } from './prepareWorkers';
+import { translateStyles } from './translateStyles';
 
 // What the browser has stays its own.
 AbortSignal.any ??= joinSignals;
@@ -16,4 +17,5 @@ AbortSignal.any ??= joinSignals;
 if (typeof document !== 'undefined') {
   Element.prototype.checkVisibility ??= checkVisibility;
   if (document.currentScript instanceof HTMLScriptElement) prepareWorkers(document.currentScript.src);
+  if (!CSS.supports('selector(:has(*))')) translateStyles();
 }
