@@ -12,7 +12,7 @@ export function findCanvasRefusal(): string | undefined {
 }
 
 function readsTruly(): boolean {
-  const context = new OffscreenCanvas(colors.length, 1).getContext('2d');
+  const context = globalThis.OffscreenCanvas && new OffscreenCanvas(colors.length, 1).getContext('2d');
   // What is missing here is told where it is needed.
   if (!context) return true;
   for (const [x, color] of colors.entries()) {

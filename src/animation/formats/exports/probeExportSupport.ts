@@ -19,6 +19,8 @@ export async function probeExportSupport(
 async function probeGifWorker(): Promise<ExportSupport> {
   let worker: Worker | undefined;
   try {
+    // The size is tried out there.
+    new OffscreenCanvas(1, 1);
     worker = startGifWorker();
     await requestGifWorker(worker, { type: 'ping' }, new AbortController().signal, [], 5000);
     return { supported: true, message: 'GIF создаётся на устройстве: до 50 FPS, 256 цветов и непрозрачный фон.' };

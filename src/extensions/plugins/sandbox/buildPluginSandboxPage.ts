@@ -11,7 +11,10 @@ export const pluginFrameScript = `{${frameScript}\nstartPlugin(JSON.parse(docume
 
 /** The page in which one command of a plugin runs. `token` tells its messages from all others. */
 export function buildPluginSandboxPage({ code }: PluginManifest, commandId: string, token: string): string {
-  const run = JSON.stringify({ token, code, commandId, workerScript });
+  // Older browsers have it: plugins are written in newer ones.
+  const addMissing = Reflect.get(globalThis, 'addMissingFunctions');
+  const prepared = addMissing ? `(${addMissing})();\n${workerScript}` : workerScript;
+  const run = JSON.stringify({ token, code, commandId, workerScript: prepared });
   const data = run.replaceAll('<', '\\u003c'); // nothing within may end its element
   return `<!doctype html><meta http-equiv="Content-Security-Policy" content="${policy}"><script type="application/json">${data}</script><script>${pluginFrameScript}</script>`;
 }

@@ -39,6 +39,12 @@ function run(code: string, view = scene, signal = new AbortController().signal) 
 
 const command = (body: string) => `vux.onCommand(async () => { ${body} });`;
 
+test('a plugin has the functions that the page had to add to an older browser', async () => {
+  vi.stubGlobal('addMissingFunctions', () => Reflect.set(Array.prototype, 'newest', () => 'Готово'));
+  await run(command('await vux.notify([].newest())'));
+  expect(notify).toHaveBeenCalledWith('Готово');
+});
+
 test('a command sees the composition as its own changes leave it, and nothing reaches the project by itself', async () => {
   const layers = await run(
     command(`
