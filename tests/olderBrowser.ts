@@ -41,7 +41,21 @@ function beginWorkers(script: string): void {
   };
 }
 
+/** Firefox 115 leaves out all rules that ask by `:has()`. */
+function forgetHas(): void {
+  const { supports } = CSS;
+  CSS.supports = (condition: string, value?: string) =>
+    !condition.includes(':has(') && (value === undefined ? supports(condition) : supports(condition, value));
+  const forgetIn = (group: CSSStyleSheet | CSSGroupingRule) => {
+    for (const [index, rule] of [...[...group.cssRules].entries()].reverse())
+      if (rule instanceof CSSStyleRule && rule.selectorText.includes(':has(')) group.deleteRule(index);
+      else if (rule instanceof CSSGroupingRule) forgetIn(rule);
+  };
+  const onLoad = ({ target }: Event) => target instanceof HTMLLinkElement && target.sheet && forgetIn(target.sheet);
+  document.addEventListener('load', onLoad, true);
+}
+
 const forWorkers = `(${takeAway})(${JSON.stringify(laterFunctions)});`;
 
 /** Makes a page and its workers those of a browser of some years ago. */
-export const olderBrowser = `${forWorkers}(${beginWorkers})(${JSON.stringify(forWorkers)});`;
+export const olderBrowser = `${forWorkers}(${forgetHas})();(${beginWorkers})(${JSON.stringify(forWorkers)});`;

@@ -16,6 +16,10 @@ test('a browser of some years ago makes a GIF and animates the text of a design'
   const page = await studio.openPage(older);
   await press(page, 'Начать без входа');
   await press(page, 'Создать анимацию');
+  const field = page.getByLabel('Название').locator('..');
+  await expect
+    .poll(() => field.evaluate((element) => getComputedStyle(element).boxShadow), { timeout: 30_000 })
+    .not.toBe('none');
   await press(page, 'Создать проект');
   await add(page, 'Звезда');
   expect(String((await exportFile(page, 'GIF')).subarray(0, 6))).toBe('GIF89a');
