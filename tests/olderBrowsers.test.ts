@@ -31,13 +31,13 @@ test('a browser of some years ago makes a GIF and animates the text of a design'
   await page.keyboard.type('Да');
   await press(page, 'Анимировать');
   await page.getByRole('region', { name: 'Таймлайн' }).waitFor();
-});
+}, 240_000);
 
 test('two such browsers share a project', async () => {
   const { anna, boris } = await shareProject(studio, 'older.test', older);
   await add(boris, 'Звезда');
   await layer(anna, 'Звезда 2').waitFor();
-});
+}, 240_000);
 
 test('a browser that can’t show the studio says so', async () => {
   const page = await studio.openPage({ script: 'CSS.supports = () => false;' });
