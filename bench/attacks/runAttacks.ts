@@ -118,15 +118,17 @@ async function watchEdits({ signIn, share, join }: Visitors, address = '192.0.2.
   });
 }
 
-/** Somebody who saves one new project of 100 KB after another. One that is refused never ends. */
+/** Somebody who saves one new project of 100 KB after another, and each once more with little to send. One that is refused never ends. */
 async function watchSaves({ signIn }: Visitors, address = '192.0.2.3'): Promise<Watch> {
   const { ask } = await signIn('saver', address);
   const project = { ...sharedStar(), notes: ' '.repeat(100_000) };
   let count = 0;
   return createWatch(async () => {
     const id = `new${count++}`;
-    const { status } = await ask(`PUT /api/projects/${id}`, { project: { ...project, id } });
-    if (status !== 200) await new Promise(() => {});
+    const first = await ask(`PUT /api/projects/${id}`, { project: { ...project, id } });
+    const changed = { ...sharedStar(), id };
+    const second = await ask(`PUT /api/projects/${id}`, { projectWithReferences: changed, version: 1 });
+    if (first.status !== 200 || second.status !== 200) await new Promise(() => {});
   });
 }
 

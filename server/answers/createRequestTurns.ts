@@ -3,11 +3,13 @@ import type { WebSocket } from '@fastify/websocket';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Sessions } from '../accounts/sessions';
 import { addressOf } from './addressOf';
-import { largeBodySize, plainBodySize } from './bodySizes';
+import { unreadableRequest } from './answerErrors';
+import { largestGrowth, plainBodySize } from './bodySizes';
 import { countArrival } from './countArrival';
 import type { DiskShares } from './createDiskShares';
 import type { Parties } from './createParties';
 import { createVisits, type Visit } from './createVisits';
+import { Refusal } from './Refusal';
 import { unpackBody } from './unpackBody';
 import { VisitorSocket } from './VisitorSocket';
 
@@ -37,9 +39,15 @@ export function createRequestTurns(
   }
 
   function begin(request: FastifyRequest): Promise<void> {
-    const beginning = beginnings.get(request) ?? visitOf(request).take(largeBodySize);
+    const beginning = beginnings.get(request) ?? takeFirstTurn(request);
     beginnings.set(request, beginning);
     return beginning;
+  }
+
+  async function takeFirstTurn(request: FastifyRequest): Promise<void> {
+    // Of those who have gone before all was read nothing counts any more, so it must not wait here either.
+    if (request.raw.socket?.destroyed) throw new Refusal(400, unreadableRequest);
+    await visitOf(request).take(largestGrowth);
   }
 
   server.addHook('preParsing', async (request, _, body) => unpackBody(request, body));

@@ -52,3 +52,27 @@ test('others have their turns while somebody’s long work goes on', async () =>
   expect(turns).toBe(10);
   expect(await work).toBe('done');
 });
+
+test('what waits for a thread counts until it is done, and so does what was brought, also when the visitor has gone', async () => {
+  const beginVisit = createVisits({ partyOf: (address) => address }, { take() {}, count() {}, giveBack() {} });
+  let finish = () => {};
+  const finished = new Promise<void>((resolve) => {
+    finish = resolve;
+  });
+  const copies = Array.from({ length: 4 }, () => {
+    const visit = beginVisit('copier', () => {});
+    visit.brought.hold(megabytes(40), Number.POSITIVE_INFINITY);
+    const copy = visit.inThreads(() => finished, megabytes(40));
+    visit.end();
+    return copy;
+  });
+  const next = beginVisit('copier', () => {});
+  const waiting = [next.take(megabytes(36)), next.brought.enter(megabytes(1))];
+  await beginVisit('anna', () => {}).take(megabytes(36));
+  const all = Promise.all(waiting).then(() => 'entered');
+  for (const entered of waiting)
+    expect(await Promise.race([entered, new Promise((resolve) => setTimeout(resolve, 50, 'waits'))])).toBe('waits');
+  finish();
+  await Promise.all(copies);
+  expect(await all).toBe('entered');
+});

@@ -7,13 +7,13 @@ import { createTurns, type Place } from './createTurns';
 export interface Visit {
   /** Says whose it is, once that is known. */
   signIn(userId: string): void;
-  /** What it brings, and what it gets, as long as that lies in memory. */
+  /** What it brings, and what it gets, as long as that lies in memory: also when the visitor has gone, while the visit waits for anything here. */
   readonly brought: MemoryShare;
   readonly sent: MemoryShare;
-  /** Waits until the server may work for it; whoever waited goes on from there. With `answerSize` there is also room for an answer of so many bytes. */
-  take(answerSize?: number): Promise<void>;
-  /** Has Node's threads do something when they have time for it. */
-  inThreads<Result>(work: () => Promise<Result>): Promise<Result>;
+  /** Waits until the server may work for it; whoever waited goes on from there. With `growth` there is also room for so many bytes that this makes. */
+  take(growth?: number): Promise<void>;
+  /** Has Node's threads do something when they have time for it. Until it is done, `bytes` lie in memory for it, also when the visitor has gone. */
+  inThreads<Result>(work: () => Promise<Result>, bytes?: number): Promise<Result>;
   /**
    * Does something for which so many bytes lie in memory in place of those that it brought. Only a few do so at once, and whoever waits
    * keeps counting what they brought: it lies there meanwhile.
@@ -43,6 +43,26 @@ export function createVisits({ partyOf }: Pick<Parties, 'partyOf'>, disk: DiskSh
     const brought = openBrought(place, breakOff);
     const sent = openSent(place, breakOff);
 
+    /** How much the visit waits for. */
+    let waits = 0;
+    let hasGone = false;
+
+    function endShares(): void {
+      if (!hasGone || waits) return;
+      brought.end();
+      sent.end();
+    }
+
+    async function waitFor<Result>(result: Promise<Result>): Promise<Result> {
+      waits++;
+      try {
+        return await result;
+      } finally {
+        waits--;
+        setImmediate(endShares); // by then it waits for the next thing, if there is one
+      }
+    }
+
     const takeWork = () =>
       new Promise<void>((start) => {
         takeTurn(place, async () => {
@@ -51,6 +71,20 @@ export function createVisits({ partyOf }: Pick<Parties, 'partyOf'>, disk: DiskSh
         });
       });
 
+    async function takeWorkWithRoom(growth: number): Promise<void> {
+      const room = openSent(place);
+      await room.enter(growth);
+      await takeWork();
+      // By then it is known what came of it, and that counts itself.
+      setImmediate(room.end);
+    }
+
+    function takeThreadWith<Result>(bytes: number, work: () => Promise<Result>): Promise<Result> {
+      const waiting = openSent(place);
+      waiting.hold(bytes, Number.POSITIVE_INFINITY);
+      return takeThread(place, work).finally(waiting.end);
+    }
+
     return {
       signIn(userId) {
         place.party = partyOf(address, userId);
@@ -58,27 +92,22 @@ export function createVisits({ partyOf }: Pick<Parties, 'partyOf'>, disk: DiskSh
       },
       brought,
       sent,
-      async take(answerSize) {
-        if (!answerSize) return takeWork();
-        const answer = openSent(place);
-        await answer.enter(answerSize);
-        await takeWork();
-        // By then it is known, and counts itself.
-        setImmediate(answer.end);
-      },
-      inThreads: (work) => takeThread(place, work),
+      take: (growth) => waitFor(growth ? takeWorkWithRoom(growth) : takeWork()),
+      inThreads: (work, bytes = 0) => waitFor(takeThreadWith(bytes, work)),
       inMemory: (bytes, work) =>
-        takeMemory(place, async () => {
-          brought.hold(bytes, Number.POSITIVE_INFINITY); // it is the server that has something to do now
-          await takeWork();
-          return work();
-        }),
+        waitFor(
+          takeMemory(place, async () => {
+            brought.hold(bytes, Number.POSITIVE_INFINITY); // it is the server that has something to do now
+            await takeWork();
+            return work();
+          }),
+        ),
       takeDisk: (bytes) => disk.take(place, bytes),
       countDisk: (bytes) => disk.count(place, bytes),
       giveBackDisk: disk.giveBack,
       end() {
-        brought.end();
-        sent.end();
+        hasGone = true;
+        endShares();
       },
     };
   };

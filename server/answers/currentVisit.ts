@@ -23,11 +23,14 @@ export function giveBackDisk(account: string, bytes: number): void {
   current.getStore()?.giveBackDisk(account, bytes);
 }
 
-/** Has Node's threads do something that takes them a while. What follows is done in another turn of whoever asked for it. */
-export async function inThreads<Result>(work: () => Promise<Result>): Promise<Result> {
+/**
+ * Has Node's threads do something that takes them a while, for which so many bytes lie in memory. What follows is done in another turn of whoever
+ * asked for it.
+ */
+export async function inThreads<Result>(bytes: number, work: () => Promise<Result>): Promise<Result> {
   const visit = current.getStore();
   if (!visit) return work();
-  const result = await visit.inThreads(work);
+  const result = await visit.inThreads(work, bytes);
   await visit.take();
   return result;
 }

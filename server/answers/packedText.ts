@@ -11,7 +11,9 @@ export type PackedJson<Value> = Buffer & { readonly value?: Value };
  */
 export async function packText(text: string): Promise<Buffer> {
   const bytes = Buffer.from(text);
-  return gzipFile(bytes, await inThreads(() => deflate(bytes, asBlocks)));
+  // The text lies there twice, and with a single letter beyond Latin each of its letters takes two bytes, here and in what it was made of.
+  const memory = bytes.length + 2 * text.length;
+  return gzipFile(bytes, await inThreads(memory, () => deflate(bytes, asBlocks)));
 }
 
 /** The same, which everybody waits for. */

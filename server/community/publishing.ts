@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { createTryLimit } from '../accounts/tryLimit';
-import { largeBodySize } from '../answers/bodySizes';
+import { largestGrowth } from '../answers/bodySizes';
 import { inMemory, takeDisk } from '../answers/currentVisit';
 import { packText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
@@ -57,7 +57,7 @@ export function createPublishing(database: Database, mustWait: ApprovalRule): Pu
     if (readTerms.get(authorId) !== termsVersion) throw new Refusal(403, 'Примите правила комьюнити и повторите.');
     if (!publishedByAuthor.take(authorId))
       throw new Refusal(429, 'За последний час вы отправили много публикаций. Продолжите через час.');
-    return inMemory(3 * largeBodySize, async () => {
+    return inMemory(largestGrowth, async () => {
       const { details, content, ...submission } = await prepare();
       return store.immediate({
         ...submission,

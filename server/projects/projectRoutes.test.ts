@@ -1,7 +1,8 @@
 import { randomBytes } from 'node:crypto';
 import { gunzipSync } from 'node:zlib';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { createProject } from '#animation/document';
+import { createLayer, createProject } from '#animation/document';
+import { sampleKit } from '#design/host/testing';
 import { termsVersion } from '../community/publishing';
 import { openDatabase } from '../database/openDatabase';
 import { openTestServer } from '../testing/openTestServer';
@@ -233,4 +234,29 @@ test('an account whose place is full keeps what it has and can only make it smal
   await expect(shelf.upload(userId, { ...long, id: 'second' }, 1)).rejects.toMatchObject(refusal);
   await shelf.upload(userId, { ...long, title: 'Короче' }, 1);
   await shelf.upload(userId, { ...long, id: 'third' });
+});
+
+test('a later save, for which little is sent, doesn’t wait for those who publish', async () => {
+  const { signIn } = await openTestServer();
+  const { ask } = await signIn('Анна');
+  await ask(`PUT ${path}`, { project });
+  const kit = sampleKit();
+  const [{ project: sample, ...component }] = kit.components;
+  const points = Array.from({ length: 600 }, (_, k) => ({ x: (k * 37) % 200, y: (k * 91) % 200 }));
+  const scribble = createLayer('path', { ...sample, layers: [] }, { points, closed: true, cornerRadius: 24 });
+  const components = Array.from({ length: 6 }, (_, k) => ({
+    ...component,
+    id: `${k}`,
+    project: { ...sample, layers: [scribble] },
+  }));
+  const publishing = Array.from({ length: 4 }, async (_, k) => {
+    const author = Object.assign(await signIn(`author ${k}`), { address: `198.51.100.${k}` });
+    await author.ask('POST /api/community/terms', { version: termsVersion });
+    return () => author.ask('POST /api/kits', { kit: { ...kit, components } });
+  });
+  const kits = (await Promise.all(publishing)).map((publish) => publish());
+  await ask('GET /api/config'); // by now all four have begun
+  const saving = ask(`PUT ${path}`, { projectWithReferences: project, version: 1 });
+  expect((await Promise.race([saving, ...kits])).body).toMatchObject({ project: { version: 2 } });
+  for (const published of kits) expect((await published).status).toBe(200);
 });

@@ -1,7 +1,5 @@
 import { z } from 'zod';
 import { unreadableRequest } from '../answers/answerErrors';
-import { largeBodySize } from '../answers/bodySizes';
-import { inMemory } from '../answers/currentVisit';
 import { jsonField, jsonList } from '../answers/JsonPieces';
 import { Refusal } from '../answers/Refusal';
 import { forUsers } from '../answers/Route';
@@ -48,13 +46,10 @@ export function projectRoutes(projects: ProjectShelf) {
       if (!project) throw new Refusal(404, 'Проекта больше нет в облаке.');
       return jsonField('project', project);
     }),
-    forUsers('PUT /api/projects/:id', { body: uploadSchema, isLarge: true }, async ({ user, id, body }) => {
+    forUsers('PUT /api/projects/:id', { body: uploadSchema, isLarge: true }, ({ user, id, body }) => {
       const project = 'project' in body ? body.project : body.projectWithReferences;
       if (project.id !== id) throw new Refusal(400, unreadableRequest);
-      // With its pictures all of it lies in memory several times, though hardly anything was sent.
-      return 'project' in body
-        ? upload(user.id, body)
-        : inMemory(3 * largeBodySize, () => uploadWithPictures(user.id, body));
+      return 'project' in body ? upload(user.id, body) : uploadWithPictures(user.id, body);
     }),
     forUsers(
       'DELETE /api/projects/:id',

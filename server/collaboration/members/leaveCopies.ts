@@ -1,5 +1,6 @@
 import { copyTitle } from '#animation/document';
-import { countDisk } from '../../answers/currentVisit';
+import { largestGrowth } from '../../answers/bodySizes';
+import { countDisk, inMemory } from '../../answers/currentVisit';
 import { packText, packTextSync } from '../../answers/packedText';
 import type { Database } from '../../database/openDatabase';
 import type { ProjectShelf } from '../../projects/projectShelf';
@@ -41,7 +42,7 @@ export function createLeaveCopies(
     }
   }
 
-  return async (roomId, receivers, take) => {
+  async function leaveAll(roomId: string, receivers: () => readonly string[], take: () => void): Promise<void> {
     for (const userId of receivers()) await leaveKeptStates(roomId, userId);
     for (let tries = 1; receivers().length; tries++) {
       const { revision, project } = projects.read(roomId);
@@ -63,7 +64,10 @@ export function createLeaveCopies(
         .immediate();
     }
     take();
-  };
+  }
+
+  // One copy is made after another, and each may be larger than the one before.
+  return (...leaving) => inMemory(largestGrowth, () => leaveAll(...leaving));
 }
 
 /** Packing takes a moment, in which others may go on. After so many times the server waits for it. */
