@@ -1,4 +1,5 @@
 import { createTurns, type Place } from './createTurns';
+import { withinHeap } from './withinHeap';
 
 /** What lies in the server's memory for one request or connection. */
 export interface MemoryShare {
@@ -18,8 +19,8 @@ export type OpenShare = (place: Place, breakOff?: () => void) => MemoryShare;
 const megabyte = 1024 * 1024;
 
 /** Bytes with which a party, and all together, begin nothing more. */
-const mostOfParty = 128 * megabyte;
-const mostOfAll = 384 * megabyte;
+const mostOfParty = withinHeap(128 * megabyte);
+const mostOfAll = withinHeap(384 * megabyte);
 
 /** Bytes with which also those wait who have nothing yet. */
 const mostForFirst = mostOfAll + mostOfParty;

@@ -1,4 +1,5 @@
 import type { AnimationProject } from '#animation/document';
+import { withinHeap } from '../../answers/withinHeap';
 
 /** A shared project as it is now, with its pictures inside. */
 export interface SharedProject {
@@ -39,4 +40,4 @@ export class OpenProjects {
 }
 
 /** How many letters all open projects may have together; in memory they take some five times as many bytes. */
-const mostLetters = 100_000_000;
+const mostLetters = withinHeap(100_000_000);

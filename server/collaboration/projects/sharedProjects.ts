@@ -131,7 +131,7 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
           log.writeSnapshot(id, 0, encode(id, project).project);
         })
         .immediate();
-      open.set(id, { revision: 0, project, size: JSON.stringify(project).length });
+      // It isn't kept open: as it is read from the disk it takes a quarter of the memory.
       return id;
     },
     read,
@@ -146,15 +146,14 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
       return receipt;
     },
     replace(roomId, authorId, label, project) {
-      const { revision: earlier, size } = read(roomId);
-      const revision = earlier + 1;
+      const revision = read(roomId).revision + 1;
       database
         .transaction(() => {
           log.add(roomId, { id: randomUUID(), authorId, revision, label }, project.title);
           log.writeSnapshot(roomId, revision, encode(roomId, project).project);
         })
         .immediate();
-      open.set(roomId, { revision, project, size });
+      open.forget(roomId); // as with new ones
     },
     operationAt: log.operationAt,
     operationsBefore: log.operationsBefore,
