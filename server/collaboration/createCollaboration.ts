@@ -6,6 +6,7 @@ import type { ProjectShelf } from '../projects/projectShelf';
 import { discussionRoutes } from './discussion/discussionRoutes';
 import { createRoomSockets } from './live/roomSockets';
 import { createTickets } from './live/tickets';
+import { createForgetHistory } from './members/forgetHistory';
 import { createForMembers } from './members/forMembers';
 import { createLeaveCopies } from './members/leaveCopies';
 import { memberRoutes } from './members/memberRoutes';
@@ -31,7 +32,8 @@ export function createCollaboration(
   blockedAuthors: BlockedAuthors,
   shelf: ProjectShelf,
 ) {
-  const memberships = createMemberships(database);
+  const forgetHistory = createForgetHistory(database);
+  const memberships = createMemberships(database, forgetHistory);
   const unused = createUnusedPictures(database);
   const space = createSharedSpace(database, unused);
   const pictures = createPictureStore(database, space, unused);
@@ -80,7 +82,9 @@ export function createCollaboration(
     },
     /** Before the user's account ends, and with it the projects that the user owns. */
     async leaveCopies(userId: string) {
-      for (const roomId of cards.ownedBy(userId)) await endSharing(roomId, userId);
+      const owned = cards.ownedBy(userId);
+      for (const roomId of owned) await endSharing(roomId, userId);
+      for (const roomId of owned) await forgetHistory(roomId);
     },
     end: sockets.end,
   };

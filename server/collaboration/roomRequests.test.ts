@@ -1,5 +1,5 @@
 import { createHash, randomBytes } from 'node:crypto';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { normaliseCollaborationProject } from '#collaboration/document';
 import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { termsVersion } from '../community/publishing';
@@ -69,6 +69,32 @@ test('only a request that says so deletes a project, and only from the archive',
     members: [{ role: 'viewer' }, {}, {}],
   });
   expect((await boris.ask(`GET ${path}`)).status).toBe(403);
+});
+
+test('a year of work is deleted beside other requests, and until the end only history is gone', async () => {
+  const { anna, path, room, dataFolder, connect } = await openTestRoom(star);
+  const database = openDatabase(dataFolder);
+  onTestFinished(() => void database.close());
+  // As if they had come before the first one.
+  database.exec(`
+    WITH RECURSIVE steps (revision) AS (SELECT 0 UNION ALL SELECT revision - 1 FROM steps WHERE revision > -99999)
+    INSERT INTO roomOperations (roomId, revision, id, authorId, createdAt, label)
+      SELECT '${room.id}', revision, 'step' || revision, '', '', '' FROM steps`);
+  const socket = await connect(anna);
+  await socket.next('ready');
+  socket.send({ type: 'operation', operation: operation('last', star, withLayer(star, 'star', { x: 7 })) });
+  await socket.next('operation');
+  await anna.ask(`POST ${path}/archive`, {});
+
+  const steps = database.prepare<[], { all: number; unsaved: number }>(
+    'SELECT count(*) AS "all", total(changes IS NOT NULL) AS unsaved FROM roomOperations',
+  );
+  const deletion = anna.ask(`DELETE ${path}/archive`);
+  await vi.waitFor(() => expect(steps.get()?.all).toBeLessThan(100_000), { timeout: 5000, interval: 1 });
+  expect(await Promise.race([deletion, anna.ask(`GET ${path}`)])).toMatchObject({ status: 200 });
+  expect(steps.get()?.unsaved).toBe(1);
+  expect((await deletion).status).toBe(204);
+  expect(steps.get()?.all).toBe(0);
 });
 
 test('whoever worked in a project keeps a copy when they are removed, and another one of what they did later', async () => {

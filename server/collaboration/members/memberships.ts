@@ -2,6 +2,7 @@ import type { RoomRole } from '#collaboration/session';
 import type { Author } from '../../accounts/User';
 import { Refusal } from '../../answers/Refusal';
 import type { Database } from '../../database/openDatabase';
+import type { ForgetHistory } from './forgetHistory';
 
 export interface Memberships {
   /** What the user may do in the room now; nothing for strangers. Once it is archived, its owner may look at it, and nobody else. */
@@ -23,7 +24,7 @@ export interface Memberships {
   remove(roomId: string, userId: string): void;
   leave(roomId: string, userId: string): void;
   /** Deletes an archived project for good, with all that belongs to it. */
-  deleteArchived(roomId: string, ownerId: string): void;
+  deleteArchived(roomId: string, ownerId: string): Promise<void>;
 }
 
 const roleNow = `iif(isArchived AND role = 'owner', 'viewer', role)`;
@@ -33,7 +34,7 @@ const rolesByPower: readonly RoomRole[] = ['viewer', 'editor', 'owner'];
 const mostMembers = 100;
 
 /** Who takes part in which shared project. Every request and every message asks here anew. */
-export function createMemberships(database: Database): Memberships {
+export function createMemberships(database: Database, forgetHistory: ForgetHistory): Memberships {
   const findRole = database
     .prepare<[string, string], RoomRole>(`
       SELECT ${roleNow} FROM roomMembers JOIN rooms ON rooms.id = roomId
@@ -108,7 +109,9 @@ export function createMemberships(database: Database): Memberships {
       if (!forget.run(roomId, userId).changes)
         throw new Refusal(400, 'Проект в архиве. Обновите страницу, если хотите удалить его.');
     },
-    deleteArchived(roomId, ownerId) {
+    async deleteArchived(roomId, ownerId) {
+      // Of an archived project only its owner still has a role.
+      if (isArchived.get(roomId) && roleOf(roomId, ownerId)) await forgetHistory(roomId);
       if (!deleteArchived.run(roomId, ownerId).changes)
         throw new Refusal(400, 'Удалить можно только свой проект из архива.');
     },

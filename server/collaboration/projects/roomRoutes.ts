@@ -45,9 +45,9 @@ export function roomRoutes(
       sockets.checkAccess(user.id);
       sockets.tellChange(roomId);
     }),
-    forMembers('viewer', 'DELETE /archive', {}, ({ user, roomId }) => {
+    forMembers('viewer', 'DELETE /archive', {}, async ({ user, roomId }) => {
       const bytes = space.sizeOf(roomId);
-      memberships.deleteArchived(roomId, user.id);
+      await memberships.deleteArchived(roomId, user.id);
       giveBackDisk(user.id, bytes);
       sockets.checkAccess(user.id);
     }),
