@@ -1,10 +1,15 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { openTestServer } from '../testing/openTestServer';
+
+const check = vi.hoisted(() => ({ ms: 0 }));
 
 // The real ones take a tenth of a second each.
 vi.mock('./passwords', () => ({
   hashPassword: async (text: string) => `hash of ${text}`,
-  isPassword: async (text: string, stored: string) => stored === `hash of ${text}`,
+  async isPassword(text: string, stored: string) {
+    if (check.ms) await new Promise((resolve) => setTimeout(resolve, check.ms));
+    return stored === `hash of ${text}`;
+  },
 }));
 
 type Server = Awaited<ReturnType<typeof openTestServer>>;
@@ -13,12 +18,13 @@ async function openSchool(options: Parameters<typeof openTestServer>[0] = {}) {
   const { openBrowser }: Server = await openTestServer(options);
   const open = (address = '203.0.113.1') => {
     const browser = Object.assign(openBrowser(), { address });
-    const submit = async (mode: string, email: string, password: string) =>
-      (await browser.submit(`/auth/email${mode}`, { email: `${email}@school.test`, password, name: '' })).statusCode;
+    const submit = (mode: string, email: string, password: string) =>
+      browser.submit(`/auth/email${mode}`, { email: `${email}@school.test`, password, name: '' });
     return {
       cookies: browser.cookies,
-      signUp: (email: string) => submit('?mode=sign-up', email, 'correct horse'),
-      signIn: (email: string, password = 'correct horse') => submit('', email, password),
+      submit,
+      signUp: async (email: string) => (await submit('?mode=sign-up', email, 'correct horse')).statusCode,
+      signIn: async (email: string, password = 'correct horse') => (await submit('', email, password)).statusCode,
     };
   };
   return open;
@@ -39,14 +45,48 @@ test('wrong passwords for one account lock nobody else out, and one that is trie
   for (let k = 0; k < 400; k++) await attacker.signIn('anna', `guess ${k}`);
   expect(await open().signIn('boris')).toBe(303);
 
-  for (let k = 0; k < 400; k++) await attacker.signIn(`pupil${k}`, 'password');
+  const classmate = open('192.0.2.1');
+  for (let k = 0; k < 400; k++) {
+    await open(`2001:db8:0:${k.toString(16)}::`).signUp(`pupil${k}`);
+    await attacker.signIn(`pupil${k}`, 'password');
+    await classmate.signIn(`pupil${k}`, 'password');
+  }
   expect(await open().signIn('vera')).toBe(400);
   expect(await open().signUp('galina')).toBe(303);
   expect(await open('198.51.100.1').signIn('vera')).toBe(303);
-
-  const classmate = open('192.0.2.1');
-  for (let k = 0; k < 400; k++) await classmate.signIn(`pupil${k}`, 'password');
   expect(await open('192.0.2.1').signIn('vera')).toBe(303);
+});
+
+test('made-up accounts lock nobody out, and are answered like real ones', async () => {
+  const open = await openSchool();
+  const [own, attacker] = [open(), open()];
+  for (let k = 0; k < 301; k++) await open(`2001:db8:0:${k.toString(16)}::`).signUp(`pupil${k}`);
+  for (let k = 0; k < 400; k++) await attacker.signIn(`nobody${k}`, 'password');
+  expect(await own.signIn('pupil0')).toBe(303);
+
+  for (let k = 0; k < 300; k++) await attacker.signIn(`pupil${k}`, 'password');
+  const answer = async (name: string) => (await attacker.submit('', name, 'password')).body.replaceAll(name, '');
+  expect(await answer('pupil300')).toBe(await answer('somebody'));
+  expect(await answer('pupil7')).toBe(await answer('nobody7'));
+  expect(await answer('pupil7')).not.toBe(await answer('pupil300'));
+});
+
+test('a newcomer signs in beside a crowd of made-up accounts at the same address', async () => {
+  const open = await openSchool({ sharedNetworks: ['203.0.113.0/24'] });
+  await open('198.51.100.1').signUp('anna');
+  check.ms = 50;
+  onTestFinished(() => {
+    check.ms = 0;
+  });
+  let answered = 0;
+  const crowd = Array.from({ length: 50 }, (_, k) =>
+    open()
+      .signIn(`nobody${k}`)
+      .then(() => answered++),
+  );
+  expect(await open().signIn('anna')).toBe(303);
+  expect(answered).toBeLessThan(25);
+  await Promise.all(crowd);
 });
 
 test('whoever has signed in at a browser before can go on there, though not guess for ever', async () => {

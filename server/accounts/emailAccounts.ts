@@ -57,14 +57,19 @@ export function createEmailAccounts(database: Database, { partyOf, isShared }: P
   const newAccounts = createTryLimit(60, hour);
   const newInSharedNetwork = createTryLimit(3000, hour); // a school signs up in one lesson
   // Each check keeps one of Node's four threads busy, and the studio's files need them too.
-  const takeTurn = createTurns(2);
+  // The newest try goes first: whoever floods a line of many people would have them wait behind all of theirs.
+  const takeTurn = createTurns(2, undefined, 'newest');
 
-  /** Counts that somebody tries an account at an address; false when too many were tried there. */
-  function tryAccount(address: string, email: string): boolean {
+  /**
+   * Counts that somebody tries an account at an address; false when too many were tried there. Made-up ones use up nothing, as they would lock
+   * out all others, but are refused like those that exist: the answer must not tell.
+   */
+  function tryAccount(address: string, email: string, exists: boolean): boolean {
     const isNew = triedAccounts.take(`${address} ${email}`);
-    if (!isNew || triedAt(address).take(address)) return true;
-    triedAccounts.forget(`${address} ${email}`);
-    return false;
+    const isAllowed = !isNew || triedAt(address).take(address);
+    if (!isAllowed) triedAccounts.forget(`${address} ${email}`);
+    else if (isNew && !exists) triedAt(address).giveBack(address);
+    return isAllowed;
   }
 
   async function signIn({ email: typed, password, address, keptByBrowser }: Credentials): Promise<SignInResult> {
@@ -77,15 +82,16 @@ export function createEmailAccounts(database: Database, { partyOf, isShared }: P
     const guess = `${isKnown ? browser.name : address} ${email}`;
     // Tries count before the slow check, so that many at once get no further than one after another.
     if (!guesses.take(guess)) return tooManyTries;
-    if (!isKnown && !tryAccount(address, email)) {
+    if (!isKnown && !tryAccount(address, email, known !== undefined)) {
       guesses.giveBack(guess);
       return tooManyTries;
     }
     // Refusing here would let anybody lock the owner out.
     const isSlowed = !isKnown && !triesOfAccount.take(email);
     if (isSlowed) await wait(slowedMs);
-    const party = partyOf(address, isKnown && known ? known.id : '');
-    const account = await takeTurn({ party, account: email }, async () => {
+    // All unknown browsers at the address stand in one line, or each made-up account would get a place beside the real ones.
+    const userId = isKnown && known ? known.id : '';
+    const account = await takeTurn({ party: partyOf(address, userId), account: userId }, async () => {
       const found = findAccount.get(email);
       const isRight = password.length <= longestPassword && (await isPassword(password, found?.password));
       return isRight ? found : undefined;
@@ -113,7 +119,7 @@ export function createEmailAccounts(database: Database, { partyOf, isShared }: P
       const limit = isShared(address) ? newInSharedNetwork : newAccounts;
       if (!limit.take(address)) return { problem: 'tooManyAccounts' };
       // There is no account to guess at, so wrong passwords of others at the address keep nobody from it.
-      const hash = await takeTurn({ party: address, account: email }, () => hashPassword(password));
+      const hash = await takeTurn({ party: address, account: '' }, () => hashPassword(password));
       const userId = randomUUID();
       const { changes } = addAccount.run(userId, email, hash, displayName, new Date().toISOString());
       if (changes) return { userId, toKeep: readKnownBrowser(keptByBrowser).remember(hash) };

@@ -16,11 +16,13 @@ export interface TakeTurn {
 /**
  * Lets so much work run at once, and never less while somebody waits. Where several wait, the next is the party that has had least time since
  * the others came, and there the account that has. So nobody holds others up for longer than one piece of work takes, however much they want
- * themselves. Parties that `mayStart` refuses, which is also told how much of theirs runs, are passed over.
+ * themselves. Parties that `mayStart` refuses, which is also told how much of theirs runs, are passed over. What one account wants goes in the
+ * order in which it came, or the newest `first`.
  */
 export function createTurns(
   atOnce: number,
   mayStart: (party: string, running: number) => boolean = () => true,
+  first: 'oldest' | 'newest' = 'oldest',
 ): TakeTurn {
   const parties = new Line(() => new Line(() => [] as (() => void)[]));
   let running = 0;
@@ -30,7 +32,8 @@ export function createTurns(
     clearTimeout(timer);
     while (running < atOnce) {
       const party = parties.next(mayStart);
-      const start = party?.waiting.next()?.waiting.shift();
+      const waiting = party?.waiting.next()?.waiting;
+      const start = first === 'oldest' ? waiting?.shift() : waiting?.pop();
       if (!start) break;
       running++;
       start();
