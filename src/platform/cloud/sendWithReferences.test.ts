@@ -1,9 +1,14 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { errorWithStatus } from '../host/errorWithStatus';
 import { sendWithReferences } from './sendWithReferences';
 import { serverConnection, setServerAddress } from './serverOrigin';
 
 beforeEach(() => setServerAddress(''));
+
+function answerSync(abilities: object): void {
+  vi.stubGlobal('fetch', async () => Response.json({ revision: '1', ...abilities }));
+  onTestFinished(() => void vi.unstubAllGlobals());
+}
 
 const whole = 'whole';
 
@@ -33,12 +38,25 @@ test.each([
 test('an older server that has taken the place of a newer one gets everything at once, and so does what comes next', async () => {
   const connection = serverConnection();
   connection.abilities = { takesLess: true };
+  answerSync({});
   const sendWithout = vi.fn().mockRejectedValue(errorWithStatus('Не прочитать', 400));
   const send = () =>
-    sendWithReferences(3, async () => ({ version: 4, isPacked: connection.abilities !== undefined }), sendWithout);
+    sendWithReferences(
+      3,
+      async () => ({ version: 4, isPacked: connection.abilities?.takesLess === true }),
+      sendWithout,
+    );
   expect([await send(), await send()]).toEqual([
     { version: 4, isPacked: false },
     { version: 4, isPacked: false },
   ]);
   expect(sendWithout).toHaveBeenCalledOnce();
+});
+
+test.each([undefined, 3])('what the same server refuses, made from version %s, isn’t sent again', async (base) => {
+  serverConnection().abilities = { takesLess: true };
+  answerSync({ takesLess: true });
+  const send = vi.fn().mockRejectedValue(errorWithStatus('В облаке может быть до 100 дизайнов.', 400));
+  await expect(sendWithReferences(base, send, send)).rejects.toThrow('до 100 дизайнов');
+  expect(send).toHaveBeenCalledOnce();
 });

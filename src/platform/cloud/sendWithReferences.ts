@@ -1,4 +1,5 @@
 import { statusOf } from '../host/errorWithStatus';
+import { serverAbilities } from './serverAbilities';
 import { serverConnection } from './serverOrigin';
 
 /** The server's answer where a work names pictures by hashes that the version before it doesn't have. */
@@ -24,8 +25,10 @@ export async function sendWithReferences<Answer extends object>(
     return 'lacking' in secondAnswer ? await sendWhole() : secondAnswer;
   } catch (failure) {
     if (statusOf(failure) !== 400 || !connection.abilities?.takesLess) throw failure;
-    // It may be an older server by now, which wants everything unpacked.
+    // It may be an older server by now, which wants everything unpacked. The same one refuses the whole work, too.
     delete connection.abilities;
+    const { takesLess } = await serverAbilities().catch(() => Promise.reject(failure));
+    if (takesLess) throw failure;
     return sendWhole();
   }
 }
