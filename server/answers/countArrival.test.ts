@@ -5,7 +5,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
 import { openTestServer } from '../testing/openTestServer';
-import { countArrival } from './countArrival';
+import { countArrival, refuseCrumbs } from './countArrival';
 import { createMemoryShares } from './createMemoryShares';
 
 const megabyte = 1024 * 1024;
@@ -80,4 +80,15 @@ test('who had to wait for the memory is taken for as fast as before, or all who 
   await send();
   expect(hold).toHaveBeenLastCalledWith(36 * megabyte, expect.any(Number));
   body.destroy();
+});
+
+test.each([
+  ['thousands of single bytes', 1, true],
+  ['the packets of a slow line', 500, false],
+])('a body in %s', (_, size, isRefused) => {
+  const breakOff = vi.fn();
+  const body = new PassThrough();
+  refuseCrumbs(body, breakOff);
+  for (let k = 0; k < 2000; k++) body.emit('data', Buffer.alloc(size));
+  expect(breakOff).toHaveBeenCalledTimes(Number(isRefused));
 });

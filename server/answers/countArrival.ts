@@ -52,6 +52,19 @@ export function countArrival(body: Readable, size: number, brought: MemoryShare,
   return counted.on('error', () => {}); // whoever reads it hears of it, too, while there is somebody
 }
 
+/** Breaks off a body, as it comes from the network, that comes in so many tiny pieces that these take a hundred times the server's time. */
+export function refuseCrumbs(body: Readable, breakOff: () => void): void {
+  let pieces = 0;
+  let bytes = 0;
+  body.on('data', (piece: Buffer) => {
+    bytes += piece.length;
+    if (++pieces >= mostCrumbs && bytes < pieces * crumbSize) breakOff();
+  });
+}
+
+const mostCrumbs = 2000;
+const crumbSize = 64;
+
 /** What a body takes in memory once it has been read as JSON. */
 const memoryPerByte = 3;
 

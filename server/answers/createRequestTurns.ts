@@ -5,7 +5,7 @@ import type { Sessions } from '../accounts/sessions';
 import { addressOf } from './addressOf';
 import { unreadableRequest } from './answerErrors';
 import { largestGrowth, plainBodySize } from './bodySizes';
-import { countArrival } from './countArrival';
+import { countArrival, refuseCrumbs } from './countArrival';
 import type { DiskShares } from './createDiskShares';
 import type { Parties } from './createParties';
 import { createVisits, type Visit } from './createVisits';
@@ -60,7 +60,11 @@ export function createRequestTurns(
       .catch(() => {}) // the asker has gone
       .then(end);
     const size = bodySizeOf(request);
-    return size ? countArrival(body, size, brought, () => request.raw.socket.destroy()) : body;
+    if (!size) return body;
+    const breakOff = () => request.raw.socket.destroy();
+    const counted = countArrival(body, size, brought, breakOff);
+    refuseCrumbs(request.raw, breakOff); // it has somebody who reads it by now
+    return counted;
   });
   server.addHook('preHandler', begin);
 
