@@ -19,6 +19,7 @@ export function openDatabase(dataFolder: string, { isAlone = false } = {}): Data
   try {
     if (isAlone) database.pragma('locking_mode = EXCLUSIVE');
     database.pragma('journal_mode = WAL');
+    database.pragma(`journal_size_limit = ${largestIdleJournal}`);
     database.pragma('synchronous = FULL');
     database.pragma('fullfsync = ON'); // on a Mac a plain sync leaves data in the drive's own cache
     database.pragma('foreign_keys = ON');
@@ -34,6 +35,9 @@ export function openDatabase(dataFolder: string, { isAlone = false } = {}): Data
 /** What the studio's owner reads once a part of the data can't be read. */
 export const damageOf = (dataFolder: string) =>
   `${join(dataFolder, databaseName)} is damaged. README.md tells how to go back to a backup.`;
+
+/** Bytes. While a backup reads, the journal takes all that is written, and would stay as large for ever. */
+const largestIdleJournal = 16 * 1024 * 1024;
 
 function migrate(database: Database): void {
   database.function('packed', (text) => packTextSync(String(text)));

@@ -1,7 +1,8 @@
-import { existsSync, writeFileSync } from 'node:fs';
+import { existsSync, statSync, writeFileSync } from 'node:fs';
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import SqliteDatabase from 'better-sqlite3';
 import { expect, onTestFinished, test } from 'vitest';
 import { databaseName } from './openDatabase';
 import { openServerData } from './openServerData';
@@ -41,4 +42,19 @@ test('on a disk that something else has filled the data open in the space that w
     throw Object.assign(new Error('full'), { code: 'SQLITE_FULL' });
   };
   expect(() => reserve.support(hopeless)).toThrow('full');
+});
+
+test('the journal that grew beside a long backup shrinks again', async () => {
+  const { folder, reserve } = await openFolder();
+  const { database, close } = openServerData(folder, reserve);
+  const backup = new SqliteDatabase(join(folder, databaseName));
+  backup.exec('BEGIN; SELECT count(*) FROM users');
+  const journal = () => statSync(join(folder, `${databaseName}-wal`)).size;
+  const write = database.prepare(`INSERT INTO secrets VALUES (?, hex(zeroblob(?)))`);
+  for (let k = 0; k < 8; k++) write.run(`large ${k}`, 2_000_000);
+  expect(journal()).toBeGreaterThan(30_000_000);
+  backup.close();
+  for (const name of ['after', 'and after']) write.run(name, 1);
+  expect(journal()).toBeLessThan(20_000_000);
+  close();
 });
