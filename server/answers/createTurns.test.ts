@@ -55,3 +55,14 @@ test('a party that may not start is passed over until it may', async () => {
   await waiting;
   expect(done).toEqual(['free', 'busy']);
 });
+
+test('what has begun is finished before others begin, though whoever wants it has had more', async () => {
+  const takeTurn = createTurns(1);
+  const done: string[] = [];
+  const come = (what: string, hasBegun?: boolean) =>
+    takeTurn({ party: what.split(' ')[0], account: '' }, async () => void done.push(what), hasBegun);
+  const saving = takeTurn({ party: 'saver', account: '' }, () => new Promise((resolve) => setTimeout(resolve, 20)));
+  const waiting = ['anna', 'boris'].map((what) => come(what));
+  await Promise.all([saving, ...waiting, come('saver begins'), come('saver goes on', true)]);
+  expect(done).toEqual(['saver goes on', 'anna', 'boris', 'saver begins']);
+});

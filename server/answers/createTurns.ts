@@ -8,7 +8,8 @@ export interface Place {
 
 /** Does the work when its turn comes, and returns what it returns. */
 export interface TakeTurn {
-  <Result>(place: Place, work: () => Promise<Result>): Promise<Result>;
+  /** What goes on with something that `hasBegun` comes first, whoever wants it, and counts like all else that they have had. */
+  <Result>(place: Place, work: () => Promise<Result>, hasBegun?: boolean): Promise<Result>;
   /** Looks at once whether a party that had to wait may go on. */
   retry(): void;
 }
@@ -25,15 +26,14 @@ export function createTurns(
   first: 'oldest' | 'newest' = 'oldest',
 ): TakeTurn {
   const parties = new Line(() => new Line(() => [] as (() => void)[]));
+  const begun: (() => void)[] = [];
   let running = 0;
   let timer: NodeJS.Timeout | undefined;
 
   function startNext(): void {
     clearTimeout(timer);
     while (running < atOnce) {
-      const party = parties.next(mayStart);
-      const waiting = party?.waiting.next()?.waiting;
-      const start = first === 'oldest' ? waiting?.shift() : waiting?.pop();
+      const start = begun.shift() ?? nextOfAll();
       if (!start) break;
       running++;
       start();
@@ -41,7 +41,12 @@ export function createTurns(
     if (parties.length && running < atOnce) timer = setTimeout(startNext, retryMs).unref();
   }
 
-  function take<Result>(place: Place, work: () => Promise<Result>): Promise<Result> {
+  function nextOfAll(): (() => void) | undefined {
+    const waiting = parties.next(mayStart)?.waiting.next()?.waiting;
+    return first === 'oldest' ? waiting?.shift() : waiting?.pop();
+  }
+
+  function take<Result>(place: Place, work: () => Promise<Result>, hasBegun = false): Promise<Result> {
     const party = parties.at(place.party);
     const account = party.waiting.at(place.account);
     return new Promise((resolve) => {
@@ -58,7 +63,7 @@ export function createTurns(
           startNext();
         }
       };
-      account.waiting.push(() => resolve(run()));
+      (hasBegun ? begun : account.waiting).push(() => resolve(run()));
       if (running < atOnce) startNext();
     });
   }

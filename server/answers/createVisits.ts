@@ -12,6 +12,8 @@ export interface Visit {
   readonly sent: MemoryShare;
   /** Waits until the server may work for it; whoever waited goes on from there. With `growth` there is also room for so many bytes that this makes. */
   take(growth?: number): Promise<void>;
+  /** The same for what it has begun, which goes before all that others have yet to begin. */
+  goOn(): Promise<void>;
   /** Has Node's threads do something when they have time for it. Until it is done, `bytes` lie in memory for it, also when the visitor has gone. */
   inThreads<Result>(work: () => Promise<Result>, bytes?: number): Promise<Result>;
   /**
@@ -63,12 +65,13 @@ export function createVisits({ partyOf }: Pick<Parties, 'partyOf'>, disk: DiskSh
       }
     }
 
-    const takeWork = () =>
+    const takeWork = (hasBegun = false) =>
       new Promise<void>((start) => {
-        takeTurn(place, async () => {
+        const work = async () => {
           start();
           await nextRound();
-        });
+        };
+        takeTurn(place, work, hasBegun);
       });
 
     async function takeWorkWithRoom(growth: number): Promise<void> {
@@ -93,6 +96,7 @@ export function createVisits({ partyOf }: Pick<Parties, 'partyOf'>, disk: DiskSh
       brought,
       sent,
       take: (growth) => waitFor(growth ? takeWorkWithRoom(growth) : takeWork()),
+      goOn: () => waitFor(takeWork(true)),
       inThreads: (work, bytes = 0) => waitFor(takeThreadWith(bytes, work)),
       inMemory: (bytes, work) =>
         waitFor(

@@ -31,7 +31,7 @@ export async function inThreads<Result>(bytes: number, work: () => Promise<Resul
   const visit = current.getStore();
   if (!visit) return work();
   const result = await visit.inThreads(work, bytes);
-  await visit.take();
+  await visit.goOn();
   return result;
 }
 
