@@ -76,3 +76,9 @@ test('what waits for a thread counts until it is done, and so does what was brou
   await Promise.all(copies);
   expect(await all).toBe('entered');
 });
+
+test('while many save at once, what others say is unpacked all the same', async () => {
+  const beginVisit = createVisits({ partyOf: (address) => address }, { take() {}, count() {}, giveBack() {} });
+  for (let k = 0; k < 5; k++) void beginVisit(`saver ${k}`, () => {}).inThreads(() => new Promise(() => {}), 1000);
+  expect(await beginVisit('anna', () => {}).inThreads(async () => 'heard')).toBe('heard');
+});

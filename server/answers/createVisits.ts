@@ -36,6 +36,8 @@ export function createVisits({ partyOf }: Pick<Parties, 'partyOf'>, disk: DiskSh
   /** The server works on one thing after another and looks in between at who else has come. */
   const takeTurn = createTurns(1);
   const takeThread = createTurns(threads, (_, running) => running < threads - 1);
+  /** What people say in shared projects is unpacked there, too, and mustn't wait until all others have saved. */
+  const takeLongThread = createTurns(threads - 1);
   const takeMemory = createTurns(largeWorks, (_, running) => running < largeWorks - 1);
   const openBrought = createMemoryShares();
   const openSent = createMemoryShares();
@@ -85,7 +87,8 @@ export function createVisits({ partyOf }: Pick<Parties, 'partyOf'>, disk: DiskSh
     function takeThreadWith<Result>(bytes: number, work: () => Promise<Result>): Promise<Result> {
       const waiting = openSent(place);
       waiting.hold(bytes, Number.POSITIVE_INFINITY);
-      return takeThread(place, work).finally(waiting.end);
+      const thread = bytes ? takeLongThread(place, () => takeThread(place, work)) : takeThread(place, work);
+      return thread.finally(waiting.end);
     }
 
     return {
