@@ -14,6 +14,7 @@ import {
 } from '#platform';
 import { type CollaborationRoom, type CollaborationRoomSummary, roomRoles } from '../CollaborationRoom';
 import type { CollaborationCacheEntry } from '../SessionState';
+import { withPicturesOnce } from './withPicturesOnce';
 
 interface SessionSchema extends DBSchema {
   sessions: { key: string; value: StoredSession };
@@ -87,7 +88,7 @@ export async function writeCache(key: string, entry: CollaborationCacheEntry): P
   const earlierStates = ownStates.get(key) ?? [];
   const state = generateId();
   noteStates(key, [...earlierStates, state]);
-  await writeSession({ key, value: entry, savedAt: Date.now(), state, earlierStates });
+  await writeSession({ key, value: withPicturesOnce(entry), savedAt: Date.now(), state, earlierStates });
   known = { key, entry };
 }
 

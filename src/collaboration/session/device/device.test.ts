@@ -1,7 +1,9 @@
 import 'fake-indexeddb/auto';
+import { serialize } from 'node:v8';
 import { openDB } from 'idb';
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { sharedStar } from '#collaboration/document/testing';
+import type { Layer } from '#animation/document';
+import { sharedStar, withLayer } from '#collaboration/document/testing';
 import { createSmallStorage, createTestClock, leftWorkCases } from '#platform/testing';
 import type { CollaborationCacheEntry } from '../SessionState';
 import { type ClaimedRecord, claimRecord } from './claimRecord';
@@ -248,6 +250,25 @@ test('of a project with large pictures, a page that ends needs only leave what t
   const nextPage = await import('./collaborationCache');
   expect((await nextPage.readCollaborationCache(key))?.room).toMatchObject({ notes, revision: 4 });
   vi.unstubAllGlobals();
+});
+
+test('the device keeps a picture once, wherever it shows', async () => {
+  const key = collaborationCacheKey(origin, 'anna', 'once');
+  const source = `data:image/png;base64,${'A'.repeat(100_000)}`;
+  const shown = () => ({ tracks: {}, image: { source, width: 1, height: 1 } }) as Partial<Layer>;
+  const projectWith = (...ids: string[]) => ids.reduce((project, id) => withLayer(project, id, shown()), sharedStar());
+  const { room, ...entry } = entryOf('once');
+  const changes = [{ path: [], beforeExists: false, before: null, afterExists: true, after: shown() }];
+  const kept = {
+    ...entry,
+    room: { ...room, project: projectWith('star') },
+    project: projectWith('star', 'box'),
+    undo: [{ changes, label: 'Картинка', operationId: 'a' }],
+  };
+  await writeCache(key, kept);
+  const read = await readCollaborationCache(key);
+  expect(read).toEqual(kept);
+  expect(serialize(read).length).toBeLessThan(2 * source.length);
 });
 
 test('nothing that a page had no time to write comes back after its account was deleted', async () => {
