@@ -310,7 +310,9 @@ export class CollaborationSession {
     const wake = () => this.#wake();
     const finishAction = () => {
       this.endAction();
-      this.flush().catch(() => {}); // it has become a conflict, which shows
+      // Whoever leaves the page for a moment may not come back to it.
+      const kept = this.flush().then(() => this.#record.catchUp());
+      kept.catch(() => {}); // it has become a conflict, which shows
     };
     const reactions: Record<string, () => void> = {
       online: wake,
@@ -460,6 +462,7 @@ export class CollaborationSession {
         this.#step(isRepeated ? 'dialledAgain' : 'dialled');
         this.#emit();
       },
+      onPace: () => this.#emit(),
       onFailure: (failure) => {
         const isRefusal = statusOf(failure) === 401 || statusOf(failure) === 403;
         this.#fail(failure, isRefusal ? 'wasRefused' : 'failed');
@@ -540,18 +543,18 @@ export class CollaborationSession {
     this.#edits.confirm(givenBack ? normaliseCollaborationProject(known.project) : project);
     this.#view.meet(presence);
     this.#checkRights();
-    await this.#keepConfirmed();
-    if (!this.#isOpen()) return;
+    this.#showConfirmed();
     this.#view.send();
+    this.#record.writeSoon();
     await this.#bringBack();
-    await this.#sendRest();
-    this.#takeOverLeft();
+    this.#sendOn().then(() => this.#takeOverLeft());
   }
 
   /** Gives the server what it lost, before anything else goes there. */
   async #bringBack(): Promise<void> {
     const lost = this.#ahead.givenBack;
     if (!lost) return;
+    await this.#record.catchUp();
     try {
       const operation = await this.#services.encodeOperation(lost.operation, this.#mediaOptions());
       if (this.#ahead.givenBack !== lost) return;
@@ -596,15 +599,21 @@ export class CollaborationSession {
       this.#edits.acknowledge(new Set([operation.id]));
       this.#sending = undefined;
       this.#connection.answerCame();
-    }
-    await this.#keepConfirmed();
-    if (!this.#isOpen()) return;
-    await this.#sendRest();
+      this.#record.writeSoon();
+    } else this.#record.writeLater();
+    this.#showConfirmed();
+    this.#sendOn();
     this.onMetadata();
   }
 
-  /** Puts the user's edits on top of what the server has now, and keeps both on the device. */
   async #keepConfirmed(): Promise<void> {
+    this.#record.markDirty();
+    this.#showConfirmed();
+    await this.#record.durable();
+  }
+
+  /** Puts the user's edits on top of what the server has now. Nobody waits for the device to see that. */
+  #showConfirmed(): void {
     if (this.#fits) {
       try {
         this.#edits.rebase();
@@ -613,15 +622,18 @@ export class CollaborationSession {
         this.#enterConflict(failure);
       }
     }
-    this.#record.markDirty();
-    await this.#record.durable();
-    if (this.#isOpen()) this.#emit(this.#fits);
+    this.#emit(this.#fits);
   }
 
   /** The user's rights are back, and with them the way for the edits. */
   async #goOn(): Promise<void> {
     await this.#keepConfirmed();
     await this.#sendRest();
+  }
+
+  /** What others do meanwhile shows while the user's edits are on their way to the device and to the server. */
+  async #sendOn(): Promise<void> {
+    await this.#sendRest().catch((failure) => this.#goOnOrGiveUp(failure));
   }
 
   async #sendRest(): Promise<void> {
@@ -764,6 +776,7 @@ export class CollaborationSession {
     this.#connection.end();
     try {
       await this.flush();
+      await this.#record.catchUp();
     } finally {
       this.#step('closed');
       this.#record.close();
@@ -814,7 +827,7 @@ export class CollaborationSession {
 
   #makeSnapshot(): CollaborationSnapshot {
     const { pending, draft, optimistic, canUndo, canRedo } = this.#edits;
-    const status = statusAt(this.#stage, this.#edits.hasLocal);
+    const status = statusAt(this.#stage, this.#edits.hasLocal || this.#connection.isBehind);
     const isBlocked = this.#connection.isBlocked;
     const canEdit = !isBlocked && !this.#isEnding && this.#fits && this.#room.role !== 'viewer';
     const count = pending.length + (draft.length ? 1 : 0);

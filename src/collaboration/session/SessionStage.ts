@@ -67,9 +67,9 @@ export function placeAfter<Place extends string>(place: Place, ways: Ways<Place>
   return (typeof ways === 'object' ? ways[place] : ways) ?? place;
 }
 
-/** What the user reads of it. `hasLocal` tells that the server lacks some of the edits. */
-export function statusAt({ edits, line }: SessionStage, hasLocal: boolean): CollaborationStatus {
+/** What the user reads of it. `isUnderWay` tells that the server lacks some of the edits, or the page some of what the server has told. */
+export function statusAt({ edits, line }: SessionStage, isUnderWay: boolean): CollaborationStatus {
   if (edits !== 'fit') return 'conflict';
-  if (line === 'ready') return hasLocal ? 'syncing' : 'synced';
+  if (line === 'ready') return isUnderWay ? 'syncing' : 'synced';
   return line === 'refused' ? 'offline' : line;
 }

@@ -1,8 +1,8 @@
 /*
  * `src/collaboration/session/` has one `CollaborationSession` for each open shared project. What it is at, and every way from there, stands in
- * `SessionStage.ts`. `edits/` puts the user's own steps on top of the server's project and never waits. `device/` keeps all of it on the device
- * before anything goes out, in a record that belongs to one window; what a window left behind goes to one that is open, and stays in the list of
- * shared projects also when the server no longer names it. `connection/` opens the socket again and again, and `media/` sends each picture once, by
+ * `SessionStage.ts`. `edits/` puts the user's own steps on top of the server's project and never waits. `device/` keeps the user's steps on the
+ * device before they go out, and what others do a little later, in a record that belongs to one window; what a window left behind goes to one that is
+ * open, and stays in the list of shared projects also when the server no longer names it. `connection/` opens the socket again and again, and `media/` sends each picture once, by
  * its hash.
  *
  * What this device knows and the server may not is the business of `AheadOfServer`. Each operation has an id, and everybody who has a project

@@ -168,6 +168,66 @@ test('whoever only watches notices a connection that died without a word', async
   expect(anna.project().layers[1].x).toBe(5);
 });
 
+/** Anna’s device takes nothing until `write` is called. */
+async function slowDevice() {
+  const room = createTestRoom(sharedStar());
+  const boris = room.join('boris');
+  const device = new Map<string, CollaborationCacheEntry>();
+  const waiting: (() => void)[] = [];
+  const anna = room.join('anna', {
+    device,
+    async writeCache(key, entry) {
+      const kept = structuredClone(entry);
+      await new Promise<void>((resolve) => void waiting.push(resolve));
+      device.set(key, kept);
+    },
+  });
+  await Promise.all([anna.session.start(), boris.session.start()]);
+  await room.settle();
+  const write = async () => {
+    for (const take of waiting.splice(0)) take();
+    await room.settle();
+  };
+  return { room, anna, boris, write };
+}
+
+test('what others do shows while the device still writes, and only own edits wait for that', async () => {
+  const { room, anna, boris, write } = await slowDevice();
+  anna.edit(move('star', { x: 10 }));
+  for (let x = 1; x <= 50; x++) {
+    boris.edit(move('box', { x }));
+    await room.settle();
+    expect(anna.project().layers).toMatchObject([{ x: 10 }, { x }, {}]);
+    anna.clock.pass(100);
+  }
+  expect(room.receipts).toHaveLength(50);
+  for (let k = 0; k < 2; k++) await write();
+  expect(room.project().layers).toMatchObject([{ x: 10 }, { x: 50 }, {}]);
+});
+
+test('a page that ends before the device has what others did goes on with its own edits on top of that', async () => {
+  const { room, anna, boris, write } = await slowDevice();
+  anna.clock.pass(300);
+  await room.settle();
+  await write();
+  boris.edit(move('box', { x: 5 }));
+  await room.settle();
+  const [[key, older]] = anna.device;
+  expect(older.project.layers[1].x).not.toBe(5);
+  room.server.losesAnswers = true;
+  anna.edit(move('box', { x: 6 }));
+  await write();
+  expect(anna.device.get(key)).toMatchObject({ room: { revision: 1 }, pending: [{}] });
+
+  room.server.losesAnswers = false;
+  const again = room.join('anna', { device: new Map(structuredClone([...anna.device])) });
+  await again.session.start();
+  await room.settle();
+  expect(again.status()).toBe('synced');
+  expect(again.project().layers[1].x).toBe(6);
+  expect(room.receipts).toHaveLength(2);
+});
+
 /** Anna’s network is so slow that what Boris does reaches her only after `finish`. */
 async function slowPicture() {
   const room = createTestRoom(sharedStar());
@@ -200,6 +260,49 @@ test('a picture that loads for long doesn’t end the connection, though the rec
   expect(anna.socket()).toBe(socket);
   expect(anna.status()).toBe('synced');
   expect(anna.project()).toEqual(boris.project());
+});
+
+test('not all is saved as long as the page lacks what the server has told of', async () => {
+  const { room, anna, boris, finish } = await slowPicture();
+  boris.edit(move('box', { x: 5 }));
+  await room.settle();
+  anna.clock.pass(500);
+  expect(anna.status()).toBe('syncing');
+  finish();
+  await room.settle();
+  expect(anna.status()).toBe('synced');
+});
+
+test('a page that is too slow for what the others do starts over with the newest state, and its own edit gets there', async () => {
+  const room = createTestRoom(sharedStar());
+  const boris = room.join('boris');
+  const handled: (() => void)[] = [];
+  const anna = room.join('anna', {
+    async decodeOperation(operation) {
+      await new Promise<void>((resolve) => void handled.push(resolve));
+      return operation;
+    },
+  });
+  await Promise.all([anna.session.start(), boris.session.start()]);
+  await room.settle();
+  const socket = anna.socket();
+  for (let x = 1; x <= 8; x++) boris.edit(move('box', { x }));
+  await room.settle();
+  anna.edit(move('star', { x: 10 }));
+  for (let second = 0; second < 20; second++) {
+    await room.settle();
+    anna.clock.pass(1000);
+    if (second % 4 === 0) handled.shift()?.();
+    boris.edit(move('box', { y: second }));
+  }
+  await room.settle();
+  expect(anna.socket()).not.toBe(socket);
+  while (handled.length) {
+    handled.shift()?.();
+    await room.settle();
+  }
+  expect(anna.project()).toEqual(room.project());
+  expect(anna.status()).toBe('synced');
 });
 
 test('a picture that loads until the next connection has begun is no sign that the server lost something', async () => {
@@ -762,8 +865,10 @@ test('a device that can’t be read keeps what it has: nothing connects and noth
   expect(again.socket()).toBeUndefined();
 
   isBroken = false;
-  again.clock.pass(2000);
-  await room.settle();
+  for (let k = 0; k < 2; k++) {
+    again.clock.pass(2000);
+    await room.settle();
+  }
   expect(again.status()).toBe('synced');
   expect(
     room
@@ -1028,6 +1133,8 @@ test('edits that a closed window left behind are taken over, and those that no l
 
 test('edits that the server refuses are kept for a copy, though what another window left is just offered for one', async () => {
   const { room, anna } = await twoPeople();
+  anna.clock.pass(300);
+  await room.settle();
   const [[key, entry]] = anna.device;
   const left = move('box', { y: 7 })(anna.project());
   anna.device.set(`${key}~left`, { ...entry, pending: [], draft: [], conflict: 'Двое изменили одно.', project: left });

@@ -20,6 +20,8 @@ interface RoomConnectionServices {
   /** Handles one message; the next comes when it is done. `isCurrent` tells whether the connection that brought it still stands. */
   receive(message: unknown, isCurrent: () => boolean): Promise<void>;
   onAttempt(isRepeated: boolean): void;
+  /** `isBehind` has changed. */
+  onPace(): void;
   onFailure(failure: unknown): void;
   /** A message that can't be handled. */
   onBadMessage(failure: unknown): void;
@@ -30,6 +32,8 @@ const mostFrames = 32;
 /** Two bytes for each letter of two of the largest messages. */
 const mostWaitingBytes = 4 * sharedLimits.message;
 const answerMs = 15_000;
+/** Messages that wait for no longer are as good as handled. */
+const paceMs = 500;
 /** The server says something at least every half minute. */
 const longestSilenceMs = 75_000;
 const openState = 1;
@@ -46,7 +50,10 @@ export class RoomConnection {
   #cancelSilence = () => {};
   #handling = Promise.resolve();
   #waitingFrames = 0;
+  #handledFrames = 0;
   #waitingBytes = 0;
+  #isBehind = false;
+  #cancelPace = () => {};
   #isReady = false;
   #isBlocked = false;
   #isEnded = false;
@@ -57,6 +64,11 @@ export class RoomConnection {
 
   get isBlocked(): boolean {
     return this.#isBlocked;
+  }
+
+  /** The server has told more than the page shows. */
+  get isBehind(): boolean {
+    return this.#isBehind;
   }
 
   /** Tries no more until `retryNow`. */
@@ -144,6 +156,7 @@ export class RoomConnection {
     }
     // The server has answered: what it said may take longer to load than the time it has.
     if (!this.#isReady) this.#cancelWatchdog();
+    if (!this.#waitingFrames) this.#cancelPace = this.#services.clock.after(paceMs, () => this.#setBehind(true));
     this.#waitingFrames++;
     this.#waitingBytes += bytes;
     this.#handling = this.#handling.then(async () => {
@@ -154,8 +167,17 @@ export class RoomConnection {
       } finally {
         this.#waitingFrames--;
         this.#waitingBytes -= bytes;
+        this.#handledFrames++;
+        if (!this.#waitingFrames) this.#setBehind(false);
       }
     });
+  }
+
+  #setBehind(isBehind: boolean): void {
+    this.#cancelPace();
+    if (this.#isBehind === isBehind) return;
+    this.#isBehind = isBehind;
+    this.#services.onPace();
   }
 
   /** The server has said all that it knows, so edits can go out. */
@@ -199,10 +221,12 @@ export class RoomConnection {
     this.#cancelWatchdog();
     const socket = this.#socket;
     const unsent = socket?.bufferedAmount ?? 0;
+    const handled = this.#handledFrames;
     this.#cancelWatchdog = this.#services.clock.after(ms, () => {
       if (!socket || this.#socket !== socket) return;
-      // The answer may have come and wait behind a message that loads a picture.
-      if ((unsent && socket.bufferedAmount < unsent) || this.#waitingFrames) this.#watch(ms);
+      // The answer may have come and wait behind a message that loads a picture. Behind many messages it would wait for ever longer.
+      const isLoading = this.#waitingFrames > 0 && this.#handledFrames === handled;
+      if ((unsent && socket.bufferedAmount < unsent) || isLoading) this.#watch(ms);
       else socket.close();
     });
   }

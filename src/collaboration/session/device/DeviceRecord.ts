@@ -18,20 +18,29 @@ interface DeviceRecordServices
   onFailure(failure: unknown): void;
 }
 
-const delayMs = 300;
+const soonMs = 300;
+/** In a class, somebody does something ten times a second, and each write takes all pictures along. */
+const laterMs = 5000;
 
-/** Keeps a session's record on the device up to date. Nothing may go to the server before it stands there. */
+/**
+ * Keeps a session's record on the device up to date. Nothing of the user's may go to the server before it stands there. What others do has time, since
+ * the server has it: the record may be older than what the page shows. It is always one whole state, with the user's edits and what they were made on.
+ */
 export class DeviceRecord {
   readonly #services: DeviceRecordServices;
   readonly #besideKey: string;
   #claimed: ClaimedRecord | undefined;
   /** Where the session is written. */
   #place: string;
+  /** Counts what the user does. */
   #version = 0;
   #savedVersion = 0;
+  /** The page has something that the device lacks, be it from the server. */
+  #isBehind = false;
   /** Before it is open nothing is written: what an earlier page left there has yet to be read. */
   #life: 'unread' | 'open' | 'closed' = 'unread';
-  #cancelWrite: (() => void) | undefined;
+  /** What ends the wait for the next writes, by its length. */
+  readonly #waits = new Map<number, () => void>();
   #writing: Promise<void> | undefined;
 
   constructor(services: DeviceRecordServices) {
@@ -103,23 +112,26 @@ export class DeviceRecord {
 
   /** Writes soon, together with what else will have changed by then. */
   writeSoon(): void {
-    this.#cancelWrite ??= this.#services.clock.after(delayMs, () => {
-      this.#cancelWrite = undefined;
-      this.durable().catch(this.#services.onFailure);
-    });
+    this.#writeAfter(soonMs);
   }
 
-  /** Resolves when all changes up to now are on the device. */
+  /** What only came from the server has more time. */
+  writeLater(): void {
+    this.#writeAfter(laterMs);
+  }
+
+  /** Resolves when all that the user has done up to now is on the device. */
   async durable(): Promise<void> {
-    this.#cancel();
     const version = this.#version;
-    // The last write may be over already while those who wait for it have yet to hear.
-    do {
-      this.#writing ??= this.#writeAll().finally(() => {
-        this.#writing = undefined;
-      });
-      await this.#writing;
-    } while (this.#life === 'open' && this.#savedVersion < version);
+    // A write that is under way may have begun before.
+    while (this.#life === 'open' && this.#savedVersion < version) await this.#write();
+  }
+
+  /** Resolves when the device has all that the page had, also of others. */
+  async catchUp(): Promise<void> {
+    await this.durable();
+    await this.#writing;
+    if (this.#life === 'open' && this.#isBehind) await this.#write();
   }
 
   /** Puts aside what isn't written yet, since the page ends and hears of no write any more. */
@@ -137,25 +149,44 @@ export class DeviceRecord {
     this.#claimed?.release();
   }
 
+  #writeAfter(ms: number): void {
+    this.#isBehind = true;
+    if (this.#waits.has(ms)) return;
+    const write = () => {
+      this.#waits.delete(ms);
+      this.catchUp().catch(this.#services.onFailure);
+    };
+    this.#waits.set(ms, this.#services.clock.after(ms, write));
+  }
+
   #cancel(): void {
-    this.#cancelWrite?.();
-    this.#cancelWrite = undefined;
+    for (const cancel of this.#waits.values()) cancel();
+    this.#waits.clear();
+  }
+
+  #write(): Promise<void> {
+    this.#writing ??= this.#writeAll().finally(() => {
+      this.#writing = undefined;
+    });
+    return this.#writing;
   }
 
   async #writeAll(): Promise<void> {
-    if (this.#life !== 'open') return;
-    while (!this.isSaved) {
+    do {
+      this.#cancel();
       const version = this.#version;
       const entry = this.#services.entry();
+      const hasNewWork = !this.isSaved && hasWork(entry);
+      this.#isBehind = false;
       try {
         await this.#services.writeCache(this.#place, entry);
       } catch (failure) {
-        if (hasWork(entry)) throw failure;
+        if (hasNewWork) throw failure;
         // The server has all of it, so nobody has to stay away from a project, or in it, because the device is full.
         console.warn('The device doesn’t take the shared project:', failure);
       }
       this.#savedVersion = version;
-    }
+    } while (!this.isSaved);
     this.#services.onSaved();
   }
 }
