@@ -298,10 +298,8 @@ test('a kept state comes back as an operation, which can be undone like any othe
 
   const [{ id }] = (await anna.ask(`GET ${path}/checkpoints`)).body.checkpoints;
   expect((await anna.ask(`GET ${path}/checkpoints/${id}`)).body).toMatchObject({ name: 'Начало', project: star });
-  const restore = async (expectedRevision: number) =>
-    (await anna.ask(`POST ${path}/checkpoints/${id}/restore`, { expectedRevision })).status;
-  expect(await restore(2)).toBe(409);
-  expect(await restore(3)).toBe(204);
+  const restored = await anna.ask(`POST ${path}/checkpoints/${id}/restore`, { expectedRevision: 3 });
+  expect(restored.status).toBe(204);
   expect(await socket.next('operation')).toMatchObject({ revision: 4, operation: { changes: [{ before: 5 }] } });
   const { history, hasMore } = (await boris.ask(`GET ${path}/history`)).body;
   expect(hasMore).toBe(false);
@@ -312,6 +310,30 @@ test('a kept state comes back as an operation, which can be undone like any othe
     { id: 'move' },
   ]);
   expect(history[3]).not.toHaveProperty('undone');
+});
+
+test('a state is restored in the middle of what others do, and all that it replaces is kept', async () => {
+  const { anna, boris, path, connect } = await openTestRoom(star);
+  const socket = await connect(boris);
+  await anna.ask(`POST ${path}/checkpoints`, { name: 'Начало' });
+  const [{ id }] = (await anna.ask(`GET ${path}/checkpoints`)).body.checkpoints;
+  const at = (y: number) => withLayer(star, 'star', { y });
+  const move = (y: number) => socket.send({ type: 'operation', operation: operation(`${y}`, at(y - 1), at(y)) });
+  const first = (star.layers[0].y ?? 0) + 1;
+  move(first);
+  await socket.next('operation');
+  const restoring = anna.ask(`POST ${path}/checkpoints/${id}/restore`, { expectedRevision: 0 });
+  for (let step = 1; step < 200; step++) {
+    move(first + step);
+    if (step % 10 === 0) await new Promise((resolve) => setTimeout(resolve, 1));
+  }
+  expect((await restoring).status).toBe(204);
+  const { history } = (await anna.ask(`GET ${path}/history`)).body;
+  const { revision } = history.find(({ label }: { label: string }) => label.startsWith('Восстановление'));
+  const [kept] = (await anna.ask(`GET ${path}/checkpoints`)).body.checkpoints;
+  expect(kept.revision).toBe(revision - 1);
+  const { project } = (await anna.ask(`GET ${path}/checkpoints/${kept.id}`)).body;
+  expect(project.layers[0].y).toBe(first + revision - 2);
 });
 
 test('a state too different for one operation comes with a new connection', async () => {
@@ -358,8 +380,7 @@ test('a variant of a layer or of one property takes the layer’s place', async 
     (await socket.next('operation')).operation.changes.map(({ path }: { path: string[] }) => path.slice(4)),
   ).toEqual(expect.arrayContaining([['x'], ['tracks', 'x', 'first'], ['tracks', 'x', 'second']]));
   expect((await vera.ask(`GET ${path}`)).body.room.project.layers[0]).toMatchObject({ x: 77, opacity: 100 });
-  expect(await apply(whole, 0)).toBe(409);
-  expect(await apply(whole, 1)).toBe(204);
+  expect(await apply(whole, 0)).toBe(204);
   expect((await vera.ask(`GET ${path}`)).body.room.project.layers[0]).toMatchObject({ x: 77, opacity: 50 });
 });
 

@@ -2,17 +2,15 @@ import { randomUUID } from 'node:crypto';
 import type { AnimationProject } from '#animation/document';
 import { isDeepEqual } from '#basics';
 import { type CollaborationOperation, diffProjects, validateOperation } from '#collaboration/document';
-import { Refusal } from '../../answers/Refusal';
 import type { RoomSockets } from '../live/roomSockets';
 import { checkedProject } from '../projects/checkedProject';
 import type { SharedProject, SharedProjects } from '../projects/sharedProjects';
 import type { KeepReplaced } from './keepReplaced';
 
-/** Who changes a whole project, on which revision, and what the history calls it. */
+/** Who changes a whole project, and what the history calls it. */
 interface Change {
   roomId: string;
   userId: string;
-  expectedRevision: number;
   label: string;
   /** The name of the checkpoint that has the project as it was. */
   keptAs: string;
@@ -25,24 +23,27 @@ type Outcome = { isStep: false } | undefined;
 
 export type ChangeProject = (change: Change, next: (project: AnimationProject) => AnimationProject) => Promise<Outcome>;
 
-/** Changes a shared project here on the server. Everybody gets that as an operation like any other, unless it is more than one can carry. */
+/**
+ * Changes a shared project here on the server, on top of whatever others have made of it by then. Everybody gets that as an operation like any other,
+ * unless it is more than one can carry.
+ */
 export const createChangeProject =
   (projects: SharedProjects, sockets: RoomSockets, keepReplaced: KeepReplaced): ChangeProject =>
-  async ({ roomId, userId, expectedRevision, label, keptAs, isAlwaysKept = false }, next) => {
-    const readExpected = () => {
-      const found = projects.read(roomId);
-      if (found.revision === expectedRevision) return found;
-      throw new Refusal(409, 'Проект изменился после предпросмотра. Откройте предпросмотр ещё раз.');
+  async ({ roomId, userId, label, keptAs, isAlwaysKept = false }, next) => {
+    const workOut = () => {
+      const before = projects.read(roomId);
+      const after = checkedProject(next(before.project), before.project);
+      return { after, isSame: isDeepEqual(before.project, after), operation: operationBetween(before, after, label) };
     };
-    const before = readExpected();
-    const after = checkedProject(next(before.project), before.project);
-    if (isDeepEqual(before.project, after)) return;
-    const operation = operationBetween(before, after, label);
-    if (isAlwaysKept || !operation) {
+    let change = workOut();
+    if (change.isSame) return;
+    if (isAlwaysKept || !change.operation) {
       const keep = await keepReplaced(roomId, userId, keptAs);
-      readExpected(); // others may have gone on meanwhile
+      change = workOut(); // others may have gone on meanwhile
+      if (change.isSame) return;
       keep();
     }
+    const { after, operation } = change;
     if (operation) {
       sockets.tellOperation(roomId, projects.apply(roomId, userId, operation), userId);
       return;

@@ -75,11 +75,11 @@ export function checkpointRoutes(
       if (removed) space.forget(id, removed.authorId, removed.bytes);
       sockets.tellChange(roomId);
     }),
-    forMembers('owner', 'POST /checkpoints/:id/restore', { body: restoring }, ({ roomId, user, id, body }) => {
+    forMembers('owner', 'POST /checkpoints/:id/restore', { body: restoring }, ({ roomId, user, id }) => {
       const { project } = checkpointAt(roomId, id);
       const label = 'Восстановление контрольной версии';
       const keptAs = 'До восстановления версии';
-      return changeProject({ roomId, userId: user.id, label, keptAs, isAlwaysKept: true, ...body }, () =>
+      return changeProject({ roomId, userId: user.id, label, keptAs, isAlwaysKept: true }, () =>
         pictures.withPictures(roomId, JSON.parse(unpackText(project))),
       );
     }),
@@ -88,4 +88,5 @@ export function checkpointRoutes(
 
 const newCheckpoint = z.object({ name: z.string().trim().min(1).max(120) });
 
+/** Pages tell at which revision they have looked at it. Others may have gone on since: that is kept, and one step leads back to it. */
 const restoring = z.object({ expectedRevision: z.int().min(0) });

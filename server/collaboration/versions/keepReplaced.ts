@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
-import { packText } from '../../answers/packedText';
+import { packText, packTextSync } from '../../answers/packedText';
 import type { Database } from '../../database/openDatabase';
 import type { SharedProjects } from '../projects/sharedProjects';
 import type { SharedSpace } from '../projects/sharedSpace';
 
-/** Prepares a checkpoint of a shared project as it is now, before somebody replaces it. The result writes that. */
+/** Prepares a checkpoint of a shared project before somebody replaces it. The result writes that, as the project is by then. */
 export type KeepReplaced = (roomId: string, authorId: string, name: string) => Promise<() => void>;
 
 /** They come by themselves, so they also have to go by themselves. */
@@ -24,9 +24,12 @@ export function createKeepReplaced(database: Database, projects: SharedProjects,
     VALUES (@id, @roomId, @name, @authorId, @createdAt, @revision, @pictures, @project, 1)`);
 
   return async (roomId, authorId, name) => {
-    const { revision, project, hashes } = projects.encoded(roomId);
-    const packed = await packText(JSON.stringify(project));
+    const prepared = projects.encoded(roomId);
+    const preparedText = await packText(JSON.stringify(prepared.project));
     return database.transaction(() => {
+      const { revision, project, hashes } = projects.encoded(roomId);
+      // In a class somebody always goes on meanwhile.
+      const packed = revision === prepared.revision ? preparedText : packTextSync(JSON.stringify(project));
       for (const former of makeRoom.all({ roomId, revision })) space.forget(former.id, former.authorId, former.bytes);
       const [id, createdAt, pictures] = [randomUUID(), new Date().toISOString(), JSON.stringify(hashes)];
       space.keep(roomId, id, packed.length);

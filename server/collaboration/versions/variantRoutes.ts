@@ -106,8 +106,7 @@ export function variantRoutes(
         throw new Refusal(409, 'Вариант уже изменён. Откройте его ещё раз.');
       const layer: Layer = pictures.withPictures(roomId, JSON.parse(unpackText(savedLayer)));
       const [label, keptAs] = ['Применение варианта', 'До применения варианта'];
-      const { expectedRevision } = body;
-      return changeProject({ roomId, userId: user.id, label, keptAs, expectedRevision }, (project) => {
+      return changeProject({ roomId, userId: user.id, label, keptAs }, (project) => {
         const composition = variantInPlace(project, scope, layer);
         if (!composition) throw new Refusal(409, 'Слой удалён. Вариант сохранён в истории.');
         return storeCompositionView(project, composition, scope.compositionId ?? null);
@@ -136,4 +135,5 @@ const newVariant = z.object({ name, scope });
 
 const edit = z.object({ savedLayer: z.unknown(), expectedVersion: z.int() });
 
+/** The variant must be the one that was looked at; the project may have gone on since. */
 const applying = z.object({ expectedRevision: z.int().min(0), expectedVariantVersion: z.int() });

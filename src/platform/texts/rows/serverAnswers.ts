@@ -269,10 +269,6 @@ export default {
     en: 'The owner’s shared projects fill all of their space on the server. Delete some checkpoints.',
     uk: 'Спільні проєкти власника зайняли все місце на сервері. Видаліть контрольні версії.',
   },
-  'Проект изменился после предпросмотра. Откройте предпросмотр ещё раз.': {
-    en: 'The project has changed since the preview. Open the preview again.',
-    uk: 'Проєкт змінився після перегляду. Відкрийте перегляд ще раз.',
-  },
   'Контрольная версия не найдена. Обновите список.': {
     en: 'The checkpoint wasn’t found. Refresh the list.',
     uk: 'Контрольну версію не знайдено. Оновіть список.',
