@@ -5,6 +5,8 @@ import type { PanelParts } from './PanelServices';
 import type { PanelTab, ProjectPanelState } from './ProjectPanelState';
 
 const restMs = 450;
+/** In a class, somebody does something all the time. */
+const leastBetweenMs = 3000;
 const commentsEveryMs = 15_000;
 const mostHistory = 1000;
 
@@ -17,7 +19,8 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
   let commentsState: string | undefined;
   let isRunning = false;
   let isAskedAgain = false;
-  let cancelRest = () => {};
+  let cancelRest: (() => void) | undefined;
+  let refreshedAt = Number.NEGATIVE_INFINITY;
   let cancelRound = () => {};
   const isOnline = () => isConnected(session.getSnapshot().status);
 
@@ -83,7 +86,7 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
   /** Begins anew: another tab is open, or the server can be reached again. */
   function beginAnew(): void {
     generation += 1;
-    cancelRest();
+    endRest();
     cancelRound();
     if (!isOnline()) return;
     refresh();
@@ -97,9 +100,18 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
     });
   }
 
+  /** Whatever happens until then comes along, and doesn't put it off. */
   function refreshSoon(): void {
-    cancelRest();
-    cancelRest = clock.after(restMs, refresh);
+    cancelRest ??= clock.after(Math.max(restMs, refreshedAt + leastBetweenMs - clock.now()), () => {
+      cancelRest = undefined;
+      refreshedAt = clock.now();
+      refresh();
+    });
+  }
+
+  function endRest(): void {
+    cancelRest?.();
+    cancelRest = undefined;
   }
 
   return {
@@ -120,7 +132,7 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
       beginAnew();
       return () => {
         generation += 1;
-        for (const end of [...endings, cancelRest, cancelRound]) end();
+        for (const end of [...endings, endRest, cancelRound]) end();
         session.onMetadata = () => {};
       };
     },

@@ -36,6 +36,19 @@ test('whatever happens during a refresh is asked for once more, after it', async
   expect(asked).toHaveLength(4);
 });
 
+test('what is new shows within seconds, also while somebody does something all the time', async () => {
+  const { session, clock, asked } = openTestPanel(project);
+  await settled(asked, 'GET /members');
+  asked.length = 0;
+  for (let ms = 0; ms < 9000; ms += 100) {
+    session.onMetadata();
+    clock.pass(100);
+    await new Promise((resolve) => setImmediate(resolve));
+  }
+  const times = asked.filter((line) => line === 'GET /comments').length;
+  expect([3, 4]).toContain(times);
+});
+
 test('a checkpoint is restored over the state beside which it was looked at, and whoever can’t undo that hears so', async () => {
   const { panel, change, asked, known, notices } = openTestPanel(project, { 'GET /checkpoints/c': checkpoint });
   const restore = () => panel.run({ type: 'checkpoint.restore', id: 'c' });
@@ -111,7 +124,7 @@ test('the history has each step once and no gap', async () => {
     known['GET /history'] = { history: steps(from, from - 49), hasMore: true };
     asked.length = 0;
     session.onMetadata();
-    clock.pass(450);
+    clock.pass(3000);
     await vi.waitFor(() => expect(shown()[0]).toBe(from));
   };
   panel.open('history');
