@@ -16,12 +16,13 @@ const colors = [
   '#5b8def',
 ];
 
-/** The windows of one user have one colour, which nobody else in the room has while there are enough. */
+/** The windows of one user have one colour, and it is one that fewest others in the room have. */
 export function colorFor(userId: string, connections: Iterable<Connection>): string {
-  const taken = new Set<string>();
-  for (const { user, color } of connections) {
-    if (user.id === userId) return color;
-    taken.add(color);
-  }
-  return colors.find((color) => !taken.has(color)) ?? colors[taken.size % colors.length];
+  const users = new Map(Array.from(connections, ({ user, color }) => [user.id, color]));
+  const known = users.get(userId);
+  if (known) return known;
+  const counts = new Map(colors.map((color) => [color, 0]));
+  for (const color of users.values()) counts.set(color, (counts.get(color) ?? 0) + 1);
+  const fewest = Math.min(...counts.values());
+  return colors.find((color) => counts.get(color) === fewest) ?? colors[0];
 }

@@ -2,7 +2,7 @@ import { ChatCircleIcon } from '@phosphor-icons/react/dist/csr/ChatCircle';
 import type { ReactNode } from 'react';
 import { translate } from '#platform';
 import { useHeldAt, useOwner } from '../panel/useTimeline';
-import { besideEachOther, shortName } from './besideEachOther';
+import { besideEachOther, mostNamed, shortName } from './besideEachOther';
 import { participantsHere } from './participantsHere';
 import styles from './RulerMarks.module.css';
 import { useIsInView } from './useIsInView';
@@ -13,6 +13,8 @@ export function RulerMarks({ pixelsPerSecond }: { pixelsPerSecond: number }) {
   const fps = useOwner(({ project }) => project.fps);
   if (!collaboration) return null;
   const { comments, onComment, onJump } = collaboration;
+  const others = participantsHere(collaboration);
+  const hasNames = others.length <= mostNamed;
   return (
     <>
       {comments.map(({ id, frame, text }) => (
@@ -28,20 +30,20 @@ export function RulerMarks({ pixelsPerSecond }: { pixelsPerSecond: number }) {
           </button>
         </Mark>
       ))}
-      {besideEachOther(participantsHere(collaboration), pixelsPerSecond / fps).map((group) => (
+      {besideEachOther(others, pixelsPerSecond / fps).map((group) => (
         <Mark key={group[0].id} time={group[0].frame / fps}>
           <div className={styles.participants}>
             {group.map(({ id, userId, name, color }) => (
               <button
                 key={id}
                 type="button"
-                className={styles.participant}
+                className={hasNames ? styles.participant : styles.flag}
                 style={{ background: color }}
                 aria-label={translate('Позиция участника {name}', { name })}
                 data-tooltip={name}
                 onClick={() => onJump(userId)}
               >
-                {shortName(name)}
+                {hasNames && shortName(name)}
               </button>
             ))}
           </div>
