@@ -45,7 +45,7 @@ export function RecoveryBar() {
         <div className={styles.ways}>
           <Button onClick={() => setAsking(true)}>{translate(other.name)}</Button>
           <Button kind="main" onClick={panel.saveLocalCopy}>
-            {translate('Сохранить локальную копию')}
+            {translate('Продолжить отдельно в копии')}
           </Button>
         </div>
       </div>

@@ -64,6 +64,7 @@ export default {
     en: 'Your changes couldn’t be kept on this device. Save a local copy now.',
     uk: 'Не вдалося записати зміни на пристрій. Збережіть локальну копію зараз.',
   },
+  'Продолжить отдельно в копии': { en: 'Go on alone in a copy', uk: 'Продовжити окремо в копії' },
   'Принять серверную версию': { en: 'Use server version', uk: 'Прийняти серверну версію' },
   'Принять серверную версию и убрать неподтверждённые изменения из очереди?': {
     en: 'Use the server’s version and drop your changes that it doesn’t have?',
