@@ -2,8 +2,8 @@
  * `src/collaboration/session/` has one `CollaborationSession` for each open shared project. What it is at, and every way from there, stands in
  * `SessionStage.ts`. `edits/` puts the user's own steps on top of the server's project and never waits. `device/` keeps the user's steps on the
  * device before they go out, and what others do a little later, in a record that belongs to one window; what a window left behind goes to one that is
- * open, and stays in the list of shared projects also when the server no longer names it. `connection/` opens the socket again and again, and `media/` sends each picture once, by
- * its hash.
+ * open, and stays in the list of shared projects also when the server no longer names it. `connection/` opens the socket again and again, and
+ * `media/` sends each picture once, by its hash.
  *
  * What this device knows and the server may not is the business of `AheadOfServer`. Each operation has an id, and everybody who has a project
  * remembers the last of them. So a server whose data came back from a backup gets back what it lost from the first who knows it (`lostSince.ts`);
