@@ -9,6 +9,27 @@ import { openEditor, openRichEditor, settled } from '../testing/testCommands';
 
 beforeAll(loadLayoutEngine);
 
+// biome-ignore format: a table reads best in rows.
+test.each<[what: string, steps: number, own: (editor: Editor) => unknown, other: (editor: Editor) => unknown]>([
+  ['has edited other layers', 2, (own) => own.flipNodes([idOf(own, 'List')], 'vertical'), (other) => other.renameNode(idOf(other, 'Line'), 'Path')],
+  ['has edited the same layer', 0, (own) => own.flipNodes([idOf(own, 'List')], 'vertical'), (other) => other.updateNodeWithUndo(idOf(other, 'List'), { x: 200 })],
+  ['has edited what its component holds', 0, (own) => own.deleteNodes([idOf(own, 'Group')]), fadeShape],
+  ['has edited its variable', 0, (own) => own.unbindVariable(idOf(own, 'List'), 'itemSpacing'), setGap],
+  ['has added to what lays it out', 0, (own) => own.updateNodeWithUndo(idOf(own, 'Row'), { height: 90 }), (other) => addTo(other, 'List')],
+  ['has merely moved it by what lies above', 2, (own) => own.updateNodeWithUndo(idOf(own, 'Row'), { fills: [] }), (other) => other.updateNodeWithUndo(idOf(other, 'Title'), { height: 90 })],
+  ['has made something that follows it', 0, fadeShape, (other) => other.createInstanceFromComponent(iconOf(other).id, 0, 0)],
+  ['has reordered the page', 0, (own) => addTo(own, 'Page 1'), (other) => bringToFront(other, 'List')],
+  ['has added to the page', 2, (own) => bringToFront(own, 'List'), (other) => addTo(other, 'Page 1')],
+  ['has coloured the frame that it came into', 2, (own) => addTo(own, 'Section'), (other) => other.updateNodeWithUndo(idOf(other, 'Section'), { fills: [] })],
+])('once somebody else %s, %i steps can be taken back', async (_, steps, work, workElsewhere) => {
+  const editor = await openDesign();
+  editor.renameNode(idOf(editor, 'Vector'), 'Triangle');
+  await work(editor);
+  expect(editor.undo.undoStack).toHaveLength(2);
+  await followOther(editor, workElsewhere);
+  expect(editor.undo.undoStack).toHaveLength(steps);
+});
+
 test('no step leads back to a variable that somebody else has deleted, and later ones stay', async () => {
   const editor = await openDesign();
   const list = named(editor, 'List');
@@ -71,16 +92,6 @@ test('the layers of a detached instance follow its component again', async () =>
   expect(follows()).toEqual(before);
 });
 
-test('a layer is no longer mirrored, though somebody else has moved it', async () => {
-  const editor = await openDesign();
-  const { id } = named(editor, 'List');
-  editor.flipNodes([id], 'vertical');
-  await followOther(editor, (other) => other.updateNodeWithUndo(named(other, 'List').id, { x: 200 }));
-
-  editor.undoAction();
-  expect(editor.getNode(id)).toMatchObject({ x: expect.closeTo(200), rotation: 0, flipX: false, flipY: false });
-});
-
 test('a picture comes back with its layer', async () => {
   const editor = await openDesign();
   const { id } = named(editor, 'Row');
@@ -104,24 +115,6 @@ test('what somebody else has made lies above all that comes back', async () => {
   expect(editor.getChildren(page).map(({ type }) => type)).toEqual(['FRAME', 'ELLIPSE', 'TEXT']);
 });
 
-test('layers keep the order that somebody else has given them', async () => {
-  const editor = await openDesign();
-  const page = editor.state.currentPageId;
-  const names = () => editor.getChildren(page).map(({ name }) => name);
-  editor.deleteNodes([named(editor, 'Line').id]);
-  editor.createShape('TEXT', 0, 0, 50, 20, page);
-  const [lowest, ...others] = names();
-  await followOther(editor, (other) => {
-    other.select([named(other, lowest).id]);
-    other.bringToFront();
-  });
-
-  editor.undoAction();
-  expect(names()).toEqual([...others.slice(0, -1), lowest]);
-  editor.undoAction();
-  expect(names()).toEqual([others[0], 'Line', ...others.slice(1, -1), lowest]);
-});
-
 test('a layer that somebody else has put into a frame keeps its place', async () => {
   const editor = await openDesign();
   const { id } = named(editor, 'List');
@@ -137,6 +130,27 @@ test('a layer that somebody else has put into a frame keeps its place', async ()
 });
 
 const named = ({ graph }: Editor, name: string) => layerNamed(graph, graph.rootId, name);
+
+const idOf = (editor: Editor, name: string) => named(editor, name).id;
+
+/** The component, which lies there before its instances. */
+const iconOf = (editor: Editor) => layerNamed(editor.graph, idOf(editor, 'Section'), 'Icon');
+
+function fadeShape(editor: Editor): void {
+  editor.updateNodeWithUndo(iconOf(editor).childIds[0], { opacity: 0.5 });
+}
+
+const addTo = (editor: Editor, name: string) => editor.createShape('ELLIPSE', 0, 0, 50, 50, idOf(editor, name));
+
+function bringToFront(editor: Editor, name: string): void {
+  editor.select([idOf(editor, name)]);
+  editor.bringToFront();
+}
+
+function setGap(editor: Editor): void {
+  for (const { id, name, collectionId } of editor.graph.variables.values())
+    if (name === 'Gap') editor.updateVariableValue(id, editor.getCollection(collectionId)?.defaultModeId ?? '', 40);
+}
 
 const openDesign = async () => openFile(await serializeDesign(openRichEditor().graph));
 

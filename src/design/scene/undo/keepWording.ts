@@ -18,8 +18,9 @@ export function keepWording(before: NodeTree, now: NodeTree, edits: EditsElsewhe
     const known = before.getNode(node.id);
     const edited = edits.get(node.id);
     if (!known || edited === null) continue;
-    const isTurned = fieldsOfTurn(node).some((field) => edited?.includes(field));
-    const kept = worded.filter((field) => !edited?.includes(field) && !(isTurned && placing.has(field)));
+    // A file words place, turn and mirroring together.
+    const isMoved = edited?.some((field) => placing.has(field));
+    const kept = worded.filter((field) => !edited?.includes(field) && !(isMoved && placing.has(field)));
     const fields = leadsOn(now, known) ? kept : kept.filter((field) => field !== 'instanceOverrides');
     const changed = fields.filter((field) => node[field] !== known[field]);
     if (changed.length)
@@ -28,11 +29,6 @@ export function keepWording(before: NodeTree, now: NodeTree, edits: EditsElsewhe
     if (node.componentId === null && now.getNode(known.componentId ?? ''))
       writable(node).componentId = known.componentId;
   }
-}
-
-/** The fields that together say how a layer is turned and mirrored. The place of a line follows from that, since it turns about its start. */
-export function fieldsOfTurn({ type }: DesignNode): readonly string[] {
-  return type === 'LINE' ? TRANSFORM_FIELDS : TRANSFORM_FIELDS.filter((field) => field !== 'x' && field !== 'y');
 }
 
 /** Whether all is there, and still called so, that an instance names in what it keeps of its layers. */

@@ -47,7 +47,8 @@ function bindingTargets(graph: NodeGraph, { subtrees, variables }: BindingScope)
   return targets;
 }
 
-function withAliases(graph: NodeGraph, variableIds: Iterable<string>): Set<string> {
+/** These variables, and all that take their values, also through others. */
+export function withAliases(graph: NodeGraph, variableIds: Iterable<string>): Set<string> {
   const ids = new Set(variableIds);
   for (let known = -1; known < ids.size; ) {
     known = ids.size;
