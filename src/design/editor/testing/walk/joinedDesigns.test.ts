@@ -74,12 +74,16 @@ test('what was done before another device’s edits came can be taken back and d
   timeout: 120_000 + pairs * 20_000,
 }, async () => {
   const chance = createChance(seed);
-  const file = await openedAndSaved();
-  const { graph: start } = readDesign(file);
-  const known = recordsOf(start);
+  const first = await openedAndSaved();
   let [made, kept] = [0, 0];
   for (let pair = 1; pair <= 2 * pairs; pair++) {
-    const [own, other] = [await workOn(file, chance, 100), await workOn(file, chance, 200)];
+    // In every other pair, the other device goes on from what this one has saved, and this one may go on, too.
+    const saved = chance.is(0.5) ? await workOn(first, chance, 100) : undefined;
+    const file = saved?.file ?? first;
+    const own = saved && chance.is(0.5) ? saved : await workOn(file, chance, 150, saved);
+    const other = await workOn(file.slice(), chance, 200);
+    const { graph: start } = readDesign(file);
+    const known = recordsOf(start);
     const [newer, elsewhere] = [
       await joinedFile(file, own.file, other.file),
       await joinedFile(file, other.file, own.file),
@@ -148,10 +152,17 @@ async function openedAndSaved(): Promise<Uint8Array> {
   return save(opened);
 }
 
-async function workOn(file: Uint8Array, chance: Chance, first: number) {
-  const walk = await DesignWalk.open({}, file);
-  await noteOpenedFile(file, walk.editor.graph);
-  const calls: Call[] = [];
+interface Work {
+  readonly calls: readonly Call[];
+  readonly walk: DesignWalk;
+  readonly file: Uint8Array;
+}
+
+/** Opens the file, unless this device goes on with its former work. */
+async function workOn(file: Uint8Array, chance: Chance, first: number, former?: Work): Promise<Work> {
+  const walk = former?.walk ?? (await DesignWalk.open({}, file));
+  if (!former) await noteOpenedFile(file, walk.editor.graph);
+  const calls: Call[] = [...(former?.calls ?? [])];
   const choose = (commands: Readonly<Record<string, (any: Choices) => readonly unknown[]>>): Call => {
     const name = chance.pick(Object.keys(commands).filter((each) => !dependent.test(each)));
     const args = commands[name](createChoices(walk.editor, chance));
