@@ -5,8 +5,9 @@ import { changesFeed } from './feedRevision';
 import type { ServerProject } from './ServerProject';
 
 /** Works that everybody sees and that fit a search; an empty one fits all. */
-export function searchCommunity(text = ''): Promise<{ works: CommunityWork[] }> {
-  return askServer('GET /api/community', { query: `search=${encodeURIComponent(text)}` });
+export function searchCommunity(text = '', cursor?: string | null, giveUp?: AbortSignal): Promise<WorksPart> {
+  const query = `search=${encodeURIComponent(text)}${cursor ? `&cursor=${encodeURIComponent(cursor)}` : ''}`;
+  return askServer('GET /api/community', { query, giveUp });
 }
 
 /** A part of a list of works. The next one begins at the cursor; there is none after the last. */
@@ -16,9 +17,14 @@ export interface WorksPart {
 }
 
 /** What the user published and fits a search, also while others don't see it. A server that doesn't know this view answers with the works of all. */
-export async function listOwnWorks(userId: string, search: string, cursor?: string | null): Promise<WorksPart> {
+export async function listOwnWorks(
+  userId: string,
+  search: string,
+  cursor?: string | null,
+  giveUp?: AbortSignal,
+): Promise<WorksPart> {
   const query = { view: 'mine', search, cursor: cursor || undefined } as const;
-  const { works, ...rest } = await askServer('GET /api/community', { query });
+  const { works, ...rest } = await askServer('GET /api/community', { query, giveUp });
   return { works: works.filter(({ author }) => author.id === userId), ...rest };
 }
 
@@ -45,8 +51,8 @@ export function getCommunityWork(id: string, signal?: AbortSignal): Promise<{ wo
   return askServer('GET /api/community/:id', { id, signal: signal ?? null });
 }
 
-export function listSavedWorks(cursor?: string | null): Promise<WorksPart> {
-  return askServer('GET /api/saved', { query: { cursor: cursor || undefined } });
+export function listSavedWorks(cursor?: string | null, giveUp?: AbortSignal): Promise<WorksPart> {
+  return askServer('GET /api/saved', { query: { cursor: cursor || undefined }, giveUp });
 }
 
 /** Saves a work for the user or lets go of it. Browsers repeat a request whose answer got lost, so it says what is wanted. */

@@ -121,10 +121,10 @@ export interface Server {
   listSharedProjects(): Promise<SharedProjectInfo[]>;
   listOwnSharedProjects(): Promise<OwnSharedProject[]>;
 
-  searchCommunity(text: string): Promise<{ works: CommunityWork[] }>;
-  listOwnWorks(userId: string, search: string, cursor?: string | null): Promise<WorksPart>;
+  searchCommunity(text: string, cursor?: string | null, giveUp?: AbortSignal): Promise<WorksPart>;
+  listOwnWorks(userId: string, search: string, cursor?: string | null, giveUp?: AbortSignal): Promise<WorksPart>;
   getCommunityWork(id: string): Promise<{ work: CommunityWork }>;
-  listSavedWorks(cursor?: string | null): Promise<WorksPart>;
+  listSavedWorks(cursor?: string | null, giveUp?: AbortSignal): Promise<WorksPart>;
   toggleSavedWork(id: string, saved: boolean): Promise<{ saved: boolean }>;
   forkCommunityWork(id: string, copyId: string): Promise<{ project: ServerProject }>;
   acceptCommunityTerms(): Promise<unknown>;

@@ -89,13 +89,13 @@ export interface StudioState {
 
   communitySection: CommunitySection;
   communityTab: CommunityTab;
-  /** What everybody sees. */
+  /** What everybody sees, as far as it is loaded. */
   works: CommunityWork[];
   savedWorks: CommunityWork[];
   /** What the user published, also while others don't see it. */
   ownWorks: CommunityWork[];
-  /** Where the next parts of the user's lists begin; null after the last. */
-  nextWorks: Record<OwnList, string | null>;
+  /** Where the next parts of the lists begin; null after the last. */
+  nextWorks: Record<CommunityTab, string | null>;
   communityError: string;
   isLoadingWorks: boolean;
   isForking: boolean;

@@ -47,7 +47,7 @@ export function initialState(services: StudioServices): StudioState {
     works: [],
     savedWorks: [],
     ownWorks: [],
-    nextWorks: { saved: null, yours: null },
+    nextWorks: { templates: null, saved: null, yours: null },
     communityError: '',
     isLoadingWorks: false,
     isForking: false,

@@ -26,6 +26,7 @@ interface Options<Query> {
   /** A text goes into the address as it is, also an empty one. */
   query?: string | QueryFields<Query>;
   signal?: AbortSignal | null | undefined;
+  giveUp?: AbortSignal | undefined;
   cache?: RequestCache;
   shellTimeMs?: number;
 }
@@ -38,13 +39,15 @@ export const askServer = askThrough(fetchApi);
 /** Asks through another function than `fetchApi`, which makes the request in the same way. */
 export function askThrough(request: (path: string, request: ApiRequest) => Promise<unknown>): AskServer {
   return async (line, ...[asked = {}]) => {
-    const { query, body, signal, cache, shellTimeMs, ...parameters }: Options<unknown> & { body?: unknown } = asked;
+    const { query, body, signal, giveUp, cache, shellTimeMs, ...parameters }: Options<unknown> & { body?: unknown } =
+      asked;
     const [method, pattern] = line.split(' ');
     const path = pattern.replace(/:(\w+)/g, (_, name) => encodeURIComponent(Reflect.get(parameters, name)));
     return request(addressOf(path, query), {
       method,
       ...(body !== undefined && { body: typeof body === 'string' ? body : JSON.stringify(body) }),
       ...(signal !== undefined && { signal }),
+      ...(giveUp && { giveUp }),
       ...(cache && { cache }),
       ...(shellTimeMs && { shellTimeMs }),
     }) as Promise<never>; // by the line

@@ -139,6 +139,18 @@ test('a caller’s signal takes the place of the time limit', async () => {
   await asked;
 });
 
+test('a request that can be given up still ends by itself on a silent server', async () => {
+  request.mockImplementation(silentServer);
+  const search = new AbortController();
+  const ask = () => fetchApi('/api/community', { giveUp: search.signal });
+  const late = expect(ask()).rejects.toMatchObject({ name: 'TimeoutError' });
+  await vi.advanceTimersByTimeAsync(30_000);
+  await late;
+  const left = expect(ask()).rejects.toMatchObject({ name: 'AbortError' });
+  search.abort();
+  await left;
+});
+
 test('the session of a server that was left meanwhile gives no token', async () => {
   const answers: ((answer: Response) => void)[] = [];
   request.mockImplementation(() => new Promise((resolve) => answers.push(resolve)));

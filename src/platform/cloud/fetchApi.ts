@@ -10,6 +10,8 @@ import { withTimeLimit } from './withTimeLimit';
 
 /** A request to the server. `body` is a JSON text; a `signal` takes the place of the time limit, which runs while nothing arrives. */
 export type ApiRequest = Pick<RequestInit, 'method' | 'body' | 'headers' | 'signal' | 'cache'> & {
+  /** Ends the request early, beside the time limit. */
+  giveUp?: AbortSignal | undefined;
   /** How long a host shell may take for it, where that isn't the time for ordinary requests. */
   shellTimeMs?: number;
 };
@@ -31,6 +33,7 @@ export async function fetchApi(path: string, request: ApiRequest = {}): Promise<
     limitMs + sendingMs(packed.body),
     'Сервер не ответил вовремя. Повторите действие.',
     (signal, startAnew) => fetchJson(connection, path, { ...packed, signal }, startAnew),
+    request.giveUp,
   );
 }
 
@@ -56,7 +59,7 @@ const smallestPacked = 1000;
 
 /** Lets the host shell ask the server. The shell keeps the session itself, so the headers stay here. */
 async function bridgeApiRequest(path: string, request: ApiRequest): Promise<unknown> {
-  const { method = 'GET', body, signal, shellTimeMs = 130_000 } = request;
+  const { method = 'GET', body, giveUp, signal = giveUp, shellTimeMs = 130_000 } = request;
   const origin = serverOrigin();
   if (!origin) throw new Error('Облачный сервер ещё не подключён. Редактор и экспорт работают на устройстве.');
   // No other wait may stand between this one and the call, or the shell could be told of another server meanwhile.

@@ -15,7 +15,7 @@ export async function switchAccount(studio: Studio, next: () => AccountContext |
       works: [],
       savedWorks: [],
       ownWorks: [],
-      nextWorks: { saved: null, yours: null },
+      nextWorks: { templates: null, saved: null, yours: null },
     });
     studio.account.clearAccountLists();
     studio.pages.closeOverlay('packagePublish', 'workDetail', 'templatePublish', 'templatePicker');

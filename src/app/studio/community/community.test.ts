@@ -46,6 +46,47 @@ test('quick typing sends one search, and its answer is the last that counts', as
   expect(server.calls.filter((call) => call === 'searchCommunity')).toHaveLength(3);
 });
 
+test('with the next letter the last search ends, and the saved works, which no search changes, aren’t asked for again', async () => {
+  const { studio, server, clock } = await communityPage();
+  const searches: [string, AbortSignal | undefined][] = [];
+  const { searchCommunity } = server;
+  server.searchCommunity = (text, _, giveUp) => {
+    searches.push([text, giveUp]);
+    return text === 'Кот' ? searchCommunity(text) : new Promise(() => {});
+  };
+  for (const text of ['К', 'Ко', 'Кот']) {
+    studio.pages.setSearchText(text);
+    clock.pass(200);
+  }
+  await vi.waitFor(() => expect(studio.state).toMatchObject({ works: [cat], isLoadingWorks: false }));
+  expect(searches.map(([text, giveUp]) => [text, giveUp?.aborted])).toEqual([
+    ['К', true],
+    ['Ко', true],
+    ['Кот', false],
+  ]);
+  expect(server.calls.filter((call) => call === 'listSavedWorks')).toHaveLength(1);
+});
+
+test('what follows in a list stays out of the next search', async () => {
+  const { studio, server, clock } = await communityPage();
+  server.searchCommunity = async (text, cursor) =>
+    cursor ? { works: [{ ...wave, id: text }] } : { works: [wave], nextCursor: 'next' };
+  studio.pages.setSearchText('а');
+  clock.pass(200);
+  await vi.waitFor(() => expect(studio.state.nextWorks.templates).toBe('next'));
+  const part = server.hold('searchCommunity');
+  const loading = studio.community.loadMoreWorks('templates');
+  await part.reached;
+  studio.pages.setSearchText('б');
+  part.release();
+  await loading;
+  expect(studio.state).toMatchObject({ works: [wave], nextWorks: { templates: null } });
+  clock.pass(200);
+  await vi.waitFor(() => expect(studio.state.nextWorks.templates).toBe('next'));
+  await studio.community.loadMoreWorks('templates');
+  expect(studio.state).toMatchObject({ works: [wave, { id: 'б' }], nextWorks: { templates: null } });
+});
+
 test('a search that the user leaves keeps no page busy', async () => {
   const { studio, clock } = await communityPage();
   studio.pages.setSearchText('Кот');

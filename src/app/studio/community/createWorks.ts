@@ -3,23 +3,23 @@ import { type CommunityWork, markSaved } from '#cloud';
 import { attempt } from '../attempt';
 import { listProject, without } from '../library/listProject';
 import type { Studio } from '../Studio';
-import type { OwnList, StudioState } from '../StudioState';
-import { listedWorks } from './listedWorks';
+import type { CommunityTab, StudioState } from '../StudioState';
+import { listedWorks, loadPart, withListed } from './listedWorks';
 
 /** What users do with the works of others and with their own. */
 export function createWorks(studio: Studio) {
   /** The ids of copies that were asked for, by their works, until they are there. Asked for again, a copy that the server has made already comes back. */
   const copyIds = new Map<string, string>();
   /** The lists whose next parts are on their way. */
-  const loading = new Set<OwnList>();
+  const loading = new Set<CommunityTab>();
 
   return {
     openWork(work: CommunityWork): void {
       studio.pages.openOverlay('workDetail', work);
       studio.services.server.countView('work', work.id).catch(() => {}); // a number that lacks one is no loss
     },
-    /** Loads what follows in a list of the user. */
-    async loadMoreWorks(list: OwnList): Promise<void> {
+    /** Loads what follows in a list. */
+    async loadMoreWorks(list: CommunityTab): Promise<void> {
       if (loading.has(list)) return;
       loading.add(list);
       await loadNextPart(studio, list);
@@ -91,24 +91,28 @@ export function createWorks(studio: Studio) {
   };
 }
 
-function loadNextPart(studio: Studio, list: OwnList): Promise<void> {
+function loadNextPart(studio: Studio, list: CommunityTab): Promise<void> {
   return attempt(studio, async () => {
-    const { server } = studio.services;
+    const { store, services } = studio;
     const { nextWorks, searchText, account } = studio.state;
     const cursor = nextWorks[list];
-    if (!cursor || !account.user) return;
-    const part = await (list === 'saved'
-      ? server.listSavedWorks(cursor)
-      : server.listOwnWorks(account.user.id, searchText, cursor));
+    if (!cursor) return;
+    const part = new AbortController();
     // Another search or account has other lists, and so has the same one when it was loaded anew.
-    const { state } = studio;
-    if (state.nextWorks[list] !== cursor || state.searchText !== searchText || state.account !== account) return;
-    const listed = listedWorks(state, list);
-    const works = [...listed, ...part.works.filter(({ id }) => listed.every((work) => work.id !== id))];
-    studio.store.setState({
-      ...(list === 'saved' ? { savedWorks: works } : { ownWorks: works }),
-      nextWorks: { ...state.nextWorks, [list]: part.nextCursor ?? null },
+    const endWatch = store.subscribe((now) => {
+      if (now.nextWorks[list] !== cursor || now.searchText !== searchText || now.account !== account) part.abort();
     });
+    try {
+      const { works, nextCursor } = await loadPart(services.server, list, studio.state, cursor, part.signal);
+      if (part.signal.aborted) return;
+      const listed = listedWorks(studio.state, list);
+      const others = works.filter(({ id }) => listed.every((work) => work.id !== id));
+      store.setState((now) => withListed(now, list, [...listed, ...others], nextCursor));
+    } catch (failure) {
+      if (!part.signal.aborted) throw failure;
+    } finally {
+      endWatch();
+    }
   });
 }
 
