@@ -137,7 +137,7 @@ test('a small work whose tangled corners would freeze the feed is refused, and a
   expect((await publish(anna, 'Пружина', scribble)).status).toBe(200);
 });
 
-test('huge works leave room for the others, and their author gets them in parts', async () => {
+test('huge works keep nobody waiting for the others, and come in parts', async () => {
   const { signIn, openBrowser } = await openTestServer();
   const [anna, boris] = [await signIn('Анна'), await signIn('Борис')];
   await publish(boris, 'Звезда');
@@ -150,10 +150,18 @@ test('huge works leave room for the others, and their author gets them in parts'
     expect((await anna.ask('POST /api/community', { projectId: id, title: id, description: '' })).status).toBe(200);
   }
   const titles = ({ body }: { body: { works: { title: string }[] } }) => body.works.map(({ title }) => title).join();
-  expect(titles(await openBrowser().ask('GET /api/community'))).toBe('c,b,Звезда');
-  const first = await anna.ask('GET /api/community?view=mine');
-  const second = await anna.ask(`GET /api/community?view=mine&cursor=${first.body.nextCursor}`);
-  expect([titles(first), titles(second), second.body.nextCursor]).toEqual(['c,b', 'a', null]);
+  async function partsOf({ ask }: TestBrowser, list: string, publishMeanwhile?: () => Promise<unknown>) {
+    const parts = [await ask(`GET ${list}`)];
+    await publishMeanwhile?.();
+    for (let next = parts[0].body.nextCursor; next; next = parts.at(-1)?.body.nextCursor)
+      parts.push(await ask(`GET ${list}&cursor=${next}`));
+    return parts.map(titles);
+  }
+  const publishNew = async () => publish(await signIn('Вера'), 'Новая');
+  const guest = openBrowser();
+  expect(await partsOf(guest, '/api/community?search=', publishNew)).toEqual(['Звезда', 'c', 'b', 'a']);
+  expect(await partsOf(anna, '/api/community?view=mine')).toEqual(['c', 'b', 'a']);
+  expect((await guest.ask('GET /api/community?cursor=old')).body.code).toBe('stale-cursor');
 });
 
 test('however much somebody publishes, the page has room for the others', async () => {

@@ -50,16 +50,24 @@ export function workRoutes(
     return jsonList('works', withProjects(part), { nextCursor });
   }
 
+  /** The same of everybody's works. What is published meanwhile changes nothing about those that follow. */
+  function everybodysPart(viewerId: string, search: string, { before, skipped }: z.infer<typeof searchCursor>) {
+    const found = publications.list(viewerId, 'work', { view: 'all', search, before, limit: mostRecentWorks + 1 });
+    const recent = found.slice(0, mostRecentWorks);
+    const part = leadingWorks(inTurn(recent).slice(skipped, skipped + mostWorks));
+    const end = skipped + part.length;
+    const more: { nextCursor?: string } = {};
+    if (end < recent.length) more.nextCursor = `${recent[0].number + 1}-${end}`;
+    else if (recent.length < found.length) more.nextCursor = String(recent.at(-1)?.number);
+    return jsonList('works', withProjects(part.sort((a, b) => b.number - a.number)), more);
+  }
+
   return [
-    forEveryone('GET /api/community', { query: searchQuery }, ({ viewerId, query: { view, search, cursor } }) => {
-      if (view === 'mine') return worksPart(viewerId, { view, search, before: cursor });
-      return jsonList(
-        'works',
-        withProjects(
-          fittingWorks(worksOfMany(publications.list(viewerId, 'work', { view, search, limit: mostRecentWorks }))),
-        ),
-      );
-    }),
+    forEveryone('GET /api/community', { query: searchQuery }, ({ viewerId, query: { view, search, cursor } }) =>
+      view === 'mine'
+        ? worksPart(viewerId, { view, search, before: cursor.before })
+        : everybodysPart(viewerId, search, cursor),
+    ),
     forEveryone('GET /api/feed', { query: feedQuery }, ({ viewerId, query: { cursor, limit, ...filter } }) => {
       const works = publications.list(viewerId, 'work', { ...filter, before: cursor, limit: limit + 1 });
       const items = works.slice(0, limit);
@@ -118,17 +126,17 @@ export function workRoutes(
   ];
 }
 
-/** What a community page loads at once: each work comes with its whole project. */
+/** How many works a part of everybody's has at most: each comes with its whole project. */
 const mostWorks = 60;
 
-/** From so many of the newest it chooses them. */
+/** So many of the newest are put in their order together. */
 const mostRecentWorks = 600;
 
 /** Own and saved works come in parts of this length. */
 const partLength = 24;
 
-/** Bytes that the projects of one answer may take up. */
-const mostBytes = 32_000_000;
+/** Bytes that the projects of one answer may take up, so that a phone has it in a few seconds. Only a single work may be larger. */
+const mostBytes = 4_000_000;
 
 /** The first works for which there is room, and at least one. */
 function leadingWorks(works: Publication<'work'>[]): Publication<'work'>[] {
@@ -140,44 +148,22 @@ function leadingWorks(works: Publication<'work'>[]): Publication<'work'>[] {
   return end < 0 ? works : works.slice(0, end);
 }
 
-/** As many works as the page shows. If there are more, each author's newest come first, so that nobody pushes all others off the page. */
-function worksOfMany(works: Publication<'work'>[]): Publication<'work'>[] {
+/**
+ * The works in the order in which a page gets them, the newest first among equals. Each author's newest come before their others, so that
+ * nobody pushes all others away; and of as many as a part may have, the smallest come first, so that nobody waits for a few huge ones.
+ */
+function inTurn(works: Publication<'work'>[]): Publication<'work'>[] {
   const counts = new Map<string, number>();
-  const places = new Map(
-    works.map((work) => {
-      const place = counts.get(work.author.id) ?? 0;
-      counts.set(work.author.id, place + 1);
-      return [work, place];
-    }),
-  );
-  return firstBy(
-    works,
-    (work) => places.get(work) ?? 0,
-    (_, k) => k < mostWorks,
-  );
-}
-
-/** Leaves out the largest works if there is no room for all: a few huge ones would otherwise crash the page of everybody, or take the others' place. The feed has them all. */
-function fittingWorks(works: Publication<'work'>[]): Publication<'work'>[] {
-  let room = mostBytes;
-  return firstBy(
-    works,
-    ({ byteLength }) => byteLength,
-    ({ byteLength }) => {
-      room -= byteLength;
-      return room >= 0;
-    },
-  );
-}
-
-/** Asks about the works in the order of a measure, the newest first among equals, and gives those that stay in their own order. */
-function firstBy(
-  works: Publication<'work'>[],
-  measure: (work: Publication<'work'>) => number,
-  stays: (work: Publication<'work'>, place: number) => boolean,
-): Publication<'work'>[] {
-  const chosen = new Set([...works].sort((a, b) => measure(a) - measure(b)).filter(stays));
-  return works.filter((work) => chosen.has(work));
+  const turns = works.map((work) => {
+    const place = counts.get(work.author.id) ?? 0;
+    counts.set(work.author.id, place + 1);
+    return { work, place };
+  });
+  return turns
+    .sort((a, b) => a.place - b.place)
+    .map(({ work }, k) => ({ work, part: Math.floor(k / mostWorks) }))
+    .sort((a, b) => a.part - b.part || a.work.byteLength - b.work.byteLength)
+    .map(({ work }) => work);
 }
 
 function workOf(work: Publication<'work'>) {
@@ -201,15 +187,31 @@ function publishableProject(value: unknown): AnimationProject {
 
 const searchText = z.string().max(200).default('');
 
+const staleCursor = () => new Refusal(400, 'Указатель ленты устарел. Обновите список.', 'stale-cursor');
+
 const cursor = z
   .string()
   .transform((text) => {
-    if (!/^\d{1,15}$/.test(text)) throw new Refusal(400, 'Указатель ленты устарел. Обновите список.', 'stale-cursor');
+    if (!/^\d{1,15}$/.test(text)) throw staleCursor();
     return Number(text);
   })
   .default(Number.MAX_SAFE_INTEGER);
 
-const searchQuery = z.object({ search: searchText, view: z.enum(['all', 'mine']).default('all'), cursor });
+/** Only works below a number follow, and of these not those that have come already: "NUMBER" or "NUMBER-SKIPPED". */
+const searchCursor = z
+  .string()
+  .transform((text) => {
+    const [, before, skipped = 0] = /^(\d{1,15})(?:-(\d{1,3}))?$/.exec(text) ?? [];
+    if (!before) throw staleCursor();
+    return { before: Number(before), skipped: Number(skipped) };
+  })
+  .default({ before: Number.MAX_SAFE_INTEGER, skipped: 0 });
+
+const searchQuery = z.object({
+  search: searchText,
+  view: z.enum(['all', 'mine']).default('all'),
+  cursor: searchCursor,
+});
 
 const savedQuery = z.object({ cursor });
 

@@ -1,7 +1,7 @@
 import { CloudSlashIcon } from '@phosphor-icons/react/dist/csr/CloudSlash';
 import { PlanetIcon } from '@phosphor-icons/react/dist/csr/Planet';
 import { translate } from '#platform';
-import { Button, CardGrid, EmptyState, Spinner } from '#platform/ui';
+import { Button, CardGrid, EmptyState, NextPart, Spinner } from '#platform/ui';
 import { useStudio } from '../../studio/useStudio';
 import { ComingCards } from '../cards/ComingCards';
 import { CommunityWorkCard } from '../works/CommunityWorkCard';
@@ -23,8 +23,9 @@ export function WorksSection() {
 }
 
 function AllWorks() {
-  const { pages, account } = useStudio();
+  const { pages, account, community } = useStudio();
   const works = useStudio((state) => state.works);
+  const cursor = useStudio((state) => state.nextWorks.templates);
   const isLoading = useStudio((state) => state.isLoadingWorks);
   const hasFailed = useStudio((state) => state.communityError !== '');
   const isCounted = !hasFailed && (works.length > 0 || !isLoading);
@@ -32,7 +33,7 @@ function AllWorks() {
     <>
       <h2 className={styles.heading}>
         {translate('Работы сообщества')}
-        {isCounted && <span className={styles.count}>{works.length}</span>}
+        {isCounted && <span className={styles.count}>{`${works.length}${cursor ? '+' : ''}`}</span>}
         {isLoading && (
           <span role="status" aria-label={translate('Загрузка')}>
             <Spinner />
@@ -46,11 +47,20 @@ function AllWorks() {
           <Button onClick={() => account.refreshAccount().catch(pages.notifyFailure)}>{translate('Повторить')}</Button>
         </div>
       ) : works.length ? (
-        <CardGrid small>
-          {works.map((work) => (
-            <CommunityWorkCard key={work.id} work={work} />
-          ))}
-        </CardGrid>
+        <>
+          <CardGrid small>
+            {works.map((work) => (
+              <CommunityWorkCard key={work.id} work={work} />
+            ))}
+          </CardGrid>
+          {cursor && (
+            <NextPart
+              key={cursor}
+              text={translate('Показать ещё')}
+              onLoad={() => community.loadMoreWorks('templates')}
+            />
+          )}
+        </>
       ) : (
         (isLoading && <ComingCards />) || <NoWorks />
       )}
