@@ -1,11 +1,12 @@
 import { z } from 'zod';
+import { searchForm } from '#basics';
 import type { Author } from '../accounts/User';
 import { giveBackDisk } from '../answers/currentVisit';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
 import type { ApprovalRule } from './approvalRule';
 import type { Publication, PublicationKind, Submission } from './Publication';
-import { createPublishing, searchForm } from './publishing';
+import { createPublishing } from './publishing';
 
 export interface Publications {
   /** Newest first. `viewerId` is empty for guests, here and below. */

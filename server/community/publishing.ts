@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { searchForm } from '#basics';
 import { createTryLimit } from '../accounts/tryLimit';
 import { largestGrowth } from '../answers/bodySizes';
 import { inMemory, takeDisk } from '../answers/currentVisit';
@@ -76,8 +77,3 @@ const mostInHour = 30;
 
 /** The community rules that authors accept before they publish. */
 export const termsVersion = '2026-10-12';
-
-/** SQLite compares Latin letters only without regard to case. */
-export function searchForm(text: string): string {
-  return text.trim().toLowerCase();
-}

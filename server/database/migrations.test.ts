@@ -17,7 +17,7 @@ test('what people had before projects were stored compressed is all there afterw
     INSERT INTO users (id, createdAt) VALUES ('anna', ''), ('boris', ''), ('vera', '');
     INSERT INTO projects VALUES ('anna', 'b', 3, '{"title":"Звезда"}'), ('anna', 'a', 1, '{}');
     INSERT INTO publications (id, kind, authorId, sourceId, status, title, description, searchText, details, content)
-      VALUES ('work', 'work', 'anna', 'b', 'approved', 'Звезда', '', '', '{}', '{"title":"Звезда"}');
+      VALUES ('work', 'work', 'anna', 'b', 'approved', 'Звезда', 'Мой стиль', 'звезда мой стиль', '{}', '{"title":"Звезда"}');
     INSERT INTO saves VALUES ('work', 'anna');
     INSERT INTO reports VALUES ('work', 'anna', 'spam'), ('work', 'boris', 'spam'), ('work', 'vera', 'spam');
     PRAGMA user_version = 1`);
@@ -31,9 +31,9 @@ test('what people had before projects were stored compressed is all there afterw
     ['{"id":"a","version":1,"checksum":"43bfa6a302000000"}'],
   ]);
   expect(projects.read('anna', 'b')).toBe('{"title":"Звезда"}');
-  expect(createPublications(database, () => false).find('anna', ['work'], 'work')).toMatchObject({
-    byteLength: 24,
-    saves: 1,
-  });
+  const publications = createPublications(database, () => false);
+  expect(publications.find('anna', ['work'], 'work')).toMatchObject({ byteLength: 24, saves: 1 });
+  // Some systems write "й" as two characters.
+  expect(publications.list('anna', 'work', { view: 'mine', search: 'мой', limit: 1 })).toHaveLength(1);
   expect(createApprovalRule(database, false)('anna')).toBe(true);
 });

@@ -416,4 +416,11 @@ export const migrations = [
   `
   ALTER TABLE roomCheckpoints ADD COLUMN isAutomatic INTEGER NOT NULL DEFAULT 0;
   `,
+  // Texts are found however their letters are put together. Most stay as they were, so that few publications are written anew.
+  `
+  UPDATE publications SET searchText = searchForm(title || ' ' || description)
+    WHERE searchText != searchForm(title || ' ' || description);
+  UPDATE corrections SET searchText = searchForm(title || ' ' || description)
+    WHERE searchText != searchForm(title || ' ' || description);
+  `,
 ];

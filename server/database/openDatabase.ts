@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
+import { searchForm } from '#basics';
 import { packTextSync } from '../answers/packedText';
 import { migrations } from './migrations';
 
@@ -41,6 +42,7 @@ const largestIdleJournal = 16 * 1024 * 1024;
 
 function migrate(database: Database): void {
   database.function('packed', (text) => packTextSync(String(text)));
+  database.function('searchForm', (text) => searchForm(String(text)));
   const known = migrations.length;
   // On a full disk not even the same number could be written again.
   if (database.pragma('user_version', { simple: true }) === known) return;

@@ -45,7 +45,7 @@ export { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } fr
 export { cutName } from './text/cutName';
 export { hashText } from './text/hashText';
 export { isLargerThan } from './text/isLargerThan';
-export { textMatches } from './text/textMatches';
+export { searchForm, textMatches } from './text/textMatches';
 export { utf8Length } from './text/utf8Length';
 export { clamp } from './values/clamp';
 export type { Draft } from './values/Draft';

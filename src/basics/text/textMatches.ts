@@ -1,8 +1,17 @@
 /** Whether the text holds what somebody looks for, in letters of either case. Keyboards of phones put a space behind each word. */
 export function textMatches(text: string, query: string): boolean {
-  return plain(text).includes(plain(query.trim()));
+  return searchForm(text).includes(searchForm(query));
 }
 
-function plain(text: string): string {
-  return text.normalize('NFKC').toLowerCase();
+/**
+ * The form in which texts are compared with what somebody looks for. File names of some systems have "й" or "é" as two characters,
+ * and "i" has no dot, or another one, where Turkish words were written in the other case. Servers have stored texts in this form:
+ * whoever changes it brings these up to date, too.
+ */
+export function searchForm(text: string): string {
+  return text
+    .trim()
+    .normalize('NFKC')
+    .toLowerCase()
+    .replace(/i\u0307|ı/g, 'i');
 }

@@ -4,6 +4,7 @@ import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { useState } from 'react';
 import { useStore } from 'zustand';
 import { ProjectPreview } from '#animation/document/ui';
+import { textMatches } from '#basics';
 import { translate, translateCount } from '#platform';
 import { Button, classNames, DialogActions, ModalDialog, PageTurner, TextField, useReducedMotion } from '#platform/ui';
 import type { UiKit } from '../UiKit';
@@ -18,7 +19,7 @@ export function KitPicker({ shelf, kit, insertLabel }: { shelf: KitShelf; kit: U
   const [query, setQuery] = useState('');
   const isStill = useReducedMotion();
   const [page, setPage] = useState(0);
-  const found = kit.components.filter(({ name }) => name.toLowerCase().includes(query.trim().toLowerCase()));
+  const found = kit.components.filter(({ name }) => textMatches(name, query));
   const pages = Math.ceil(found.length / pageSize);
   const toggle = (id: string) =>
     setChosen(chosen.includes(id) ? chosen.filter((each) => each !== id) : [...chosen, id]);

@@ -1,4 +1,5 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
+import { textMatches } from '#basics';
 import { acceptCommunityTerms, countInstall, countView, createPublicationList, type PublicationTab } from '#cloud';
 import {
   failureMessage,
@@ -76,8 +77,7 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
       const kits = await listLocalUiKits();
       const { tab, query } = community.store.getState();
       const isShown = ({ bookmarked, metadata: { name, description, author } }: UiKitSummary) =>
-        (tab !== 'saved' || bookmarked) &&
-        `${name} ${description} ${author}`.toLowerCase().includes(query.toLowerCase());
+        (tab !== 'saved' || bookmarked) && textMatches(`${name} ${description} ${author}`, query);
       if (!life.signal.aborted) store.setState({ local: kits.filter(isShown) });
     } catch (failure) {
       notify(failureMessage(failure));

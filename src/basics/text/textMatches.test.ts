@@ -1,0 +1,10 @@
+import { expect, test } from 'vitest';
+import { textMatches } from './textMatches';
+
+test.each([
+  ['Мои\u0306 е\u0308жик.svg', 'мой ёжик'],
+  ['Мой ёжик', 'МОИ\u0306'],
+  ['İstanbul', 'istanbul'],
+  ['istanbul', 'İST'],
+  ['Işık', 'ışık '],
+])('%s is found by "%s"', (text, query) => expect(textMatches(text, query)).toBe(true));
