@@ -1,4 +1,4 @@
-import { readFile } from 'node:fs/promises';
+import { readFile, stat, truncate } from 'node:fs/promises';
 import { expect, onTestFinished, test } from 'vitest';
 import { createLayer, createProject } from '#animation/document';
 import { openDatabase } from '../database/openDatabase';
@@ -71,16 +71,52 @@ test('nothing hides in a heavy work between the frames that are looked at, and m
   const frames = [...page.matchAll(/base64,([^"]+)"/g)].map(([, text]) => Buffer.from(text, 'base64').toString());
   expect(frames.some((frame) => frame.includes('#badbad'))).toBe(true);
 
-  for (const id of ['work2', 'work3', 'work4', 'work5', 'work6']) {
-    await anna.ask(`PUT /api/projects/${id}`, { project: { ...work, id } });
+  // Once a work has no room for a single frame, the owner is told so.
+  const copies = Array.from({ length: 7 }, () => createLayer('rectangle', empty, { svg }));
+  await anna.ask('PUT /api/projects/huge', { project: { ...work, id: 'huge', layers: copies } });
+  await anna.ask('POST /api/community', { projectId: 'huge', title: 'Фото', description: '' });
+  const files = say('review').match(/\S+\.html$/gm) ?? [];
+  expect(await Promise.all(files.map(async (file) => (await stat(file)).size <= 12_000_000))).toEqual([true, true]);
+  expect(await readFile(files[1], 'utf8')).toContain('too heavy to be shown whole');
+
+  for (const id of ['work3', 'work4', 'work5', 'work6', 'work7', 'work8', 'work9', 'work10', 'work11']) {
+    await anna.ask(`PUT /api/projects/${id}`, { project: { ...cat, id } });
+    // Ten files of the largest size leave no room for another.
+    if (id === 'work11') for (const file of say('review').match(/\S+\.html$/gm) ?? []) await truncate(file, 12_000_000);
     await anna.ask('POST /api/community', { projectId: id, title: id, description: '' });
   }
-  const later = /work6\n.+\n +Its file has no room yet/;
+  const later = /work11\n.+\n +Its file has no room yet/;
   const list = say('review');
   expect(list).toMatch(later);
   const [, id, state] = /^(\S+) (\S+) /.exec(list) ?? [];
   say('approve', id, state);
   expect(say('review')).not.toMatch(later);
+});
+
+test('what people see and report comes before all that waits, and several are answered at once', async () => {
+  const { anna, boris, database, say, titles } = await openCommunity(true);
+  const ids: string[] = [];
+  for (const title of ['a', 'b', 'c']) {
+    await anna.ask(`PUT /api/projects/${title}`, { project: { ...cat, id: title } });
+    ids.push((await anna.ask('POST /api/community', { projectId: title, title, description: '' })).body.work.id);
+  }
+  const listed = () => [...say('review').matchAll(/^(\S+) (\S+) {2}work/gm)].map(([, id, state]) => [id, state]);
+  const [first, second, third] = listed();
+  expect([first[0], second[0], third[0]]).toEqual(ids);
+  say('approve', ...third);
+  await boris.ask('POST /api/content-reports', { kind: 'work', id: third[0], reason: 'spam' });
+  expect(listed()).toEqual([third, first, second]);
+
+  expect(() => say('approve', ...first, second[0], '0123456789abcdef')).toThrow(
+    `${second[0]} is not what you looked at`,
+  );
+  expect(await titles(boris)).toEqual(['c']);
+  say('approve', ...first, ...second);
+  expect(await titles(boris)).toEqual(['c', 'b', 'a']);
+  expect(() => say('reject', ids[0], 'nobody')).toThrow('There is no publication or comment nobody.');
+  say('reject', ids[0], ...second, ids[2]);
+  expect(await titles(boris)).toEqual([]);
+  expect(database.prepare('SELECT count(*) FROM rejections').pluck().get()).toBe(3);
 });
 
 test('a rejected author waits for approval from then on, unless the rejection is taken back', async () => {

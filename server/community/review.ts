@@ -10,25 +10,39 @@ import { listForReview } from './reviewList';
  * without an age, and reported comments of shared projects; "rejected" lists what was hidden. "approve ID STATE" shows that very state of a publication to
  * everybody, and with an age behind it a plugin to people from that age on. "reject ID" hides the publication and "reject ID STATE" one
  * state of it; "reject @NAME" hides all that an author has published, who is named as "review" names them, and "reject since TIME" all
- * of whoever has signed up since. Comments have no states: the one leaves them, the other deletes them. Fails when it can't be done.
+ * of whoever has signed up since. Comments have no states: the one leaves them, the other deletes them. Both words take several in a row.
+ * Fails when it can't be done, and then nothing is.
  */
-export function review(database: Database, folder: string, [command, id, state, age]: string[]): string {
+export function review(database: Database, folder: string, [command, ...words]: string[]): string {
   if (command === 'review' || command === 'rejected') return listForReview(database, folder, command === 'rejected');
   const status = decisions[command];
-  if (!status || !id)
+  if (!status || !words[0])
     throw new Error(
       'Say "review", "approve ID STATE", "reject ID", "reject @NAME", "reject since TIME", "rejected", "password EMAIL", "space", "remove @NAME" or "backup FILE".',
     );
-  const minimumAge = age === undefined ? undefined : ageGroups.find((group) => String(group) === age);
-  if (age !== undefined && !minimumAge) throw new Error(`An age is one of ${ageGroups.join(', ')}.`);
-  return database
-    .transaction(() => {
+  const answers = database.transaction(() =>
+    wishesOf(words).map(([id, state, age]) => {
+      const minimumAge = age === undefined ? undefined : ageGroups.find((group) => String(group) === age);
+      if (age !== undefined && !minimumAge) throw new Error(`An age is one of ${ageGroups.join(', ')}.`);
       const answer = decide(database, status, id, state);
       if (status === 'approved' && minimumAge) classify(database, id, minimumAge);
       return answer;
-    })
-    .immediate();
+    }),
+  );
+  return answers.immediate().join('\n');
 }
+
+/** Each thing that is decided about, with the words behind it. */
+function wishesOf(words: string[]): string[][] {
+  const wishes: string[][] = [];
+  for (const [k, word] of words.entries()) {
+    if (k > 0 && (stateOrAge.test(word) || words[k - 1] === 'since')) wishes.at(-1)?.push(word);
+    else wishes.push([word]);
+  }
+  return wishes;
+}
+
+const stateOrAge = /^(?:[\da-f]{16}|\d{1,2})$/;
 
 const decisions: Partial<Record<string, Decision>> = { approve: 'approved', reject: 'rejected' };
 
@@ -46,7 +60,7 @@ function decide(database: Database, decision: Decision, id: string, name: string
   if (!name && decision === 'approved')
     throw new Error(`Say which state you have looked at, as "review" lists it: approve ${id} STATE`);
   const chosen = name ? states.filter((state) => state.name === name) : states;
-  if (!chosen.length) throw new Error('The publication is not what you looked at anymore. Say "review" again.');
+  if (!chosen.length) throw new Error(`Publication ${id} is not what you looked at anymore. Say "review" again.`);
   if (decision === 'approved') return approve(database, chosen[0]);
   for (const state of chosen) reject(database, state);
   return ['It is rejected. To take that back:', ...chosen.map((state) => `approve ${id} ${state.name}`)].join('\n');

@@ -27,8 +27,9 @@ export function writeReviewFiles(dataFolder: string, states: readonly ReviewedSt
       rmSync(path, { force: true });
       return undefined;
     }
-    if (!existsSync(path) && !writeIfRoom(path, state.kind === 'work' ? workPage(state) : packageText(state)))
-      return undefined;
+    // An earlier version of the studio wrote larger ones.
+    const isThere = existsSync(path) && statSync(path).size <= mostOfOne;
+    if (!isThere && !writeIfRoom(path, state.kind === 'work' ? workPage(state) : packageText(state))) return undefined;
     size += statSync(path).size;
     return path;
   });
@@ -47,7 +48,10 @@ function writeIfRoom(path: string, text: string): boolean {
 }
 
 /** Of all files together; the last one may go beyond it. */
-const mostBytes = 100_000_000;
+const mostBytes = 120_000_000;
+
+/** Of a single file. A frame of the largest project has room in it. */
+const mostOfOne = mostBytes / 10;
 
 /** A plugin's code stands below the rest, as its author wrote it. */
 function packageText({ content }: ReviewedState): string {
@@ -78,33 +82,35 @@ function workPage(state: ReviewedState): string {
 ${frames}`.text;
 }
 
-/** The work as it plays, and single frames of it to look at longer. */
+/** The work as it plays, and single frames of it to look at longer, as far as there is room. */
 function framesOf({ content }: ReviewedState): Markup[] {
   const project = parseProjectSchema(JSON.parse(unpackText(content)));
   const scene = evaluateScene(project);
-  const pictureAt = (time: number) => sceneToSvgDocument(scene, time);
+  const pictureAt = (time: number) => pictureAddress(sceneToSvgDocument(scene, time));
   const { duration } = project;
   const singles = new Map<number, string>();
-  let size = 0;
+  let room = mostOfFrames;
   const turningPoints = turningPointsOf(project);
   const spread = Array.from({ length: mostFrames }, (_, k) => (duration * k) / mostFrames);
   for (const time of new Set([...turningPoints, ...spread])) {
-    if (size >= mostCharacters || singles.size >= mostSingles) break;
     const picture = pictureAt(time);
+    // The film gets the other half, if there is more than one frame at all.
+    if (room - picture.length < (singles.size ? mostOfFrames / 2 : 0) || singles.size >= mostSingles) break;
     singles.set(time, picture);
-    size += picture.length;
+    room -= picture.length;
   }
   // A heavy work plays with fewer frames.
-  const fitting = Math.floor((mostCharacters * singles.size) / Math.max(1, size));
-  const wanted = Math.round(duration * filmRate);
-  const count = Math.max(1, Math.min(wanted, fitting));
-  const film = Array.from({ length: count }, (_, k) => pictureAt((duration * k) / count));
-  const isWhole = count === wanted || turningPoints.every((time) => singles.has(time));
+  const fitting = Math.floor((room * singles.size) / Math.max(1, mostOfFrames - room));
+  const wanted = Math.max(1, Math.round(duration * filmRate));
+  const filmWith = (count: number) => Array.from({ length: count }, (_, k) => pictureAt((duration * k) / count));
+  let film = filmWith(Math.min(wanted, fitting));
+  while (film.reduce((sum, { length }) => sum + length, 0) > room) film = filmWith(Math.floor(film.length / 2));
+  const isWhole = film.length === wanted || turningPoints.every((time) => singles.has(time));
   return [
     ...(isWhole
       ? []
       : [markup`<p>This work is too heavy to be shown whole here. Play it in the studio before you decide.</p>`]),
-    filmOf(film, duration),
+    ...(film.length ? [filmOf(film, duration)] : []),
     ...[...singles].sort(([a], [b]) => a - b).map(([time, picture]) => singleFrame(time, picture)),
   ];
 }
@@ -122,7 +128,7 @@ function turningPointsOf(project: AnimationProject): number[] {
 function filmOf(pictures: readonly string[], duration: number): Markup {
   const shown = duration / pictures.length;
   const frames = pictures.map(
-    (picture, k) => markup`<img alt="" style="animation-delay: ${k * shown}s" src="${pictureAddress(picture)}">`,
+    (picture, k) => markup`<img alt="" style="animation-delay: ${k * shown}s" src="${picture}">`,
   );
   return markup`<style>
   .film { display: grid; grid-column: span 2; grid-row: span 2 }
@@ -133,7 +139,7 @@ function filmOf(pictures: readonly string[], duration: number): Markup {
 }
 
 function singleFrame(time: number, picture: string): Markup {
-  return markup`<figure><img src="${pictureAddress(picture)}" alt=""><figcaption>${time.toFixed(2)} s</figcaption></figure>`;
+  return markup`<figure><img src="${picture}" alt=""><figcaption>${time.toFixed(2)} s</figcaption></figure>`;
 }
 
 /** As an image a frame can neither run nor load anything. */
@@ -148,5 +154,5 @@ const mostSingles = 500;
 /** Frames a second, so that nothing can hide between them. */
 const filmRate = 10;
 
-/** How many characters the single frames may have together, and the film once more. */
-const mostCharacters = 25_000_000;
+/** Characters of all pictures in a file, beside which the rest of it is small. */
+const mostOfFrames = mostOfOne - 100_000;

@@ -11,12 +11,16 @@ export function listForReview(database: Database, folder: string, isRejected: bo
       ? `status = 'rejected'`
       : `status = 'pending' OR reasons IS NOT NULL OR (status = 'approved' AND hasNoAge)`,
   );
+  // What people see and complain about can't wait until all else is answered.
+  states.sort((a, b) => Number(isSeenAndReported(b)) - Number(isSeenAndReported(a)));
   const files = writeReviewFiles(folder, states);
   const lines = states.map((state, k) => stateLines(state, files[k]));
   if (!isRejected) lines.push(...withdrawnLines(database), ...commentLines(database));
   if (lines.length) return lines.join('\n\n');
   return isRejected ? 'Nothing was rejected.' : 'Nothing waits for review.';
 }
+
+const isSeenAndReported = ({ status, reasons }: ReviewedState) => status === 'approved' && reasons !== null;
 
 function stateLines(state: ReviewedState, file = laterFile): string {
   const { id, name, kind, isCorrection, status, hasNoAge, reasons, title, displayName, username, description } = state;
