@@ -44,11 +44,11 @@ export function loadFeed(
   const query = new URLSearchParams();
   for (const [name, text] of Object.entries({ search, view, cursor })) if (text) query.set(name, text);
   if (limit !== undefined) query.set('limit', String(limit));
-  return askServer('GET /api/feed', { query: String(query), signal: signal ?? null });
+  return askServer('GET /api/feed', { query: String(query), giveUp: signal });
 }
 
 export function getCommunityWork(id: string, signal?: AbortSignal): Promise<{ work: CommunityWork }> {
-  return askServer('GET /api/community/:id', { id, signal: signal ?? null });
+  return askServer('GET /api/community/:id', { id, giveUp: signal });
 }
 
 export function listSavedWorks(cursor?: string | null, giveUp?: AbortSignal): Promise<WorksPart> {
