@@ -105,7 +105,7 @@ function framesOf({ content }: ReviewedState): Markup[] {
   const filmWith = (count: number) => Array.from({ length: count }, (_, k) => pictureAt((duration * k) / count));
   let film = filmWith(Math.min(wanted, fitting));
   while (film.reduce((sum, { length }) => sum + length, 0) > room) film = filmWith(Math.floor(film.length / 2));
-  const isWhole = film.length === wanted || turningPoints.every((time) => singles.has(time));
+  const isWhole = film.length === wanted || (singles.size > 0 && turningPoints.every((time) => singles.has(time)));
   return [
     ...(isWhole
       ? []
