@@ -26,7 +26,7 @@ export {
 export { type Matrix, Matrix2D } from './matrices/Matrix2D';
 export type { BezierContour, Vector } from './outlines/BezierContour';
 export { type Box, boxAround, commonBox } from './outlines/Box';
-export { type Cubic, contourCubics, contourOfCubics } from './outlines/Cubic';
+export { type Cubic, contourCubics, contourOfCubics, splitCubic } from './outlines/Cubic';
 export { filletCurve } from './outlines/corners/filletCurve';
 export { type MeasuredSegment, measureSegment } from './outlines/corners/measureSegment';
 export { buildSegmentTree, type SegmentTree } from './outlines/corners/segmentTree';

@@ -181,6 +181,31 @@ test('a stroke has room for half as many points as a fill', () => {
   expect(estimateStickerSize(withLayers(line)).errors).toEqual([expect.stringContaining('more points than Telegram')]);
 });
 
+test.each<[string, number, Partial<Layer>, unknown[]]>([
+  ['1000 drops', 1000, { fill: '#123456' }, []],
+  ['200 rings', 200, { fill: 'none', stroke: '#123456', strokeWidth: 1 }, []],
+  [
+    '400 rings',
+    400,
+    { fill: 'none', stroke: '#123456', strokeWidth: 1 },
+    [expect.stringContaining('more points than')],
+  ],
+])('%s in one shape are refused where Telegram’s player couldn’t draw their curves', (_, count, paints, errors) => {
+  const handle = 1.6;
+  const ring = (x: number, y: number) => [
+    { x, y: y - 3, inX: -handle, inY: 0, outX: handle, outY: 0 },
+    { x: x + 3, y, inX: 0, inY: -handle, outX: 0, outY: handle },
+    { x, y: y + 3, inX: handle, inY: 0, outX: -handle, outY: 0 },
+    { x: x - 3, y, inX: 0, inY: handle, outX: 0, outY: -handle },
+  ];
+  const [points, ...others] = Array.from({ length: count }, (_, k) =>
+    ring((k % 32) * 8 - 124, Math.floor(k / 32) * 8 - 124),
+  );
+  const subpaths = others.map((each) => ({ closed: true, points: each }));
+  const layer = square({ kind: 'path', cornerRadius: 0, points, subpaths, ...paints });
+  expect(estimateStickerSize(withLayers(layer)).errors).toEqual(errors);
+});
+
 test('a sticker that is too large says where most of it lies', () => {
   const report = estimateStickerSize(withLayers(square({ name: 'Круг' }), jagged(18_000)));
   expect(report.valid).toBe(false);
