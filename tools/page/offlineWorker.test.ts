@@ -62,3 +62,41 @@ test('without its server the page is the newest that was kept whole, though the 
     server.close();
   }
 });
+
+test('a new version keeps the fonts that the one before had loaded', async () => {
+  let version = 1;
+  const server = createServer(({ url }, response) => {
+    const isPage = url === '/';
+    response.setHeader('Content-Type', isPage ? 'text/html' : 'text/javascript');
+    response.end(
+      isPage ? '' : `globalThis.page = ${JSON.stringify({ version: `v${version}`, files: ['/'] })};${worker}`,
+    );
+  });
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`;
+  const browser = await chromium.launch({ executablePath: `${process.env.CHROMIUM}` });
+  try {
+    const page = await browser.newPage();
+    const openVersion = async () => {
+      await page.goto(address);
+      await page.evaluate(async () => {
+        const registration = await navigator.serviceWorker.register('/offline.js');
+        await registration.update();
+      });
+      // It begins once no page of the version before is open.
+      await page.goto('about:blank');
+      await page.goto(address);
+      await expect.poll(() => page.evaluate(() => caches.keys())).toEqual([`v${version}`]);
+    };
+    await openVersion();
+    await page.evaluate(() => fetch('/design-assets/Font.ttf'));
+    version = 2;
+    await openVersion();
+    server.closeAllConnections();
+    await new Promise((resolve) => server.close(resolve));
+    expect(await page.evaluate(async () => (await fetch('/design-assets/Font.ttf')).ok)).toBe(true);
+  } finally {
+    await browser.close();
+    server.close();
+  }
+});
