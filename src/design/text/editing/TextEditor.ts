@@ -195,7 +195,10 @@ export class TextEditor {
     const { layout, offsets } = shown;
     const lines = layout.getLineMetrics();
     const line = this.#lineNumberAt({ index: this.caretIndex ?? 0, isAtLineEnd: this.#isAtLineEnd });
-    const place = layout.getCaretPlaceInLine(clamp(line + direction, 0, lines.length - 1), caret.x);
+    let next = line + direction;
+    // Where a long word leaves nothing but the indent in a line, no caret can stand there.
+    while (lines[next] && lines[next].startIndex === lines[next + 1]?.startIndex) next += direction;
+    const place = layout.getCaretPlaceInLine(clamp(next, 0, lines.length - 1), caret.x);
     this.#moveTo({ ...place, index: offsets.toTyped(place.index) }, extend);
   }
 

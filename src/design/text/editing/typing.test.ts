@@ -65,6 +65,26 @@ test('the arrows up and down go from line to line below a heading, and back', ()
   ]);
 });
 
+test('the arrow up gets past a line in which a long word has left nothing but the indent', () => {
+  const { press, textEditor } = edit({ text: 'one\nunbelievable', fontSize: 40, width: 240, paragraphIndent: 30 });
+  textEditor.select(10);
+  for (let k = 0; k < 3; k++) press('ArrowUp');
+  expect(textEditor.caretIndex).toBeLessThan(4);
+});
+
+test('the arrow down reaches the last line of a list from right to left', () => {
+  const { press, textEditor } = edit({
+    text: 'مرحبا مرحبا\nبالعالم مرحبا بالعالم abc',
+    fontSize: 16,
+    width: 90,
+    textAlignHorizontal: 'RIGHT',
+    textParagraphs: Array(2).fill({ listType: 'UNORDERED', indentation: 1 }),
+  });
+  textEditor.select(0);
+  for (let k = 0; k < 8; k++) press('ArrowDown');
+  expect(textEditor.text.slice(textEditor.caretIndex ?? 0)).not.toContain(' ');
+});
+
 test('each stretch of typing between two styles is a step, and undo works while typing goes on', () => {
   const { type, press, node, undo, commitTextEdit } = edit({ text: 'one' });
   type(' two');

@@ -184,7 +184,11 @@ export class TextBlockLayout {
 
   /** Where a click puts the caret: never into the line below the point. */
   getCaretPlaceAt(x: number, y: number): CaretPlace {
-    return this.#caretPlaceOf(this.getGlyphPositionAtCoordinate(x, y));
+    const { pos, affinity } = this.getGlyphPositionAtCoordinate(x, y);
+    const isBehind = affinity === this.#drawing.Affinity.Upstream;
+    const next = isBehind ? this.#lines.findIndex(({ startIndex }) => startIndex === pos) : 0;
+    const goesOn = next > 0 && !this.#lines[next - 1].isHardBreak;
+    return goesOn ? this.getLineEnd(next - 1) : { index: pos, isAtLineEnd: false };
   }
 
   /** The same in a line that is there. Beside much larger letters, lines lie upon one another. */
@@ -192,17 +196,18 @@ export class TextBlockLayout {
     let index = line;
     for (const block of this.#visible()) {
       const metric = block.laid.lines[index];
-      if (metric) return this.#caretPlaceOf(glyphPositionIn(block, x, metric.baseline));
+      if (metric) {
+        const { pos } = glyphPositionIn(block, x, metric.baseline);
+        const { startIndex, isHardBreak } = this.#lines[line];
+        const next = this.#lines.at(line + 1);
+        // The place between two lines is the end of the upper one and the start of the lower one.
+        if (next && !isHardBreak && pos >= next.startIndex) return this.getLineEnd(line);
+        // Beside a broken word from right to left, the drawing library answers with a letter of the line above.
+        return { index: Math.max(startIndex, pos), isAtLineEnd: false };
+      }
       index -= block.laid.lines.length;
     }
     return { index: 0, isAtLineEnd: false };
-  }
-
-  #caretPlaceOf({ pos, affinity }: PositionWithAffinity): CaretPlace {
-    const isBehind = affinity === this.#drawing.Affinity.Upstream;
-    const next = isBehind ? this.#lines.findIndex(({ startIndex }) => startIndex === pos) : 0;
-    const goesOn = next > 0 && !this.#lines[next - 1].isHardBreak;
-    return goesOn ? this.getLineEnd(next - 1) : { index: pos, isAtLineEnd: false };
   }
 
   /** Behind the last letter of a line. */
