@@ -35,11 +35,11 @@ export function createTextEditing(
     styling: createTextStyling(host, textEditor),
     copy,
 
-    /** What the clipboard didn't take stays. */
+    /** What the clipboard didn't take stays, and so does what was typed in the meantime. */
     async cut(): Promise<void> {
-      const { nodeId } = textEditor;
+      const { nodeId, text } = textEditor;
       const range = textEditor.getRange();
-      if (!(await copy()) || textEditor.nodeId !== nodeId) return;
+      if (!(await copy()) || textEditor.nodeId !== nodeId || textEditor.text !== text) return;
       textEditor.select(range[1], range[0]);
       input.deleteText(false);
     },

@@ -232,6 +232,16 @@ test('what the clipboard refuses is not cut', async () => {
   expect([node.text, writeClipboard.mock.lastCall]).toEqual(['', ['keep']]);
 });
 
+test('whoever types on before the clipboard has taken the cut word loses nothing else', async () => {
+  const { press, node, type, cut } = edit({ text: 'old word' });
+  press('Home');
+  press('ArrowRight', { altKey: true, ...shift });
+  const done = cut();
+  type('a ');
+  await done;
+  expect(node.text).toBe('a word');
+});
+
 test.each<[string, Partial<DesignNode>, string, Partial<KeyPress>, number]>([
   ['the word before', { text: 'one two' }, 'ArrowLeft', { altKey: true }, 4],
   ['the word before, with its apostrophe', { text: "it's п'ять" }, 'ArrowLeft', { altKey: true }, 5],
