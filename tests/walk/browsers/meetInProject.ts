@@ -25,7 +25,12 @@ export async function meetInProject(
   const devices = [...hands.map(({ device }) => device), guest];
   const [first, ...others] = await Promise.all(devices.map(picture));
   for (const [k, other] of others.entries()) expect(other, devices[k + 1].name).toBe(first);
-  for (const device of devices) expect((await keptProject(device)).layers, device.name).toEqual(layers);
+  // What others have done is written a little later.
+  const inTime = { timeout: 20_000 };
+  for (const device of devices)
+    await expect
+      .poll(async () => (await keptProject(device)).layers, { ...inTime, message: device.name })
+      .toEqual(layers);
 }
 
 /** The frame on the canvas, as the page draws it. */
