@@ -49,6 +49,8 @@ test('a studio that was opened before opens without its server, and goes on with
   const download = page.waitForEvent('download');
   await press('Экспортировать');
   expect((await download).suggestedFilename()).toBe('Моя анимация.tgs');
+  // The texts of a design are set in it, though none was opened yet.
+  expect(await page.evaluate(async () => (await fetch('/design-assets/Inter-Regular.ttf')).ok)).toBe(true);
   await studio.restartServer();
 });
 

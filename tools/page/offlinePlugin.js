@@ -16,7 +16,9 @@ export function offlinePlugin() {
         const built = Object.keys(bundle).filter(
           (name) => /^assets\/(?!missing-|refusal-).*\.(js|css|ttf)$/.test(name) && !isRarelyNeeded(bundle[name]),
         );
-        const files = ['', 'native-bridge.js', 'icon.svg', ...built.sort()].map((name) => `/${name}`);
+        // Every design loads them, and the first one before the worker is there to keep them.
+        const fonts = ['Regular', 'SemiBold'].map((style) => `design-assets/Inter-${style}.ttf`);
+        const files = ['', 'native-bridge.js', 'icon.svg', ...fonts, ...built.sort()].map((name) => `/${name}`);
         const version = createHash('sha256').update(files.join()).digest('hex').slice(0, 12);
         const worker = readFileSync(new URL('offlineWorker.js', import.meta.url), 'utf8');
         const missing = Object.keys(bundle).find((name) => name.startsWith('assets/missing-'));
