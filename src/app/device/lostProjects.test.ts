@@ -29,14 +29,15 @@ async function openPage() {
   return { ...(await import('./localProjects')), keepUnsavedProject, titles };
 }
 
+const failToRead = (): unknown => {
+  throw new DOMException('Data lost due to missing file.', 'NotReadableError');
+};
+
 /** Browsers fail to read the star until something else is written there, and end the transaction with that. The result ends it. */
-function damageStar(): () => void {
+function damageStar(operation = failToRead): () => void {
   const { get, put } = IDBObjectStore.prototype;
   const key = projectKey(scope, star.id);
   let isDamaged = true;
-  const operation = () => {
-    throw new DOMException('Data lost due to missing file.', 'NotReadableError');
-  };
   vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(function (this: IDBObjectStore, wanted) {
     if (!isDamaged || wanted !== key) return get.call(this, wanted);
     // The requests of this database are made here.
@@ -50,10 +51,13 @@ function damageStar(): () => void {
   return () => vi.restoreAllMocks();
 }
 
-test('nothing takes the place of a project that can’t be read before that has failed in an earlier page, too', async () => {
+test.each([
+  ['whose file is gone', failToRead],
+  ['whose file holds something else', () => null],
+])('nothing takes the place of a project %s before reading it has failed in an earlier page, too', async (_, read) => {
   const [page, beside] = [await openPage(), await openPage()];
   for (const project of [star, edited, cat]) await page.saveLocalProject(project, scope);
-  const mend = damageStar();
+  const mend = damageStar(read);
   for (const window of [page, beside, page]) {
     expect(await window.titles()).toEqual(['Кот']);
     await expect(window.storeRemoteProject(inCloud, scope)).rejects.toThrow(cantRead);
@@ -62,13 +66,13 @@ test('nothing takes the place of a project that can’t be read before that has 
   const next = await openPage();
   expect(await next.titles()).toEqual(['Звезда с правками', 'Кот']);
 
-  damageStar();
+  damageStar(read);
   await expect(next.storeRemoteProject(inCloud, scope)).rejects.toThrow(cantRead);
   const last = await openPage();
   await last.storeRemoteProject(inCloud, scope);
   expect(await last.titles()).toEqual(['Звезда из облака', 'Кот']);
   // The others know of an earlier damage, and this would be a new one.
-  damageStar();
+  damageStar(read);
   await expect(last.saveLocalProject(edited, scope)).rejects.toThrow(cantRead);
 });
 

@@ -25,7 +25,7 @@ export async function readEach<Schema extends DBSchema, Name extends StoreNames<
   while (left.length)
     try {
       await inStore(async (store) => {
-        for (; left.length; left.shift()) take(await store.get(left[0]), left[0]);
+        for (; left.length; left.shift()) take(foundIn(await store.get(left[0])), left[0]);
       });
     } catch (failure) {
       if (!left.length || !isDamage(failure)) throw failure;
@@ -67,7 +67,7 @@ export async function withRecord<
 ): Promise<Result> {
   try {
     return await inTransaction(open, names, mode, texts, async (transaction) =>
-      work(transaction, await transaction.objectStore(name).get(key)),
+      work(transaction, foundIn(await transaction.objectStore(name).get(key))),
     );
   } catch (failure) {
     if (!isDamage(failure)) throw failure;
@@ -79,7 +79,7 @@ export async function withRecord<
     [name],
     'readonly',
     texts,
-    ({ store }) => store.get(key),
+    async ({ store }) => foundIn(await store.get(key)),
   )
     .catch((failure): typeof damaged => {
       if (isDamage(failure)) return damaged;
@@ -96,6 +96,9 @@ export async function withRecord<
     return work(transaction, await reading);
   });
 }
+
+/** Chromium has null for a record whose file holds something else by now, such as the zeros that are there after the power went. */
+const foundIn = <Value>(value: Value | undefined): Found<Value> => (value === null ? damaged : value);
 
 /** Whether it was about what was read. Otherwise the browser closed the database, or the device is full. */
 function isDamage(failure: unknown): boolean {
