@@ -21,7 +21,7 @@ export const createPasting = (editor: Editor) => ({
 
 /** Adds what was copied. `onTaken` is called at once when it is something for the editor, also where it turns out to be refused. */
 export async function pasteCopied(editor: Editor, copied: DataTransfer, onTaken: () => void): Promise<void> {
-  const { isReadOnly, importing, view } = editor.state;
+  const { isReadOnly, importing } = editor.state;
   if (isReadOnly || importing || isSessionClosed(editor)) return;
 
   const files = [...copied.files];
@@ -43,8 +43,8 @@ export async function pasteCopied(editor: Editor, copied: DataTransfer, onTaken:
   const foreign = isSvgText(text) ? pasteSvg : isLottieJson(text) ? pasteLottie : undefined;
   if (foreign) {
     onTaken();
-    const isAdded = await foreign(editor, text);
-    if (isAdded) editor.layers.selectAdded(view.layers.length);
+    const added = await foreign(editor, text);
+    if (added) editor.layers.selectAdded(added);
     return;
   }
   try {
@@ -60,14 +60,14 @@ export async function pasteCopied(editor: Editor, copied: DataTransfer, onTaken:
 
 const textTypes = [clipboardType, 'text/plain', 'image/svg+xml'];
 
-function pasteSvg(editor: Editor, text: string): Promise<boolean> {
+function pasteSvg(editor: Editor, text: string) {
   return importIntoView(editor, async (view, work) => {
     if (text.length > projectLimits.bytes) throw new Error('Файл больше 8 МБ.');
     return readSvg(work, text, view);
   });
 }
 
-function pasteLottie(editor: Editor, text: string): Promise<boolean> {
+function pasteLottie(editor: Editor, text: string) {
   return importIntoView(editor, async (view, work) => addToView(editor, view, await readLottie(work, text)));
 }
 
@@ -87,5 +87,5 @@ function pastePayload(editor: Editor, payload: EditorClipboardPayload): void {
   const longer = longerNotice(view, next);
   if (longer) editor.screen.notify(longer);
   editor.playback.stopPlayback();
-  editor.layers.selectAdded(view.layers.length);
+  editor.layers.selectAdded(next.layers.slice(view.layers.length));
 }

@@ -13,7 +13,12 @@ export interface Edit {
   isStep?: boolean;
   /** The view that undo brings back, for the last step of what the hand held. */
   undoTo?: AnimationProject;
+  /** What the change was made of, if that took a while. What others in a shared project have done since stays. */
+  madeOf?: EditedView;
 }
+
+/** What the editor showed at some moment. */
+export type EditedView = Pick<AnimationEditorState, 'project' | 'compositionId' | 'view'>;
 
 export type Selection = Pick<
   AnimationEditorState,

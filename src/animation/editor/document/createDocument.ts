@@ -48,13 +48,14 @@ export function createDocument(editor: Editor) {
     by: 'user' | 'hand' | 'session',
     label?: string,
     selection?: Edit['selection'],
+    madeOf = shared,
   ): boolean {
     if (by !== 'session' && !mayEdit()) return false;
     const { session } = services;
     let accepted = next;
     try {
       if (session && by === 'user') {
-        const merged = session.edit(shared, next, label);
+        const merged = session.edit(madeOf, next, label);
         // What others did meanwhile would make a drag jump; it is shown when the drag ends.
         if (!interruptions.isGestureOpen()) accepted = merged;
       }
@@ -76,12 +77,12 @@ export function createDocument(editor: Editor) {
     mayEdit,
 
     /** The one way in which users change a project. The project is checked with the change, and whoever may only look changes nothing. */
-    edit({ label, change, selection, isStep = true, undoTo }: Edit): boolean {
-      const { project, view } = editor.state;
+    edit({ label, change, selection, isStep = true, undoTo, madeOf }: Edit): boolean {
+      const { project, view, compositionId } = madeOf ?? editor.state;
       let next: AnimationProject;
       try {
-        const changed = withView({ ...change(view), updatedAt: timeOfEdit(view) });
-        next = heldInRanges(withRoomForComposition(withoutLeftClips(changed, project), editor.state.compositionId));
+        const changed = storeCompositionView(project, { ...change(view), updatedAt: timeOfEdit(view) }, compositionId);
+        next = heldInRanges(withRoomForComposition(withoutLeftClips(changed, project), compositionId));
         validateProjectGraph(next);
         // Projects that became too large before this was checked have a way out.
         if (projectSize(next) >= projectSize(project)) validateProjectSize(next);
@@ -90,7 +91,7 @@ export function createDocument(editor: Editor) {
         editor.screen.notifyFailure(failure);
         return false;
       }
-      if (!show(next, 'user', label, selection)) return false;
+      if (!show(next, 'user', label, selection, madeOf?.project)) return false;
       if (isStep) undo.record(undoTo ? withView(undoTo) : project);
       return true;
     },

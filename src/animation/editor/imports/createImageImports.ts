@@ -1,15 +1,16 @@
 import { type AnimationProject, type Layer, mapLayerValues } from '#animation/document';
+import { sameJson } from '#basics';
 import { translate, withTexts } from '#platform';
 import type { Editor } from '../Editor';
-import { importIntoView } from './importIntoView';
+import { changedMeanwhile, importIntoView } from './importIntoView';
 
 export const createImageImports = (editor: Editor) => ({
   /** Adds a layer for each picture in the middle of the composition, from the current time on. */
   async importImages(files: readonly File[]): Promise<void> {
-    const { isReadOnly, importing, view } = editor.state;
+    const { isReadOnly, importing } = editor.state;
     if (isReadOnly || importing || !files.length) return;
     if (files.length > 25) return editor.screen.notify('Выберите не более 25 изображений за один раз.');
-    const isAdded = await importIntoView(editor, async (before, { signal, onProgress }) => {
+    const added = await importIntoView(editor, async (before, { signal, onProgress }) => {
       let next = before;
       for (const [place, file] of files.entries()) {
         next = { ...next, layers: [...next.layers, await readImage(editor, file, next)] };
@@ -18,8 +19,8 @@ export const createImageImports = (editor: Editor) => ({
       }
       return next;
     });
-    if (!isAdded) return;
-    showImage(editor, editor.state.view.layers[view.layers.length].id);
+    if (!added) return;
+    showImage(editor, added[0].id);
     editor.screen.notify(translate('Изображений добавлено: {v0}', { v0: files.length }));
   },
 
@@ -31,6 +32,14 @@ export const createImageImports = (editor: Editor) => ({
       const target = view.layers.find(({ id }) => id === layerId);
       if (!target?.image || target.locked) throw new Error('Сначала выберите незаблокированный слой');
       const { image = target.image } = await readImage(editor, file, view);
+      // Somebody else may have changed or deleted it since.
+      if (
+        !sameJson(
+          target,
+          editor.state.view.layers.find(({ id }) => id === layerId),
+        )
+      )
+        throw new Error(changedMeanwhile);
       const higher = image.height / image.width / (target.image.height / target.image.width);
       const replaced = { ...mapLayerValues(target, { height: (height) => height * higher }), image };
       return { ...view, layers: view.layers.map((layer) => (layer === target ? replaced : layer)) };

@@ -21,25 +21,25 @@ export const createImports = (editor: Editor) => ({
     if (files.length > 30) return editor.screen.notify('Добавляйте не больше 30 файлов за один раз.');
     const [x, y] = point ?? [view.width / 2, view.height / 2];
     editor.canvas.cancelCanvasGesture();
-    const isAdded = await importIntoView(editor, async (before, work) => {
+    const added = await importIntoView(editor, async (before, work) => {
       let next = before;
       for (const [place, file] of files.entries()) {
         const read = await readFile(editor, file, next, work);
         work.signal.throwIfAborted();
         const { length } = next.layers;
-        const added = centreLayers(read.layers.slice(length), [x + place * step, y + place * step]);
-        next = { ...read, layers: [...read.layers.slice(0, length), ...added] };
+        const placed = centreLayers(read.layers.slice(length), [x + place * step, y + place * step]);
+        next = { ...read, layers: [...read.layers.slice(0, length), ...placed] };
         if (next.layers.length > projectLimits.layers) throw new Error('В проекте может быть до 200 слоёв');
       }
       return next;
     });
-    if (isAdded) editor.layers.selectAdded(view.layers.length);
+    if (added) editor.layers.selectAdded(added);
   },
 
   async importSvgText(text: string): Promise<void> {
-    const { length } = editor.state.view.layers;
-    if (!(await importIntoView(editor, (view, work) => readSvg(work, text, view, false)))) return;
-    editor.layers.selectAdded(length);
+    const added = await importIntoView(editor, (view, work) => readSvg(work, text, view, false));
+    if (!added) return;
+    editor.layers.selectAdded(added);
     editor.store.setState({ activePanel: 'timeline' });
   },
 

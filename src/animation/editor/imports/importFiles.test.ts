@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { createComposition, createLayer, createProject, type Layer } from '#animation/document';
 import { parseUiKit } from '#design/host';
 import { sampleKit } from '#design/host/testing';
+import { createTestSession } from '../collaboration/testing/createTestSession';
 import { createTestEditor } from '../testing/createTestEditor';
 import { testRooms } from '../testing/testRooms';
 
@@ -66,6 +67,18 @@ test('an answer of a shared project’s server, which changes nothing, doesn’t
   editor.document.takeShared(structuredClone(project));
   await importing;
   expect([notices, editor.state.view.layers.length]).toEqual([[], 1]);
+});
+
+test('files come into a shared project while others draw there', async () => {
+  const { session, others } = createTestSession(project);
+  const { editor, notices } = createTestEditor(project, { session });
+  const importing = editor.imports.importFiles([file([small()])]);
+  others.edit((shared) => ({ ...shared, layers: [shape({ name: 'Чужое' })] }));
+  await importing;
+  expect(notices).toEqual([]);
+  const [added, drawn] = editor.state.view.layers;
+  expect(drawn.name).toBe('Чужое');
+  expect(editor.state.selectedLayerId).toBe(added.id);
 });
 
 test('a cancelled import adds and says nothing, and makes room for the next at once', async () => {

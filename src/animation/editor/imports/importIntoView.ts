@@ -1,6 +1,7 @@
 import {
   type AnimationProject,
   heldInRanges,
+  type Layer,
   readBack,
   storeCompositionView,
   validateProjectImages,
@@ -8,7 +9,7 @@ import {
 } from '#animation/document';
 import { sameJson } from '#basics';
 import { translate } from '#platform';
-import type { AnimationEditorState } from '../AnimationEditorState';
+import type { EditedView } from '../document/Edit';
 import type { Editor } from '../Editor';
 
 /** What a reader that takes long is given: it stops with `signal`, and tells how much is done. */
@@ -21,14 +22,14 @@ export interface ImportWork {
 
 /**
  * Lets files change the edited composition as one undo step, or not at all: what fails shows its message,
- * and a project that changed while they were read isn't touched.
+ * and a project that its user changed while they were read isn't touched. The result are the layers that came.
  */
 export async function importIntoView(
   editor: Editor,
   read: (view: AnimationProject, work: ImportWork) => Promise<AnimationProject>,
-): Promise<boolean> {
+): Promise<readonly Layer[] | undefined> {
   const { store, screen, playback, services } = editor;
-  const { project, compositionId, view } = editor.state;
+  const before = editor.state;
   playback.stopPlayback();
   // What was said of the files before doesn't concern these.
   screen.notify('');
@@ -44,19 +45,17 @@ export async function importIntoView(
     if (!importing) stop.abort();
   });
   try {
-    const next = await read(view, { signal, onProgress, tell: (text) => told.push(text) });
-    if (signal.aborted) return false;
+    const next = await read(before.view, { signal, onProgress, tell: (text) => told.push(text) });
+    if (signal.aborted) return;
     // The host may have closed the project, and would take it for the one that is open now. Who left it knows.
-    if (services.snapshotRef.current !== editor.state.project) return false;
-    if (!stillShows(editor, { project, compositionId }))
-      throw new Error('Проект изменился во время импорта. Повторите добавление.');
-    if (!commitReadable(editor, next, 'Импорт')) return false;
-    const news = [...told, longerNotice(view, next)].filter(Boolean).join(' ');
+    if (services.snapshotRef.current !== editor.state.project) return;
+    checkStillShown(editor, before);
+    if (!commitReadable(editor, next, 'Импорт', before)) return;
+    const news = [...told, longerNotice(before.view, next)].filter(Boolean).join(' ');
     if (news) screen.notify(news);
-    return true;
+    return next.layers.slice(before.view.layers.length);
   } catch (failure) {
     if (!signal.aborted) screen.notifyFailure(failure);
-    return false;
   } finally {
     unsubscribe();
     if (!signal.aborted) store.setState({ importing: false });
@@ -69,20 +68,25 @@ export function longerNotice(before: AnimationProject, { duration }: AnimationPr
   return translate('Теперь анимация длится {v0} с, как и добавленное.', { v0: Math.round(duration * 100) / 100 });
 }
 
-/** Whether the editor shows what it did before. A shared project comes as a new record with every answer of its server. */
-export function stillShows(
-  { state }: Editor,
-  before: Pick<AnimationEditorState, 'project' | 'compositionId'>,
-): boolean {
-  return state.compositionId === before.compositionId && sameJson(state.project, before.project);
+export const changedMeanwhile = 'Проект изменился во время импорта. Повторите добавление.';
+
+/** Refuses what was made of a view that the editor has left. In a shared project others go on all the time, and its session joins the two. */
+export function checkStillShown({ state, services }: Editor, { project, compositionId }: EditedView): void {
+  const isSame = services.session ? state.project.id === project.id : sameJson(state.project, project);
+  if (!isSame || state.compositionId !== compositionId) throw new Error(changedMeanwhile);
 }
 
 /** Commits what came from outside, if the project with it can be saved and opened again; throws when it can't. */
-export function commitReadable({ state, document }: Editor, view: AnimationProject, label: string): boolean {
-  const { compositionId } = state;
-  const stored = storeCompositionView(state.project, view, compositionId);
+export function commitReadable(
+  { state, document }: Editor,
+  view: AnimationProject,
+  label: string,
+  madeOf?: EditedView,
+): boolean {
+  const { project: before, compositionId } = madeOf ?? state;
+  const stored = storeCompositionView(before, view, compositionId);
   const project = heldInRanges(withRoomForComposition(stored, compositionId));
   validateProjectImages(project);
   readBack(project);
-  return document.edit({ label, change: () => view });
+  return document.edit({ label, change: () => view, ...(madeOf && { madeOf }) });
 }

@@ -9,7 +9,7 @@ export async function insertComponents(editor: Editor, kit: Kit, ids: readonly s
   const { view } = editor.state;
   const next = insertUiKitComponents(view, kit, ids, time);
   if (!commitReadable(editor, next, 'Импорт')) return;
-  editor.layers.selectAdded(view.layers.length);
+  editor.layers.selectAdded(next.layers.slice(view.layers.length));
   editor.playback.stopPlayback();
   editor.store.setState({ selectedLayerIds: null, openSheet: null, activePanel: 'timeline' });
   const added = translate('Добавлено компонентов: {v0}. Ключи доступны в таймлайне.', { v0: ids.length });

@@ -46,10 +46,9 @@ export const createNewLayers = (editor: Editor) => ({
       editor.store.setState({ openSheet: null, tool: 'select', activePanel: 'properties' });
   },
 
-  /** Selects the layers that are new since there were `count`, the top one as the selected one. */
-  selectAdded(count: number): void {
-    const ids = editor.state.view.layers.slice(count).map(({ id }) => id);
-    editor.store.setState({ ...theseLayers(ids), tool: 'select' });
+  /** Selects layers that have just come, the top one as the selected one. */
+  selectAdded(layers: readonly Layer[]): void {
+    editor.store.setState({ ...theseLayers(layers.map(({ id }) => id)), tool: 'select' });
   },
 
   /** Puts a shape of the library on top of the others, in the next of the quick colours. */

@@ -1,5 +1,5 @@
 import type { AnimationProject } from '#animation/document';
-import { commitReadable, stillShows } from '../imports/importIntoView';
+import { changedMeanwhile, checkStillShown, commitReadable } from '../imports/importIntoView';
 import { useEditor } from '../useEditor';
 import { useScreens } from './useScreens';
 
@@ -19,9 +19,10 @@ export function ClipImportSheet() {
 
   /** Throws what the sheet shall tell. */
   function apply(next: AnimationProject): void {
-    if (editor.state.isReadOnly || !stillShows(editor, { project, compositionId }))
-      throw new Error('Проект изменился во время импорта. Повторите добавление.');
-    if (!commitReadable(editor, next, 'Импорт')) return;
+    if (editor.state.isReadOnly) throw new Error(changedMeanwhile);
+    const madeOf = { project, compositionId, view };
+    checkStillShown(editor, madeOf);
+    if (!commitReadable(editor, next, 'Импорт', madeOf)) return;
     const clip = next.layers[next.layers.length - 1];
     playback.seekTime(clip.inPoint);
     store.setState({

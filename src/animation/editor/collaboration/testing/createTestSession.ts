@@ -95,7 +95,7 @@ export function createTestSession(project: AnimationProject) {
   return { session, others, presences, undoSteps: steps.undo };
 }
 
-/** The shared project with the fields of layers that differ between two versions of it; everything else is taken from the newer one. */
+/** The shared project with the fields of layers that differ between two versions of it, and what others have drawn since; everything else is taken from the newer one. */
 function withDifference(shared: AnimationProject, before: AnimationProject, after: AnimationProject): AnimationProject {
   if (before === after) return shared;
   const [old, theirs] = [before, shared].map((each) => new Map(listAllLayers(each).map((layer) => [layer.id, layer])));
@@ -105,5 +105,6 @@ function withDifference(shared: AnimationProject, before: AnimationProject, afte
     return { ...(theirs.get(layer.id) ?? layer), ...Object.fromEntries(changes) };
   };
   const compositions = after.compositions?.map((each) => ({ ...each, layers: each.layers.map(merge) }));
-  return { ...after, layers: after.layers.map(merge), ...(compositions && { compositions }) };
+  const drawnSince = shared.layers.filter(({ id }) => !old.has(id));
+  return { ...after, layers: [...after.layers.map(merge), ...drawnSince], ...(compositions && { compositions }) };
 }
