@@ -109,6 +109,13 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
     });
   }
 
+  /** What the user has done here shows without that wait. */
+  function showOwnDeed(): void {
+    endRest();
+    refreshedAt = Number.NEGATIVE_INFINITY;
+    session.onMetadata();
+  }
+
   function endRest(): void {
     cancelRest?.();
     cancelRest = undefined;
@@ -136,7 +143,7 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
         session.onMetadata = () => {};
       };
     },
-    refreshSoon,
+    showOwnDeed,
     /** Adds what was done before the oldest operation in the list. */
     async loadHistory(before?: number, author?: string): Promise<void> {
       const { history, hasMore } = await ask('GET /history', { query: { before, author: author || undefined } });

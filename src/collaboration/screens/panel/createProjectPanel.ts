@@ -58,7 +58,7 @@ export function createProjectPanel(session: PanelSession, services: PanelService
     /** Fails with the reason when the action can't be done. */
     async run(action: CollaborationPanelAction): Promise<void> {
       await (actions[action.type] as (action: CollaborationPanelAction) => unknown)(action);
-      session.onMetadata();
+      lists.showOwnDeed();
     },
     open(tab: PanelTab = 'people'): void {
       services.onPause();
@@ -66,7 +66,7 @@ export function createProjectPanel(session: PanelSession, services: PanelService
     },
     close: () => own.setState({ tab: null }),
     closePreview: () => own.setState({ preview: null }),
-    variantEditing: createVariantEditing(parts, lists.refreshSoon),
+    variantEditing: createVariantEditing(parts, lists.showOwnDeed),
     /** The way out of a conflict in which nothing is lost. Shows failures. */
     saveLocalCopy: () => shown(own, () => services.onLocalCopy(projectToKeep(session))),
     /** The way out of a conflict in which the edits that didn't fit are dropped. Shows failures. */

@@ -49,6 +49,19 @@ test('what is new shows within seconds, also while somebody does something all t
   expect([3, 4]).toContain(times);
 });
 
+test('what the user has said shows at once, also while others work', async () => {
+  const { panel, session, clock, asked } = openTestPanel(project);
+  await settled(asked, 'GET /members');
+  session.onMetadata();
+  clock.pass(450);
+  await new Promise((resolve) => setImmediate(resolve));
+  session.onMetadata();
+  asked.length = 0;
+  await panel.run({ type: 'comment.resolve', id: 'a', resolved: true });
+  clock.pass(450);
+  await settled(asked, 'GET /comments');
+});
+
 test('a checkpoint is restored over the state beside which it was looked at, and whoever can’t undo that hears so', async () => {
   const { panel, change, asked, known, notices } = openTestPanel(project, { 'GET /checkpoints/c': checkpoint });
   const restore = () => panel.run({ type: 'checkpoint.restore', id: 'c' });

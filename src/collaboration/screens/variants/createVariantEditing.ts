@@ -5,7 +5,7 @@ import type { VariantEditorState } from '../panel/ProjectPanelState';
 import { editedLayer } from './variantProject';
 
 /** One variant at a time is open in an editor of its own. */
-export function createVariantEditing({ store, ask }: PanelParts, refreshSoon: () => void) {
+export function createVariantEditing({ store, ask }: PanelParts, showOwnDeed: () => void) {
   const change = (changes: Partial<VariantEditorState>) =>
     store.setState(({ variantEditor }) => ({ variantEditor: variantEditor && { ...variantEditor, ...changes } }));
 
@@ -21,7 +21,7 @@ export function createVariantEditing({ store, ask }: PanelParts, refreshSoon: ()
         const body = { savedLayer, expectedVersion: variant.version };
         await ask('PUT /variants/:id', { id: variant.id, body });
         store.setState({ variantEditor: null });
-        refreshSoon();
+        showOwnDeed();
       } catch (failure) {
         change({ isSaving: false, error: failureMessage(failure) });
       }
