@@ -1,6 +1,7 @@
 import { promisify } from 'node:util';
-import { constants, crc32, deflateRaw, deflateRawSync, gunzipSync } from 'node:zlib';
+import { constants, crc32, deflateRaw, deflateRawSync, gunzipSync, type ZlibOptions } from 'node:zlib';
 import { inThreads } from './currentVisit';
+import { picturesIn } from './picturesIn';
 
 /** Packed JSON text, and for the types what it says: whoever reads it from the database knows. */
 export type PackedJson<Value> = Buffer & { readonly value?: Value };
@@ -9,11 +10,11 @@ export type PackedJson<Value> = Buffer & { readonly value?: Value };
  * A text as a gzip file whose compressed blocks other files can take over as they are.
  * So a project is compressed once, when it is stored, and no answer that has it does that again.
  */
-export async function packText(text: string): Promise<Buffer> {
-  const bytes = Buffer.from(text);
-  // The text lies there twice, and with a single letter beyond Latin each of its letters takes two bytes, here and in what it was made of.
+export async function packText(text: string | Buffer): Promise<Buffer> {
+  const bytes = typeof text === 'string' ? Buffer.from(text) : text;
+  // At most: the text lies there twice, and with a single letter beyond Latin each of its letters takes two bytes, here and in what it was made of.
   const memory = bytes.length + 2 * text.length;
-  return gzipFile(bytes, await inThreads(memory, () => deflate(bytes, asBlocks)));
+  return gzipFile(bytes, ...(await inThreads(memory, () => packParts(bytes))));
 }
 
 /** The same, which everybody waits for. */
@@ -23,7 +24,12 @@ export function packTextSync(text: string): Buffer {
 }
 
 export function unpackText(packed: Buffer): string {
-  return gunzipSync(packed).toString();
+  return unpack(packed).toString();
+}
+
+/** The text as bytes, which takes much less time where it is long. */
+export function unpack(packed: Buffer): Buffer {
+  return gunzipSync(packed, { chunkSize: unpackedSize(packed) + spareBytes });
 }
 
 /** Bytes that a packed text takes once it is unpacked. */
@@ -55,18 +61,42 @@ export function* joinPacked(pieces: Iterable<string | Buffer>): Generator<Buffer
   yield fileEnd(checksum, byteLength);
 }
 
-const deflate = promisify<Buffer, object, Buffer>(deflateRaw);
+/** Large pictures are packed apart from what lies between them. */
+function packParts(bytes: Buffer): Promise<Buffer[]> {
+  const blocks: Promise<Buffer>[] = [];
+  let end = 0;
+  for (const picture of picturesIn(bytes)) {
+    if (picture.length < largePicture) continue;
+    const start = picture.byteOffset - bytes.byteOffset;
+    blocks.push(deflate(bytes.subarray(end, start), asBlocks), deflate(picture, asPictureBlocks));
+    end = start + picture.length;
+  }
+  return Promise.all([...blocks, deflate(bytes.subarray(end), asBlocks)]);
+}
+
+/** In one go: Node otherwise waits for the server's next free moment after every 16 KB. */
+const deflate = (bytes: Buffer, options: ZlibOptions) =>
+  promisify<Buffer, ZlibOptions, Buffer>(deflateRaw)(bytes, { ...options, chunkSize: bytes.length + spareBytes });
+
+/** A little more than is needed, or Node asks once more whether that was all. */
+const spareBytes = 64;
 
 /** Ends the blocks on a whole byte, without calling any of them the last, and has what follows refer to nothing before. */
 const asBlocks = { finishFlush: constants.Z_FULL_FLUSH };
+
+/** A picture is compressed already: to look for repetitions in it takes five times as long, and finds none. */
+const asPictureBlocks = { ...asBlocks, strategy: constants.Z_HUFFMAN_ONLY };
+
+/** Bytes of a picture that is worth it: each part takes memory of its own meanwhile. Small ones may also repeat each other, which saves room. */
+const largePicture = 256 * 1024;
 
 /** The signature, "deflated", and neither a name nor a time. */
 const fileHead = Buffer.from([0x1f, 0x8b, 8, 0, 0, 0, 0, 0, 0, 0xff]);
 
 const fileEndLength = 10;
 
-function gzipFile(bytes: Buffer, blocks: Buffer): Buffer {
-  return Buffer.concat([fileHead, blocks, fileEnd(crc32(bytes), bytes.length)]);
+function gzipFile(bytes: Buffer, ...blocks: Buffer[]): Buffer {
+  return Buffer.concat([fileHead, ...blocks, fileEnd(crc32(bytes), bytes.length)]);
 }
 
 /** An empty last block, and by what the reader checks the text. */

@@ -115,7 +115,7 @@ export function workRoutes(
       const content = publications.content(id);
       const project = duplicateProject(JSON.parse(content ? unpackText(content) : ''), work.title);
       const copyId = body.id ?? project.id;
-      await projects.upload(user.id, { ...project, id: copyId }).catch((failure) => {
+      await projects.upload(user.id, copyId, JSON.stringify({ ...project, id: copyId })).catch((failure) => {
         // The same request comes again when its answer was lost.
         if (!projects.entry(user.id, copyId)) throw failure;
       });

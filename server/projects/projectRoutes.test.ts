@@ -227,13 +227,17 @@ test('an account whose place is full keeps what it has and can only make it smal
   onTestFinished(() => void database.close());
   const shelf = createProjectShelf(database, 1300);
   const long = { ...project, title: randomBytes(500).toString('hex') };
-  await shelf.upload(userId, long);
-  await shelf.upload(userId, { ...long, id: 'second', title: 'Короткий' });
+  const upload = (change: object, version?: number) => {
+    const stored = { ...long, ...change };
+    return shelf.upload(userId, stored.id, JSON.stringify(stored), version);
+  };
+  await upload({});
+  await upload({ id: 'second', title: 'Короткий' });
   const refusal = { status: 507, message: expect.stringContaining('заняли всё место') };
-  await expect(shelf.upload(userId, { ...long, id: 'third' })).rejects.toMatchObject(refusal);
-  await expect(shelf.upload(userId, { ...long, id: 'second' }, 1)).rejects.toMatchObject(refusal);
-  await shelf.upload(userId, { ...long, title: 'Короче' }, 1);
-  await shelf.upload(userId, { ...long, id: 'third' });
+  await expect(upload({ id: 'third' })).rejects.toMatchObject(refusal);
+  await expect(upload({ id: 'second' }, 1)).rejects.toMatchObject(refusal);
+  await upload({ title: 'Короче' }, 1);
+  await upload({ id: 'third' });
 });
 
 test('a later save, for which little is sent, doesn’t wait for those who publish', async () => {

@@ -8,16 +8,15 @@ import type { ProjectShelf, StoredProject } from './projectShelf';
 import { restorePictures } from './restorePictures';
 
 export function projectRoutes(projects: ProjectShelf) {
-  async function upload(userId: string, { project, version: base, checksum, lostVersions }: Upload) {
-    const { id } = project;
-    const uploaded = await projects.upload(userId, project, base, checksum, lostVersions);
+  async function upload(userId: string, id: string, json: string | Buffer, base: UploadBase) {
+    const uploaded = await projects.upload(userId, id, json, base.version, base.checksum, base.lostVersions);
     const { version, checksum: newChecksum, ...revisions } = uploaded;
     return { project: { id, version, checksum: newChecksum }, ...revisions };
   }
 
-  async function uploadWithPictures(userId: string, { projectWithReferences: project, ...base }: ShortUpload) {
-    const restored = restorePictures({ ...base, project }, projects.readBase(userId, project.id, base.version));
-    return 'lacking' in restored ? restored : upload(userId, restored);
+  async function uploadWithPictures(userId: string, id: string, project: StoredProject, base: UploadBase) {
+    const restored = restorePictures(project, projects.readBase(userId, id, base.version));
+    return 'lacking' in restored ? restored : upload(userId, id, restored, base);
   }
 
   return [
@@ -49,7 +48,9 @@ export function projectRoutes(projects: ProjectShelf) {
     forUsers('PUT /api/projects/:id', { body: uploadSchema, isLarge: true }, ({ user, id, body }) => {
       const project = 'project' in body ? body.project : body.projectWithReferences;
       if (project.id !== id) throw new Refusal(400, unreadableRequest);
-      return 'project' in body ? upload(user.id, body) : uploadWithPictures(user.id, body);
+      return 'project' in body
+        ? upload(user.id, id, JSON.stringify(project), body)
+        : uploadWithPictures(user.id, id, project, body);
     }),
     forUsers(
       'DELETE /api/projects/:id',
@@ -89,11 +90,9 @@ const uploadBase = z.object({
 
 const wholeUpload = uploadBase.extend({ project: sentProject });
 
-type Upload = z.infer<typeof wholeUpload>;
+type UploadBase = z.infer<typeof uploadBase>;
 
 /** References stand in place of the pictures that the version has from which this one was made. */
 const shortUpload = uploadBase.extend({ projectWithReferences: sentProject });
-
-type ShortUpload = z.infer<typeof shortUpload>;
 
 const uploadSchema = z.union([wholeUpload, shortUpload]);

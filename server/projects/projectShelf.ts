@@ -1,7 +1,7 @@
 import type { AnimationProject } from '#animation/document';
 import { giveBackDisk, takeDisk } from '../answers/currentVisit';
 import { JsonPieces, jsonWith } from '../answers/JsonPieces';
-import { checksumOf, isChecksum, type PackedJson, packText, unpackText } from '../answers/packedText';
+import { checksumOf, isChecksum, type PackedJson, packText, unpack, unpackText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
 import { createForgetting } from '../sync/createForgetting';
@@ -29,14 +29,15 @@ export interface ProjectShelf {
   /** The project's JSON text. */
   read(userId: string, id: string): string | undefined;
   /** The same of a version from which a device has gone on. Refuses when that isn't the present one. */
-  readBase(userId: string, id: string, base: number | undefined): string;
+  readBase(userId: string, id: string, base: number | undefined): Buffer;
   /**
    * `baseChecksum` is that of the version `base`, which another one may have replaced under its number since the data came back from a backup.
    * `lostVersions` are the checksums of those that were here since then and that the backup lacked.
    */
   upload(
     userId: string,
-    project: StoredProject,
+    id: string,
+    json: string | Buffer,
     base?: number,
     baseChecksum?: string,
     lostVersions?: readonly string[],
@@ -51,6 +52,11 @@ export interface ProjectShelf {
 /** Each project, and for a copy that several got what lies there for all of them. */
 const storedProjects = 'projects LEFT JOIN givenProjects AS given ON given.id = givenId';
 const storedLength = 'coalesce(length(given.project), length(projects.project))';
+// The end of a project, which is its checksum too, can only be read with all that lies before it.
+const storedChecksum = `coalesce(
+  (SELECT checksum FROM projectVersions AS known
+    WHERE known.userId = projects.userId AND known.id = projects.id AND known.version = projects.version),
+  lower(hex(substr(coalesce(given.project, projects.project), -8))))`;
 
 /** Bytes of all projects of one user, as they lie on the disk: thousands of them, unless they are full of pictures. */
 const largestShelf = 1024 * 1024 * 1024;
@@ -90,12 +96,8 @@ export type StoredProject = Pick<AnimationProject, 'id' | 'title' | 'updatedAt'>
 
 export function createProjectShelf(database: Database, mostBytes = largestShelf): ProjectShelf {
   const items = versionedItems(database, 'projects');
-  // The end of a project, which is its checksum too, can only be read with all that lies before it.
   const list = database.prepare<[string], { id: string; version: number; checksum: string; byteLength: number }>(`
-    SELECT projects.id, version, ${storedLength} AS byteLength, coalesce(
-      (SELECT checksum FROM projectVersions AS known
-        WHERE known.userId = projects.userId AND known.id = projects.id AND known.version = projects.version),
-      lower(hex(substr(coalesce(given.project, projects.project), -8)))) AS checksum
+    SELECT projects.id, version, ${storedLength} AS byteLength, ${storedChecksum} AS checksum
     FROM ${storedProjects} WHERE userId = ? ORDER BY projects.rowid`);
   const find = database.prepare<
     [string, string],
@@ -103,6 +105,11 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
   >(`
     SELECT version, coalesce(given.project, projects.project) AS project, wasShared
     FROM ${storedProjects} WHERE userId = ? AND projects.id = ?`);
+  const readChecksum = database
+    .prepare<[string, string], string>(
+      `SELECT ${storedChecksum} FROM ${storedProjects} WHERE userId = ? AND projects.id = ?`,
+    )
+    .pluck();
   const findKind = database
     .prepare<[string, string], 'own' | 'given'>(
       `SELECT iif(wasShared, 'given', 'own') FROM projects WHERE userId = ? AND id = ?`,
@@ -207,8 +214,8 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
   }
 
   function checkSame(userId: string, id: string, checksum: string | undefined): void {
-    const found = checksum && find.get(userId, id);
-    if (found && checksumOf(found.project) !== checksum) throw otherVersion();
+    const present = checksum && readChecksum.get(userId, id);
+    if (present && present !== checksum) throw otherVersion();
   }
 
   function isUnknown(userId: string, id: string, { version, checksum }: KnownState): boolean {
@@ -245,18 +252,18 @@ export function createProjectShelf(database: Database, mostBytes = largestShelf)
     readBase(userId, id, base) {
       const found = find.get(userId, id);
       if (found?.version !== base) throw otherVersion();
-      return found ? unpackText(found.project) : '';
+      return found ? unpack(found.project) : Buffer.alloc(0);
     },
-    async upload(userId, project, base, baseChecksum, lostVersions = []) {
-      const packed = await packText(JSON.stringify(project));
-      const uploaded = items.upload(userId, project.id, base, (version) => {
-        checkSame(userId, project.id, baseChecksum);
-        checkSpace(userId, project.id, packed.length);
-        takeDisk(packed.length - (measureOwn.get(userId, project.id) ?? 0));
-        store(userId, project.id, version, packed);
+    async upload(userId, id, json, base, baseChecksum, lostVersions = []) {
+      const packed = await packText(json);
+      const uploaded = items.upload(userId, id, base, (version) => {
+        checkSame(userId, id, baseChecksum);
+        checkSpace(userId, id, packed.length);
+        takeDisk(packed.length - (measureOwn.get(userId, id) ?? 0));
+        store(userId, id, version, packed);
         for (const checksum of lostVersions.filter(isChecksum).slice(-mostListedVersions))
-          noteLost.run(userId, project.id, checksum, version);
-        forgetLost.run(userId, project.id, version - rememberedVersions);
+          noteLost.run(userId, id, checksum, version);
+        forgetLost.run(userId, id, version - rememberedVersions);
       });
       return { ...uploaded, checksum: checksumOf(packed) };
     },

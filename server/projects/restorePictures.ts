@@ -1,31 +1,40 @@
+import { randomUUID } from 'node:crypto';
 import { errorCodes } from 'fastify';
-import { inlineImagesIn, mediaHashOf, replacePictures } from '#collaboration/document';
+import { mediaHashOf, replacePictures } from '#collaboration/document';
 import { largeBodySize } from '../answers/bodySizes';
+import { picturesIn } from '../answers/picturesIn';
 import { readOrRefuse } from '../answers/readOrRefuse';
 import { knownPictures } from '../sync/knownPictures';
 
 /**
- * Puts the pictures of an earlier version, of which this is the JSON text, back in where an upload only names them, or gives the hashes of those that it
- * doesn't have. The upload gets no larger than one that brings them may be.
+ * The JSON text of a project with the pictures of an earlier version, of which `earlier` is that text, put back in where it only names them, or the hashes of
+ * those that this doesn't have. It gets no larger than an upload that brings them may be. All of it are bytes: as letters, megabytes of pictures would take
+ * the server ten times as long.
  */
-export function restorePictures<Upload>(upload: Upload, earlier: string): Upload | { lacking: string[] } {
-  const pictures = knownPictures(inlineImagesIn(earlier));
+export function restorePictures(project: object, earlier: Buffer): Buffer | { lacking: string[] } {
+  const pictures = knownPictures(picturesIn(earlier));
   const lacking = new Set<string>();
-  let size = Buffer.byteLength(JSON.stringify(upload));
-  const restored = readOrRefuse(() =>
-    replacePictures(upload, (text) => {
+  const mark = randomUUID();
+  const marked = readOrRefuse(() =>
+    replacePictures(project, (text) => {
       const hash = mediaHashOf(text);
-      if (!hash) return text;
-      const picture = pictures.get(hash);
-      if (!picture) {
-        lacking.add(hash);
-        return text;
-      }
-      // The same one may stand in thousands of places.
-      size += picture.length - text.length;
-      return picture;
+      if (hash && !pictures.has(hash)) lacking.add(hash);
+      return hash ? mark + hash : text;
     }),
   );
-  if (size > largeBodySize) throw new errorCodes.FST_ERR_CTP_BODY_TOO_LARGE();
-  return lacking.size ? { lacking: [...lacking] } : restored;
+  if (lacking.size) return { lacking: [...lacking] };
+  // Between the marks stands what was sent, and behind each the hash of a picture.
+  const [start, ...rest] = JSON.stringify(marked).split(mark);
+  const parts: Buffer[] = [Buffer.from(start)];
+  for (const part of rest) {
+    const picture = pictures.get(part.slice(0, hashLength));
+    if (picture) parts.push(picture);
+    parts.push(Buffer.from(part.slice(hashLength)));
+  }
+  // The same one may stand in thousands of places.
+  if (parts.reduce((size, { length }) => size + length, 0) > largeBodySize)
+    throw new errorCodes.FST_ERR_CTP_BODY_TOO_LARGE();
+  return Buffer.concat(parts);
 }
+
+const hashLength = 64;
