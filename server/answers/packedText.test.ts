@@ -23,3 +23,18 @@ test.each<[string, (string | Buffer)[]]>([
   const text = pieces.map((piece) => (typeof piece === 'string' ? piece : unpackText(piece))).join('');
   expect(gunzipSync(Buffer.concat([...joinPacked(pieces)])).toString()).toBe(text);
 });
+
+test('a picture is packed in one go, however busy the server is with others', async () => {
+  const picture = `["data:image/jpeg;base64,${randomBytes(1_200_000).toString('base64')}"]`;
+  let isPacked = false;
+  void packText(picture).then(() => {
+    isPacked = true;
+  });
+  let rounds = 0;
+  while (!isPacked) {
+    for (const end = performance.now() + 10; performance.now() < end; );
+    rounds++;
+    await new Promise((resolve) => setImmediate(resolve));
+  }
+  expect(rounds).toBeLessThan(20); // one after every 16 KB would be 75
+});
