@@ -61,16 +61,20 @@ test.for(['mp4', 'webm'] as const)('layers that move away leave nothing behind i
   expect(Math.max(...reds)).toBeLessThan(0x20 + 30);
 });
 
-test.for(['mp4', 'webm'] as const)(
-  'a %s in which too much moves for its encoder comes out whole',
-  async (format, { skip }) => {
+test.for([
+  { format: 'mp4', maxBytes: 60_000, fewestFrames: 3 },
+  { format: 'webm', maxBytes: 60_000, fewestFrames: 3 },
+  { format: 'mp4', maxBytes: 300_000, fewestFrames: 60 },
+] as const)(
+  'a $format in which too much moves for its encoder comes out whole in $maxBytes bytes',
+  async ({ format, maxBytes, fewestFrames }, { skip }) => {
     const frame = { ...createProject(), width: 256, height: 160, fps: 30, duration: 2 };
     const layers = Array.from({ length: 150 }, (_, k) => {
       const tracks = { x: keys([0, (k * 47) % 256], [2, (k * 91) % 256]), rotation: keys([0, k], [2, 400 + k * 7]) };
       const fill = `#${((k * 7_654_321) % 0xffffff).toString(16).padStart(6, '0')}`;
       return createLayer('star', frame, { y: (k * 29) % 160, width: 40, height: 40, fill, tracks });
     });
-    const [maxBytes, progress]: [number, number[]] = [60_000, []];
+    const progress: number[] = [];
     const report = (share: number) => progress.push(share);
     const film = await exportEncodedVideo({ ...frame, layers }, format, report, new AbortController().signal, maxBytes);
     expect(film.size).toBeLessThanOrEqual(maxBytes);
@@ -78,7 +82,7 @@ test.for(['mp4', 'webm'] as const)(
     const played = await commands.playFile(bytesToBase64(new Uint8Array(await film.arrayBuffer())), [1]);
     if (!played) return skip('Needs ffmpeg.');
     expect(played.duration).toBeCloseTo(2, 2);
-    expect(played.frameCount).toBeGreaterThan(2);
+    expect(played.frameCount).toBeGreaterThanOrEqual(fewestFrames);
   },
 );
 

@@ -15,6 +15,8 @@ interface FilmSettings {
   bitrate: number;
   /** One of so many frames is in the film, such as 1.5 for two of three. */
   step: number;
+  /** Whether the film keeps to its bitrate however much moves, even if specks stay behind where a layer was. */
+  isRough: boolean;
   maxBytes: number;
   /** Whether a film ends early when its first part says that it won't fit, before minutes have gone into it. */
   hasForecast: boolean;
@@ -29,7 +31,7 @@ interface TooLarge {
 /** Encodes the project frame by frame. A film that gets larger than it may be ends there. */
 export async function encodeFilm(
   project: AnimationProject,
-  { format, codec, bitrate, step, maxBytes, hasForecast }: FilmSettings,
+  { format, codec, bitrate, step, isRough, maxBytes, hasForecast }: FilmSettings,
   onProgress: (share: number) => void,
   signal: AbortSignal,
 ): Promise<Blob | TooLarge> {
@@ -49,8 +51,9 @@ export async function encodeFilm(
     codec,
     quality: new Quality({ bitrate: Math.ceil(bitrate) }),
     latencyMode: 'quality',
-    // Encoders otherwise expect a camera, and take what a moving layer uncovers for noise: it leaves patches of its colour behind.
-    contentHint: 'detail',
+    // Encoders otherwise expect a camera, and take what a moving layer uncovers for noise: it leaves patches of its colour behind. But that of H.264 draws
+    // only a camera's pictures as roughly as it is told, and takes up to four times as much for others.
+    contentHint: isRough ? 'motion' : 'detail',
     alpha: 'discard',
     onEncodedPacket: (packet, meta) => {
       if (areOldColors) nameOldColors(codec, packet, meta?.decoderConfig);

@@ -25,6 +25,7 @@ export async function exportEncodedVideo(
     );
   let bitrate = Math.min(videoBitrate(project), (0.92 * 8 * maxBytes) / project.duration);
   let step = 1;
+  let isRough = false;
   let done = 0;
   for (let take = 1; step <= frameCount(project); take++) {
     const before = done;
@@ -32,15 +33,17 @@ export async function exportEncodedVideo(
       done = before + (1 - before) * share;
       onProgress(done, take === 1 ? undefined : { text: encodedAgain });
     };
-    const settings = { format, codec, bitrate, step, maxBytes, hasForecast: take <= 2 };
+    const settings = { format, codec, bitrate, step, isRough, maxBytes, hasForecast: take <= 2 };
     const film = await encodeFilm(project, settings, report, signal);
     if (film instanceof Blob) return film;
     const { fittingShare, isForecast } = film;
     // What comes later may be calmer than the first part, so a forecast takes no more than a fifth.
-    const less = Math.max(isForecast ? 0.8 : 0, fittingShare * 0.95);
-    // An encoder that has taken a little too much takes less when it is told. One that still doesn't, or has taken far more, draws as roughly as it can.
-    if (take > 1 || (!isForecast && fittingShare < 0.8)) step /= less * 0.95;
+    const less = Math.max(isForecast || !isRough ? 0.8 : 0, fittingShare * 0.95);
     bitrate *= less;
+    // An encoder that has taken a little too much takes less when it is told. One that still doesn't, or has taken far more, has to draw roughly, and after
+    // that gets fewer frames.
+    if (isRough) step /= less * 0.95;
+    else isRough = take > 1 || fittingShare < 0.9;
   }
   throw new Error('Видео превышает 64 МБ. Уменьшите размер или длительность проекта.');
 }
