@@ -30,6 +30,21 @@ test.each<[what: string, steps: number, own: (editor: Editor) => unknown, other:
   expect(editor.undo.undoStack).toHaveLength(steps);
 });
 
+test('a style keeps its new look once somebody else has given it to a text', async () => {
+  const editor = await openDesign();
+  const style = { kind: 'TEXT', name: 'Heading', bindings: {} } as const;
+  const setSize = (fontSize: number, known = {}) =>
+    editor.importDesignTokens({ collections: [], styles: [{ ...style, ...known, fields: { fontSize } }] });
+  const [existingNodeId] = setSize(40).styleNodeIds;
+  setSize(70, { existingNodeId });
+  await followOther(editor, (other) => {
+    const { source, fontSize } = named(other, 'Heading');
+    other.updateNodeWithUndo(idOf(other, 'Title'), { fontSize, textStyleId: source.id });
+  });
+  expect(named(editor, 'Title').fontSize).toBe(70);
+  expect(editor.undo.canUndo).toBe(false);
+});
+
 test('no step leads back to a variable that somebody else has deleted, and later ones stay', async () => {
   const editor = await openDesign();
   const list = named(editor, 'List');

@@ -20,20 +20,21 @@ export function createFitCheck(
   // The file's names tell styles, and layers that were deleted here and are back for what somebody else has done in them.
   const sources = graph.getNodes(edits.keys()).flatMap(({ source }) => source.id ?? []);
   const edited = withAliases(graph, [...edits.keys(), ...sources]);
-  const followed = new Set(graph.getNodes(edited).flatMap(followedBy));
+  const followed = new Set(graph.getNodes(edited).flatMap(nodeReferences));
   // What this adds is visited, too, and once, also where components follow each other in a circle.
-  for (const id of followed) for (const each of graph.getNodes([id]).flatMap(followedBy)) followed.add(each);
+  for (const id of followed) for (const each of graph.getNodes([id]).flatMap(nodeReferences)) followed.add(each);
   const isEdited = (id: string) => edited.has(id) || (former.isEntityIdTaken(id) && !graph.isEntityIdTaken(id));
   const isTouched = (id: string) => isEdited(id) || followed.has(id);
 
   function fitsNode({ record, before, after }: RecordChange<DesignNode>): boolean {
     const node = graph.getNode(record.id) ?? record;
     if ([before, after].some((state) => nodeReferences({ ...node, ...state }).some(isEdited))) return false;
-    if (!before || !after) return ![node.id, node.source.id ?? node.id].some(isTouched) && !isNew(record);
+    const isNodeTouched = [node.id, node.source.id ?? node.id].some(isTouched);
+    if (!before || !after) return !isNodeTouched && !isNew(record);
     const fields = Object.keys(before).filter((field) => !workedOut.has(field));
     const reordered = graph.getNodes(overtaken(childrenIn(before), childrenIn(after)));
     return (
-      (!isTouched(node.id) || isMereParent(node, fields) || isMerelyMoved(node, fields)) &&
+      (!isNodeTouched || isMereParent(node, fields) || isMerelyMoved(node, fields)) &&
       !(isPlaced(fields) && isEdited(layoutParentOf(node)?.id ?? '')) &&
       reordered.every(({ parentId }) => parentId === node.id) &&
       !changesOwnRecord(before, after) &&
@@ -65,11 +66,6 @@ export function createFitCheck(
     !variables.records.some(({ record }) => [...withAliases(graph, [record.id])].some(isTouched)) &&
     nodes.every(fitsNode);
 }
-
-const followedBy = ({ componentId, boundVariables }: DesignNode) => [
-  ...(componentId ? [componentId] : []),
-  ...Object.values(boundVariables),
-];
 
 const isPlaced = (fields: readonly string[]) => fields.some((field) => placing.has(field));
 
