@@ -44,6 +44,7 @@ export interface OtherRooms {
   packageScreens: typeof import('#extensions/packages/ui');
   designLibrary: Pick<
     typeof import('#design/host'),
+    | 'DamagedDesign'
     | 'acknowledgeDesign'
     | 'deleteRemoteDesign'
     | 'designFromFile'

@@ -41,6 +41,7 @@ export {
 } from './cloud/RemoteDesignInfo';
 export { isDesignDate, isDesignFileBytes, isDesignTitle, maxCloudDesignBytes } from './designs/checkDesign';
 export type { DesignDocument, DesignRecord, DesignSummary } from './designs/DesignDocument';
+export { DamagedDesign } from './designs/designDatabase';
 export {
   acknowledgeDesign,
   getDesign,

@@ -1,6 +1,8 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
+import { DamagedDesign } from '#design/host';
+import type { OtherRooms } from '../otherRooms';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
 const star = createProject('Звезда');
@@ -263,6 +265,28 @@ test('a project that the cloud refuses keeps no other from coming', async () => 
   server.failNext('uploadCloudProject', Object.assign(new Error('Сервер не смог прочитать запрос.'), { status: 400 }));
   await expect(library.sync()).rejects.toThrow('прочитать');
   await vi.waitFor(() => expect(titles(home)).toEqual(['1', 'Звезда']));
+});
+
+test.each([
+  ['can’t be read here', new DamagedDesign(), ''],
+  ['the cloud refuses', new Error('Сервер не смог прочитать запрос.'), 'прочитать'],
+])('a design that %s keeps no project from coming', async (_, failure, told) => {
+  const unsent = { id: 'logo', byteLength: 12, dirty: true };
+  const designs = {
+    DamagedDesign,
+    maxCloudDesignBytes: 50,
+    mergeDesignLibrary: async () => ({ designs: [], local: [unsent] }),
+    getDesign: () => Promise.reject(failure),
+  };
+  const designLibrary = async () => designs as unknown as OtherRooms['designLibrary'];
+  const test = createTestStudio(anna, { rooms: { designLibrary } });
+  const { studio } = test;
+  studio.start();
+  await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
+  await uploadElsewhere(test, 1);
+  expect(await studio.library.sync().then(() => '', String)).toContain(told);
+  await vi.waitFor(() => expect(titles(test)).toEqual(['1']));
+  expect(studio.state.isCloudSilent).toBe(false);
 });
 
 test('a project that never arrives is asked for ever more seldom', async () => {

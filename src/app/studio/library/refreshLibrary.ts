@@ -24,11 +24,16 @@ export interface LibraryRefresh {
 /** Takes over what is new in the cloud and sends what is new on this device; projects and designs side by side. */
 export async function refreshLibrary(studio: Studio, refresh: LibraryRefresh): Promise<void> {
   const results = await Promise.allSettled([refreshProjects(studio, refresh), refreshDesigns(studio, refresh)]);
-  for (const result of results) if (result.status === 'rejected') throw result.reason;
+  for (const result of results)
+    if (result.status === 'rejected') {
+      // What can't be sent keeps nothing from coming.
+      refresh.downloads.goOn(refresh.userId, refresh.isCurrent).catch(() => {}); // it goes on with the next comparison
+      throw result.reason;
+    }
 }
 
 async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise<void> {
-  const { context, userId, isCurrent, hasNews, downloads } = refresh;
+  const { context, isCurrent, hasNews, downloads } = refresh;
   const sharing = listSharedProjects(studio);
   if (hasNews) await compareWithCloud(studio, refresh);
   const sharedProjects = await sharing;
@@ -45,18 +50,13 @@ async function refreshProjects(studio: Studio, refresh: LibraryRefresh): Promise
   const inConflict = projects.filter(({ conflict }) => conflict);
   if (inConflict.length) studio.pages.notify(inConflict.every(({ isGone }) => isGone) ? goneNotice : conflictNotice);
   const waiting = projects.filter(({ dirty, conflict }) => dirty && !conflict).map(({ id }) => id);
-  const sending = inTurn(waiting, isCurrent, async (id) => {
+  await inTurn(waiting, isCurrent, async (id) => {
     try {
       await studio.library.queueCloudUpload(id, context);
     } catch (failure) {
       // The user has been told, and all else is in step with the cloud.
       if (!isTooLarge(failure) && !isCloudFull(failure) && !isDeviceFull(failure)) throw failure;
     }
-  });
-  await sending.catch((failure) => {
-    // What can't be sent keeps nothing from coming.
-    downloads.goOn(userId, isCurrent).catch(() => {}); // it goes on with the next comparison
-    throw failure;
   });
 }
 
@@ -92,7 +92,7 @@ async function compareWithCloud(
 }
 
 async function refreshDesigns(studio: Studio, { context, userId, isCurrent }: LibraryRefresh): Promise<void> {
-  const { maxCloudDesignBytes } = await studio.rooms.load('designLibrary');
+  const { DamagedDesign, maxCloudDesignBytes } = await studio.rooms.load('designLibrary');
   const untilSent = studio.library.waitForUploads;
   const compared = await compareDesigns(studio, { context, userId, isCurrent, untilSent });
   if (!compared) return;
@@ -100,7 +100,14 @@ async function refreshDesigns(studio: Studio, { context, userId, isCurrent }: Li
   const waiting = compared.local.filter(
     ({ dirty, conflict, byteLength }) => dirty && !conflict && byteLength <= maxCloudDesignBytes,
   );
-  await inTurn(waiting, isCurrent, ({ id }) => studio.library.queueCloudUpload(id, context, true));
+  await inTurn(waiting, isCurrent, async ({ id }) => {
+    try {
+      await studio.library.queueCloudUpload(id, context, true);
+    } catch (failure) {
+      // Whoever opens it reads that, and the cloud is there.
+      if (!(failure instanceof DamagedDesign)) throw failure;
+    }
+  });
   // What gave way to a copy while the cloud couldn't be reached. Newer versions of all others come when they are opened.
   const givenUp = compared.local.filter(({ dirty, baseVersion }) => !dirty && baseVersion === 0);
   await inTurn(givenUp, isCurrent, ({ id }) => studio.library.getNewest(id, context, undefined, true));
