@@ -61,15 +61,20 @@ interface KitRoom {
 /** Only the library of kits looks inside. */
 export type Kit = unknown;
 
-interface PluginsPanelProps {
+/** What plugins are given to change. */
+export interface PluginsEdited {
   /** The edited composition in the shape of a project. */
   project: AnimationProject;
   sourceProject: AnimationProject;
   activeCompositionId: string | null;
   selectedLayerId: string | null;
   time: number;
-  /** False when the layers were refused. */
-  onApplyLayers(layers: readonly Layer[]): boolean;
+  isShared?: boolean;
+}
+
+interface PluginsPanelProps extends PluginsEdited {
+  /** False when the layers, which were made of `edited`, were refused. */
+  onApplyLayers(layers: readonly Layer[], edited: PluginsEdited): boolean;
   readOnly: boolean;
   notify(text: string): void;
   onClose(): void;

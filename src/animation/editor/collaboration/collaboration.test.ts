@@ -75,6 +75,22 @@ test('what others make of a layer while somebody holds the value pad stays, also
   }
 });
 
+test.each<[string, Partial<Layer> | null, Partial<Layer> | undefined]>([
+  ['beside what others have changed since', { y: 7 }, { x: 1, y: 7 }],
+  ['not over what others have made of the same', { x: 7 }, { x: 7 }],
+  ['not into a layer that others have deleted', null, undefined],
+])('what took a while comes in %s', (_, theirs, left) => {
+  const { editor, others, layer, notices } = join();
+  const madeOf = editor.state;
+  others.edit((project) =>
+    theirs ? change('b', theirs)(project) : { ...project, layers: project.layers.filter(({ id }) => id !== 'b') },
+  );
+  const move = changeLayer('b', (each) => ({ ...each, x: 1 }));
+  const isDone = editor.document.edit({ label: 'Изменение слоя', change: move, madeOf });
+  expect(notices).toEqual(isDone ? [] : ['Элемент изменён другим участником.']);
+  expect(layer('b')).toEqual(left && expect.objectContaining(left));
+});
+
 test('a dragged layer that somebody else locks is let go as it is shared', () => {
   const { editor, others, layer, notices } = join();
   const pointer = canvasPointer(editor);

@@ -13,7 +13,7 @@ export interface Edit {
   isStep?: boolean;
   /** The view that undo brings back, for the last step of what the hand held. */
   undoTo?: AnimationProject;
-  /** What the change was made of, if that took a while. What others in a shared project have done since stays. */
+  /** What the change was made of, if that took a while. What others in a shared project have done since stays, and keeps out what doesn't fit it. */
   madeOf?: EditedView;
 }
 

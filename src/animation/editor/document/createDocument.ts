@@ -17,6 +17,7 @@ import type { AnimationEditorState } from '../AnimationEditorState';
 import type { Editor } from '../Editor';
 import type { Edit } from './Edit';
 import { createInterruptions } from './interruptions/createInterruptions';
+import { isOvertaken } from './isOvertaken';
 import { keptItems, keptSelection } from './keptSelection';
 import { createUndo } from './undo/createUndo';
 
@@ -78,7 +79,8 @@ export function createDocument(editor: Editor) {
 
     /** The one way in which users change a project. The project is checked with the change, and whoever may only look changes nothing. */
     edit({ label, change, selection, isStep = true, undoTo, madeOf }: Edit): boolean {
-      const { project, view, compositionId } = madeOf ?? editor.state;
+      const base = services.session && madeOf;
+      const { project, view, compositionId } = base ?? editor.state;
       let next: AnimationProject;
       try {
         const changed = storeCompositionView(project, { ...change(view), updatedAt: timeOfEdit(view) }, compositionId);
@@ -87,11 +89,13 @@ export function createDocument(editor: Editor) {
         // Projects that became too large before this was checked have a way out.
         if (projectSize(next) >= projectSize(project)) validateProjectSize(next);
         if (drawnPoints(next) > drawnPoints(project)) validateDrawnPoints(next);
+        if (base && isOvertaken(project, next, editor.state.project))
+          throw new Error('Элемент изменён другим участником.');
       } catch (failure) {
         editor.screen.notifyFailure(failure);
         return false;
       }
-      if (!show(next, 'user', label, selection, madeOf?.project)) return false;
+      if (!show(next, 'user', label, selection, base?.project)) return false;
       if (isStep) undo.record(undoTo ? withView(undoTo) : project);
       return true;
     },

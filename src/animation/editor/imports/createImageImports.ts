@@ -1,8 +1,7 @@
 import { type AnimationProject, type Layer, mapLayerValues } from '#animation/document';
-import { sameJson } from '#basics';
 import { translate, withTexts } from '#platform';
 import type { Editor } from '../Editor';
-import { changedMeanwhile, importIntoView } from './importIntoView';
+import { importIntoView } from './importIntoView';
 
 export const createImageImports = (editor: Editor) => ({
   /** Adds a layer for each picture in the middle of the composition, from the current time on. */
@@ -32,14 +31,6 @@ export const createImageImports = (editor: Editor) => ({
       const target = view.layers.find(({ id }) => id === layerId);
       if (!target?.image || target.locked) throw new Error('Сначала выберите незаблокированный слой');
       const { image = target.image } = await readImage(editor, file, view);
-      // Somebody else may have changed or deleted it since.
-      if (
-        !sameJson(
-          target,
-          editor.state.view.layers.find(({ id }) => id === layerId),
-        )
-      )
-        throw new Error(changedMeanwhile);
       const higher = image.height / image.width / (target.image.height / target.image.width);
       const replaced = { ...mapLayerValues(target, { height: (height) => height * higher }), image };
       return { ...view, layers: view.layers.map((layer) => (layer === target ? replaced : layer)) };

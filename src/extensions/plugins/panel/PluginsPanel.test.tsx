@@ -16,7 +16,7 @@ beforeEach(() => {
   setDeclaredAge(4);
 });
 
-async function openPanel(code: string, opened = scene) {
+async function openPanel(code: string, opened = scene, isShared = false) {
   const [{ commands, ...plugin }] = builtInPlugins;
   installPlugin({
     ...plugin,
@@ -33,6 +33,7 @@ async function openPanel(code: string, opened = scene) {
       activeCompositionId={null}
       selectedLayerId="star"
       time={0}
+      isShared={isShared}
       notify={notify}
       onApplyLayers={onApplyLayers}
       onClose={() => {}}
@@ -58,9 +59,18 @@ test('a plugin from a file runs for adults, and all that it changed comes at onc
   await expect
     .poll(() => notify.mock.calls)
     .toEqual([['Плагин «Own»: Готово!'], ['Команда выполнена. Изменения можно отменить.']]);
-  expect(onApplyLayers.mock.calls).toEqual([[[{ ...scene.layers[0], name: 'A' }]]]);
+  expect(onApplyLayers.mock.calls).toEqual([[[{ ...scene.layers[0], name: 'A' }], expect.anything()]]);
   await expect.element(page.getByText('Готово!')).toBeVisible();
   await expect.element(page.getByRole('button', { name: 'Пуск' })).toHaveFocus();
+});
+
+test('in a shared project a command runs while others go on', async () => {
+  const { onApplyLayers, show } = await openPanel(rename, scene, true);
+  const newer = { ...scene, title: 'Другая' };
+  await show(newer);
+  await sayAge('18+');
+  const made = [{ ...scene.layers[0], name: 'A' }];
+  await expect.poll(() => onApplyLayers.mock.calls).toEqual([[made, expect.objectContaining({ project: newer })]]);
 });
 
 test('a project with more in it than plugins know can be changed, and keeps that, but no gradient over a new colour', async () => {

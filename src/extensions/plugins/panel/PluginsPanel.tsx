@@ -20,8 +20,8 @@ import styles from './PluginsPanel.module.css';
 import { type EditedComposition, runOnComposition } from './runOnComposition';
 
 interface PluginsPanelProps extends EditedComposition {
-  /** Makes these the composition's layers, as one step back. False when that was refused. */
-  onApplyLayers(layers: readonly Layer[]): boolean;
+  /** Makes these the composition's layers, as one step back. `edited` is what they were made of. False when that was refused. */
+  onApplyLayers(layers: readonly Layer[], edited: EditedComposition): boolean;
   /** The user may look at the project and not change it. */
   readOnly?: boolean;
   notify(text: string): void;

@@ -17,6 +17,8 @@ export interface EditedComposition {
   selectedLayerId: string | null;
   /** Seconds. */
   time: number;
+  /** Others work on it, too: what they do while a command runs stays. */
+  isShared?: boolean;
 }
 
 interface Surroundings {
@@ -25,8 +27,8 @@ interface Surroundings {
   signal: AbortSignal;
   requestAge: RequestAge;
   notify(text: string): void;
-  /** Makes these the composition's layers, or answers false. */
-  apply(layers: readonly Layer[]): boolean;
+  /** Makes these the layers of the composition as it was when the command got it, or answers false. */
+  apply(layers: readonly Layer[], edited: EditedComposition): boolean;
 }
 
 /** Runs a command for the edited composition, if this user may use the plugin. The result is true when it came to its end. */
@@ -35,11 +37,11 @@ export async function runOnComposition(
   commandId: string,
   { current, signal, requestAge, notify, apply }: Surroundings,
 ): Promise<boolean> {
-  const { project: view, sourceProject: project, activeCompositionId: compositionId } = current();
+  const { project: pressed, activeCompositionId: compositionId } = current();
   function checkUnchanged(): void {
     const now = current();
     // A shared project comes as a new record with every answer of its server.
-    if (now.activeCompositionId !== compositionId || !sameJson(now.project, view))
+    if (now.activeCompositionId !== compositionId || !(now.isShared || sameJson(now.project, pressed)))
       throw new Error('Композиция изменилась во время выполнения. Запустите команду ещё раз.');
   }
   const policy = await verifyProvenance(plugin);
@@ -48,7 +50,8 @@ export async function runOnComposition(
   if (age === undefined || signal.aborted) return false;
   checkAgeAllowed(age, policy);
   checkUnchanged();
-  const { selectedLayerId, time } = current();
+  const edited = current();
+  const { project: view, sourceProject: project, selectedLayerId, time } = edited;
   const seen = inStrictForm(view);
   const run = { view: seen, project: inStrictForm(project), compositionId, selectedLayerId, time, signal, notify };
   const left = await runPluginCommand(plugin, commandId, run);
@@ -57,7 +60,7 @@ export async function runOnComposition(
     const place = seen.layers.findIndex(({ id }) => id === layer.id);
     return place < 0 ? layer : withChanges(view.layers[place], seen.layers[place], layer);
   });
-  return sameJson(layers, view.layers) || apply(layers);
+  return sameJson(layers, view.layers) || apply(layers, edited);
 }
 
 /** What the plugin did to a layer, done to the real one: that may hold more than plugins get to see. */
