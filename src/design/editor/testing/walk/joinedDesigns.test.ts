@@ -110,11 +110,16 @@ test('what was done before another device’s edits came can be taken back and d
     editor.followEdits(graph, editsBetween(readDesign(own.file, ids).graph, graph));
     kept += editor.undo.undoStack.length;
     const done = [own, other].map(({ calls }) => calls.map(({ name }) => name).join(', ')).join(' | ');
-    const check = async (files: readonly (Uint8Array | undefined)[], what: string) => {
+    const check = async (files: readonly (Uint8Array | undefined)[], what: string, left = own.file) => {
       await settled();
       expect(graphFaults(editor.graph), `WALK_SEED=${seed}, pair ${pair}, ${what}: ${done}`).toEqual([]);
-      const now = readDesign(await fileOf(editor)).graph;
-      const differences = files.flatMap((file) => (file ? [unlike(readDesign(file).graph, now)] : []));
+      const { graph: now } = readDesign(await fileOf(editor));
+      const differences = files.flatMap((file) => {
+        if (!file) return [];
+        const { graph: expected } = readDesign(file);
+        if (unlike(expected, now).length) takeFreeOrder(now, expected, start, [readDesign(left).graph, versions[1]]);
+        return [unlike(expected, now)];
+      });
       const [fewest = []] = differences.sort((one, two) => one.length - two.length);
       expect(fewest, `WALK_SEED=${seed}, pair ${pair}, ${what}: ${done}`).toEqual([]);
     };
@@ -124,7 +129,7 @@ test('what was done before another device’s edits came can be taken back and d
       const neverDone = await joinedFile(file, undone[k], other.file);
       // What the other one has deleted, and is back for what was done here, may stay, and what both have done may be taken back for both.
       const takenBack = await joinedFile(own.file, undone[k], newer);
-      await check([neverDone, takenBack], `undone ${k}`);
+      await check([neverDone, takenBack], `undone ${k}`, undone[k]);
     }
     while (editor.undo.canRedo) editor.redoAction();
     await check([newer], 'done again');
