@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import {
+  DamagedDesign,
   type DesignDocument,
   type DesignRecord,
   type DesignSummary,
@@ -25,6 +26,7 @@ function createDesigns() {
     version,
   });
   const library = {
+    DamagedDesign,
     maxCloudDesignBytes: 50,
     keepDesignFiles: async (files: readonly File[]) => {
       const designs = files.filter(({ size }) => size <= 100).map(({ name }) => designFromFile(name, bytes));

@@ -74,6 +74,13 @@ export function withDesignPart<Mode extends 'readonly' | 'readwrite', Part exten
   return withRecord<DesignSchema, Stores, Part, Mode, Result>(open, stores, mode, texts, place, work);
 }
 
+/** Refuses a design whose file can't be read, for whoever then needs all parts in one transaction. */
+export function checkDesignFile(key: string): Promise<void> {
+  return withDesignPart('readonly', savingFailures, ['documents', key], async (_, file) => {
+    if (file === damaged) throw new DamagedDesign();
+  });
+}
+
 /** The design that two rows hold together. A half one is refused, so that nothing replaces what is left of it. */
 export function readDesignRecord(summary: SummaryRow | undefined, file: DesignFile): DesignRecord | undefined {
   if (!summary && !file) return;

@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { RemoteDesignInfo } from '../cloud/RemoteDesignInfo';
 import { validateDesignDocument } from './checkDesign';
 import { type DesignDocument, type DesignState, designSummaryOf } from './DesignDocument';
@@ -270,6 +270,26 @@ test.each<[string, DesignDocument | undefined, Partial<DesignState>, Partial<Des
   expect(await inheritDesign(logo.id, scope, next)).toBe(isKept);
   expect(await getDesign(logo.id, next)).toMatchObject({ document, ...(document === logo && left) });
   expect(await listDesigns(scope)).toHaveLength(isKept ? 0 : 1);
+});
+
+test.each([
+  ['a lost account', inheritDesign],
+  ['a guest', moveDesign],
+])('a design of %s whose file is gone stays where it is, with that reason', async (_, move) => {
+  await saveDesign(logo, scope);
+  const { get } = IDBObjectStore.prototype;
+  vi.spyOn(IDBObjectStore.prototype, 'get').mockImplementation(function (this: IDBObjectStore, key) {
+    if (this.name !== 'documents') return get.call(this, key);
+    // The requests of this database are made here.
+    const requests = this.transaction as unknown as { _execRequestAsync(request: object): IDBRequest };
+    const operation = () => {
+      throw new DOMException('Data lost due to missing file.', 'NotReadableError');
+    };
+    return requests._execRequestAsync({ operation, source: this });
+  });
+  onTestFinished(() => void vi.restoreAllMocks());
+  await expect(move(logo.id, scope, `${scope} next`)).rejects.toThrow('Локальная копия дизайна повреждена.');
+  expect(await listDesigns(scope)).toHaveLength(1);
 });
 
 test.each<[string, Partial<DesignDocument>, string?]>([

@@ -1,6 +1,6 @@
 import { announceChange, damaged, noteReading } from '#platform';
 import type { DesignState } from './DesignDocument';
-import { DamagedDesign, readDesignRecord, savingFailures, withDesignPart } from './designDatabase';
+import { checkDesignFile, DamagedDesign, readDesignRecord, savingFailures, withDesignPart } from './designDatabase';
 import { getDesignPicture, keepDesignPicture } from './designPictures';
 import { designRecordKey } from './designRecordKey';
 
@@ -18,28 +18,31 @@ export async function inheritDesign(id: string, from: string, scope: string): Pr
   const [key, newKey] = [designRecordKey(from, id), designRecordKey(scope, id)];
   const picture = await getDesignPicture(id, from);
   let moved: string | undefined;
-  const move = withDesignPart('readwrite', savingFailures, ['originals', key], async (transaction, original) => {
-    moved = undefined;
-    const summaries = transaction.objectStore('summaries');
-    const documents = transaction.objectStore('documents');
-    const originals = transaction.objectStore('originals');
-    const [summary, file, known] = await Promise.all([summaries.get(key), documents.get(key), summaries.get(newKey)]);
-    if (!summary || !readDesignRecord(summary, file) || !file) return true;
-    if (!known || !isPartOf(summary, known)) {
-      // What is clean lies in the cloud as well.
-      if (known && known.dirty !== false && !isPartOf(known, summary)) return false;
-      moved = summary.updatedAt;
-      await Promise.all([summaries.put({ ...summary, key: newKey, scope }), documents.put({ ...file, key: newKey })]);
-    }
-    if (original && original !== damaged && !(await originals.getKey(newKey)))
-      await originals.put({ ...original, key: newKey });
-    await Promise.all([summaries, documents, originals].map((store) => store.delete(key)));
-    return true;
-  });
-  const isKept = await move.catch((failure) => {
-    if (failure instanceof DamagedDesign && noteReading(key, true)) return true;
-    throw failure;
-  });
+  const move = () =>
+    withDesignPart('readwrite', savingFailures, ['originals', key], async (transaction, original) => {
+      moved = undefined;
+      const summaries = transaction.objectStore('summaries');
+      const documents = transaction.objectStore('documents');
+      const originals = transaction.objectStore('originals');
+      const [summary, file, known] = await Promise.all([summaries.get(key), documents.get(key), summaries.get(newKey)]);
+      if (!summary || !readDesignRecord(summary, file) || !file) return true;
+      if (!known || !isPartOf(summary, known)) {
+        // What is clean lies in the cloud as well.
+        if (known && known.dirty !== false && !isPartOf(known, summary)) return false;
+        moved = summary.updatedAt;
+        await Promise.all([summaries.put({ ...summary, key: newKey, scope }), documents.put({ ...file, key: newKey })]);
+      }
+      if (original && original !== damaged && !(await originals.getKey(newKey)))
+        await originals.put({ ...original, key: newKey });
+      await Promise.all([summaries, documents, originals].map((store) => store.delete(key)));
+      return true;
+    });
+  const isKept = await checkDesignFile(key)
+    .then(move)
+    .catch((failure) => {
+      if (failure instanceof DamagedDesign && noteReading(key, true)) return true;
+      throw failure;
+    });
   if (!moved) return isKept;
   await keepDesignPicture(id, scope, picture);
   await keepDesignPicture(id, from);

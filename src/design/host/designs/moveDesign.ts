@@ -1,6 +1,6 @@
 import { generateId } from '#basics';
 import { announceChange, damaged } from '#platform';
-import { readDesignRecord, savingFailures, withDesignPart } from './designDatabase';
+import { checkDesignFile, readDesignRecord, savingFailures, withDesignPart } from './designDatabase';
 import { getDesignPicture, keepDesignPicture, saveWithPicture } from './designPictures';
 import { designRecordKey } from './designRecordKey';
 
@@ -11,6 +11,7 @@ import { designRecordKey } from './designRecordKey';
 export async function moveDesign(id: string, from: string, to: string): Promise<string | undefined> {
   const newId = generateId();
   const [key, newKey] = [designRecordKey(from, id), designRecordKey(to, newId)];
+  await checkDesignFile(key);
   const picture = await getDesignPicture(id, from);
   const move = () =>
     withDesignPart('readwrite', savingFailures, ['originals', key], async (transaction, foundOriginal) => {
