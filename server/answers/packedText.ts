@@ -74,12 +74,14 @@ function packParts(bytes: Buffer): Promise<Buffer[]> {
   return Promise.all([...blocks, deflate(bytes.subarray(end), asBlocks)]);
 }
 
-/** In one go: Node otherwise waits for the server's next free moment after every 16 KB. */
 const deflate = (bytes: Buffer, options: ZlibOptions) =>
   promisify<Buffer, ZlibOptions, Buffer>(deflateRaw)(bytes, { ...options, chunkSize: bytes.length + spareBytes });
 
-/** A little more than is needed, or Node asks once more whether that was all. */
-const spareBytes = 64;
+/**
+ * What Node's threads pack or unpack has room for all that comes out, and a little more: otherwise they wait for the server's next free moment after every
+ * 16 KB, and on a busy server that takes seconds.
+ */
+export const spareBytes = 64;
 
 /** Ends the blocks on a whole byte, without calling any of them the last, and has what follows refer to nothing before. */
 const asBlocks = { finishFlush: constants.Z_FULL_FLUSH };

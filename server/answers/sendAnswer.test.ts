@@ -21,3 +21,15 @@ test('an answer that nobody reads counts whole, however much of it the system ha
   reader.destroy();
   await server.close();
 });
+
+test('what came with a request is let go once the answer is out, however many others have yet to begin', async () => {
+  const sent = { enter: async () => {}, hold() {}, end() {} };
+  const visit = { sent, take: () => new Promise<void>(() => {}) } as Partial<Visit> as Visit;
+  const server = Fastify({ forceCloseConnections: true });
+  const hasEnded = new Promise<void>((resolve) => server.addHook('onResponse', async () => resolve()));
+  server.get('/', (request, reply) => sendAnswer(request, reply, Buffer.alloc(200_000), visit));
+  const answer = await fetch(await server.listen({ port: 0 }));
+  expect((await answer.arrayBuffer()).byteLength).toBe(200_000);
+  await hasEnded;
+  await server.close();
+});

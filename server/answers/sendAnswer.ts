@@ -7,7 +7,7 @@ import type { Visit } from './createVisits';
 import { JsonPieces } from './JsonPieces';
 import { LateAnswer } from './LateAnswer';
 import { logFailure } from './logFailure';
-import { joinPacked, unpackedSize } from './packedText';
+import { joinPacked, spareBytes, unpackedSize } from './packedText';
 
 /** Sends an answer as JSON, if it isn't JSON text already, and small to whoever can unpack it. A buffer goes as a file. */
 export async function sendAnswer(request: FastifyRequest, reply: FastifyReply, answer: unknown, visit: Visit) {
@@ -34,7 +34,7 @@ export async function sendAnswer(request: FastifyRequest, reply: FastifyReply, a
   if (text.length < smallestPacked) return reply.send(text);
   visit.sent.hold(text.length);
   if (!isPacked) return sendBytes(Buffer.from(text));
-  const packed = await visit.inThreads(() => promisify(gzip)(text));
+  const packed = await visit.inThreads(() => promisify(gzip)(text, { chunkSize: text.length + spareBytes }));
   reply.header('Content-Encoding', 'gzip');
   return sendBytes(packed);
 }
@@ -68,7 +68,7 @@ async function* unpackAll(pieces: Iterable<string | Buffer>, visit: Visit) {
     }
     // Counted before it is there: hundreds may wait for the threads.
     visit.sent.hold(unpackedSize(piece), Number.POSITIVE_INFINITY);
-    yield await visit.inThreads(() => promisify(gunzip)(piece));
+    yield await visit.inThreads(() => promisify(gunzip)(piece, { chunkSize: unpackedSize(piece) + spareBytes }));
   }
 }
 
@@ -96,7 +96,8 @@ function sendPieces(request: FastifyRequest, reply: FastifyReply, pieces: Pieces
       }
       stopWatch();
       visit.sent.hold(largest, Number.POSITIVE_INFINITY);
-      await visit.take();
+      // What lies there whole needs no work any more, and all that came with its request would wait in memory behind those who have yet to begin.
+      if (!Array.isArray(pieces)) await visit.take();
     }
     visit.sent.hold(largest, performance.now());
     watch();
