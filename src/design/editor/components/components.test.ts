@@ -566,6 +566,16 @@ test('what lies in an instance that fills the slot of another one follows the ed
   expect(layerNamed(graph, filling, 'Filler').width).toBe(150);
 });
 
+test('a frame that becomes a group takes along what it holds, also in an instance that has it larger', async () => {
+  const { editor, graph, ids } = openRichEditor();
+  editor.updateNodeWithUndo(layerNamed(graph, ids.other, 'Slot').id, { width: 150 });
+  await settled();
+  expect(layerNamed(graph, ids.other, 'Filler').width).toBe(100);
+  editor.convertLayerType(layerNamed(graph, ids.plain, 'Slot').id, 'GROUP');
+  await settled();
+  expect(layerNamed(graph, ids.other, 'Filler').width).toBe(150);
+});
+
 test('what grows in a component makes room in its instances at once, also in a design that was opened', async () => {
   const { graph: created, ids } = createRichDocument();
   const fills = [solid(1, 0, 0)];

@@ -107,7 +107,7 @@ const sizeFields = [...fieldsWith('layout', 'size', 'flow'), 'componentScale'] a
 /** What of a layer decides where those lie that follow it. */
 const followedFields = [...sizeFields, ...fieldsWith('layout', 'place'), 'textAutoResize', 'parentId'] as const;
 /** And those that lie in it. */
-const roomFields = ['width', 'height', 'componentScale', 'layoutMode'] as const;
+const roomFields = ['type', 'width', 'height', 'componentScale', 'layoutMode'] as const;
 const outlineFields = fieldsWith('outline', 'shape');
 /** What of a layer itself decides where it lies in an instance, besides its size. */
 const ownFields = ['componentId', 'parentId', 'textAutoResize', 'textAlignHorizontal', 'textAlignVertical'] as const;
