@@ -20,7 +20,7 @@ import { settled } from '../testCommands';
 import { type Choices, createChoices } from './Choices';
 import { editingCommands, selectingCommands } from './commands';
 import { type Acts, type Call, DesignWalk } from './DesignWalk';
-import { isMovedByBoth, isReorderedByBoth, isWrappedByBoth, takeFreeOrder } from './takeFreeOrder';
+import { isMovedByBoth, isPushedByBoth, isReorderedByBoth, isWrappedByBoth, takeFreeOrder } from './takeFreeOrder';
 
 const seed = Number(process.env.WALK_SEED ?? 1);
 const pairs = Math.ceil(Number(process.env.WALK_STEPS ?? 100) / 20);
@@ -61,6 +61,7 @@ test('whatever two devices do to a design at once, it looks as if one had gone o
     // Who mirrors what is mirrored already takes that back, which nobody wanted.
     if ([own, other].every(({ calls }) => calls.some(({ name }) => name === 'flipNodes'))) continue;
     if (isMovedByBoth(graph, inOrder, start, versions) || isWrappedByBoth(start, versions)) continue;
+    if (isPushedByBoth(start, versions)) continue;
     // Copies of what has grown meanwhile have other names, by which later steps no longer find them.
     const made = new Set(versions.flatMap((version) => [...recordsOf(version)]));
     if ([...left].some((id) => !made.has(id) && !known.has(id))) continue;

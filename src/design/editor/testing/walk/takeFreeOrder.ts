@@ -48,6 +48,15 @@ export function isMovedByBoth(graph: SceneGraph, expected: SceneGraph, base: Sce
   });
 }
 
+/** Whether both `versions` have moved the same layer one way. It lies where one of them has put it, and not as far away as both together. */
+export function isPushedByBoth(base: SceneGraph, versions: SceneGraph[]): boolean {
+  const [before, ...now] = [base, ...versions].map(freePlacesOf);
+  const isPushed = (way: number, old: readonly number[], place = old) => Math.abs(place[way] - old[way]) > 0.01;
+  return [...before].some(([id, old]) =>
+    [0, 1].some((way) => now.every((places) => isPushed(way, old, places.get(id)))),
+  );
+}
+
 /** Whether both `versions` have made something around the same layer, such as a group. That is one, and no group in another. */
 export function isWrappedByBoth(base: SceneGraph, versions: SceneGraph[]): boolean {
   const [before, ...homes] = [base, ...versions].map(homesOf);
@@ -72,6 +81,15 @@ const ordersOf = (graph: SceneGraph) =>
       source.id ?? '',
       graph.getChildren(id).map((layer) => layer.source.id ?? ''),
     ]),
+  );
+
+/** Of the layers that no layout places. */
+const freePlacesOf = (graph: SceneGraph) =>
+  new Map(
+    Array.from(graph.getAllNodes()).flatMap((layer): [string, readonly number[]][] => {
+      const isFree = layer.source.id !== null && graph.parentOf(layer)?.layoutMode === 'NONE';
+      return isFree ? [[layer.source.id ?? '', [layer.x, layer.y]]] : [];
+    }),
   );
 
 /** By the names that layers have in every file. */
