@@ -7,9 +7,11 @@ import {
   parseProjectSchema,
   validatePreservedSvg,
 } from '#animation/document';
+import { generateId } from '#basics';
 import { inPieces } from '../answers/currentVisit';
 import { type JsonPieces, jsonField, jsonList, jsonWith } from '../answers/JsonPieces';
-import { type PackedJson, unpackText } from '../answers/packedText';
+import { type PackedJson, unpack } from '../answers/packedText';
+import { changeAroundPictures } from '../answers/picturesIn';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers } from '../answers/Route';
 import { isSeen, typedLine, typedText } from '../answers/typedText';
@@ -113,15 +115,17 @@ export function workRoutes(
     forUsers('POST /api/community/:id/fork', { body: newCopy }, async ({ user, id, body }) => {
       const work = publications.find(user.id, ['work'], id);
       const content = publications.content(id);
-      const project = duplicateProject(JSON.parse(content ? unpackText(content) : ''), work.title);
-      const copyId = body.id ?? project.id;
-      await projects.upload(user.id, copyId, JSON.stringify({ ...project, id: copyId })).catch((failure) => {
+      const copyId = body.id ?? generateId();
+      const copy = changeAroundPictures(content ? unpack(content) : Buffer.alloc(0), (text) =>
+        JSON.stringify({ ...duplicateProject(JSON.parse(text), work.title), id: copyId }),
+      );
+      await projects.upload(user.id, copyId, copy).catch((failure) => {
         // The same request comes again when its answer was lost.
         if (!projects.entry(user.id, copyId)) throw failure;
       });
       if (body.analyticsConsent) statistics.count(work, 'install', user.id);
-      const copy = projects.entry(user.id, copyId);
-      return copy && jsonField('project', copy);
+      const entry = projects.entry(user.id, copyId);
+      return entry && jsonField('project', entry);
     }),
   ];
 }

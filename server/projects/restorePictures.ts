@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { errorCodes } from 'fastify';
 import { mediaHashOf, replacePictures } from '#collaboration/document';
 import { largeBodySize } from '../answers/bodySizes';
-import { picturesIn } from '../answers/picturesIn';
+import { partsWithPictures, picturesIn } from '../answers/picturesIn';
 import { readOrRefuse } from '../answers/readOrRefuse';
 import { knownPictures } from '../sync/knownPictures';
 
@@ -19,22 +19,13 @@ export function restorePictures(project: object, earlier: Buffer): Buffer | { la
     replacePictures(project, (text) => {
       const hash = mediaHashOf(text);
       if (hash && !pictures.has(hash)) lacking.add(hash);
-      return hash ? mark + hash : text;
+      return hash ? `${mark}${hash};` : text;
     }),
   );
   if (lacking.size) return { lacking: [...lacking] };
-  // Between the marks stands what was sent, and behind each the hash of a picture.
-  const [start, ...rest] = JSON.stringify(marked).split(mark);
-  const parts: Buffer[] = [Buffer.from(start)];
-  for (const part of rest) {
-    const picture = pictures.get(part.slice(0, hashLength));
-    if (picture) parts.push(picture);
-    parts.push(Buffer.from(part.slice(hashLength)));
-  }
+  const parts = partsWithPictures(JSON.stringify(marked), mark, (hash) => pictures.get(hash));
   // The same one may stand in thousands of places.
   if (parts.reduce((size, { length }) => size + length, 0) > largeBodySize)
     throw new errorCodes.FST_ERR_CTP_BODY_TOO_LARGE();
   return Buffer.concat(parts);
 }
-
-const hashLength = 64;
