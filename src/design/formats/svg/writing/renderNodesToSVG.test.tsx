@@ -283,12 +283,21 @@ test.each<[string, Layer, [x: number, y: number, color: string][]]>([
       box,
       [
         'TEXT',
-        { x: 20, y: 20, width: 80, height: 80, text: '█', fontSize: 60, fills: [red], strokes: [stroke(12, 'INSIDE')] },
+        {
+          x: 20,
+          y: 20,
+          width: 80,
+          height: 80,
+          text: '█',
+          fontSize: 60,
+          fills: [red],
+          strokes: [{ ...stroke(12, 'INSIDE'), dashPattern: [] }],
+        },
       ],
     ],
     [
       [14, 50, 'none'],
-      [24, 50, '300'],
+      [24, 50, '000'],
       [38, 50, '500'],
     ],
   ],
