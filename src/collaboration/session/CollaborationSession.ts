@@ -67,8 +67,6 @@ export class CollaborationSession {
   #recovery: AnimationProject | undefined;
   #mediaProgress: SharedMediaProgress | undefined;
   #snapshot: CollaborationSnapshot;
-  /** The operation that the server has yet to answer. */
-  #sending: string | undefined;
   #starting: Promise<void> | undefined;
   #restoring: Promise<void> | undefined;
   #takingOver: Promise<void> | undefined;
@@ -135,7 +133,6 @@ export class CollaborationSession {
 
   async retryConnection(): Promise<void> {
     if (!this.#isSameContext()) throw new Error(accountChanged);
-    this.#sending = undefined;
     await this.#restore();
     if (this.#stage.life === 'open') await this.#connection.retryNow();
   }
@@ -235,7 +232,7 @@ export class CollaborationSession {
   /** Ends a conflict: what didn't fit is dropped, and the project is the server's. Edits of this window that do fit go on. */
   async acceptServer(): Promise<void> {
     if (this.#stage.edits !== 'leftMisfit') this.#edits.acceptServer();
-    this.#sending = undefined;
+    this.#connection.endSending();
     this.#endConflict('serverAccepted');
     const { misfitKey } = this.#ahead;
     this.#ahead.misfitKey = undefined;
@@ -489,7 +486,6 @@ export class CollaborationSession {
   }
 
   #lostConnection(code: number, reason?: string): void {
-    this.#sending = undefined;
     this.#view.forget();
     if (code === 4001 || code === 4003 || !this.#isSameContext()) {
       const archived = this.#edits.hasLocal ? wasArchivedMeanwhile : wasArchived;
@@ -523,7 +519,6 @@ export class CollaborationSession {
     this.#ahead.hear(acknowledged);
     this.#connection.becomeReady();
     this.#step('becameReady');
-    this.#sending = undefined;
     // After the server's data came back from a backup, only those who had the project open know what was done since.
     const server = { ...decoded, project };
     const { known, isRemembered, isUnknown, givenBack } = this.#ahead.compare(
@@ -533,7 +528,7 @@ export class CollaborationSession {
       this.#fits,
     );
     const latest = isRemembered && this.#fits ? this.#edits.onTopOf(known.project) : this.#edits.optimistic;
-    if (givenBack) this.#sending = givenBack.operation.id;
+    if (givenBack) this.#connection.beginSending(givenBack.operation.id);
     else if (isUnknown && this.#fits && !sameJson(project, latest))
       this.#enterConflict(new Error(serverWentBack), latest);
     else if (isUnknown && !this.#fits && !sameJson(project, known.project)) await this.#keepForLater(known);
@@ -595,10 +590,9 @@ export class CollaborationSession {
         project: this.#edits.confirmed,
       };
     }
-    if (this.#sending === operation.id || this.#edits.pending[0]?.operation.id === operation.id) {
+    if (this.#connection.sending === operation.id || this.#edits.pending[0]?.operation.id === operation.id) {
       this.#edits.acknowledge(new Set([operation.id]));
-      this.#sending = undefined;
-      this.#connection.answerCame();
+      this.#connection.endSending();
       this.#record.writeSoon();
     } else this.#record.writeLater();
     this.#showConfirmed();
@@ -645,18 +639,19 @@ export class CollaborationSession {
   async #sendHead(): Promise<void> {
     const canSend = () => this.#stage.line === 'ready' && this.#isOpen() && !this.#connection.isBlocked && this.#fits;
     while (canSend() && !this.#record.isSaved) await this.#record.durable();
-    if (!canSend() || this.#sending) return;
+    if (!canSend() || this.#connection.sending) return;
     const head = this.#edits.takeHead();
     if (!head) return;
     const { id } = head.operation;
-    this.#sending = id;
+    this.#connection.beginSending(id);
     try {
       const operation = await this.#services.encodeOperation(head.operation, this.#mediaOptions());
-      if (!canSend() || this.#sending !== id || this.#edits.pending[0] !== head) return;
-      if (this.#connection.send({ type: 'operation', operation }, 1_048_576)) this.#connection.expectAnswer();
+      if (this.#connection.sending !== id) return;
+      if (!canSend() || this.#edits.pending[0] !== head) this.#connection.endSending();
+      else if (this.#connection.send({ type: 'operation', operation }, 1_048_576)) this.#connection.expectAnswer();
       else this.#connection.reconnect();
     } catch (failure) {
-      if (this.#sending === id) this.#sending = undefined;
+      if (this.#connection.sending === id) this.#connection.endSending();
       this.#goOnOrGiveUp(failure);
     }
   }
@@ -669,10 +664,7 @@ export class CollaborationSession {
     const isFinal = !isRetryableError(failure) && (await this.#services.leaveIfOutdated()) === false;
     if (this.#isEnding) return;
     if (isFinal) this.#enterConflict(failure);
-    else {
-      this.#sending = undefined;
-      this.#connection.reconnect();
-    }
+    else this.#connection.reconnect();
   }
 
   /** What the device keeps under a key. What only a newer page understands is left to that, as if the device couldn't read it yet. */
@@ -690,14 +682,11 @@ export class CollaborationSession {
       this.#connection.reconnect();
       return;
     }
-    if (operationId && !isRightsMatter && !this.#edits.pending.some(({ operation }) => operation.id === operationId)) {
-      // The user gave it up for the server's version while it was on its way there.
-      if (!this.#sending) this.#connection.answerCame();
+    // The user gave it up for the server's version while it was on its way there.
+    if (operationId && !isRightsMatter && !this.#edits.pending.some(({ operation }) => operation.id === operationId))
       return;
-    }
     const failure = new Error(String(message));
-    this.#sending = undefined;
-    this.#connection.answerCame();
+    this.#connection.endSending();
     if (status === 403 && operationId) {
       // The next connection tells whether the user may still watch, or has their rights back already.
       this.#hold('lostRights', failure);

@@ -526,6 +526,29 @@ test('whoever was made a viewer with unsent edits and an editor again goes on wi
   expect(boris.project().layers.slice(0, 2)).toMatchObject([{ x: 10 }, { x: 5 }]);
 });
 
+test('whoever was a viewer for as long as an edit was packed sends it as an editor again', async () => {
+  const { room, boris } = await twoPeople();
+  let pack = () => {};
+  const encodeOperation = (operation: CollaborationOperation) =>
+    new Promise<CollaborationOperation>((resolve) => {
+      pack = () => resolve(operation);
+    });
+  const vera = room.join('vera', { encodeOperation });
+  await vera.session.start();
+  await room.settle();
+  vera.edit(move('star', { x: 10 }));
+  await room.settle();
+  for (const role of ['viewer', 'editor'] as const) {
+    vera.session.updateMembership({ id: 'room', role, archived: false, members: [] });
+    pack();
+    await room.settle();
+  }
+  pack();
+  await room.settle();
+  expect(vera.session.getSnapshot()).toMatchObject({ status: 'synced', error: '' });
+  expect(boris.project().layers[0]).toMatchObject({ x: 10 });
+});
+
 test.each([
   ['is open', false],
   ['was closed', true],

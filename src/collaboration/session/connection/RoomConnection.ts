@@ -55,6 +55,7 @@ export class RoomConnection {
   #isBehind = false;
   #cancelPace = () => {};
   #isReady = false;
+  #sending: string | undefined;
   #isBlocked = false;
   #isEnded = false;
 
@@ -69,6 +70,11 @@ export class RoomConnection {
   /** The server has told more than the page shows. */
   get isBehind(): boolean {
     return this.#isBehind;
+  }
+
+  /** The operation that is being packed, or that the server has yet to answer. It ends with the connection. */
+  get sending(): string | undefined {
+    return this.#sending;
   }
 
   /** Tries no more until `retryNow`. */
@@ -195,12 +201,18 @@ export class RoomConnection {
     return true;
   }
 
+  beginSending(operationId: string): void {
+    this.#sending = operationId;
+  }
+
   /** Closes the socket unless the server answers in time. The time begins when all has left this device. */
   expectAnswer(): void {
     this.#watch(answerMs);
   }
 
-  answerCame(): void {
+  /** The answer has come, or nobody waits for it any more. */
+  endSending(): void {
+    this.#sending = undefined;
     this.#cancelWatchdog();
   }
 
@@ -248,7 +260,7 @@ export class RoomConnection {
   #forgetSocket(): void {
     this.#socket = undefined;
     this.#isReady = false;
-    this.#cancelWatchdog();
+    this.endSending();
     this.#cancelSilence();
   }
 }
