@@ -1,5 +1,5 @@
 import { clamp, type Vector } from '#basics';
-import { unitVector } from '../filters/unitVector';
+import { layerTurn } from '../outline/layerMatrix';
 import type { Composition, Layer } from '../project/AnimationProject';
 
 /** Where one pixel to the right and one pixel down lead in the frame. */
@@ -11,9 +11,9 @@ export interface Axes {
 export const frameAxes: Axes = { right: [1, 0], down: [0, 1] };
 
 /** The axes of a layer's own coordinates. */
-export function layerAxes({ rotation, scaleX, scaleY }: Layer, { right, down }: Axes): Axes {
-  const [cos, sin] = unitVector(rotation);
-  return scaledAxes({ right: sum(right, cos, down, sin), down: sum(right, -sin, down, cos) }, scaleX, scaleY);
+export function layerAxes(pose: Layer, { right, down }: Axes): Axes {
+  const [a, b, c, d] = layerTurn(pose);
+  return { right: sum(right, a, down, b), down: sum(right, c, down, d) };
 }
 
 /** The axes inside the composition that an instance shows in a box. */

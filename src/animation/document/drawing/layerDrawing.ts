@@ -3,6 +3,7 @@ import { validateLayerMedia } from '../checks/validateLayerMedia';
 import { validateStrokeStyle } from '../checks/validateStrokeStyle';
 import { layerEffectsToSvgFilter } from '../filters/layerEffectsToSvgFilter';
 import { layerBounds } from '../outline/layerBounds';
+import { unplaced } from '../outline/layerMatrix';
 import type { Layer } from '../project/AnimationProject';
 import { clipToSvg } from './clipToSvg';
 import type { SceneNode } from './evaluateScene';
@@ -26,8 +27,7 @@ export function layerDrawing(node: SceneNode, prefix: string): Required<Wrapping
 /** The filters of a posed layer, and the groups that apply them. */
 export function effectsToSvg({ pose, time, pixel }: SceneNode, prefix: string): Wrapping {
   if (!pose.effects?.some((effect) => effect.enabled)) return {};
-  const unplaced = { ...pose, x: 0, y: 0, anchorX: 0, anchorY: 0, rotation: 0, scaleX: 1, scaleY: 1 };
-  return layerEffectsToSvgFilter(pose.effects, time, prefix, layerBounds(unplaced), {
+  return layerEffectsToSvgFilter(pose.effects, time, prefix, layerBounds({ ...pose, ...unplaced }), {
     margin: strokeOverhang(pose),
     ...(pixel && { pixel }),
   });

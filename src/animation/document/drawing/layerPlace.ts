@@ -1,3 +1,4 @@
+import { placingProperties } from '../outline/layerMatrix';
 import { layerTransformAttribute } from '../outline/layerTransform';
 import type { Layer } from '../project/AnimationProject';
 import { opacityText } from './layerToSvg';
@@ -22,15 +23,7 @@ export function moveLayer(group: SVGGElement, from: Layer, to: Layer): void {
 }
 
 function isSamePlace(a: Layer, b: Layer): boolean {
-  return (
-    a.x === b.x &&
-    a.y === b.y &&
-    a.rotation === b.rotation &&
-    a.scaleX === b.scaleX &&
-    a.scaleY === b.scaleY &&
-    a.anchorX === b.anchorX &&
-    a.anchorY === b.anchorY
-  );
+  return placingProperties.every((property) => a[property] === b[property]);
 }
 
 /** The same as `layerTransformAttribute`, without what changes nothing. */

@@ -14,6 +14,7 @@ import { isShownBackground } from '../colors/isShownBackground';
 import { isLayerActiveAt, mapCompositionTime } from '../compositions/compositionTime';
 import { layerPoseAt } from '../keyframes/layerPoseAt';
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
+import { layerTurn } from './layerMatrix';
 import { layerBox, layerContours } from './layerOutline';
 import { layerPlacement } from './layerPointToParent';
 import { roundedLayerContours } from './roundedLayerContours';
@@ -103,12 +104,12 @@ function extent(vertices: Vector[], curves: Vector[][], axis: 0 | 1): [low: numb
 }
 
 /** How far half the stroke reaches beyond a contour, scaled and turned with the layer. */
-function strokeReach({ compositionId, stroke, strokeWidth, rotation, scaleX, scaleY }: Layer): Vector {
+function strokeReach(pose: Layer): Vector {
+  const { compositionId, stroke, strokeWidth } = pose;
   if (compositionId || stroke === 'none' || !(strokeWidth > 0)) return [0, 0];
-  const angle = (rotation * Math.PI) / 180;
-  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+  const [a, b, c, d] = layerTurn(pose);
   const half = strokeWidth / 2;
-  return [half * Math.hypot(scaleX * cos, scaleY * sin), half * Math.hypot(scaleX * sin, scaleY * cos)];
+  return [half * Math.hypot(a, c), half * Math.hypot(b, d)];
 }
 
 /** What an instance shows of the boxes in its composition: within the composition's frame, stretched to the instance's size and cut to its clip. */

@@ -1,5 +1,6 @@
-import type { Vector } from '#basics';
+import { turnAffine, type Vector } from '#basics';
 import type { Layer } from '../project/AnimationProject';
+import { layerTurn } from './layerMatrix';
 
 /** Where a point of the layer's own coordinates lies in the composition that holds the layer. */
 export function layerPointToParent(pose: Layer, point: Vector): Vector {
@@ -7,12 +8,11 @@ export function layerPointToParent(pose: Layer, point: Vector): Vector {
 }
 
 /** The same for many points of one pose. */
-export function layerPlacement({ x, y, rotation, scaleX, scaleY, anchorX, anchorY }: Layer): (point: Vector) => Vector {
-  const angle = (rotation * Math.PI) / 180;
-  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
+export function layerPlacement(pose: Layer): (point: Vector) => Vector {
+  const { x, y, anchorX, anchorY } = pose;
+  const turn = layerTurn(pose);
   return ([px, py]) => {
-    const dx = (px - anchorX) * scaleX;
-    const dy = (py - anchorY) * scaleY;
-    return [x + dx * cos - dy * sin, y + dx * sin + dy * cos];
+    const [dx, dy] = turnAffine(turn, [px - anchorX, py - anchorY]);
+    return [x + dx, y + dy];
   };
 }

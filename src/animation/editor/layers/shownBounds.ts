@@ -1,4 +1,4 @@
-import { type AnimationProject, type Layer, layerBoundsAt, sharpBounds } from '#animation/document';
+import { type AnimationProject, type Layer, layerBoundsAt, sharpBounds, unplaced } from '#animation/document';
 import type { Box } from '#basics';
 
 /** The box around what a layer shows at `time`, in its composition. A group is as large as what is in it; an empty one, as its frame. */
@@ -10,7 +10,6 @@ export function shownBounds(layer: Layer, time: number, view: AnimationProject):
 
 /** The same in the layer's own coordinates, before it is placed, scaled and turned. */
 export function ownBounds(layer: Layer, time: number, view: AnimationProject): Box {
-  const { x, y, scaleX, scaleY, rotation, anchorX, anchorY, ...tracks } = layer.tracks;
-  const unplaced = { x: 0, y: 0, scaleX: 1, scaleY: 1, rotation: 0, anchorX: 0, anchorY: 0 };
+  const tracks = Object.fromEntries(Object.entries(layer.tracks).filter(([property]) => !(property in unplaced)));
   return shownBounds({ ...layer, ...unplaced, tracks }, time, view);
 }

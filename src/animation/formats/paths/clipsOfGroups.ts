@@ -5,9 +5,11 @@ import {
   isShownBackground,
   type Layer,
   type LayerClip,
+  layerMatrixBack,
+  placingProperties,
   stretchFactor,
 } from '#animation/document';
-import { type Affine, isDeepEqual, joinAffines, rotation, scaling, translation } from '#basics';
+import { type Affine, isDeepEqual, joinAffines, scaling, translation } from '#basics';
 import { placePoint } from '#svg';
 
 /** The shapes of one clip. */
@@ -29,12 +31,12 @@ export function clipsOfGroups(project: AnimationProject): ReadonlyMap<Layer, rea
       if (!source) return true;
       const { width, height } = source;
       const stretch = scaling(stretchFactor(width, layer.width), stretchFactor(height, layer.height));
-      const toSource = [translation(width / 2, height / 2), stretch, intoLayer(layer)].reduce(joinAffines);
+      const toSource = [translation(width / 2, height / 2), stretch, layerMatrixBack(layer)].reduce(joinAffines);
       const within = [
         ...around.map((cut) => placeCut(cut, toSource)),
         ...(layer.clips ?? []).map((clip) => placeCut(clip.shapes, boxToFrame(clip, source))),
       ];
-      if (around.length && placingProperties.some((property) => layer.tracks[property]?.length)) return false;
+      if (around.length && groupProperties.some((property) => layer.tracks[property]?.length)) return false;
       const known = visited.get(source.id);
       if (known) return isDeepEqual(known, within);
       visited.set(source.id, within);
@@ -47,22 +49,12 @@ export function clipsOfGroups(project: AnimationProject): ReadonlyMap<Layer, rea
 export function withClipsAround(pose: Layer, cuts: readonly Cut[]): Layer {
   if (!cuts.length) return pose;
   const { width, height, clips = [] } = pose;
-  const toLayer = intoLayer(pose);
+  const toLayer = layerMatrixBack(pose);
   return { ...pose, clips: [...clips, ...cuts.map((cut) => ({ width, height, shapes: placeCut(cut, toLayer) }))] };
 }
 
-/** What says where a layer lies in its composition. */
-export const placingProperties = [
-  'x',
-  'y',
-  'width',
-  'height',
-  'rotation',
-  'scaleX',
-  'scaleY',
-  'anchorX',
-  'anchorY',
-] as const;
+/** What says where a group lies in its composition, and how large what is in it is there. */
+export const groupProperties = [...placingProperties, 'width', 'height'] as const;
 
 function boxToFrame(clip: LayerClip, { width, height }: CompositionFrame): Affine {
   const stretch = scaling(stretchFactor(width, clip.width), stretchFactor(height, clip.height));
@@ -77,14 +69,4 @@ function placeCut(cut: Cut, transform: Affine): Cut {
     })),
     fillRule,
   }));
-}
-
-/** From the composition that holds the layer to the layer's own coordinates; to a single point where it has no extent. */
-function intoLayer({ x, y, rotation: degrees, scaleX, scaleY, anchorX, anchorY }: Layer): Affine {
-  return [
-    translation(anchorX, anchorY),
-    scaling(scaleX && 1 / scaleX, scaleY && 1 / scaleY),
-    rotation(-degrees),
-    translation(-x, -y),
-  ].reduce(joinAffines);
 }

@@ -5,7 +5,7 @@ import { unlessCancelled } from '../exportCancelledError';
 import { sampleTimes } from '../lottie/keys/sampleTimes';
 import type { PreparedLayerPaths, PreparedVectorPaths } from '../lottie/PreparedVectorPaths';
 import { isFilled, isStroked } from '../lottie/shapes/layerPaints';
-import { clipsOfGroups, placingProperties, withClipsAround } from './clipsOfGroups';
+import { clipsOfGroups, groupProperties, withClipsAround } from './clipsOfGroups';
 import { outlineLayerWithClips } from './outlineLayerWithClips';
 import { mostVertices, type PreparedFrame, preparedShapeItems } from './preparedShapeItems';
 import { VectorExportPreparationError } from './VectorExportPreparationError';
@@ -92,7 +92,7 @@ export async function prepareVectorExportPaths(
 function timesOf({ layer, frame, cuts }: VectorExportTarget): number[] {
   if (!(frame.duration > 0 && frame.duration <= 180 && frame.fps >= 1 && frame.fps <= 60))
     throw new VectorExportPreparationError('complexity', 'Для подготовки векторов допустимо до 180 секунд и 60 FPS.');
-  const properties = cuts.length ? [...outlineProperties, ...placingProperties] : outlineProperties;
+  const properties = cuts.length ? [...outlineProperties, ...groupProperties] : outlineProperties;
   const isVarying = properties.some((property) => {
     const track = layer.tracks[property] ?? [];
     return track.some(({ value }) => value !== track[0].value);

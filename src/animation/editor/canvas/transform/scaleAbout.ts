@@ -1,5 +1,5 @@
-import { type Layer, layerPointToParent } from '#animation/document';
-import type { Vector } from '#basics';
+import { type Layer, layerMatrixBack, layerPointToParent } from '#animation/document';
+import { turnAffine, type Vector } from '#basics';
 
 /** What a drag on a handle changes. */
 export type Placement = Pick<Layer, 'scaleX' | 'scaleY' | 'x' | 'y'>;
@@ -14,8 +14,5 @@ export function scaleAbout(pose: Layer, fixed: Vector, scaleX: number, scaleY: n
 /** How far `target` lies from `fixed`, one of the layer's own points, measured along the layer's turned axes. */
 export function reachFrom(pose: Layer, fixed: Vector, target: Vector): Vector {
   const [x, y] = layerPointToParent(pose, fixed);
-  const angle = (pose.rotation * Math.PI) / 180;
-  const [cos, sin] = [Math.cos(angle), Math.sin(angle)];
-  const [dx, dy] = [target[0] - x, target[1] - y];
-  return [cos * dx + sin * dy, cos * dy - sin * dx];
+  return turnAffine(layerMatrixBack({ ...pose, scaleX: 1, scaleY: 1 }), [target[0] - x, target[1] - y]);
 }

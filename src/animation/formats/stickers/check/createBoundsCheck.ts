@@ -14,7 +14,7 @@ import type { PreparedVectorPaths } from '../../lottie/PreparedVectorPaths';
 import { isBlank, isFilled, isStroked } from '../../lottie/shapes/layerPaints';
 import { outlineItems } from '../../lottie/shapes/outlineItems';
 import { preparedPathAt } from '../../lottie/shapes/preparedPathAt';
-import { paintedBounds, unplaced } from './paintedBounds';
+import { paintedBounds, unplacedOutline } from './paintedBounds';
 
 /** Pixels that a layer may reach beyond the canvas. */
 const tolerance = 0.02;
@@ -79,7 +79,7 @@ function drawnOutline(outline: ShownOutline | undefined, layer: Layer, time: num
 function roughOutline(layer: Layer, outline: ShownOutline): ShownOutline {
   const contours = outline.paths.flatMap(({ ks }) => (ks.a === 0 ? [ks.k] : []));
   if (!contours.length || contours.length < outline.paths.length) return outline;
-  const box = boxContour(boxAround(contours.map((contour) => contourBounds(unplaced(layer), contour))));
+  const box = boxContour(boxAround(contours.map((contour) => contourBounds(unplacedOutline(layer), contour))));
   return { ...outline, paths: [{ ty: 'sh', ks: { a: 0, k: box } }] };
 }
 

@@ -4,8 +4,10 @@ import {
   isLayerActiveAt,
   isShownBackground,
   type Layer,
+  layerMatrix,
   layerPoseAt,
   mapCompositionTime,
+  unplaced,
 } from '#animation/document';
 import {
   type Affine,
@@ -14,7 +16,6 @@ import {
   type Box,
   boxAround,
   joinAffines,
-  rotation,
   scaling,
   translation,
   turnAffine,
@@ -54,7 +55,7 @@ function paintedOutlines(
   if (!layer.visible || !isLayerActiveAt(layer, time)) return [];
   const pose = layerPoseAt(layer, time);
   if (pose.opacity <= 0 || isBlank(pose)) return [];
-  const place = placement(pose);
+  const place = layerMatrix(pose);
   if (!layer.compositionId) {
     const outline = { pose, place, ...outlinesAt(layer, time) };
     return outline.contours.length ? [outline] : [];
@@ -78,15 +79,9 @@ function paintedOutlines(
   return inside.map((outline) => ({ ...outline, place: joinAffines(around, outline.place) }));
 }
 
-function placement({ x, y, rotation: degrees, scaleX, scaleY, anchorX, anchorY }: Layer): Affine {
-  return [translation(x, y), rotation(degrees), scaling(scaleX, scaleY), translation(-anchorX, -anchorY)].reduce(
-    joinAffines,
-  );
-}
-
 /** The layer where its own coordinates are those of its composition, without its stroke. */
-export function unplaced(layer: Layer): Layer {
-  return { ...layer, x: 0, y: 0, anchorX: 0, anchorY: 0, rotation: 0, scaleX: 1, scaleY: 1, strokeWidth: 0 };
+export function unplacedOutline(layer: Layer): Layer {
+  return { ...layer, ...unplaced, strokeWidth: 0 };
 }
 
 function boundsOf(outlines: readonly PlacedOutline[]): Box {
@@ -97,7 +92,7 @@ function outlineBounds({ pose, contours, place, reach }: PlacedOutline): Box {
   const point = (each: Vector) => applyAffine(place, each);
   const tangent = (each: Vector) => turnAffine(place, each);
   const boxes = contours.map(({ v, i, o, c }) =>
-    contourBounds(unplaced(pose), { v: v.map(point), i: i.map(tangent), o: o.map(tangent), c }),
+    contourBounds(unplacedOutline(pose), { v: v.map(point), i: i.map(tangent), o: o.map(tangent), c }),
   );
   const { minX, minY, maxX, maxY } = boxAround(boxes);
   const [a, b, c, d] = place;
