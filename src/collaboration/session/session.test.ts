@@ -903,7 +903,7 @@ test('a device that can’t be read keeps what it has: nothing connects and noth
 
 /** What a newer page did to a layer, of which this one knows nothing. */
 function newerOperation(operation: CollaborationOperation): CollaborationOperation {
-  const changes = operation.changes.map((change) => ({ ...change, path: change.path.with(-1, 'skew') }));
+  const changes = operation.changes.map((change) => ({ ...change, path: change.path.with(-1, 'laterProperty') }));
   return { ...operation, changes };
 }
 
@@ -916,7 +916,7 @@ test.each([
   const boris = room.join('boris', {
     decodeOperation: async (operation) => (operation.label === 'Наклон' ? newerOperation(operation) : operation),
     decodeRoom: async (each) =>
-      each.revision ? { ...each, project: withLayer(each.project, 'star', { skew: 1 } as object) } : each,
+      each.revision ? { ...each, project: withLayer(each.project, 'star', { laterProperty: 1 } as object) } : each,
     leaveIfOutdated: async () => isOutdated,
   });
   await Promise.all([anna.session.start(), boris.session.start()]);
@@ -950,7 +950,7 @@ test('a record that a newer page has written stays as it is until the page is a 
   anna.edit(move('star', { x: 10 }));
   await anna.session.close();
   const [[key, entry]] = anna.device;
-  const written = { ...entry, project: withLayer(entry.project, 'star', { skew: 1 } as object) };
+  const written = { ...entry, project: withLayer(entry.project, 'star', { laterProperty: 1 } as object) };
   anna.device.set(key, written);
   const outdated = room.join('anna', { device: anna.device, leaveIfOutdated: async () => true });
   await outdated.session.start();

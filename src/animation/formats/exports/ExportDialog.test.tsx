@@ -26,9 +26,18 @@ async function openDialog(changes: Partial<AnimationProject> = {}) {
 
 test('each format becomes a file of its kind', async () => {
   const { notify, press, shell } = await openDialog();
-  const formats = ['Telegram sticker', 'WebM', 'GIF', 'Lottie', 'SVG', 'PNG', 'Файл проекта', 'MP4'];
+  const formats = [
+    'Telegram sticker',
+    'Видео WebM',
+    'Анимированный GIF',
+    'Lottie JSON',
+    'Вектор SVG',
+    'Изображение PNG',
+    'Файл проекта',
+    'Видео MP4',
+  ];
   for (const [index, format] of formats.entries()) {
-    await press(new RegExp(format));
+    await press(new RegExp(`^${format}`));
     await press(/^Экспортировать/);
     await expect.poll(() => notify.mock.calls.length).toBe(index + 1);
   }
@@ -69,8 +78,8 @@ test.each([
   const { press, screen } = await openDialog({ background });
   const warning = screen.getByText(/^Прозрачный фон станет белым/);
   let heard = 0;
-  for (const format of ['MP4', 'WebM', 'GIF']) {
-    await press(new RegExp(format));
+  for (const format of ['Видео MP4', 'Видео WebM', 'Анимированный GIF']) {
+    await press(new RegExp(`^${format}`));
     await expect.element(screen.getByRole('button', { name: /^Экспортировать/ })).toBeEnabled();
     heard += warning.elements().length;
   }

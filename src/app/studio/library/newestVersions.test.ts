@@ -288,7 +288,7 @@ test('edits that can’t go on top of what only a newer page understands wait fo
   await studio.cards.open(star);
   server.failNext('uploadCloudProject', new TypeError('Failed to fetch'));
   await expect(studio.editor.onSave(edit('Моя'))).rejects.toMatchObject({ localSaved: true });
-  const layer = { ...createLayer('star', star), skew: 1 };
+  const layer = { ...createLayer('star', star), laterProperty: 1 };
   const newer = { ...star, layers: [layer], updatedAt: '2031-01-01T00:00:01.000Z' };
   await server.uploadCloudProject(newer, 1, anna.id);
   page.isOutdated = true;
@@ -305,7 +305,11 @@ test('an edit of what a newer page has saved on this device becomes no copy, and
   const { studio, device, page, clock, edit, stored } = await deviceAway();
   await studio.cards.open(star);
   const { scope } = studio.state.account;
-  const newer = { ...star, layers: [{ ...createLayer('star', star), skew: 1 }], updatedAt: '2031-01-01T00:00:01.000Z' };
+  const newer = {
+    ...star,
+    layers: [{ ...createLayer('star', star), laterProperty: 1 }],
+    updatedAt: '2031-01-01T00:00:01.000Z',
+  };
   await device.saveLocalProject(newer, scope);
   page.isOutdated = true;
   const left = vi.spyOn(studio.services.device, 'keepUnsavedProject');
