@@ -80,6 +80,19 @@ test('a visited field changes nothing, a typed one all layers in one step', asyn
   expect([box.x, other.x, editor.undo.canUndo]).toEqual([12.3456, 90, false]);
 });
 
+test('what is pressed right after another layer was selected is meant for that one', async () => {
+  const { editor, box, other } = await openPanel(({ box }) => [box]);
+  const button = page.getByRole('group', { name: 'Заливка 1' }).getByRole('button', { name: 'Удалить' }).element();
+  // The panel has just been drawn for something else.
+  editor.requestRepaint();
+  await new Promise(requestAnimationFrame);
+  editor.select([other.id]);
+  button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }));
+  await Promise.resolve();
+  (button as HTMLElement).click();
+  expect([box.fills.length, other.fills.length]).toEqual([1, 0]);
+});
+
 test('a frame takes along what it holds, and corners end in the middle of the shorter side', async () => {
   const { editor, frame, box } = await openPanel(({ frame }) => [frame]);
   await type('Ширина', '300');
