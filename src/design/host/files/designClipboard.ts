@@ -40,7 +40,11 @@ export async function copyDesignSelection(
   isCut: boolean,
   isCurrent: () => boolean,
 ): Promise<void> {
-  if (isCut && editor.isInteractiveEditing()) await untilLetGo(() => isCurrent() && editor.isInteractiveEditing());
+  if (isCut && editor.isInteractiveEditing()) {
+    // Who pastes meanwhile means what is being cut.
+    clipboard.mayBeOld = true;
+    await untilLetGo(() => isCurrent() && editor.isInteractiveEditing());
+  }
   const snapshot = isCurrent() ? editor.copySelected() : undefined;
   if (!snapshot) return;
   Object.assign(clipboard, { snapshot, mark: undefined, held: undefined, mayBeOld: false });

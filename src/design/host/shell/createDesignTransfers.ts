@@ -36,8 +36,10 @@ export type EditExclusively = (
 export function createDesignTransfers(shell: TransferringShell) {
   const { host, title, isCurrent, isDragging, flush, act, runExclusiveAction, editExclusively } = shell;
   const clipboard: ShellClipboard = {};
-  /** Copying, and each pasting after it: hands can be faster. */
-  let clipboardWork: Promise<unknown> = Promise.resolve();
+  /** Until other programs have the copy, too. */
+  let copying: Promise<unknown> = Promise.resolve();
+  /** One after the other: hands can be faster. */
+  let pasting: Promise<unknown> = Promise.resolve();
   let importing: Promise<void> | undefined;
 
   /** Hands the design to another place. On a full device that may be the only way to keep it, so it needn't be saved before. */
@@ -65,9 +67,9 @@ export function createDesignTransfers(shell: TransferringShell) {
       /** Neither this nor pasting waits until the design is saved: hands that do both in one go would lose the second. */
       copy: (isCut: boolean) =>
         act((editor) => {
-          const copying = copyDesignSelection(editor, clipboard, isCut, isCurrent);
-          clipboardWork = Promise.allSettled([clipboardWork, copying]);
-          return copying;
+          const copy = copyDesignSelection(editor, clipboard, isCut, isCurrent);
+          copying = Promise.allSettled([copying, copy]);
+          return copy;
         }),
       copyAs: (format: CopyFormat) =>
         act(async (editor) => {
@@ -85,7 +87,9 @@ export function createDesignTransfers(shell: TransferringShell) {
           await pasteIntoDesign(editor, clipboard, isCurrent, { ...options, read: readOnce });
           takeUpArrow(editor);
         };
-        clipboardWork = clipboardWork
+        // What was just copied here is there before the next key, which is meant for it.
+        const isReady = clipboard.snapshot && !clipboard.mayBeOld;
+        pasting = Promise.allSettled([pasting, isReady || copying])
           // The browser may ask the user first, who can go on working meanwhile.
           .then(() => dropOldCopy(clipboard, readOnce))
           .then(async (isAllowed) => {
