@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import {
@@ -10,6 +10,7 @@ import {
   projectToSvg,
   setKeyframe,
 } from '#animation/document';
+import { listen } from '#platform';
 import { EditorEffects } from '../screen/effects/EditorEffects';
 import { ShapesPanel } from '../shapes/ShapesPanel';
 import { PaletteSheet } from '../sheets/PaletteSheet';
@@ -66,6 +67,17 @@ test('the keyboard goes through the rows, takes layers along and renames them', 
   await userEvent.dblClick(page.getByRole('button', { name: /^a/ }));
   await userEvent.keyboard('Кот{Escape}');
   expect(editor.state.view.layers[0].name).toBe('a');
+});
+
+test('after a press of the mouse on a row, the arrows are left to the canvas', async () => {
+  const { page, editor } = await open(LayersPanel, layer('a'), layer('b'));
+  const onKey = vi.fn();
+  onTestFinished(listen(window, { keydown: onKey }));
+  await userEvent.click(page.getByRole('button', { name: /^a/ }));
+  await userEvent.keyboard('{ArrowUp}');
+  expect([editor.state.selectedLayerId, onKey.mock.calls.length]).toEqual(['a', 1]);
+  await userEvent.keyboard('{Tab}{Shift>}{Tab}{/Shift}{ArrowUp}');
+  expect(editor.state.selectedLayerId).toBe('b');
 });
 
 test('whoever deletes layers by keyboard goes on at the neighbour, and in the end at what adds one', async () => {
