@@ -138,6 +138,15 @@ test('a typed value is written when the field is left, as a key where the proper
   expect(editor.state.view.layers[0].tracks.x).toHaveLength(1);
 });
 
+test('Tab leads from value to value, and the arrows from the first key to all others', async () => {
+  const { page, editor } = await open(PropertiesPanel, layer('a'));
+  await userEvent.fill(page.getByLabelText('Позиция X', { exact: true }), '30');
+  await userEvent.keyboard('{Tab}40{Tab}');
+  expect(editor.state.view.layers[0]).toMatchObject({ x: 30, y: 40 });
+  await userEvent.keyboard('{Shift>}{Tab}{Tab}{Tab}{/Shift}{ArrowRight}{Enter}');
+  expect(editor.state.view.layers[0].tracks).toMatchObject({ y: [{ value: 40 }] });
+});
+
 test.each([
   ['shapes', ShapesPanel, 'searchbox'],
   ['commands', PaletteSheet, 'combobox'],
