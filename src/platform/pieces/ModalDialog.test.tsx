@@ -6,6 +6,7 @@ import { render } from 'vitest-browser-react';
 import { Button } from './Button';
 import { ErrorLine } from './ErrorLine';
 import { DialogActions, ModalDialog } from './ModalDialog';
+import { watchDoublePresses } from './watchDoublePresses';
 
 test('only the topmost dialog reacts to keys, and the focus comes back at the end', async () => {
   const [closeLower, closeUpper] = [vi.fn(), vi.fn()];
@@ -40,26 +41,39 @@ test('only the topmost dialog reacts to keys, and the focus comes back at the en
   opener.remove();
 });
 
-test('the second half of a double tap presses nothing in the sheet that the first one opened', async () => {
-  const onPress = vi.fn();
-  const screen = await render(
-    <ModalDialog title="Фигуры" onClose={() => {}}>
-      <button type="button" onClick={onPress}>
-        Звезда
+function Shapes({ onPress }: { onPress(): void }) {
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <>
+      <button type="button" onClick={() => setOpen(true)}>
+        Добавить
       </button>
-    </ModalDialog>,
+      {isOpen && (
+        <ModalDialog title="Фигуры" onClose={() => {}}>
+          <button type="button" onClick={onPress}>
+            Звезда
+          </button>
+        </ModalDialog>
+      )}
+    </>
   );
-  const star = screen.getByRole('button', { name: 'Звезда' }).element();
-  const tap = (element: Element) => {
-    element.dispatchEvent(new PointerEvent('pointerdown', { pointerType: 'touch', bubbles: true, cancelable: true }));
-    element.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }));
+}
+
+test('the second half of a double tap presses nothing in the sheet that the first one opened, a tap elsewhere does at once', async () => {
+  watchDoublePresses();
+  const onPress = vi.fn();
+  const screen = await render(<Shapes onPress={onPress} />);
+  const tap = (name: string, clientX: number) => {
+    const button = screen.getByRole('button', { name }).element();
+    const press = { pointerType: 'touch', clientX, bubbles: true, cancelable: true };
+    button.dispatchEvent(new PointerEvent('pointerdown', press));
+    button.dispatchEvent(new MouseEvent('click', press));
   };
-  tap(star);
+  tap('Добавить', 100);
+  await vi.waitFor(() => tap('Звезда', 110));
   expect(onPress).not.toHaveBeenCalled();
-  await vi.waitFor(() => {
-    tap(star);
-    expect(onPress).toHaveBeenCalled();
-  });
+  tap('Звезда', 200);
+  expect(onPress).toHaveBeenCalledOnce();
 });
 
 function ExportDialog({ onPress }: { onPress(): void }) {

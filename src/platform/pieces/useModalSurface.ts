@@ -1,5 +1,4 @@
 import { type RefObject, useEffect, useRef } from 'react';
-import { swallowClick } from '../gestures/swallowClick';
 import { giveFocus, hasFocusRing } from './giveFocus';
 import { coverPage, isTopmostSurface } from './modalSurfaces';
 import { focusPageTitle } from './PageTitle';
@@ -18,8 +17,9 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
     const openedAt = performance.now();
     function onPointerDown(event: PointerEvent) {
       if (event.pointerType !== 'touch' || event.timeStamp - openedAt > risingMs) return;
+      // What lies below the finger only for this moment isn't meant; the click goes to what the sheet has there in the end.
       event.stopPropagation();
-      swallowClick();
+      for (const rise of surface.current?.getAnimations() ?? []) rise.finish();
     }
     function onKeyDown(event: KeyboardEvent) {
       // What another surface has closed by this very key press doesn't lie above any more.
@@ -42,7 +42,7 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
   }, [surface]);
 }
 
-/** As long as a sheet comes up, a finger presses nothing there: it is the second half of a double tap on what opened the sheet. */
+/** So long a sheet comes up. */
 const risingMs = 320;
 
 const focusable = 'button:enabled, input:enabled, select:enabled, textarea:enabled, a[href], [tabindex="0"]';
