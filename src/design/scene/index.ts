@@ -390,7 +390,7 @@ export { appendChain } from './vectors/appendSegments';
 export { geometryBlobToPath, vectorNetworkToPaths, vectorStrokeCenterPath } from './vectors/drawingPaths';
 export { handleKey, type TangentField } from './vectors/handleKeys';
 export { edgeSegments, looseSegments } from './vectors/looseSegments';
-export { simplifyPencilPoints, smoothPencilStroke } from './vectors/pencilStrokes';
+export { keepPencilCorners, simplifyPencilPoints, smoothPencilStroke } from './vectors/pencilStrokes';
 export { strokeLines } from './vectors/strokeLines';
 export {
   pathCommandsToData,

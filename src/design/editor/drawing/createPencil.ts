@@ -1,5 +1,11 @@
 import type { PencilState } from '#design/render';
-import { type DesignNode, PENCIL_TOLERANCE, simplifyPencilPoints, smoothPencilStroke } from '#design/scene';
+import {
+  type DesignNode,
+  keepPencilCorners,
+  PENCIL_TOLERANCE,
+  simplifyPencilPoints,
+  smoothPencilStroke,
+} from '#design/scene';
 import type { EditorContext } from '../core/EditorContext';
 import { nextNumberedName } from '../shapes/layerNames';
 import { createPathVector } from './createPathVector';
@@ -58,7 +64,8 @@ export function createPencil(context: EditorContext) {
       const open = simplifyPencilPoints(points, tolerance);
       if (open.length < 2) return null;
       const isClosed = open.length > 3 && Math.hypot(last.x - first.x, last.y - first.y) * state.zoom <= 8;
-      const network = smoothPencilStroke(isClosed ? simplifyPencilPoints(points, tolerance, true) : open, isClosed);
+      const line = isClosed ? simplifyPencilPoints(points, tolerance, true) : open;
+      const network = smoothPencilStroke(keepPencilCorners(line, tolerance, isClosed), isClosed);
       const name = nextNumberedName(graph, parentId, 'Vector');
       lastId = createPathVector(context, parentId, network, { ...styleOn(parentId), name, fills: [] });
       setSelectedIds(new Set());

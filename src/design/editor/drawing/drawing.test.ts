@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { type IconData, type IconProvider, pathDataToVectorNetwork } from '#design/formats';
-import { parseColor, SceneGraph } from '#design/scene';
+import { type DesignNode, type Point, parseColor, SceneGraph } from '#design/scene';
 import { solid, stroke } from '#design/scene/testing';
 import { loadLayoutEngine } from '#design/text';
 import { createEditor, type Editor } from '../core/createEditor';
@@ -118,6 +118,47 @@ test('the pencil closes loops, draws straight on demand, and goes on in the last
   expect(editor.state.pencilState?.points.at(-1)).toEqual({ x: 120, y: 12 });
   expect(graph.getNode(editor.pencilCommit() ?? '')?.strokes).toMatchObject([{ weight: 9 }]);
 });
+
+test.each([
+  ['a box', [0, 0, 100, 0, 100, 80, 0, 80, 0, 0]],
+  ['a triangle', [0, 80, 50, 0, 100, 80, 0, 80]],
+  ['an open M', [0, 70, 0, 0, 35, 50, 70, 0, 70, 70]],
+  ['waves', Array.from({ length: 60 }, (_, k) => [3 * k, 15 * Math.sin(k / 3)]).flat()],
+])('%s of the pencil lies where the hand was', (_, corners) => {
+  const { editor, graph } = openRichEditor();
+  const way = along(corners);
+  const line = graph.getNode(scribble(editor, ...way) ?? '') as DesignNode;
+  const drawn = curvePoints(line);
+  const strays = way.map(([x, y]) => Math.min(...drawn.map((point) => Math.hypot(x - point.x, y - point.y))));
+  expect(Math.max(...strays)).toBeLessThan(3);
+});
+
+/** A place for every two pixels of the way past the corners. */
+function along(corners: readonly number[]): [x: number, y: number][] {
+  const way: [x: number, y: number][] = [[corners[0], corners[1]]];
+  for (let k = 2; k < corners.length; k += 2) {
+    const [fromX, fromY, x, y] = corners.slice(k - 2);
+    const count = Math.ceil(Math.hypot(x - fromX, y - fromY) / 2);
+    for (let step = 1; step <= count; step++)
+      way.push([fromX + ((x - fromX) * step) / count, fromY + ((y - fromY) * step) / count]);
+  }
+  return way;
+}
+
+function curvePoints({ x, y, vectorNetwork }: DesignNode): Point[] {
+  const { vertices = [], segments = [] } = vectorNetwork ?? {};
+  return segments.flatMap(({ start, end, tangentStart, tangentEnd }) => {
+    const [from, to] = [vertices[start], vertices[end]];
+    return Array.from({ length: 40 }, (_, k) => {
+      const [t, rest] = [k / 39, 1 - k / 39];
+      const at = (axis: 'x' | 'y') =>
+        rest ** 2 * (rest + 3 * t) * from[axis] +
+        t ** 2 * (t + 3 * rest) * to[axis] +
+        3 * rest * t * (rest * tangentStart[axis] + t * tangentEnd[axis]);
+      return { x: x + at('x'), y: y + at('y') };
+    });
+  });
+}
 
 test('copies lie right above their layers, and a frame’s beside it', () => {
   const { editor, graph, ids } = openRichEditor();
