@@ -64,6 +64,7 @@ export { loadDownload } from './files/loadDownload';
 export { recognizeFile } from './files/recognizeFile';
 export { followScreenKeyboard } from './gestures/followScreenKeyboard';
 export { startPinchAsWheel } from './gestures/pinchAsWheel';
+export { pointerWay } from './gestures/pointerWay';
 export { swallowClick } from './gestures/swallowClick';
 export { untilLetGo, watchHand } from './gestures/watchHand';
 export { drawsWithCard } from './graphicsCard';

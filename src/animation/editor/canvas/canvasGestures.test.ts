@@ -242,6 +242,16 @@ test('each freehand stroke is a layer of its own, until there are too many for s
   expect(notices).toEqual(Array(2).fill('В проекте может быть до 200 слоёв'));
 });
 
+test('a quick stroke goes everywhere that the hand was within one frame', () => {
+  const { editor, pointer } = openEditor([]);
+  editor.screen.chooseTool('freehand');
+  pointer.press(10, 100);
+  const way = [100, 200, 300].map((x, k) => pointer.down(x, k === 1 ? 200 : 100));
+  pointer.move(300, 100, { getCoalescedEvents: () => way });
+  pointer.end(400, 200);
+  expect(editor.state.view.layers[0].points).toHaveLength(5);
+});
+
 test('a star becomes a path whose points can be dragged while the others stay', () => {
   const { editor, layer, pointer } = openEditor([{ ...make('star', { rotation: 30, x: 256, y: 256 }), kind: 'star' }]);
   editor.playback.togglePlayback();

@@ -1,5 +1,6 @@
 import type { Layer } from '#animation/document';
 import type { Vector } from '#basics';
+import { pointerWay } from '#platform';
 import { isSessionClosed, takeSessionProject } from '../collaboration/sessionState';
 import type { Editor } from '../Editor';
 import { chosenLayers } from '../layers/chosenLayers';
@@ -43,7 +44,8 @@ export function createCanvasDrags(editor: Editor) {
     if (gesture?.pointerId !== event.pointerId) return;
     const { mode, layer } = gesture;
     const point = editor.view.pointAt(event);
-    if (mode === 'draw') canvasTools[editor.state.tool].move?.(editor, editor.view.newPointAt(event), gesture.start);
+    if (mode === 'draw')
+      canvasTools[editor.state.tool].move?.(editor, pointerWay(event).map(editor.view.newPointAt), gesture.start);
     else if (!layer) return;
     else if (!findEditableLayer(editor, layer.id) || isSessionClosed(editor)) {
       // Others have removed or locked the layer meanwhile.

@@ -19,6 +19,8 @@ export interface CanvasDrag {
   /** At the edge of the canvas the view moves on. */
   readonly scrolls?: boolean;
   readonly cursor?: string;
+  /** Wants every place where the hand was, and not only where it is in each frame. */
+  readonly draws?: boolean;
   move(pointer: CanvasPointer): void;
   commit(): void;
   /** Everything is as it was before the press. */

@@ -124,6 +124,7 @@ function vertexPlace({ state }: Editor, { x, y }: Point): Point {
 export function startPencilDrag(editor: Editor, start: CanvasPointer): CanvasDrag {
   editor.pencilBegin(start.x, start.y);
   return {
+    draws: true,
     move: ({ x, y, shift }) => editor.pencilAddPoint(x, y, shift),
     commit: () => leaveLine(editor, editor.state.pencilState?.points ?? [], editor.pencilCommit),
     cancel: editor.pencilCancel,

@@ -106,6 +106,19 @@ test('a drag that can’t be done is told, and leaves nothing in the hand', () =
   close();
 });
 
+test('the pencil knows everywhere that a quick hand was within one frame', () => {
+  const { editor, send, close } = open();
+  editor.setTool('PENCIL');
+  send('down', 20, 20);
+  const coalescedEvents = [60, 90, 60].map(
+    (clientY, k) => new PointerEvent('pointermove', { clientX: 40 + 20 * k, clientY }),
+  );
+  send('move', 80, 60, { coalescedEvents });
+  send('move', 90, 20);
+  expect(editor.state.pencilState?.points.map(({ y }) => y)).toEqual([20, 60, 90, 60, 20]);
+  close();
+});
+
 test('what is dragged stays under the pointer while the wheel moves the view', () => {
   const { editor, box, send, close } = open();
   editor.store.setState({ snappingPreferences: { geometry: false, objects: false, pixelGrid: false } });

@@ -1,5 +1,6 @@
 import type { Editor } from '#design/editor';
 import type { Point } from '#design/scene';
+import { pointerWay } from '#platform';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
 import { rulerAt, startGuide } from '../drags/startGuide';
 import { finishPath, isOnFirstVertex } from '../drags/startPenDrag';
@@ -133,7 +134,7 @@ export function followPointers(
     }
     last = pointer;
     if (drag) {
-      drag.move(pointer);
+      for (const place of drag.draws ? pointerWay(event) : [event]) drag.move(pointerOf(place));
       if (drag?.scrolls && hasMoved && start) edges.follow(pointer.screen, start.screen);
     } else if (isEnabled() && !pointer.isFinger) follow(pointer);
   }

@@ -23,8 +23,8 @@ export interface CanvasTool {
   /** The pointer goes down on the canvas. `layerUnder` looks there for a layer that isn't locked. */
   press(editor: Editor, event: PointerEvent, layerUnder: () => Layer | undefined): void;
   pressTwice?(editor: Editor, layer: Layer): void;
-  /** The pointer has gone from `start` to `point`, in composition units, since `press` began a gesture that draws. */
-  move?(editor: Editor, point: Vector, start: Vector): void;
+  /** The pointer has gone on along `way`, in composition units, since `press` began at `start` a gesture that draws. */
+  move?(editor: Editor, way: readonly Vector[], start: Vector): void;
   /** It is lifted. When it gets lost instead, `penPoints` go back to what they were before it came. */
   end?(editor: Editor, point: Vector, start: Vector): void;
 }

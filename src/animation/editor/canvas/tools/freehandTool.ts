@@ -20,11 +20,15 @@ export const freehandTool: CanvasTool = {
     editor.canvas.beginCanvasGesture(event, 'draw');
     editor.store.setState({ penPoints: [{ x, y }] });
   },
-  move({ store, state }, [x, y]) {
-    const { penPoints } = state;
-    const last = penPoints.at(-1);
-    const isNear = last && Math.hypot(x - last.x, y - last.y) < leastStep * strokeScale(state.view);
-    if (!isNear && penPoints.length < mostSamples) store.setState({ penPoints: [...penPoints, { x, y }] });
+  move({ store, state }, way) {
+    const penPoints = [...state.penPoints];
+    const step = leastStep * strokeScale(state.view);
+    for (const [x, y] of way) {
+      const last = penPoints.at(-1);
+      const isNear = last && Math.hypot(x - last.x, y - last.y) < step;
+      if (!isNear && penPoints.length < mostSamples) penPoints.push({ x, y });
+    }
+    if (penPoints.length > state.penPoints.length) store.setState({ penPoints });
   },
   end(editor, [x, y]) {
     const { view, penPoints } = editor.state;

@@ -49,7 +49,8 @@ export const penTool: CanvasTool = {
     }
   },
   /** Makes the pressed point a smooth one: its tangents follow the pointer to both sides. */
-  move({ store }, [x, y], [startX, startY]) {
+  move({ store }, way, [startX, startY]) {
+    const [x, y] = way[way.length - 1];
     const [outX, outY] = [x - startX, y - startY];
     store.setState(({ penPoints }) => ({
       penPoints: penPoints.map((point, k) =>
