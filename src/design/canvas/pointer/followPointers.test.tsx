@@ -106,6 +106,23 @@ test('a drag that can’t be done is told, and leaves nothing in the hand', () =
   close();
 });
 
+test('whoever else touches the canvas neither moves, ends nor cancels a drag', () => {
+  const { editor, box, send, close } = open();
+  editor.store.setState({ snappingPreferences: { geometry: false, objects: false, pixelGrid: false } });
+  const other = { pointerId: 2, pointerType: 'touch' };
+  send('down', 110, 110);
+  send('move', 150, 110);
+  for (const end of ['up', 'cancel']) {
+    send('down', 300, 300, other);
+    send('move', 340, 340, other);
+    send(end, 340, 340, other);
+  }
+  send('move', 210, 110);
+  send('up', 210, 110);
+  expect([box.x, box.y, editor.undo.undoStack.length]).toEqual([150, 50, 1]);
+  close();
+});
+
 test('the pencil knows everywhere that a quick hand was within one frame', () => {
   const { editor, send, close } = open();
   editor.setTool('PENCIL');

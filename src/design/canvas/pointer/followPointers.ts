@@ -1,6 +1,6 @@
 import type { Editor } from '#design/editor';
 import type { Point } from '#design/scene';
-import { pointerWay } from '#platform';
+import { fitForPen, pointerWay } from '#platform';
 import type { CanvasDrag, CanvasPointer } from '../drags/CanvasDrag';
 import { rulerAt, startGuide } from '../drags/startGuide';
 import { finishPath, isOnFirstVertex } from '../drags/startPenDrag';
@@ -36,6 +36,8 @@ export function followPointers(
   const edges = createEdgeScroll(canvas, editor);
   const clicks = createClickCounter();
   let drag: CanvasDrag | null = null;
+  /** Whose drag it is. Others are ignored. */
+  let holder: number | null = null;
   let start: CanvasPointer | null = null;
   let last: CanvasPointer | null = null;
   let endEdit: (() => void) | null = null;
@@ -78,10 +80,7 @@ export function followPointers(
     hold.end();
     canvas.setPointerCapture(event.pointerId);
     if (pointer.isFinger && pinch.press(event.pointerId, pointer.screen)) {
-      // What the first finger began isn't meant: it only came a moment earlier.
-      end('cancel');
-      if (start && editor.state.selectedIds !== selectedAtPress) editor.select([...selectedAtPress]);
-      start = null;
+      takeBackPress();
       return;
     }
     if (drag) return;
@@ -98,11 +97,19 @@ export function followPointers(
     selectedAtPress = editor.state.selectedIds;
     if (clicks.count === 1) selectedBefore = selectedAtPress;
     start = last = pointer;
+    holder = event.pointerId;
     hasMoved = false;
     begin(startDrag(event.button === 1, pointer));
     if (isTyping && !editor.state.editingTextId) canvas.focus({ preventScroll: true });
     const { activeTool, editingTextId } = editor.state;
     if (pointer.isFinger && activeTool === 'SELECT' && !editingTextId) hold.begin(event);
+  }
+
+  /** What a finger began isn't meant: it only came a moment before another one, or before a pen. */
+  function takeBackPress(): void {
+    end('cancel');
+    if (start && editor.state.selectedIds !== selectedAtPress) editor.select([...selectedAtPress]);
+    start = null;
   }
 
   function startDrag(isMiddle: boolean, pointer: CanvasPointer): CanvasDrag | null {
@@ -127,7 +134,7 @@ export function followPointers(
 
   function move(event: PointerEvent): void {
     const pointer = pointerOf(event);
-    if (pinch.move(event.pointerId, pointer.screen)) return;
+    if (pinch.move(event.pointerId, pointer.screen) || isOther(event)) return;
     if (start && distance(pointer.screen, start.screen) > slack) {
       hasMoved = true;
       hold.end();
@@ -158,7 +165,7 @@ export function followPointers(
 
   function release(event: PointerEvent): void {
     hold.end();
-    if (pinch.release(event.pointerId)) return;
+    if (pinch.release(event.pointerId) || isOther(event)) return;
     if (!drag && !start) return;
     const pointer = pointerOf(event);
     const isClick = start !== null && !hasMoved && event.button === 0;
@@ -169,6 +176,15 @@ export function followPointers(
       doubleClick(editor, pointer, { selectedBefore, openField });
     if (pointer.isFinger) hover.lift(pointer);
     else hover.follow(pointer);
+  }
+
+  function lose(event: PointerEvent): void {
+    if (pinch.release(event.pointerId) || !isOther(event)) interrupt();
+  }
+
+  /** Whether something is in the hand, but not of this pointer. */
+  function isOther({ pointerId }: PointerEvent): boolean {
+    return (drag !== null || start !== null) && pointerId !== holder;
   }
 
   function interrupt(): void {
@@ -210,7 +226,7 @@ export function followPointers(
   listen('pointerdown', press);
   listen('pointermove', move);
   listen('pointerup', release);
-  listen('pointercancel', interrupt);
+  listen('pointercancel', lose);
   listen('contextmenu', interrupt);
   // Whoever saves or closes the design takes the focus first.
   listen('blur', () => {
@@ -223,6 +239,10 @@ export function followPointers(
   window.addEventListener('blur', leaveWindow, { signal });
   const endings = [
     keys,
+    fitForPen(canvas, () => {
+      takeBackPress();
+      interrupt();
+    }),
     editor.onEditorEvent('viewport:changed', followView),
     editor.onEditorEvent('tool:changed', interruptUnlessOwn),
     editor.onEditorEvent('graph:replaced', interrupt),

@@ -1,5 +1,5 @@
 import type { Layer } from '#animation/document';
-import { translate } from '#platform';
+import { fitForPen, translate } from '#platform';
 import type { Editor } from '../../Editor';
 import { handleAt } from '../handleAt';
 import { canvasTools } from '../tools/canvasTools';
@@ -58,7 +58,11 @@ export function listenToCanvas(area: HTMLElement, editor: Editor, picture: Canva
     const layer = isControl(event) ? undefined : picture.layerAt(event, false);
     if (layer) canvasTools[editor.state.tool].pressTwice?.(editor, layer);
   });
-  return () => listening.abort();
+  const endPen = fitForPen(area, editor.view.takeBackFingers);
+  return () => {
+    endPen();
+    listening.abort();
+  };
 }
 
 /** A layer that grows would look coarse when it is kept apart. */

@@ -42,6 +42,13 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
     gesture = null;
   }
 
+  /** A finger that came a moment before another one, or before a pen, may have chosen something else and begun to drag it. */
+  function takeBackPress(): void {
+    cancel();
+    editor.canvas.cancelCanvasGesture();
+    store.setState(({ view }) => ({ tool: untouched.tool, ...keptSelection(view, untouched) }));
+  }
+
   function chooseLayers(before: readonly string[], hits: readonly string[]) {
     const chosen = [...new Set([...before, ...hits])];
     store.setState({
@@ -69,16 +76,18 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
     beginViewGesture(event: PointerEvent): boolean {
       if (pinch.press(event)) {
         event.preventDefault();
-        // The first finger may have chosen something else and begun to drag it.
-        cancel();
-        editor.canvas.cancelCanvasGesture();
-        store.setState(({ view }) => ({ tool: untouched.tool, ...keptSelection(view, untouched) }));
+        takeBackPress();
         return true;
       }
       untouched = editor.state;
       const isPan = (event.button === 1 || space !== null) && beginPan(event);
       if (isPan && space) space.moved = true;
       return isPan;
+    },
+    /** Nothing that fingers did since the first of them came down was meant. */
+    takeBackFingers(): void {
+      pinch.release();
+      takeBackPress();
     },
     beginPan,
     /** Begins a selection frame on the empty canvas. */
