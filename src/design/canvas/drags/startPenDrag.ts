@@ -126,7 +126,12 @@ export function startPencilDrag(editor: Editor, start: CanvasPointer): CanvasDra
   return {
     draws: true,
     move: ({ x, y, shift }) => editor.pencilAddPoint(x, y, shift),
-    commit: () => leaveLine(editor, editor.state.pencilState?.points ?? [], editor.pencilCommit),
+    commit() {
+      const isTap = editor.state.pencilState?.points.every(({ x, y }) => x === start.x && y === start.y);
+      // A dot is the shortest line that shows. Fingers leave none, since the hand touches the screen before the pen does.
+      if (isTap && !start.isFinger) editor.pencilAddPoint(start.x + 1 / editor.state.zoom, start.y);
+      leaveLine(editor, editor.state.pencilState?.points ?? [], editor.pencilCommit);
+    },
     cancel: editor.pencilCancel,
   };
 }

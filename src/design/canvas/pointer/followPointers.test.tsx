@@ -136,6 +136,18 @@ test('the pencil knows everywhere that a quick hand was within one frame', () =>
   close();
 });
 
+test.each([
+  ['pen', 1],
+  ['touch', 0],
+])('a tap of a %s with the pencil leaves %i dots', (pointerType, count) => {
+  const { editor, send, close } = open();
+  editor.setTool('PENCIL');
+  send('down', 400, 20, { pointerType });
+  send('up', 400, 20, { pointerType });
+  expect(editor.undo.undoStack).toHaveLength(count);
+  close();
+});
+
 test('what is dragged stays under the pointer while the wheel moves the view', () => {
   const { editor, box, send, close } = open();
   editor.store.setState({ snappingPreferences: { geometry: false, objects: false, pixelGrid: false } });
