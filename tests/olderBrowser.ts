@@ -16,6 +16,7 @@ const laterFunctions = {
   Blob: ['.bytes'],
   Response: ['.bytes'],
   Element: ['.checkVisibility', '.moveBefore'],
+  PointerEvent: ['.getCoalescedEvents'],
   HTMLElement: ['.hidePopover', '.showPopover', '.togglePopover'],
   Document: ['.startViewTransition'],
   globalThis: ['requestIdleCallback', 'scheduler'],

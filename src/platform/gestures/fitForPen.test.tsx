@@ -1,18 +1,19 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fitForPen } from './fitForPen';
 
-const canvas = document.createElement('div');
-const button = document.createElement('button');
-const takeBack = vi.fn();
-let heard: string[] = [];
+let canvas: HTMLElement;
+let button: HTMLElement;
+let heard: string[];
 let end: () => void;
+const takeBack = vi.fn();
 
 beforeEach(() => {
-  document.body.append(canvas, button);
+  canvas = document.body.appendChild(document.createElement('div'));
+  button = document.body.appendChild(document.createElement('button'));
   heard = [];
   takeBack.mockClear();
-  let held: number | undefined;
   // Pointers that no hand moves can't be captured.
+  let held: number | undefined;
   canvas.hasPointerCapture = (id) => id === held;
   end = fitForPen(canvas, takeBack);
   const hear = (event: Event) => {
@@ -21,15 +22,13 @@ beforeEach(() => {
     else heard.push(`${type.replace('pointer', '')} ${pointerId}`);
   };
   for (const place of [canvas, button])
-    for (const type of ['pointerdown', 'pointermove', 'pointerup', 'click', 'contextmenu'] as const)
-      place.addEventListener(type, hear, { signal: listening.signal });
+    for (const type of ['pointerdown', 'pointermove', 'pointerup', 'click', 'contextmenu'])
+      place.addEventListener(type, hear);
 });
-let listening = new AbortController();
 afterEach(() => {
   end();
-  listening.abort();
-  listening = new AbortController();
-  vi.restoreAllMocks();
+  canvas.remove();
+  button.remove();
 });
 
 const pen = { pointerId: 1, pointerType: 'pen' };
