@@ -40,9 +40,12 @@ function send(type: string, pointer: PointerEventInit, at = 0, target: HTMLEleme
   target.dispatchEvent(event);
 }
 
-test('the hand that came before the pen has done nothing, and isn’t heard until it is lifted', () => {
+test.each([
+  ['canvas', () => canvas],
+  ['button', () => button],
+])('the hand that came before a pen on a %s has done nothing, and isn’t heard until it is lifted', (_, place) => {
   send('pointerdown', touch(2));
-  send('pointerdown', pen);
+  send('pointerdown', pen, 0, place());
   expect(takeBack).toHaveBeenCalledOnce();
   send('pointermove', touch(2));
   send('pointerup', pen);

@@ -12,14 +12,15 @@ export function fitForPen(canvas: HTMLElement, takeBack: () => void): () => void
   let lifted = Number.NEGATIVE_INFINITY;
 
   function press(event: PointerEvent): void {
-    const { pointerId, pointerType, button, target, timeStamp } = event;
-    const isOnCanvas = canvas.contains(target as Node);
-    if (pointerType === 'pen' && isOnCanvas && button === 0) {
+    const { pointerId, pointerType, target, timeStamp } = event;
+    if (pointerType === 'pen') {
+      // Also on a panel: a tool that it takes up there is to stay.
       pen = event;
       if (fingers.size) takeBack();
       for (const finger of fingers) palms.add(finger);
       fingers.clear();
     } else if (pointerType === 'touch') {
+      const isOnCanvas = canvas.contains(target as Node);
       const isRolling = isOnCanvas && timeStamp - lifted < rollingMs;
       if (isRolling) lifted = timeStamp;
       if (isRolling || penInUse()) palms.add(pointerId);

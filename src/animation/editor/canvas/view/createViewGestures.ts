@@ -84,10 +84,10 @@ export function createViewGestures(editor: Editor, offsetOf: (pointer: ScreenPoi
       if (isPan && space) space.moved = true;
       return isPan;
     },
-    /** Nothing that fingers did since the first of them came down was meant. */
+    /** What fingers still have in the hand wasn't meant. */
     takeBackFingers(): void {
       pinch.release();
-      takeBackPress();
+      if (gesture || editor.openEdits.canvas) takeBackPress();
     },
     beginPan,
     /** Begins a selection frame on the empty canvas. */

@@ -69,6 +69,20 @@ test('a second finger takes back what the first one dragged, and both move and z
   expect(editor.view.isViewGestureOpen()).toBe(false);
 });
 
+test('what a resting hand drags is taken back for a pen, and a tool that was chosen since stays', () => {
+  const { editor, pointer } = openCanvas({ pointerType: 'touch' });
+  editor.store.setState({ selectedLayerId: 'b' });
+  editor.view.beginViewGesture(pointer.down(100, 100));
+  pointer.press(100, 100, layers[0]);
+  pointer.move(140, 100);
+  editor.view.takeBackFingers();
+  expect(editor.state).toMatchObject({ selectedLayerId: 'b', canUndo: false });
+  expect(editor.state.view.layers[0].x).toBe(100);
+  editor.screen.chooseTool('freehand');
+  editor.view.takeBackFingers();
+  expect(editor.state.tool).toBe('freehand');
+});
+
 test('two fingers beside an edited path leave its points and the selection alone', () => {
   const { editor, pointer } = openCanvas({ pointerType: 'touch' });
   editor.store.setState({ selectedLayerId: 'b' });
