@@ -3,6 +3,7 @@ import {
   frameIndexAt,
   keysWithin,
   type Layer,
+  lastFrameTime,
   mapLayerTracks,
   snapToNearFrame,
   splitLayerAtTime,
@@ -71,14 +72,12 @@ export function createLayerTimes(editor: Editor) {
       const { selectedLayerIds } = editor.state;
       const ids = selectedLayerIds?.includes(layerId) ? selectedLayerIds : [layerId];
       editor.keys.dragStep('Время слоя', final, (view) => {
-        const layers = view.layers.map((layer) => {
-          if (layer.locked || !ids.includes(layer.id)) return layer;
-          const changed =
-            part === 'whole'
-              ? slideLayer(layer, layer.inPoint + delta, view)
-              : trimLayer(layer, part, { time: layer[`${part}Point`] + delta, view });
-          return changed ?? layer;
-        });
+        const dragged = view.layers.filter((layer) => !layer.locked && ids.includes(layer.id));
+        const change =
+          part === 'whole'
+            ? slideTogether(dragged, delta, view)
+            : (layer: Layer) => trimLayer(layer, part, { time: layer[`${part}Point`] + delta, view });
+        const layers = view.layers.map((layer) => (dragged.includes(layer) && change(layer)) || layer);
         return { project: layers.every((layer, k) => layer === view.layers[k]) ? view : { ...view, layers } };
       });
     },
@@ -103,9 +102,33 @@ function trimLayer(layer: Layer, edge: Edge, { time, view }: Moment): Layer | un
 
 /** The layer moved in time, with all that moves it, to begin at `start`; nothing when that changes nothing. */
 function slideLayer(layer: Layer, start: number, view: AnimationProject): Layer | undefined {
-  const { fps, duration } = view;
-  const length = Math.max(1 / fps, layer.outPoint - layer.inPoint);
-  const inPoint = snapToNearFrame(clamp(start, 0, Math.max(0, duration - length)), fps);
+  const length = Math.max(1 / view.fps, layer.outPoint - layer.inPoint);
+  const inPoint = clamp(start, 0, Math.max(0, view.duration - length));
+  return slidLayer(layer, inPoint - layer.inPoint, inPoint + length, view);
+}
+
+/**
+ * How each of these layers moves in time when all go the same way, as far as each of them still shows. What is pushed beyond the end of the composition is
+ * cut off there, and comes back with the layer; what fills the whole composition stays. A single layer keeps its length.
+ */
+function slideTogether(layers: readonly Layer[], delta: number, view: AnimationProject) {
+  if (layers.length === 1) return (layer: Layer) => slideLayer(layer, layer.inPoint + delta, view);
+  const { duration } = view;
+  const moving = layers.filter(({ inPoint, outPoint }) => inPoint > 0 || outPoint < duration);
+  const starts = moving.map(({ inPoint }) => inPoint);
+  const way = clamp(delta, -Math.min(...starts), Math.max(0, lastFrameTime(view) - Math.max(...starts)));
+  return (layer: Layer) => {
+    if (!moving.includes(layer)) return undefined;
+    const cutOff = layer.outPoint < duration ? 0 : (cutOffEnds.get(layer.tracks) ?? 0);
+    const end = layer.outPoint + cutOff + way;
+    const slid = slidLayer(layer, way, end, view);
+    if (slid && end > duration) cutOffEnds.set(slid.tracks, end - duration);
+    return slid;
+  };
+}
+
+function slidLayer(layer: Layer, way: number, end: number, { fps, duration }: AnimationProject): Layer | undefined {
+  const inPoint = snapToNearFrame(layer.inPoint + way, fps);
   const delta = inPoint - layer.inPoint;
   if (Math.abs(delta) < 1e-6) return undefined;
   const slide = (track: Track): Track => {
@@ -117,9 +140,13 @@ function slideLayer(layer: Layer, start: number, view: AnimationProject): Layer 
     if (shown !== moved) wholeTracks.set(shown, moved);
     return shown;
   };
-  const end = snapToNearFrame(Math.min(duration, inPoint + length), fps);
-  return withLayerEnd({ ...mapLayerTracks(layer, slide), inPoint }, end, view);
+  return withLayerEnd({ ...mapLayerTracks(layer, slide), inPoint }, snapToNearFrame(Math.min(duration, end), fps), {
+    duration,
+  });
 }
 
 /** What was left of tracks whose keys a slide has pushed out of the composition, and all of them: whoever slides the layer back gets them again. */
 const wholeTracks = new WeakMap<Track, Track>();
+
+/** The same for the ends of layers: how many seconds of a layer with these tracks lie beyond the end of the composition. */
+const cutOffEnds = new WeakMap<Layer['tracks'], number>();

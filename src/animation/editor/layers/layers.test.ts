@@ -221,6 +221,31 @@ describe('in time', () => {
     expect(test.editor.state.view.layers.map(({ outPoint }) => outPoint)).toEqual([1 / 30, 1.5, 3]);
   });
 
+  test('layers that are dragged together keep their distances, there and back, and stay in the film', () => {
+    const film = { ...createProject(), duration: 10 };
+    const spans = {
+      background: [0, 10],
+      first: [2, 4],
+      second: [4, 9.5],
+      last: [6, 10],
+    };
+    const layers = Object.entries(spans).map(([id, [inPoint, outPoint]]) =>
+      createLayer('star', film, { id, inPoint, outPoint }),
+    );
+    const { editor } = createTestEditor({ ...film, layers });
+    editor.store.setState({ selectedLayerIds: Object.keys(spans) });
+    const drag = (seconds: number) => {
+      editor.layers.dragLayerTime('first', 'whole', seconds, true);
+      return Object.fromEntries(editor.state.view.layers.map(({ id, inPoint, outPoint }) => [id, [inPoint, outPoint]]));
+    };
+    expect(drag(1.5)).toEqual({ background: [0, 10], first: [3.5, 5.5], second: [5.5, 10], last: [7.5, 10] });
+    expect(drag(-1.5)).toEqual(spans);
+    expect(drag(-5)).toEqual({ background: [0, 10], first: [0, 2], second: [2, 7.5], last: [4, 8] });
+    const farthest = drag(100);
+    expect(farthest.last).toEqual([10 - 1 / film.fps, 10]);
+    expect(farthest.last[0] - farthest.first[0]).toBeCloseTo(4);
+  });
+
   test('a trimmed layer that was at the end of the composition comes back with all its keys', () => {
     const test = open(['a']);
     const { layers, state } = test.editor;
