@@ -68,21 +68,29 @@ test.for([
 ] as const)(
   'a $format in which too much moves for its encoder comes out whole in $maxBytes bytes',
   async ({ format, maxBytes, fewestFrames }, { skip }) => {
-    const frame = { ...createProject(), width: 256, height: 160, fps: 30, duration: 2 };
-    const layers = Array.from({ length: 150 }, (_, k) => {
-      const tracks = { x: keys([0, (k * 47) % 256], [2, (k * 91) % 256]), rotation: keys([0, k], [2, 400 + k * 7]) };
-      const fill = `#${((k * 7_654_321) % 0xffffff).toString(16).padStart(6, '0')}`;
-      return createLayer('star', frame, { y: (k * 29) % 160, width: 40, height: 40, fill, tracks });
-    });
+    const project = confetti(2, 2);
     const progress: number[] = [];
     const report = (share: number) => progress.push(share);
-    const film = await exportEncodedVideo({ ...frame, layers }, format, report, new AbortController().signal, maxBytes);
+    const film = await exportEncodedVideo(project, format, report, new AbortController().signal, maxBytes);
     expect(film.size).toBeLessThanOrEqual(maxBytes);
     expect(progress).toEqual(progress.toSorted((a, b) => a - b));
     const played = await commands.playFile(bytesToBase64(new Uint8Array(await film.arrayBuffer())), [1]);
     if (!played) return skip('Needs ffmpeg.');
     expect(played.duration).toBeCloseTo(2, 2);
     expect(played.frameCount).toBeGreaterThanOrEqual(fewestFrames);
+  },
+);
+
+test.for(['mp4', 'webm'] as const)(
+  'a lively beginning takes no frames from a %s that fits',
+  async (format, { skip }) => {
+    const report = vi.fn();
+    const film = await exportEncodedVideo(confetti(5, 1), format, report, new AbortController().signal, 400_000);
+    expect(film.size).toBeLessThanOrEqual(400_000);
+    expect(report.mock.calls.every(([, note]) => note === undefined)).toBe(true);
+    const played = await commands.playFile(bytesToBase64(new Uint8Array(await film.arrayBuffer())), [1]);
+    if (!played) return skip('Needs ffmpeg.');
+    expect(played.frameCount).toBe(150);
   },
 );
 
@@ -143,6 +151,20 @@ test.each([
     reason,
   );
 });
+
+/** Many turning stars, more than most encoders can take, which are gone after the first seconds. */
+function confetti(duration: number, seconds: number): AnimationProject {
+  const frame = { ...createProject(), width: 256, height: 160, fps: 30, duration };
+  const layers = Array.from({ length: 150 }, (_, k) => {
+    const tracks = {
+      x: keys([0, (k * 47) % 256], [seconds, (k * 91) % 256]),
+      rotation: keys([0, k], [seconds, 400 + k * 7]),
+    };
+    const fill = `#${((k * 7_654_321) % 0xffffff).toString(16).padStart(6, '0')}`;
+    return createLayer('star', frame, { y: (k * 29) % 160, width: 40, height: 40, fill, outPoint: seconds, tracks });
+  });
+  return { ...frame, layers };
+}
 
 /** The mean difference of all pixels and colours, from 0 to 255. */
 async function meanDifference(

@@ -18,23 +18,15 @@ interface FilmSettings {
   /** Whether the film keeps to its bitrate however much moves, even if specks stay behind where a layer was. */
   isRough: boolean;
   maxBytes: number;
-  /** Whether a film ends early when its first part says that it won't fit, before minutes have gone into it. */
-  hasForecast: boolean;
 }
 
-interface TooLarge {
-  /** Which part of the film fits, in time. */
-  fittingShare: number;
-  isForecast: boolean;
-}
-
-/** Encodes the project frame by frame. A film that gets larger than it may be ends there. */
+/** Encodes the project frame by frame. A film that gets larger than it may be ends there, with which part of it fits, in time. */
 export async function encodeFilm(
   project: AnimationProject,
-  { format, codec, bitrate, step, isRough, maxBytes, hasForecast }: FilmSettings,
+  { format, codec, bitrate, step, isRough, maxBytes }: FilmSettings,
   onProgress: (share: number) => void,
   signal: AbortSignal,
-): Promise<Blob | TooLarge> {
+): Promise<Blob | { fittingShare: number }> {
   const areOldColors = await mixesUpColors(codec);
   throwIfExportAborted(signal);
   const { duration, fps } = project;
@@ -79,11 +71,8 @@ export async function encodeFilm(
       throwIfExportAborted(signal);
       await source.add(time, (times[frame + 1] ?? duration) - time);
       throwIfExportAborted(signal);
-      if (bytes > maxBytes) return { fittingShare, isForecast: false };
-      const share = (frame + 1) / times.length;
-      if (hasForecast && frame === Math.floor(firstPart * times.length) && bytes > 0.97 * share * maxBytes)
-        return { fittingShare: (share * maxBytes) / bytes, isForecast: true };
-      onProgress(share * 0.95);
+      if (bytes > maxBytes) return { fittingShare };
+      onProgress(((frame + 1) / times.length) * 0.95);
       await pause();
     }
     source.close();
@@ -91,7 +80,7 @@ export async function encodeFilm(
     throwIfExportAborted(signal);
     if (!target.buffer) throw new Error('Видеокодировщик не вернул файл.');
     const { byteLength } = target.buffer;
-    if (byteLength > maxBytes) return { fittingShare: maxBytes / byteLength, isForecast: false };
+    if (byteLength > maxBytes) return { fittingShare: maxBytes / byteLength };
     onProgress(1);
     return new Blob([target.buffer], { type: `video/${format}` });
   } catch (failure) {
@@ -103,5 +92,3 @@ export async function encodeFilm(
     canvas.width = canvas.height = 0;
   }
 }
-
-const firstPart = 0.15;

@@ -33,12 +33,11 @@ export async function exportEncodedVideo(
       done = before + (1 - before) * share;
       onProgress(done, take === 1 ? undefined : { text: encodedAgain });
     };
-    const settings = { format, codec, bitrate, step, isRough, maxBytes, hasForecast: take <= 2 };
+    const settings = { format, codec, bitrate, step, isRough, maxBytes };
     const film = await encodeFilm(project, settings, report, signal);
     if (film instanceof Blob) return film;
-    const { fittingShare, isForecast } = film;
-    // What comes later may be calmer than the first part, so a forecast takes no more than a fifth.
-    const less = Math.max(isForecast || !isRough ? 0.8 : 0, fittingShare * 0.95);
+    const { fittingShare } = film;
+    const less = Math.max(isRough ? 0 : 0.8, fittingShare * 0.95);
     bitrate *= less;
     // An encoder that has taken a little too much takes less when it is told. One that still doesn't, or has taken far more, has to draw roughly, and after
     // that gets fewer frames.
