@@ -13,7 +13,7 @@ export function splitLayerAtTime(
   const layer = project.layers.find(({ id }) => id === layerId);
   const at = layer && splitTimeInLayer(layer, project.fps, time);
   if (!layer || at === undefined) throw new Error('Поставьте курсор внутри незаблокированного слоя.');
-  const right = layerWithNewIds(trimLayerStartAt(layer, at));
+  const right = layerWithNewIds(trimLayerStartAt(layer, at, project));
   const left = withLayerEnd(layer, at, project);
   return {
     project: { ...project, layers: project.layers.flatMap((other) => (other === layer ? [left, right] : [other])) },

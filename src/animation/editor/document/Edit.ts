@@ -39,6 +39,9 @@ export function theseLayers(ids: readonly string[]): Partial<Selection> {
 export const keysLabel = 'Изменение ключевых кадров';
 
 /** The change of one layer. */
-export function changeLayer(id: string | null, change: (layer: Layer) => Layer): Edit['change'] {
-  return (view) => ({ ...view, layers: view.layers.map((layer) => (layer.id === id ? change(layer) : layer)) });
+export function changeLayer(
+  id: string | null,
+  change: (layer: Layer, view: AnimationProject) => Layer,
+): Edit['change'] {
+  return (view) => ({ ...view, layers: view.layers.map((layer) => (layer.id === id ? change(layer, view) : layer)) });
 }

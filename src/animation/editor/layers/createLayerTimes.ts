@@ -94,7 +94,7 @@ function trimLayer(layer: Layer, edge: Edge, { time, view }: Moment): Layer | un
       ? Math.max(0, Math.min(layer.outPoint - frame, at))
       : Math.min(duration, Math.max(layer.inPoint + frame, at));
   const isThere = Math.abs(end - layer[`${edge}Point`]) < 1e-6;
-  if (edge === 'in') return isThere ? undefined : trimLayerStartAt(layer, end);
+  if (edge === 'in') return isThere ? undefined : trimLayerStartAt(layer, end, view);
   const ended = withLayerEnd(layer, end, view);
   // Older layers still show on the frame of their end, until they are trimmed there.
   return isThere && !ended.exclusiveEnd === !layer.exclusiveEnd ? undefined : ended;

@@ -1,5 +1,5 @@
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
-import { type Layer, trimLayerStartAt, withLayerEnd } from '#animation/document';
+import { type AnimationProject, type Layer, trimLayerStartAt, withLayerEnd } from '#animation/document';
 import { translate } from '#platform';
 import { Button, NumberField } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';
@@ -17,7 +17,7 @@ export function TimingSection() {
     return { id, inPoint, outPoint, isInstance: compositionId !== undefined, duration, fps };
   });
   const step = 1 / fps;
-  const edit = (change: (layer: Layer) => Layer) =>
+  const edit = (change: (layer: Layer, view: AnimationProject) => Layer) =>
     document.edit({ label: 'Время слоя', change: changeLayer(id, change) });
   return (
     <section className={styles.section} data-section="timing">
@@ -30,7 +30,7 @@ export function TimingSection() {
           min={0}
           max={outPoint}
           step={step}
-          onCommit={(time) => time < outPoint && edit((layer) => trimLayerStartAt(layer, time))}
+          onCommit={(time) => time < outPoint && edit((layer, view) => trimLayerStartAt(layer, time, view))}
         />
         <NumberField
           label={translate('Конец, с')}

@@ -48,7 +48,7 @@ export function ClipControls({ layer, project, time, onApply, onClose }: ClipCon
         <Button
           icon={<ArrowLineLeftIcon />}
           disabled={cut === undefined}
-          onClick={() => cut !== undefined && change(trimLayerStartAt(draft, cut))}
+          onClick={() => cut !== undefined && change(trimLayerStartAt(draft, cut, project))}
         >
           {translate('Обрезать слева')}
         </Button>
