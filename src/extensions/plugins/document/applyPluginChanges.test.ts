@@ -40,7 +40,7 @@ test.each<[string, object, string]>([
   expect(create).toThrow(/^.{10,250}$/);
 });
 
-test('a colour takes the gradient away, and a path gets the size of its new points', () => {
+test('a colour takes the gradient away, and a path gets the size of its new points, unless they are the ones it had', () => {
   const stops = [0, 1].map((offset) => ({ offset, color: '#0000ff', opacity: 1 }));
   const box = { width: 144, height: 144 };
   const fillGradient: LayerGradient = {
@@ -56,10 +56,13 @@ test('a colour takes the gradient away, and a path gets the size of its new poin
     fillGradient,
     points: [point, { x: 72, y: 72 }, { x: 144, y: 0 }],
   });
-  const changes = { fill: '#ff0000', points: [point, { x: 200, y: 36 }] };
-  const { layers } = applyPluginChanges({ ...empty, layers: [path] }, 'updateLayers', [{ id: 'path', changes }]);
-  expect(layers).toMatchObject([{ fill: '#ff0000', width: 200, height: 72 }]);
-  expect(layers[0]).not.toHaveProperty('fillGradient');
+  const change = (changes: object) =>
+    applyPluginChanges({ ...empty, layers: [path] }, 'updateLayers', [{ id: 'path', changes }]).layers[0];
+  const changed = change({ fill: '#ff0000', points: [point, { x: 200, y: 36 }] });
+  expect(changed).toMatchObject({ fill: '#ff0000', width: 200, height: 72 });
+  expect(changed).not.toHaveProperty('fillGradient');
+  const { fill, stroke, points, outPoint } = structuredClone(path);
+  expect(change({ fill, stroke, points, outPoint })).toEqual(path);
 });
 
 test('a layer that a plugin ends earlier is gone on the frame of its end', () => {

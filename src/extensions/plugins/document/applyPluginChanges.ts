@@ -13,7 +13,7 @@ import {
   withLayerEnd,
   withLayerFields,
 } from '#animation/document';
-import { generateId, isRecord } from '#basics';
+import { generateId, isRecord, sameJson } from '#basics';
 import { translate } from '#platform';
 
 /** What a plugin may change of a layer. */
@@ -64,8 +64,13 @@ function updatedLayers(view: AnimationProject, list: readonly unknown[]): readon
   });
 }
 
-/** What is given as points may be anything; then the project's checks say so. */
-function withChange(layer: Layer, change: Partial<Layer>, view: AnimationProject): Layer {
+/**
+ * What is given as points may be anything; then the project's checks say so. Plugins write back what they have read: the colour that a gradient hides must
+ * not take its place.
+ */
+function withChange(layer: Layer, written: Partial<Layer>, view: AnimationProject): Layer {
+  const isNew = ([field, value]: [string, unknown]) => !sameJson(value, layer[field as keyof Layer]);
+  const change: Partial<Layer> = Object.fromEntries(Object.entries(written).filter(isNew));
   const { points } = change;
   const isPoint = (point: unknown) => isRecord(point) && Number.isFinite(point.x) && Number.isFinite(point.y);
   const canBeMeasured = points === undefined || (Array.isArray(points) && points.every(isPoint));
