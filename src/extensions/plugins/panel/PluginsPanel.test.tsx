@@ -93,7 +93,7 @@ test('a project with more in it than plugins know can be changed, and keeps that
       { ...foreign, id: 'other' },
     ],
   };
-  const { onApplyLayers } = await openPanel(
+  const { notify, onApplyLayers } = await openPanel(
     `${copy} await vux.updateLayers([{ id: 'star', changes: { x: 5, fill: '#ff0000' } }]);`,
     opened,
   );
@@ -102,6 +102,7 @@ test('a project with more in it than plugins know can be changed, and keeps that
   const [[layers]] = onApplyLayers.mock.calls as unknown as [[object[]]];
   expect(layers.slice(2)).toStrictEqual([{ ...foreign, x: 5, fill: '#ff0000' }, opened.layers[1]]);
   expect(layers[0]).not.toHaveProperty('note');
+  await expect.poll(() => notify.mock.lastCall?.[0]).toContain('Новые слои лежат под всеми остальными.');
 });
 
 test.each<[string, string, (opened: Awaited<ReturnType<typeof openPanel>>) => unknown, string]>([

@@ -51,6 +51,7 @@ export function PluginsPanel({ onApplyLayers, readOnly = false, notify, onClose,
     pressed.current = document.activeElement;
     setRunning(controller);
     setSaid(null);
+    let areLayersBelow = false;
     try {
       const isDone = await runOnComposition(plugin, commandId, {
         current: () => current.current,
@@ -60,9 +61,17 @@ export function PluginsPanel({ onApplyLayers, readOnly = false, notify, onClose,
           setSaid({ pluginId: plugin.id, text });
           notify(attributed(plugin, text));
         },
-        apply: onApplyLayers,
+        apply(layers, edited) {
+          areLayersBelow = hasNewBelow(layers, edited.project.layers);
+          return onApplyLayers(layers, edited);
+        },
       });
-      if (isDone) notify('Команда выполнена. Изменения можно отменить.');
+      if (isDone)
+        notify(
+          areLayersBelow
+            ? 'Команда выполнена. Новые слои лежат под всеми остальными. Изменения можно отменить.'
+            : 'Команда выполнена. Изменения можно отменить.',
+        );
     } catch (failure) {
       const text = failureMessage(failure);
       setSaid({ pluginId: plugin.id, text });
@@ -121,6 +130,11 @@ export function PluginsPanel({ onApplyLayers, readOnly = false, notify, onClose,
       {ageConsent}
     </ModalDialog>
   );
+}
+
+/** Whether there is something new below what was there, such as a background, which may hide it. */
+function hasNewBelow([lowest]: readonly Layer[], before: readonly Layer[]): boolean {
+  return before.length > 0 && lowest !== undefined && before.every(({ id }) => id !== lowest.id);
 }
 
 /** A plugin's words with its name, so that they don't pass for the studio's. Built-in plugins speak for the studio. */

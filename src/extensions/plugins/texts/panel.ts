@@ -31,6 +31,10 @@ export default {
     en: 'Done. The changes can be undone.',
     uk: 'Команду виконано. Зміни можна скасувати.',
   },
+  'Команда выполнена. Новые слои лежат под всеми остальными. Изменения можно отменить.': {
+    en: 'Done. The new layers are below all the others. The changes can be undone.',
+    uk: 'Команду виконано. Нові шари лежать під усіма іншими. Зміни можна скасувати.',
+  },
   'Композиция изменилась во время выполнения. Запустите команду ещё раз.': {
     en: 'The composition changed meanwhile. Run the command again.',
     uk: 'Композиція змінилася під час виконання. Запустіть команду ще раз.',
