@@ -30,3 +30,14 @@ test('a picture that is cut to a shape is to be replaced, and nothing else', () 
   const notes = vectorExportNotes({ ...project, layers: [picture] }, { target: 'tgs' });
   expect(notes).toEqual([expect.stringContaining('замените изображение векторными элементами')]);
 });
+
+test.each([
+  ['paths', 'path', 'separate compatible vector paths'],
+  ['an emoji, which is a picture', 'image', 'замените изображение векторными элементами'],
+])('an SVG of %s says what can be done about it', (_, tag, advice) => {
+  const project = createProject();
+  const inner = { tag: 'g', attrs: {}, children: [{ tag, attrs: {}, children: [] }] };
+  const svg = { root: { tag: 'svg', attrs: {}, children: [inner] }, width: 32, height: 32 };
+  const notes = vectorExportNotes({ ...project, layers: [createLayer('rectangle', project, { svg })] });
+  expect(notes).toEqual([expect.stringContaining(advice)]);
+});

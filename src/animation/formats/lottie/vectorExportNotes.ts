@@ -1,4 +1,5 @@
 import { type AnimationProject, effectExportSupportNote, type Layer, type LayerGradient } from '#animation/document';
+import { childElements, type PreservedSvgElement } from '#svg';
 import { checkGradientForVectorExport } from './gradients/checkGradientForVectorExport';
 import { type ShownLayer, shownLayers } from './layers/shownLayers';
 import type { PreparedLayerPaths, PreparedVectorPaths } from './PreparedVectorPaths';
@@ -30,7 +31,8 @@ function layerNotes(
   // A picture has to be replaced, whatever is cut out of it: shapes in its place may have all of this.
   const { fillGradient, strokeGradient, clips }: Partial<Layer> = svg || image ? {} : layer;
   const notes: string[] = [];
-  if (svg)
+  const isPicture = image !== undefined || (svg !== undefined && holdsPicture(svg.root));
+  if (svg && !isPicture)
     notes.push(
       `«${path}»: preserved SVG artwork remains vector in SVG and is rendered in PNG/video. Lottie/TGS requires separate compatible vector paths.`,
     );
@@ -40,7 +42,7 @@ function layerNotes(
     if (target === 'tgs' && !prepared?.strokeOutlined)
       notes.push(`«${path}»: Перед экспортом в TGS градиентная обводка преобразуется в векторный контур.`);
   }
-  if (image)
+  if (isPicture)
     notes.push(
       `«${path}»: изображения поддерживаются в SVG, PNG и видео. Для векторного Lottie/TGS замените изображение векторными элементами.`,
     );
@@ -57,6 +59,11 @@ function layerNotes(
       `«${path}»: SVG clipping is preserved in SVG, PNG and video. Lottie/TGS clipping export is not supported; remove the clip before vector export.`,
     );
   return notes;
+}
+
+/** Such as a text whose emoji have colours of their own: nothing turns that into paths. */
+function holdsPicture(element: PreservedSvgElement): boolean {
+  return element.tag === 'image' || childElements(element).some(holdsPicture);
 }
 
 function gradientNotes(layer: Layer, path: string, gradient: LayerGradient, kind: 'fill' | 'stroke'): string[] {
