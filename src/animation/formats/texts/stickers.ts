@@ -37,6 +37,11 @@ export default {
     en: 'Animated width and height become keyframes of the path. Animated scale takes less space.',
     uk: 'Анімація ширини й висоти стає ключами контуру. Анімація масштабу займає менше місця.',
   },
+  '“{v0}” is cut off at the edge of the sticker. Make it smaller or move it inside.': {
+    ru: '«{v0}»: часть рисунка обрезана по краю стикера. Если это не нарочно, уменьшите его или сдвиньте внутрь.',
+    en: '“{v0}” is cut off at the edge of the sticker. Unless that is on purpose, make it smaller or move it inside.',
+    uk: '«{v0}»: частину малюнка обрізано по краю стикера. Якщо це не навмисно, зменште його або посуньте всередину.',
+  },
 
   '“{v0}” is not a supported vector shape.': {
     ru: '«{v0}»: такой слой не подходит для стикера. Замените его фигурой.',

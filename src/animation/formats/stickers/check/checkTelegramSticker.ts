@@ -9,6 +9,7 @@ import {
   restValue,
   validateProjectGraph,
 } from '#animation/document';
+import { cutName } from '#basics';
 import { frameCount } from '../../frames/frameCount';
 import type { PreparedVectorPaths } from '../../lottie/PreparedVectorPaths';
 import { vectorExportNotes } from '../../lottie/vectorExportNotes';
@@ -17,6 +18,7 @@ import { stickerLimits } from '../stickerLimits';
 import type { TgsReport } from '../TgsReport';
 import { createBoundsCheck } from './createBoundsCheck';
 import { createLoopCheck } from './createLoopCheck';
+import { cutShapes } from './cutShapes';
 
 /** What Telegram would refuse in the project, or show otherwise than the studio; the file's size is not looked at yet. */
 export function checkTelegramSticker(project: AnimationProject, prepared: PreparedVectorPaths = new Map()): TgsReport {
@@ -44,7 +46,7 @@ export function checkTelegramSticker(project: AnimationProject, prepared: Prepar
   return {
     ...report,
     errors: project.layers.filter(({ visible }) => visible).flatMap(errorsOfLayer),
-    warnings,
+    warnings: [...warnings, ...cutWarnings(project)],
     checkedFrames: frameCount(project) + 1,
   };
 }
@@ -73,6 +75,15 @@ function projectWarnings({ background, layers }: AnimationProject): string[] {
   if (layers.some(({ tracks }) => tracks.width?.length || tracks.height?.length))
     warnings.push('Animated dimensions are converted to vector shape keys at each output frame.');
   return warnings;
+}
+
+/** Groups may cut on purpose, so this stands in nobody's way. */
+function cutWarnings(project: AnimationProject): string[] {
+  const names = new Set(cutShapes(project).map(({ name }) => name));
+  if (!names.size) return [];
+  return [
+    `“${cutName([...names].join(', '), 100)}” is cut off at the edge of the sticker. Make it smaller or move it inside.`,
+  ];
 }
 
 /** Whether anything may be drawn. The project was checked, so compositions don't contain themselves. */
