@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { type AnimationProject, type Composition, compositionAsProject } from '#animation/document';
 import { ProjectPreview } from '#animation/document/ui';
 import { numberText, translate, translateCount } from '#platform';
-import { classNames, useReducedMotion } from '#platform/ui';
+import { classNames, passFocusOn, useReducedMotion } from '#platform/ui';
 import styles from './CompositionEntry.module.css';
 
 interface CompositionEntryProps {
@@ -18,7 +18,7 @@ export function CompositionEntry({ project, composition, isActive, children }: C
   const { id, name, width, height, duration, layers } = composition;
   const isStill = useReducedMotion();
   return (
-    <div className={classNames(styles.entry, isActive && styles.active)}>
+    <div ref={passFocusOn} className={classNames(styles.entry, isActive && styles.active)}>
       <ProjectPreview project={compositionAsProject(project, id)} animate={!isStill} className={styles.picture} />
       <span className={styles.texts}>
         {name}

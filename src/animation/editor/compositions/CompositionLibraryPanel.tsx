@@ -1,14 +1,16 @@
+import { TrashIcon } from '@phosphor-icons/react/dist/csr/Trash';
 import { type FormEvent, useState } from 'react';
 import { namedCompositions, projectLimits } from '#animation/document';
 import { translate, translateCount } from '#platform';
-import { Button, DialogActions, ListRow, ModalDialog, TextField } from '#platform/ui';
+import { Button, DialogActions, IconButton, ListRow, ModalDialog, TextField } from '#platform/ui';
 import { useEditor } from '../useEditor';
 import { CompositionEntry } from './CompositionEntry';
 import styles from './CompositionLibraryPanel.module.css';
 import { createAndOpenComposition } from './createAndOpenComposition';
+import { deleteComposition, shownCompositions } from './deleteComposition';
 import { insertComposition } from './insertComposition';
 
-/** All compositions of the project: to open and to create them, or to put one into the edited composition. */
+/** All compositions of the project: to open, to create and to delete them, or to put one into the edited composition. Those that a layer shows stay. */
 export function CompositionLibraryPanel() {
   const editor = useEditor();
   const { document, screen } = editor;
@@ -19,6 +21,8 @@ export function CompositionLibraryPanel() {
     isInserting: state.openSheet === 'compositionInsert',
   }));
   const library = namedCompositions(project);
+  const isFull = library.length >= projectLimits.compositions;
+  const shown = shownCompositions(project);
   const [name, setName] = useState(() => `${translate('Композиция')} ${library.length + 1}`);
 
   function open(id: string | null): void {
@@ -32,7 +36,7 @@ export function CompositionLibraryPanel() {
 
   return (
     <ModalDialog title={translate(isInserting ? 'Добавить композицию' : 'Композиции')} onClose={screen.closeSheet}>
-      <div className={styles.panel}>
+      <section className={styles.panel}>
         <p className={styles.note}>
           {translate('Экземпляры связаны: изменения внутри композиции появятся во всех её копиях.')}
         </p>
@@ -61,12 +65,22 @@ export function CompositionLibraryPanel() {
                 {translate('Добавить')}
               </Button>
             ) : (
-              <Button
-                aria-label={translate('Открыть композицию {v0}', { v0: composition.name })}
-                onClick={() => open(composition.id)}
-              >
-                {translate('Открыть')}
-              </Button>
+              <>
+                {!isReadOnly && !shown.has(composition.id) && (
+                  <IconButton
+                    label={translate('Удалить композицию {v0}', { v0: composition.name })}
+                    onClick={() => deleteComposition(editor, composition.id)}
+                  >
+                    <TrashIcon />
+                  </IconButton>
+                )}
+                <Button
+                  aria-label={translate('Открыть композицию {v0}', { v0: composition.name })}
+                  onClick={() => open(composition.id)}
+                >
+                  {translate('Открыть')}
+                </Button>
+              </>
             )}
           </CompositionEntry>
         ))}
@@ -92,14 +106,15 @@ export function CompositionLibraryPanel() {
               value={name}
               onChange={({ target }) => setName(target.value)}
             />
+            {isFull && <p className={styles.note}>{translate('В проекте может быть до 32 композиций.')}</p>}
             <DialogActions>
-              <Button kind="main" type="submit" disabled={library.length >= projectLimits.compositions}>
+              <Button kind="main" type="submit" disabled={isFull}>
                 {translate('Создать и открыть')}
               </Button>
             </DialogActions>
           </fieldset>
         </form>
-      </div>
+      </section>
     </ModalDialog>
   );
 }

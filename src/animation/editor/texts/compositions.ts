@@ -12,6 +12,7 @@ export default {
   Открыть: { en: 'Open', uk: 'Відкрити' },
   'Добавить композицию {v0}': { en: 'Add composition {v0}', uk: 'Додати композицію {v0}' },
   'Открыть композицию {v0}': { en: 'Open composition {v0}', uk: 'Відкрити композицію {v0}' },
+  'Удалить композицию {v0}': { en: 'Delete composition {v0}', uk: 'Видалити композицію {v0}' },
   'Создайте композицию, добавьте фигуры и ключи, затем вставьте её на другой холст через Install.': {
     ru: 'Создайте композицию, добавьте фигуры и ключи, затем вставьте её на другой холст кнопкой «Добавить».',
     en: 'Create a composition, add shapes and keyframes, then insert it into another canvas with “Add”.',

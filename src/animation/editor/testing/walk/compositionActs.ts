@@ -1,6 +1,7 @@
 import type { SourceTime } from '#animation/document';
 import { applyCompositionSettings } from '../../compositions/applyCompositionSettings';
 import { createAndOpenComposition } from '../../compositions/createAndOpenComposition';
+import { deleteComposition } from '../../compositions/deleteComposition';
 import { insertComposition } from '../../compositions/insertComposition';
 import { changeLayer } from '../../document/Edit';
 import type { Editor } from '../../Editor';
@@ -14,6 +15,7 @@ export const compositionActs: Record<string, Act> = {
   'go back': ({ editor, chance }) => editor.document.openComposition(chance.pick(editor.state.compositionPath)),
   'open from the list': ({ editor, chance }) => editor.document.openComposition(chance.pick(idsOf(editor)), true),
   'add a composition': ({ editor }) => createAndOpenComposition(editor, 'Сцена'),
+  'delete a composition': ({ editor, chance }) => deleteComposition(editor, chance.pick(idsOf(editor)) ?? ''),
   'insert a composition'({ editor, chance }) {
     const id = chance.pick(idsOf(editor));
     if (id !== null) insertComposition(editor, id);
