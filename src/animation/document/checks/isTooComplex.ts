@@ -10,10 +10,14 @@ export function isTooComplex(project: AnimationProject): boolean {
 /** What all layers together have too much of, and how much it is. */
 export function tooMuchOf(project: AnimationProject): string | undefined {
   const { points, keys, effects } = projectWeight(project);
-  const mostPoints = project.compositions?.length ? projectLimits.pointsWithCompositions : projectLimits.points;
   if (keys > projectLimits.keys) return `ключей: ${keys}`;
   if (effects > projectLimits.effects) return `эффектов: ${effects}`;
-  return points > mostPoints ? `точек: ${points}` : undefined;
+  return points > mostPointsOf(project) ? `точек: ${points}` : undefined;
+}
+
+/** How many vertices this project may hold: more as soon as it has a composition. */
+export function mostPointsOf({ compositions }: Pick<AnimationProject, 'compositions'>): number {
+  return compositions?.length ? projectLimits.pointsWithCompositions : projectLimits.points;
 }
 
 /** What all layers of the project hold together, its compositions included. */

@@ -32,7 +32,7 @@ function chain(length: number, count = 1): Composition[] {
 const cycle = 'Композиция не может содержать себя: обнаружен цикл.';
 const tooDeep = 'Вложенность композиций ограничена 8 уровнями.';
 const tooMany = 'Слишком много вложенных экземпляров композиции (лимит 1000).';
-const tooComplex = 'Превышен лимит проекта: 20 000 ключей, 200 эффектов или 40 000 точек.';
+const tooManyPoints = (most: number) => `200 эффектов или ${most} 000 точек.`;
 const badId = 'Некорректный или повторяющийся идентификатор композиции.';
 
 test.each<[string, AnimationProject, string | null]>([
@@ -52,12 +52,12 @@ test.each<[string, AnimationProject, string | null]>([
     'Во всём проекте может быть до 200 слоёв, включая композиции.',
   ],
   ['an instance of nothing', project(instances('a')), 'Слой ссылается на отсутствующую композицию.'],
-  ['20,001 vertices', project([path(10_000), path(10_001)]), tooComplex],
+  ['20,001 vertices', project([path(10_000), path(10_001)]), tooManyPoints(20)],
   ['40,000 vertices beside a composition', project([path(20_000), path(20_000)], [composition('a')]), null],
   [
     'more vertices beside a composition',
     project([path(20_000), path(20_000), path(1)], [composition('a')]),
-    tooComplex,
+    tooManyPoints(40),
   ],
   ['a composition in itself, shown nowhere', project([], [composition('a', instances('a'))]), cycle],
   [

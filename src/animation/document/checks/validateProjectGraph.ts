@@ -1,6 +1,6 @@
 import type { AnimationProject, Composition, Layer } from '../project/AnimationProject';
 import { listAllLayers } from '../project/projectLayers';
-import { tooMuchOf } from './isTooComplex';
+import { mostPointsOf, tooMuchOf } from './isTooComplex';
 import { projectLimits } from './projectLimits';
 import { validateProjectMedia } from './validateProjectMedia';
 import { validateSourceTime } from './validateSourceTime';
@@ -21,7 +21,12 @@ export function validateProjectGraph(project: AnimationProject): void {
   }
   const tooMuch = tooMuchOf(project);
   if (tooMuch)
-    throw new Error('Превышен лимит проекта: 20 000 ключей, 200 эффектов или 40 000 точек.', { cause: tooMuch });
+    throw new Error(
+      mostPointsOf(project) === projectLimits.points
+        ? 'Превышен лимит проекта: 20 000 ключей, 200 эффектов или 20 000 точек.'
+        : 'Превышен лимит проекта: 20 000 ключей, 200 эффектов или 40 000 точек.',
+      { cause: tooMuch },
+    );
   countDrawnLayers(project.layers, library, []);
   for (const composition of library.values()) countDrawnLayers(composition.layers, library, [composition.id]);
   validateProjectMedia(project);

@@ -78,6 +78,10 @@ export default {
     en: 'A whole project can have up to 200 layers, including those in compositions.',
     uk: 'У всьому проєкті може бути до 200 шарів, разом із композиціями.',
   },
+  'Превышен лимит проекта: 20 000 ключей, 200 эффектов или 20 000 точек.': {
+    en: 'The project is over its limit of 20,000 keyframes, 200 effects or 20,000 points.',
+    uk: 'Перевищено ліміт проєкту: 20 000 ключів, 200 ефектів або 20 000 точок.',
+  },
   'Превышен лимит проекта: 20 000 ключей, 200 эффектов или 40 000 точек.': {
     en: 'The project is over its limit of 20,000 keyframes, 200 effects or 40,000 points.',
     uk: 'Перевищено ліміт проєкту: 20 000 ключів, 200 ефектів або 40 000 точок.',

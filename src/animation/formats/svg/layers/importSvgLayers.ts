@@ -2,7 +2,7 @@ import {
   type AnimationProject,
   countLayerPoints,
   listAllLayers,
-  projectLimits,
+  mostPointsOf,
   validateProjectGraph,
 } from '#animation/document';
 import { joinAffines, scaling, translation } from '#basics';
@@ -34,7 +34,7 @@ export function importSvgLayers(
   const points = [...listAllLayers(project), ...layers, ...compositions.flatMap((composition) => composition.layers)]
     .map(countLayerPoints)
     .reduce((sum, count) => sum + count, 0);
-  if (points > (library.length ? projectLimits.pointsWithCompositions : projectLimits.points))
+  if (points > mostPointsOf({ compositions: library }))
     throw new Error('Imported vectors exceed the project point limit.');
   validateProjectGraph({ ...project, layers, compositions: library });
 
