@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { cdp, page, userEvent } from 'vitest/browser';
 import { render } from 'vitest-browser-react';
 import { createLayer } from '#animation/document';
@@ -176,6 +176,26 @@ test('a layer that is held to choose several stays under the pointer, although a
   expect(row.element().getBoundingClientRect().top).toBe(top);
   await mouse('mouseReleased', left + 20, top + 5);
   expect(owner.store.getState().layerSelection).toEqual(['b']);
+});
+
+test('a finger on a layer’s bar drags the tracks, and layers only once they are chosen together', async () => {
+  const onDragLayerTime = vi.fn();
+  owner.store.setState({ selected: null });
+  await render(
+    <div style={{ width: 976, height: 400 }}>
+      <TimelinePanel owner={{ ...owner.owner, onDragLayerTime }} />
+    </div>,
+  );
+  const slideBar = async () => {
+    const bar = page.getByRole('button', { name: 'Время слоя · b' }).element().getBoundingClientRect();
+    await slideFinger(bar.left + 300, bar.top + bar.height / 2, 50);
+  };
+  await slideBar();
+  expect(onDragLayerTime).not.toHaveBeenCalled();
+  owner.store.setState({ layerSelection: ['a', 'b'] });
+  await slideBar();
+  await expect.poll(() => onDragLayerTime.mock.lastCall).toEqual(['b', 'whole', 0.25, true]);
+  expect(owner.store.getState().layerSelection).toEqual(['a', 'b']);
 });
 
 test('a finger that has chosen a key drags the tracks next', async () => {

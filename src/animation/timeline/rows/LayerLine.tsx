@@ -57,10 +57,10 @@ export const LayerLine = remembered(function LayerLine({
   const press = useLayerPress(layer.id, focus);
   const lockText = translate(layer.locked ? 'Разблокировать слой' : 'Заблокировать слой');
 
-  /** A mouse takes the layer through time. Fingers move the tracks, as everywhere. */
+  /** A mouse takes the layer through time. Fingers move the tracks, as everywhere, and only layers that are chosen together. */
   function takeBar(event: PointerEvent<HTMLElement>) {
     const { currentTarget: bar, target, pointerId, pointerType, clientX } = event;
-    if (!isMovable || pointerType === 'touch' || event.button !== 0) return;
+    if (!isMovable || event.button !== 0 || (pointerType === 'touch' && !(isChoosing && isSelected))) return;
     event.stopPropagation();
     barDrag.press(layer, partOf(target as HTMLElement), clientX);
     // As for keys, the bar itself may leave the page meanwhile.
