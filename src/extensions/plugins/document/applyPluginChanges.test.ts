@@ -61,6 +61,7 @@ test('a colour takes the gradient away, and a path gets the size of its new poin
   const changed = change({ fill: '#ff0000', points: [point, { x: 200, y: 36 }] });
   expect(changed).toMatchObject({ fill: '#ff0000', width: 200, height: 72 });
   expect(changed).not.toHaveProperty('fillGradient');
+  expect(change({ points: [point, { x: 200, y: 36 }], width: path.width })).toMatchObject({ width: path.width });
   const { fill, stroke, points, outPoint } = structuredClone(path);
   expect(change({ fill, stroke, points, outPoint })).toEqual(path);
 });

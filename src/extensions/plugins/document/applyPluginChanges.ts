@@ -74,7 +74,8 @@ function withChange(layer: Layer, written: Partial<Layer>, view: AnimationProjec
   const { points } = change;
   const isPoint = (point: unknown) => isRecord(point) && Number.isFinite(point.x) && Number.isFinite(point.y);
   const canBeMeasured = points === undefined || (Array.isArray(points) && points.every(isPoint));
-  return canBeMeasured ? withLayerFields(layer, change, view) : { ...layer, ...change };
+  // A size that comes with new points holds, also when it is the one that was there.
+  return { ...(canBeMeasured ? withLayerFields(layer, change, view) : layer), ...written };
 }
 
 function isLayerUpdate(entry: unknown): entry is { id: string; changes: Partial<Layer> } {
