@@ -14,7 +14,7 @@ import {
   removeGradientStop,
   type StopChange,
   updateGradientStop,
-} from './gradientStops';
+} from './StopChange';
 import { stopOpacity } from './sampleGradientAt';
 
 export interface GradientPartProps {

@@ -5,7 +5,7 @@ import { colorAlpha, colorWithAlpha } from './colorAlpha';
 import { convertGradientType } from './convertGradientType';
 import { createDefaultGradient } from './createDefaultGradient';
 import { describeGradient } from './describeGradient';
-import { addGradientStop, removeGradientStop, updateGradientStop } from './gradientStops';
+import { addGradientStop, removeGradientStop, updateGradientStop } from './StopChange';
 import { setGradientAngle, setGradientCenter, setGradientRadius } from './setGradientGeometry';
 
 test.each([

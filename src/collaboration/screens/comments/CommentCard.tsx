@@ -10,7 +10,7 @@ import { usePanelControls } from '../panel/usePanelControls';
 import { AuthorLine } from '../people/AuthorLine';
 import styles from './CommentsTab.module.css';
 import type { CommentView } from './CommentView';
-import { DiscussionActions } from './DiscussionActions';
+import { DiscussionControls } from './DiscussionControls';
 import { useUnsentText } from './useUnsentText';
 
 interface CommentCardProps {
@@ -40,7 +40,7 @@ export function CommentCard({ comment, isOpen, onOpen }: CommentCardProps) {
         {momentOf(comment)}
       </Button>
       <p className={styles.text}>{textOf(comment, 'Текст удалён. Ответы и привязка сохранены.')}</p>
-      <DiscussionActions item={comment} kind="comment" />
+      <DiscussionControls item={comment} kind="comment" />
       <div className={styles.actions}>
         <Button kind="quiet" aria-expanded={isOpen} onClick={() => onOpen(!isOpen)}>
           {translate('Ответы: {count}', { count: replies.length })}
@@ -64,7 +64,7 @@ export function CommentCard({ comment, isOpen, onOpen }: CommentCardProps) {
             <div key={reply.id}>
               <AuthorLine author={reply.author} createdAt={reply.createdAt} />
               <p className={styles.text}>{textOf(reply, 'Текст удалён.')}</p>
-              <DiscussionActions item={reply} kind="reply" />
+              <DiscussionControls item={reply} kind="reply" />
             </div>
           ))}
           {canEdit && <ReplyForm commentId={id} />}

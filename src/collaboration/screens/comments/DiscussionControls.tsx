@@ -9,7 +9,7 @@ import { usePanelControls } from '../panel/usePanelControls';
 import styles from './CommentsTab.module.css';
 
 /** What can be done about a text: report it, hide its author, delete it. */
-export function DiscussionActions({ item, kind }: { item: CollaborationReply; kind: DiscussionKind }) {
+export function DiscussionControls({ item, kind }: { item: CollaborationReply; kind: DiscussionKind }) {
   const { userId } = usePanel().session;
   const isOwner = usePanel(({ snapshot }) => snapshot.room.role === 'owner');
   const { run, isDisabled, confirm } = usePanelControls();
