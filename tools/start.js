@@ -1,8 +1,8 @@
 import { buildStudio, isStudioBuilt } from './build.js';
-import { installPackages, projectFolder } from './packages.js';
+import { installPackages } from './packages.js';
 
 installPackages();
 // A command for the data leaves the pages of a running studio alone, though the terminal may lack their settings.
 const isCommand = process.argv.length > 2;
 if (!isCommand || !isStudioBuilt()) await buildStudio();
-await import(`${projectFolder}dist/server/main.js`);
+await import(new URL('../dist/server/main.js', import.meta.url).href);
