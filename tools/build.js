@@ -44,7 +44,7 @@ export async function buildStudio() {
  * @param {string[]} words
  */
 function build(...words) {
-  run('vite', ['build', '--logLevel', 'warn', ...words], { NODE_ENV: 'production' });
+  run('vite/bin/vite.js', ['build', '--logLevel', 'warn', ...words], { NODE_ENV: 'production' });
 }
 
 /** Browsers get the small files; the server only picks them. Brotli's are smaller by a seventh, but only taken over HTTPS and on the same machine. */

@@ -11,7 +11,8 @@ export function installPackages() {
   const lock = readFileSync(`${projectFolder}package-lock.json`, 'utf8');
   if (existsSync(installedMark) && readFileSync(installedMark, 'utf8') === lock && doesDatabaseLoad()) return;
   console.log('Installing packages…');
-  run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
+  // On Windows npm is no program, but a script for the shell.
+  endAfterFailure(spawnSync('npm ci --no-audit --no-fund --loglevel=error', { ...inProject, shell: true }));
   writeFileSync(installedMark, lock);
 }
 
@@ -22,29 +23,30 @@ function doesDatabaseLoad() {
 }
 
 /**
- * Runs a program in the project's folder, its output passed through, and ends this process when it fails.
+ * Runs a program of an installed package, its output passed through, and ends this process when it fails.
  * @param {string} program
  * @param {string[]} words
  * @param {NodeJS.ProcessEnv} [settings]
  */
 export function run(program, words, settings) {
-  const { status } = runToEnd(program, words, settings);
-  if (status !== 0) process.exit(status ?? 1);
+  endAfterFailure(runToEnd(program, words, settings));
 }
 
 /**
- * Runs a program, of the system or of an installed package, and returns how it ended.
+ * Runs a program of an installed package, named by its file below node_modules/, and returns how it ended.
  * @param {string} program
  * @param {string[]} words
  * @param {NodeJS.ProcessEnv} [settings]
  */
 export function runToEnd(program, words, settings) {
-  const path = `${projectFolder}node_modules/.bin${process.platform === 'win32' ? ';' : ':'}${process.env.PATH}`;
-  const isWindows = process.platform === 'win32';
-  return spawnSync(program, words, {
-    cwd: projectFolder,
-    stdio: 'inherit',
-    shell: isWindows,
-    env: { ...process.env, ...settings, PATH: path },
-  });
+  const path = `${projectFolder}node_modules/${program}`;
+  return spawnSync(process.execPath, [path, ...words], { ...inProject, env: { ...process.env, ...settings } });
+}
+
+/** @type {import('node:child_process').SpawnSyncOptions} */
+const inProject = { cwd: projectFolder, stdio: 'inherit' };
+
+/** @param {{ status: number | null }} end */
+function endAfterFailure({ status }) {
+  if (status !== 0) process.exit(status ?? 1);
 }

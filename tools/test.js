@@ -11,12 +11,12 @@ installFilePlayers();
 
 const words = process.argv.slice(2);
 if (!words.length) {
-  run('tsc', []);
-  run('biome', ['check', '--error-on-warnings']);
+  run('typescript/bin/tsc', []);
+  run('@biomejs/biome/bin/biome', ['check', '--error-on-warnings']);
 }
 
 const report = join(mkdtempSync(join(tmpdir(), 'frestovane-test-')), 'report.json');
-const { status } = runToEnd('vitest', [
+const { status } = runToEnd('vitest/vitest.mjs', [
   'run',
   '--reporter=default',
   '--reporter=json',
