@@ -73,8 +73,9 @@ test.each([
 });
 
 test('a model that thinks longer than the page waits is given up, and the user hears of it', async () => {
-  const { calls, addresses } = await openProvider(() => undefined);
-  const timeout = vi.spyOn(AbortSignal, 'timeout').mockReturnValue(AbortSignal.timeout(500));
+  const limit = new AbortController();
+  const { calls, addresses } = await openProvider(() => void limit.abort());
+  const timeout = vi.spyOn(AbortSignal, 'timeout').mockReturnValue(limit.signal);
   onTestFinished(() => timeout.mockRestore());
   const server = await openTestServer(addresses);
   const answer = await server.openBrowser().ask('POST /api/ai/project/plan', { provider: 'anthropic', ...request });
