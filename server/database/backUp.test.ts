@@ -1,4 +1,4 @@
-import { writeFileSync } from 'node:fs';
+import { symlinkSync, writeFileSync } from 'node:fs';
 import { mkdtemp, readdir, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -22,7 +22,9 @@ test('a copy takes the place of the one before, and opens as the studio’s data
     addUser.run(id);
     backUp(owner, copy);
   }
-  expect(() => backUp(owner, join(folder, databaseName))).toThrow('Name another file');
+  symlinkSync(folder, join(folder, 'linked'), 'junction');
+  for (const place of [folder, join(folder, 'linked')])
+    expect(() => backUp(owner, join(place, databaseName))).toThrow('Name another file');
   expect(() => backUp(owner, copies)).toThrow('is a folder');
   expect(() => backUp(owner, join(copies, 'usb', 'copy.sqlite'))).toThrow('There is no folder');
   owner.close();

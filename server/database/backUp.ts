@@ -1,4 +1,4 @@
-import { closeSync, existsSync, fsyncSync, openSync, renameSync, rmSync, statSync } from 'node:fs';
+import { closeSync, existsSync, fsyncSync, openSync, realpathSync, renameSync, rmSync, statSync } from 'node:fs';
 import { dirname, resolve } from 'node:path';
 import type { Database } from './openDatabase';
 
@@ -9,7 +9,9 @@ import type { Database } from './openDatabase';
 export function backUp(database: Database, file = ''): string {
   if (!file) throw new Error('Say into which file: backup FILE');
   const path = resolve(file);
-  if (path === resolve(database.name)) throw new Error('These are the data themselves. Name another file.');
+  // Through a linked folder, or where capitals don't count, the same file has several names.
+  if (existsSync(path) && realpathSync.native(path) === realpathSync.native(database.name))
+    throw new Error('These are the data themselves. Name another file.');
   // Such a folder may be another disk that isn't there at the moment.
   if (!existsSync(dirname(path))) throw new Error(`There is no folder ${dirname(path)}.`);
   if (statSync(path, { throwIfNoEntry: false })?.isDirectory())
