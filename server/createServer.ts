@@ -31,6 +31,7 @@
  * (`testSwitches/`).
  */
 
+import { basename, dirname } from 'node:path';
 import cookies from '@fastify/cookie';
 import serveFiles from '@fastify/static';
 import sockets from '@fastify/websocket';
@@ -126,6 +127,7 @@ const perMessageDeflate = { serverNoContextTakeover: true, clientNoContextTakeov
 
 /** Names of built files carry a hash of their content; the page itself is asked for anew each time. Some browsers get the compressed files. */
 function setCacheTime(reply: { setHeader(name: string, value: string): void }, path: string): void {
+  const isNamedByContent = basename(dirname(path)) === 'assets';
   reply.setHeader('Vary', 'Accept-Encoding');
-  reply.setHeader('Cache-Control', path.includes('/assets/') ? 'public, max-age=31536000, immutable' : 'no-cache');
+  reply.setHeader('Cache-Control', isNamedByContent ? 'public, max-age=31536000, immutable' : 'no-cache');
 }
