@@ -5,7 +5,8 @@ import { join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import { closeToOthers } from './closeToOthers';
 
-test('others on the machine can’t read the data, but go on reading what else lies there', async () => {
+test('others on the machine can’t read the data, but go on reading what else lies there', async ({ skip }) => {
+  skip(process.platform === 'win32', 'Windows has no such rights');
   const folder = await mkdtemp(join(tmpdir(), 'frestovane-'));
   onTestFinished(() => rm(folder, { recursive: true }));
   const rights = (name: string) => (statSync(join(folder, name)).mode & 0o777).toString(8);

@@ -7,6 +7,8 @@ import { join } from 'node:path';
  */
 export function closeToOthers(dataFolder: string): void {
   mkdirSync(dataFolder, { recursive: true, mode: 0o700 });
+  // Windows has no such rights, and refuses to set any while a studio works with the files.
+  if (process.platform === 'win32') return;
   const names = readdirSync(dataFolder);
   const own = names.filter((name) => ownNames.test(name)).map((name) => join(dataFolder, name));
   for (const path of own.length === names.length ? [...own, dataFolder] : own) {
