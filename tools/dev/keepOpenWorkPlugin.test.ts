@@ -1,4 +1,4 @@
-import { mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { mkdtemp, realpath, rm, writeFile } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createServer } from 'vite';
@@ -8,7 +8,8 @@ import { keepOpenWorkPlugin } from './keepOpenWorkPlugin';
 const selfAccepting = 'import.meta.hot.accept();';
 
 test('after a component has changed, the next one that changes still finds the modules that are in the page', async () => {
-  const root = await mkdtemp(join(tmpdir(), 'frestovane-dev-'));
+  // Where the folder for temporary files is a link, Vite knows the modules by its real path.
+  const root = await realpath(await mkdtemp(join(tmpdir(), 'frestovane-dev-')));
   onTestFinished(() => rm(root, { recursive: true }));
   const sources = {
     'Button.js': selfAccepting,

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { relative } from 'node:path';
+import { relative } from 'node:path/posix';
 import { expect, test } from 'vitest';
 import { uiLanguages } from '../preferences/Preferences';
 import type { AreaTexts } from './AreaTexts';

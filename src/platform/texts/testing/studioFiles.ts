@@ -1,11 +1,13 @@
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
-import { dirname, join, relative } from 'node:path';
+import { dirname, join, relative } from 'node:path/posix';
 import { fileURLToPath } from 'node:url';
+import { normalizePath } from 'vite';
 
-export const sourceFolder = fileURLToPath(new URL('../../../', import.meta.url));
+/** It and all paths below it are written with `/` on Windows, too. */
+export const sourceFolder = normalizePath(fileURLToPath(new URL('../../../', import.meta.url)));
 
 const allFiles = readdirSync(sourceFolder, { recursive: true, encoding: 'utf8' }).map((path) =>
-  join(sourceFolder, path),
+  join(sourceFolder, normalizePath(path)),
 );
 
 /** The files with rows: all but the index of each folder that asks for them. */
