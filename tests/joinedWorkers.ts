@@ -1,3 +1,4 @@
+import { isAbsolute } from 'node:path';
 import { build, type Plugin, type Rolldown } from 'vite';
 import { drawingLibraryPlugin } from '../tools/page/drawingLibraryPlugin.js';
 
@@ -13,7 +14,7 @@ export function joinedWorkers(): Plugin {
       filter: { id: /\?worker_file&type=module/ },
       async handler(id) {
         const { code, moduleIds } = await joinModules(id.replace(/\?.*/, ''));
-        for (const path of moduleIds) if (path.startsWith('/')) this.addWatchFile(path);
+        for (const path of moduleIds) if (isAbsolute(path)) this.addWatchFile(path);
         return code;
       },
     },
