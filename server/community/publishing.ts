@@ -7,6 +7,7 @@ import { packText } from '../answers/packedText';
 import { Refusal } from '../answers/Refusal';
 import type { Database } from '../database/openDatabase';
 import type { ApprovalRule } from './approvalRule';
+import { jsonWithPlainPictures } from './jsonWithPlainPictures';
 import type { PublicationStatus } from './Publication';
 import type { Publications } from './publications';
 
@@ -59,13 +60,14 @@ export function createPublishing(database: Database, mustWait: ApprovalRule): Pu
     if (!publishedByAuthor.take(authorId))
       throw new Refusal(429, 'За последний час вы отправили много публикаций. Продолжите через час.');
     return inMemory(largestGrowth, async () => {
-      const { details, content, ...submission } = await prepare();
+      const { details, content: handedIn, ...submission } = await prepare();
+      const content = jsonWithPlainPictures(Buffer.from(handedIn));
       return store.immediate({
         ...submission,
         authorId,
         searchText: searchForm(`${submission.title} ${submission.description}`),
         details: JSON.stringify(details),
-        byteLength: Buffer.byteLength(content),
+        byteLength: content.length,
         content: await packText(content),
       });
     });

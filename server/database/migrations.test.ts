@@ -3,6 +3,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import SqliteDatabase from 'better-sqlite3';
 import { expect, onTestFinished, test } from 'vitest';
+import { notePlace, photoStart } from '#platform/testing';
+import { unpackText } from '../answers/packedText';
 import { createApprovalRule } from '../community/approvalRule';
 import { createPublications } from '../community/publications';
 import { createProjectShelf } from '../projects/projectShelf';
@@ -13,11 +15,12 @@ test('what people had before projects were stored compressed is all there afterw
   const folder = await mkdtemp(join(tmpdir(), 'frestovane-old-'));
   onTestFinished(() => rm(folder, { recursive: true }));
   const old = new SqliteDatabase(join(folder, 'studio.sqlite'));
+  const workWith = (photo: Uint8Array) => `{"title":"Звезда","source":"${photoAddress(photo)}"}`;
   old.exec(`${migrations[0]}
     INSERT INTO users (id, createdAt) VALUES ('anna', ''), ('boris', ''), ('vera', '');
     INSERT INTO projects VALUES ('anna', 'b', 3, '{"title":"Звезда"}'), ('anna', 'a', 1, '{}');
     INSERT INTO publications (id, kind, authorId, sourceId, status, title, description, searchText, details, content)
-      VALUES ('work', 'work', 'anna', 'b', 'approved', 'Звезда', 'Мой стиль', 'звезда мой стиль', '{}', '{"title":"Звезда"}');
+      VALUES ('work', 'work', 'anna', 'b', 'approved', 'Звезда', 'Мой стиль', 'звезда мой стиль', '{}', '${workWith(notePlace(photoStart))}');
     INSERT INTO saves VALUES ('work', 'anna');
     INSERT INTO reports VALUES ('work', 'anna', 'spam'), ('work', 'boris', 'spam'), ('work', 'vera', 'spam');
     PRAGMA user_version = 1`);
@@ -32,8 +35,16 @@ test('what people had before projects were stored compressed is all there afterw
   ]);
   expect(projects.read('anna', 'b')).toBe('{"title":"Звезда"}');
   const publications = createPublications(database, () => false);
-  expect(publications.find('anna', ['work'], 'work')).toMatchObject({ byteLength: 24, saves: 1 });
+  // Photos don't tell any more where they were taken.
+  const work = workWith(photoStart);
+  const byteLength = Buffer.byteLength(work);
+  expect(publications.find('anna', ['work'], 'work')).toMatchObject({ byteLength, saves: 1 });
+  expect(unpackText(publications.content('work') ?? Buffer.alloc(0))).toBe(work);
   // Some systems write "й" as two characters.
   expect(publications.list('anna', 'work', { view: 'mine', search: 'мой', limit: 1 })).toHaveLength(1);
   expect(createApprovalRule(database, false)('anna')).toBe(true);
 });
+
+function photoAddress(photo: Uint8Array): string {
+  return `data:image/jpeg;base64,${Buffer.from(photo).toString('base64')}`;
+}

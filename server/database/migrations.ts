@@ -423,4 +423,11 @@ export const migrations = [
   UPDATE corrections SET searchText = searchForm(title || ' ' || description)
     WHERE searchText != searchForm(title || ' ' || description);
   `,
+  // Photos in what was published before don't tell any more where they were taken.
+  `
+  UPDATE publications SET content = withPlainPictures(content), byteLength = unpackedSize(withPlainPictures(content))
+    WHERE content != withPlainPictures(content);
+  UPDATE corrections SET content = withPlainPictures(content), byteLength = unpackedSize(withPlainPictures(content))
+    WHERE content != withPlainPictures(content);
+  `,
 ];

@@ -1,7 +1,8 @@
 import { join } from 'node:path';
 import SqliteDatabase, { type Database } from 'better-sqlite3';
 import { searchForm } from '#basics';
-import { packTextSync } from '../answers/packedText';
+import { packTextSync, unpack, unpackedSize } from '../answers/packedText';
+import { jsonWithPlainPictures } from '../community/jsonWithPlainPictures';
 import { migrations } from './migrations';
 
 export type { Database };
@@ -43,6 +44,8 @@ const largestIdleJournal = 16 * 1024 * 1024;
 function migrate(database: Database): void {
   database.function('packed', (text) => packTextSync(String(text)));
   database.function('searchForm', (text) => searchForm(String(text)));
+  database.function('withPlainPictures', (content) => withPlainPictures(content as Buffer));
+  database.function('unpackedSize', (content) => unpackedSize(content as Buffer));
   const known = migrations.length;
   // On a full disk not even the same number could be written again.
   if (database.pragma('user_version', { simple: true }) === known) return;
@@ -54,4 +57,11 @@ function migrate(database: Database): void {
     database.pragma(`user_version = ${known}`);
   });
   update.immediate();
+}
+
+/** The very same bytes where no photo tells where it was taken. */
+function withPlainPictures(packed: Buffer): Buffer {
+  const content = unpack(packed);
+  const plain = jsonWithPlainPictures(content);
+  return plain === content ? packed : packTextSync(plain.toString());
 }

@@ -1,7 +1,10 @@
 import { createHash } from 'node:crypto';
 import { expect, test } from 'vitest';
-import { createDesignBytes } from '#design/formats';
+import { createDesignBytes, hashImageBytes, openFigArchive, serializeDesign } from '#design/formats';
 import { sampleKit } from '#design/host/testing';
+import { SceneGraph } from '#design/scene';
+import { solid } from '#design/scene/testing';
+import { notePlace, photoStart } from '#platform/testing';
 import { openTestServer } from '../testing/openTestServer';
 
 const kit = sampleKit();
@@ -54,6 +57,29 @@ test('a kit goes to everybody with the design that it comes from', async () => {
   expect((await anna.ask('GET /api/kits?view=saved')).body.kits).toMatchObject([{ id, saved: true }]);
   expect((await anna.ask(`DELETE /api/kits/${id}`)).status).toBe(204);
   expect((await guest.ask(`GET /api/kits/${id}/design`)).status).toBe(404);
+});
+
+test('photos of a kit, and of its design, tell nobody where they were taken', async () => {
+  const { anna, openBrowser } = await openAuthor();
+  const photo = notePlace(photoStart);
+  const graph = new SceneGraph();
+  const imageHash = hashImageBytes(photo);
+  graph.images.set(imageHash, photo);
+  const fills = [{ ...solid(0, 0, 0), type: 'IMAGE', imageHash } as const];
+  graph.createNode('RECTANGLE', graph.getPages()[0].id, { fills });
+  const design = { filename: 'a.fig', base64: Buffer.from(await serializeDesign(graph)).toString('base64') };
+  const sourceOf = (bytes: Uint8Array) => `data:image/jpeg;base64,${Buffer.from(bytes).toString('base64')}`;
+  const { project } = component;
+  const picture = { tag: 'image', attrs: { href: sourceOf(photo), width: '9', height: '9' }, children: [] };
+  const svg = { root: { tag: 'svg', attrs: {}, children: [picture] }, width: 9, height: 9 };
+  const components = [{ ...component, project: { ...project, layers: [{ ...project.layers[0], svg }] } }];
+  const { id } = (await anna.ask('POST /api/kits', { kit: { ...kit, components }, design })).body.publication;
+
+  const guest = openBrowser();
+  const published = (await guest.ask(`GET /api/kits/${id}`)).body.kit;
+  expect(published.components[0].project.layers[0].svg.root.children[0].attrs.href).toBe(sourceOf(photoStart));
+  const file = await guest.send({ method: 'GET', url: `/api/kits/${id}/design` });
+  expect(openFigArchive(new Uint8Array(file.rawPayload)).images).toEqual([[hashImageBytes(photoStart), photoStart]]);
 });
 
 const [component] = kit.components;

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { z } from 'zod';
 import { paintTooMuchTogether } from '#animation/document';
 import { base64ToBytes } from '#basics';
-import { checkFigFile } from '#design/formats';
+import { checkFigFile, withPlainPictures } from '#design/formats';
 import {
   isFigFileName,
   maxCloudDesignBytes,
@@ -46,7 +46,8 @@ export function kitRoutes(publications: Publications) {
         const kit = readOrRefuse(() => parseUiKit(JSON.stringify(body.kit)));
         await inPieces(refuseSlowKit(kit));
         const { id: sourceId, name, description } = kit.metadata;
-        const content: KitContent = { kit, ...(body.design && { design: body.design.base64 }) };
+        const design = body.design && plainDesign(body.design.base64);
+        const content: KitContent = { kit, ...(design && { design: design.toString('base64') }) };
         return {
           kind: 'kit',
           sourceId,
@@ -54,7 +55,7 @@ export function kitRoutes(publications: Publications) {
           description: typedText.parse(description),
           details: {
             componentCount: kit.components.length,
-            ...(body.design && { design: designFileOf(body.design) }),
+            ...(body.design && design && { design: designFileOf(body.design.filename, design) }),
           },
           content: JSON.stringify(content),
         };
@@ -95,9 +96,13 @@ function kitOf({ id, title: name, description, author, status, saved, saves, det
   return { id, metadata: { name, description }, author, status, saved, saves, ...details };
 }
 
-function designFileOf({ filename, base64 }: NonNullable<z.infer<typeof newKit>['design']>): UiKitDesignFile {
-  const bytes = Buffer.from(base64, 'base64');
-  readOrRefuse(() => checkFigFile(bytes));
+function plainDesign(base64: string): Buffer {
+  const file = Buffer.from(base64, 'base64');
+  readOrRefuse(() => checkFigFile(file));
+  return Buffer.from(withPlainPictures(file));
+}
+
+function designFileOf(filename: string, bytes: Buffer): UiKitDesignFile {
   return { filename, byteLength: bytes.length, sha256: createHash('sha256').update(bytes).digest('hex') };
 }
 

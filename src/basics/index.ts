@@ -42,6 +42,7 @@ export { roundingSteps, roundPathCorners } from './outlines/roundPathCorners';
 export { checkCanvasReading, findCanvasRefusal } from './pictures/checkCanvasReading';
 export { findPngNotes, withPngNotes } from './pictures/pngNotes';
 export { findImageHeader, type ImageHeader, invalidPicture, readImageHeader } from './pictures/readImageHeader';
+export { withoutPictureNotes } from './pictures/withoutPictureNotes';
 export { cutName } from './text/cutName';
 export { hashText } from './text/hashText';
 export { isLargerThan } from './text/isLargerThan';

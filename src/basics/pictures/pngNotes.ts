@@ -14,11 +14,11 @@ export interface PngNotes {
 export function withPngNotes(png: Uint8Array, { scale, ground, place }: PngNotes): Uint8Array {
   const pixels = Math.round(scale * unit);
   const notes = [
-    chunk('pHYs', 9, (data) => [0, 4].forEach((at) => void data.setUint32(at, pixels))),
-    chunk('bKGD', 6, (data) => ground.forEach((part, k) => void data.setUint16(2 * k, part))),
+    pngChunk('pHYs', 9, (data) => [0, 4].forEach((at) => void data.setUint32(at, pixels))),
+    pngChunk('bKGD', 6, (data) => ground.forEach((part, k) => void data.setUint16(2 * k, part))),
     ...(place
       ? [
-          chunk('oFFs', 9, (data) =>
+          pngChunk('oFFs', 9, (data) =>
             [place.x, place.y].forEach((at, k) => void data.setInt32(4 * k, Math.round(at * scale))),
           ),
         ]
@@ -49,7 +49,8 @@ const headerEnd = 33;
 /** Whole numbers of pixels lie on a unit, which a PNG may leave open: here so many pixels of what it shows. */
 const unit = 1_000_000;
 
-function chunk(name: string, length: number, write: (data: DataView) => void): Uint8Array {
+/** A part of a PNG, with `length` bytes that `write` fills in. */
+export function pngChunk(name: string, length: number, write: (data: DataView) => void): Uint8Array {
   const bytes = new Uint8Array(length + 12);
   const data = new DataView(bytes.buffer);
   data.setUint32(0, length);

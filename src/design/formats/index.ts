@@ -64,6 +64,7 @@ export { layerAddress, layersAt } from './fig/identifiers/layerAddresses';
 export { hashImageBytes, sniffImageMime } from './fig/images/imageBytes';
 export * from './fig/images/imageLimits';
 export { usedImages } from './fig/images/usedImages';
+export { withPlainPictures } from './fig/images/withPlainPictures';
 export {
   checkDesignLimits,
   checkLayerCount,

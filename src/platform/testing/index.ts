@@ -13,4 +13,5 @@ export { createTestClock } from './createTestClock';
 export { createTestHistory } from './createTestHistory';
 export { leftWorkCases } from './leftWorkCases';
 export { markAsUpright } from './markAsUpright';
+export { notedPlace, notePlace, photoStart } from './notePlace';
 export { unlessRefused } from './unlessRefused';

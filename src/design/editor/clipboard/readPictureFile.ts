@@ -1,10 +1,10 @@
-import { checkCanvasReading } from '#basics';
+import { checkCanvasReading, withoutPictureNotes } from '#basics';
 import { validateImageSize } from '#design/formats';
 import type { Size } from '#design/scene';
 
 /**
- * A picture as designs keep it, and its size; fails for one that can't be decoded. A photo that the camera only marked as turned becomes one
- * that is: other programs may show it lying or upside down.
+ * A picture as designs keep it, and its size; fails for one that can't be decoded. It doesn't tell where it was taken, and a photo that the camera
+ * only marked as turned becomes one that is: other programs may show it lying or upside down.
  */
 export async function readPictureFile(file: Blob): Promise<Size & { readonly bytes: Uint8Array }> {
   const bytes = new Uint8Array(await file.arrayBuffer());
@@ -13,7 +13,7 @@ export async function readPictureFile(file: Blob): Promise<Size & { readonly byt
   const { width, height } = picture;
   try {
     const isTurned = width !== header.width || isMarkedAsTurned(bytes);
-    return { width, height, bytes: isTurned ? await drawnAnew(picture, header.mime) : bytes };
+    return { width, height, bytes: isTurned ? await drawnAnew(picture, header.mime) : withoutPictureNotes(bytes) };
   } finally {
     picture.close();
   }

@@ -6,6 +6,7 @@ import {
   findFigThumbnailPageId,
   serializeDesign,
   serializeDesignSync,
+  withPlainPictures,
   writeDesignFile,
 } from '#design/formats';
 import { exportTextShaping, renderFigThumbnail, textShaping } from '#design/render';
@@ -40,7 +41,8 @@ export async function designFile(editor: Editor): Promise<{ file: Blob; fault?: 
   const picture = await pictureOfPage(editor, findFigThumbnailPageId(graph.getPages()));
   const runtime = await exportTextShaping(graph);
   const options = { runtime, ...(picture && { thumbnailPNG: picture }) };
-  const asFile = (bytes: Uint8Array) => new Blob([bytes.slice()], { type: 'application/octet-stream' });
+  const asFile = (bytes: Uint8Array) =>
+    new Blob([withPlainPictures(bytes).slice()], { type: 'application/octet-stream' });
   try {
     return { file: asFile(await serializeDesign(graph, options)) };
   } catch (failure) {

@@ -6,10 +6,10 @@ import { CanvasRenderer } from '#design/render';
 import { solid } from '#design/scene/testing';
 import { fontManager } from '#design/text';
 import { loadDrawingLibrary } from '#platform/drawing';
-import { markAsUpright } from '#platform/testing';
+import { markAsUpright, notedPlace, notePlace } from '#platform/testing';
 import { prepareTexts } from '../shell/prepareTexts';
 import { copyDesignSelection, dropOldCopy, pasteIntoDesign, type ShellClipboard } from './designClipboard';
-import { designPicture } from './designFile';
+import { designFile, designPicture } from './designFile';
 import { importDesignFiles } from './importDesignFiles';
 import { sanitizeDesignSvg } from './sanitizeDesignSvg';
 
@@ -140,6 +140,25 @@ test.each([40, 60])(
     expect(new TextDecoder().decode(file)).not.toContain('Exif');
   },
 );
+
+test('nobody learns from a design where its photos were taken, also those that it had before', async () => {
+  const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });
+  const { graph } = editor;
+  const canvas = new OffscreenCanvas(60, 40);
+  canvas.getContext('2d')?.fillRect(0, 0, 60, 40);
+  const plain = new Uint8Array(await (await canvas.convertToBlob({ type: 'image/jpeg' })).arrayBuffer());
+  const photo = notePlace(plain);
+  const address = `data:image/jpeg;base64,${bytesToBase64(photo)}`;
+  const drawing = svg(`<image href="${address}" width="60" height="40"/>`);
+  await importDesignFiles(editor, [new File([photo], 'a.jpg'), new File([drawing], 'a.svg')], isCurrent);
+  expect([...graph.images.values()]).toEqual([plain]);
+
+  for (const hash of graph.images.keys()) graph.images.set(hash, photo);
+  const [layer] = editor.getChildren(editor.state.currentPageId);
+  expect(editor.copySelectionAsSVG([layer.id])).toContain(bytesToBase64(plain));
+  const { file } = await designFile(editor);
+  expect(await file.text()).not.toContain(notedPlace);
+});
 
 test('a photo that is larger than the view shows whole, with its handles', async () => {
   const editor = createEditor({ getViewportSize: () => ({ width: 800, height: 600 }) });

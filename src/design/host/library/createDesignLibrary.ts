@@ -207,7 +207,12 @@ export function createDesignLibrary(given: DesignSurroundings) {
         if (isCurrent()) await refresh();
       }),
 
-    download: ({ id }: DesignEntry) => act(async () => saveFile(await opening.load(id), '.fig')),
+    download: ({ id }: DesignEntry) =>
+      act(async () => {
+        const design = await opening.load(id);
+        const { withPlainPictures } = await withTexts(import('#design/formats'));
+        await saveFile({ ...design, bytes: withPlainPictures(design.bytes) }, '.fig');
+      }),
 
     /** Saves the file from which the design was imported. */
     downloadOriginal: ({ id }: DesignEntry) =>

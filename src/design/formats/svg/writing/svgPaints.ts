@@ -1,4 +1,4 @@
-import { bytesToBase64 } from '#basics';
+import { bytesToBase64, withoutPictureNotes } from '#basics';
 import {
   type AffineTransform,
   applyAffine,
@@ -207,6 +207,7 @@ export function pictureElement({ file, ...box }: SvgPicture): SvgElement {
   return makeSvgElement('image', { ...box, href: pictureAddress(file), preserveAspectRatio: 'none' });
 }
 
+/** Designs from before may have photos that tell where they were taken. */
 function pictureAddress(file: Uint8Array): string {
-  return `data:${sniffImageMime(file)};base64,${bytesToBase64(file)}`;
+  return `data:${sniffImageMime(file)};base64,${bytesToBase64(withoutPictureNotes(file))}`;
 }

@@ -1,0 +1,99 @@
+import { expect, test } from 'vitest';
+import { joinBytes } from '../bytes/joinBytes';
+import { pngChunk } from './pngNotes';
+import { readImageHeader } from './readImageHeader';
+import { withoutPictureNotes } from './withoutPictureNotes';
+
+type Part = Uint8Array | string;
+
+const bytesOf = (...parts: (Part | number[])[]) =>
+  joinBytes(
+    parts.map((part) =>
+      typeof part === 'string' ? Uint8Array.from(part, (letter) => letter.charCodeAt(0)) : Uint8Array.from(part),
+    ),
+  );
+
+const place = 'taken at 52.5163, 13.3777 in Berlin';
+
+/** As phones write them, lowest byte first: the photo is turned a quarter, and where it was taken. */
+const exif = (turn: number) =>
+  bytesOf(
+    'II*\0',
+    [8, 0, 0, 0, 2, 0, 0x0f, 1, 2, 0, 9, 0, 0, 0, 38, 0, 0, 0, 0x12, 1, 3, 0, 1, 0, 0, 0, turn, 0, 0, 0],
+    place,
+  );
+const turnAlone = bytesOf('MM\0*\0\0\0\b\0\x01\x01\x12\0\x03\0\0\0\x01\0\x06\0\0\0\0\0\0');
+
+const segment = (marker: number, ...content: Part[]) => {
+  const bytes = bytesOf(...content);
+  return bytesOf([0xff, marker, (bytes.length + 2) >> 8, (bytes.length + 2) & 255], bytes);
+};
+const chunk = (name: string, ...content: Part[]) => {
+  const bytes = bytesOf(...content);
+  return pngChunk(name, bytes.length, (data) => bytes.forEach((byte, k) => void data.setUint8(k, byte)));
+};
+const webpChunk = (name: string, ...content: Part[]) => {
+  const bytes = bytesOf(...content);
+  return bytesOf(name, [bytes.length, 0, 0, 0], bytes, bytes.length % 2 ? [0] : []);
+};
+const webp = (...chunks: Uint8Array[]) => {
+  const bytes = bytesOf(...chunks);
+  return bytesOf('RIFF', [(bytes.length + 4) & 255, (bytes.length + 4) >> 8, 0, 0], 'WEBP', bytes);
+};
+
+const jfif = segment(0xe0, 'JFIF\0', '\x01\x01\0\0\x01\0\x01\0\0');
+const profile = segment(0xe2, 'ICC_PROFILE\0', 'colours');
+const frame = segment(0xc2, '\b\0\x03\0\x05\x01\x01\x11\0');
+const scan = bytesOf(segment(0xda, '\x01\x01\0\0\0\0'), [1, 0xff, 0, 0xff, 0xd3, 0xff, 0, 7]);
+const end = bytesOf([0xff, 0xd9]);
+const jpegNotes = [
+  segment(0xe1, 'http://ns.adobe.com/xap/1.0/\0', place),
+  segment(0xe2, 'MPF\0', place),
+  segment(0xed, 'Photoshop 3.0\0', place),
+  segment(0xfe, place),
+];
+const jpeg = (...segments: Uint8Array[]) => bytesOf([0xff, 0xd8], ...segments, frame, scan, profile, scan, end);
+
+const [size, pixels, last] = [
+  chunk('IHDR', '\0\0\0\x05\0\0\0\x03\b\x02\0\0\0'),
+  chunk('IDAT', 'pixels'),
+  chunk('IEND'),
+];
+const colors = chunk('iCCP', 'colours');
+const png = (...chunks: Uint8Array[]) => bytesOf('\x89PNG\r\n\x1a\n', size, ...chunks, last);
+
+const webpHead = (flags: number) => webpChunk('VP8X', bytesOf([flags, 0, 0, 0, 4, 0, 0, 2, 0, 0]));
+const webpRest = [webpChunk('ICCP', 'colours'), webpChunk('VP8 ', 'pixels!')];
+
+test.each<[string, Uint8Array, Uint8Array]>([
+  ['JPEG', bytesOf(jpeg(jfif, segment(0xe1, 'Exif\0\0', exif(1)), ...jpegNotes), 'ftypmp42', place), jpeg(jfif)],
+  ['turned JPEG', jpeg(segment(0xe1, 'Exif\0\0', exif(6)), ...jpegNotes), jpeg(segment(0xe1, 'Exif\0\0', turnAlone))],
+  [
+    'PNG',
+    bytesOf(png(colors, chunk('tEXt', place), pixels, chunk('iTXt', place), chunk('eXIf', exif(1))), place),
+    png(colors, pixels),
+  ],
+  ['turned PNG', png(chunk('eXIf', exif(6)), pixels), png(chunk('eXIf', turnAlone), pixels)],
+  [
+    'WebP',
+    webp(webpHead(0x2c), ...webpRest, webpChunk('EXIF', exif(1)), webpChunk('XMP ', place)),
+    webp(webpHead(0x20), ...webpRest),
+  ],
+  [
+    'turned WebP',
+    webp(webpHead(0x2c), ...webpRest, webpChunk('EXIF', 'Exif\0\0', exif(6)), webpChunk('XMP ', place)),
+    webp(webpHead(0x28), ...webpRest, webpChunk('EXIF', turnAlone)),
+  ],
+])('a %s loses what tells where it was taken, and nothing else', (_, noted, plain) => {
+  expect(withoutPictureNotes(noted)).toEqual(plain);
+  expect(readImageHeader(plain)).toMatchObject({ width: 5, height: 3 });
+  expect(withoutPictureNotes(plain)).toBe(plain);
+});
+
+test.each([
+  ['another format', bytesOf('GIF89a', place)],
+  ['a PNG that breaks off', png(pixels).subarray(0, 50)],
+  ['a JPEG that breaks off', jpeg().subarray(0, 30)],
+  ['a JPEG of fill bytes alone', new Uint8Array(99).fill(0xff).with(1, 0xd8)],
+  ['no bytes', new Uint8Array()],
+])('%s stays', (_, bytes) => expect(withoutPictureNotes(bytes)).toBe(bytes));
