@@ -21,6 +21,7 @@ import { createSharedSpace } from './projects/sharedSpace';
 import { createChangeProject } from './versions/changeProject';
 import { checkpointRoutes } from './versions/checkpointRoutes';
 import { historyRoutes } from './versions/historyRoutes';
+import { createKeepEarlier } from './versions/keepEarlier';
 import { createKeepReplaced } from './versions/keepReplaced';
 import { createKeptStates } from './versions/keptStates';
 import { variantRoutes } from './versions/variantRoutes';
@@ -41,7 +42,8 @@ export function createCollaboration(
   const cards = createRoomCards(database, memberships, projects);
   const tickets = createTickets();
   const { roomFor } = cards;
-  const sockets = createRoomSockets({ sessions, memberships, projects, tickets, roomFor });
+  const keepEarlier = createKeepEarlier(database, projects, space);
+  const sockets = createRoomSockets({ sessions, memberships, projects, tickets, keepEarlier, roomFor });
   const forMembers = createForMembers(memberships);
   const changeProject = createChangeProject(projects, sockets, createKeepReplaced(database, projects, space));
   const versions = { projects, pictures, sockets, space, changeProject };

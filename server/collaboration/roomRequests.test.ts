@@ -278,8 +278,9 @@ test('what a restored state replaces is kept beside the 100 that people have nam
     await socket.next('operation');
   }
   const kept = (await list()).filter(({ isAutomatic }: { isAutomatic: number }) => isAutomatic);
-  expect(await list()).toHaveLength(105);
-  expect(kept.map(({ revision }: { revision: number }) => revision)).toEqual([13, 11, 9, 7, 5]);
+  expect(await list()).toHaveLength(106);
+  // The last one was kept when somebody went on.
+  expect(kept.map(({ revision }: { revision: number }) => revision)).toEqual([13, 11, 9, 7, 5, 0]);
   expect((await anna.ask(`GET ${path}/checkpoints/${kept[0].id}`)).body.project.layers[0].x).toBe(7);
   expect((await anna.ask(`POST ${path}/checkpoints`, { name: '101' })).status).toBe(400);
 });
@@ -296,8 +297,9 @@ test('a kept state comes back as an operation, which can be undone like any othe
   socket.send({ type: 'operation', operation: { ...operation('redo', star, moved), undoOf: 'undo' } });
   await socket.next('operation');
 
-  const [{ id }] = (await anna.ask(`GET ${path}/checkpoints`)).body.checkpoints;
-  expect((await anna.ask(`GET ${path}/checkpoints/${id}`)).body).toMatchObject({ name: 'Начало', project: star });
+  const { checkpoints } = (await anna.ask(`GET ${path}/checkpoints`)).body;
+  const { id } = checkpoints.find(({ name }: { name: string }) => name === 'Начало');
+  expect((await anna.ask(`GET ${path}/checkpoints/${id}`)).body.project).toEqual(star);
   const restored = await anna.ask(`POST ${path}/checkpoints/${id}/restore`, { expectedRevision: 3 });
   expect(restored.status).toBe(204);
   expect(await socket.next('operation')).toMatchObject({ revision: 4, operation: { changes: [{ before: 5 }] } });

@@ -430,4 +430,8 @@ export const migrations = [
   UPDATE corrections SET content = withPlainPictures(content), byteLength = unpackedSize(withPlainPictures(content))
     WHERE content != withPlainPictures(content);
   `,
+  // From time to time a shared project is also kept while people go on with it. These don't count among those that were kept before it was replaced.
+  `
+  ALTER TABLE roomCheckpoints ADD COLUMN isRegular INTEGER NOT NULL DEFAULT 0;
+  `,
 ];

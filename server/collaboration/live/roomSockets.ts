@@ -8,6 +8,7 @@ import { Refusal } from '../../answers/Refusal';
 import type { VisitorSocket } from '../../answers/VisitorSocket';
 import type { Memberships } from '../members/memberships';
 import type { Receipt, SharedProjects } from '../projects/sharedProjects';
+import type { KeepEarlier } from '../versions/keepEarlier';
 import { Connection, closeCodes } from './Connection';
 import { colorFor } from './colorFor';
 import { hearGreeting } from './hearGreeting';
@@ -33,6 +34,7 @@ interface RoomServices {
   memberships: Memberships;
   projects: SharedProjects;
   tickets: Tickets;
+  keepEarlier: KeepEarlier;
   /** The room as the user gets it. */
   roomFor(roomId: string, userId: string): CollaborationRoom;
 }
@@ -47,7 +49,8 @@ const leavingMs = 2000;
 const leastPacked = ' '.repeat(1024);
 
 /** The connections of all who have shared projects open. */
-export function createRoomSockets({ sessions, memberships, projects, tickets, roomFor }: RoomServices): RoomSockets {
+export function createRoomSockets(services: RoomServices): RoomSockets {
+  const { sessions, memberships, projects, tickets, keepEarlier, roomFor } = services;
   const rooms = new Map<string, LiveRoom>();
   /** Their pages are about to close the project. Until then nothing more is heard of them. */
   const leaving = new WeakSet<Connection>();
@@ -144,11 +147,13 @@ export function createRoomSockets({ sessions, memberships, projects, tickets, ro
     const { roomId, userId } = connection.admission;
     try {
       memberships.check(roomId, userId, 'editor');
+      const keep = keepEarlier(roomId);
       const receipt = lostIds
         ? projects.takeBack(roomId, userId, operation, lostIds)
         : projects.apply(roomId, userId, operation);
       if (receipt.isKnown) connection.send(JSON.stringify(messageOf(receipt)));
       else tellOperation(roomId, receipt);
+      keep?.(userId);
     } catch (failure) {
       connection.send(JSON.stringify({ type: 'error', ...explain(failure, operation) }));
     }

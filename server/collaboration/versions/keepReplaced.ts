@@ -16,8 +16,8 @@ export function createKeepReplaced(database: Database, projects: SharedProjects,
     { roomId: string; revision: number },
     { id: string; authorId: string; bytes: number }
   >(`
-    DELETE FROM roomCheckpoints WHERE roomId = @roomId AND isAutomatic = 1 AND (revision = @revision OR id NOT IN (
-      SELECT id FROM roomCheckpoints WHERE roomId = @roomId AND isAutomatic = 1 ORDER BY rowid DESC LIMIT ${mostKept - 1}
+    DELETE FROM roomCheckpoints WHERE roomId = @roomId AND isAutomatic = 1 AND isRegular = 0 AND (revision = @revision OR id NOT IN (
+      SELECT id FROM roomCheckpoints WHERE roomId = @roomId AND isAutomatic = 1 AND isRegular = 0 ORDER BY rowid DESC LIMIT ${mostKept - 1}
     )) RETURNING id, authorId, length(project) AS bytes`);
   const add = database.prepare(`
     INSERT INTO roomCheckpoints (id, roomId, name, authorId, createdAt, revision, pictures, project, isAutomatic)
