@@ -220,6 +220,9 @@ test('who may edit a shared project may publish it, and its owner can withdraw t
   expect((await vera.ask('POST /api/community', work)).status).toBe(403);
   const { id } = (await boris.ask('POST /api/community', work)).body.work;
   expect((await vera.ask(`DELETE /api/community/${id}`)).status).toBe(403);
+  // She sees it though she wants to see nothing else of him.
+  await anna.ask('POST /api/blocked-authors', { authorId: boris.userId });
+  expect((await anna.ask('GET /api/community')).body.works).toMatchObject([{ id }]);
   expect((await anna.ask(`GET /api/community/${id}`)).body.work.mayWithdraw).toBe(true);
   expect((await anna.ask(`DELETE /api/community/${id}`)).status).toBe(204);
 });

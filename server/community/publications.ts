@@ -114,7 +114,7 @@ export const pageSize = 24;
 /** Whether a publication shall be saved. Older pages only ask for the other state. */
 export const savedSchema = z.object({ saved: z.boolean().optional() });
 
-/** Nobody sees what others still have in review, nor anything of authors whom they blocked. */
+/** Nobody sees what others still have in review, nor anything of authors whom they blocked, unless it shows a project of their own. */
 const selectForViewer = `
   SELECT publications.id, number, kind, title, description, details, byteLength, status,
     (SELECT status FROM corrections WHERE publicationId = publications.id AND authorId = @viewerId) AS correction,
@@ -124,7 +124,7 @@ const selectForViewer = `
     (SELECT count(*) FROM saves WHERE publicationId = publications.id) AS saves
   FROM publications JOIN users ON users.id = authorId
   WHERE (status = 'approved' OR authorId = @viewerId)
-    AND authorId NOT IN (SELECT authorId FROM blockedAuthors WHERE userId = @viewerId)`;
+    AND (mayWithdraw OR authorId NOT IN (SELECT authorId FROM blockedAuthors WHERE userId = @viewerId))`;
 
 type Row = Omit<Publication, 'author' | 'saved' | 'mayWithdraw' | 'details'> &
   Omit<Author, 'id'> & { authorId: string; saved: 0 | 1; mayWithdraw: 0 | 1; details: string };
