@@ -426,7 +426,7 @@ test('comments stay with their replies when their author is blocked, takes them 
   expect((await vera.ask(`DELETE ${path}/discussion/comment/${id}`)).status).toBe(403);
   expect((await vera.ask(`POST ${path}/discussion/comment/${id}/report`, { reason: 'spam' })).status).toBe(204);
   const database = openDatabase(dataFolder);
-  expect(review(database, dataFolder, ['review'])).toBe(`${id}  comment, reported: spam\n  Ярче`);
+  expect(review(database, dataFolder, ['review'])).toBe(`${id}  comment, reported: spam\n  Ярче\n  by Борис, @Борис`);
   expect(review(database, dataFolder, ['approve', id])).toBe('The comment stays.');
   expect(review(database, dataFolder, ['review'])).toBe('Nothing waits for review.');
   database.close();

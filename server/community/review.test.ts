@@ -182,6 +182,36 @@ test('one report holds nothing back; those of several people do, and outlive the
   expect((await publish('Кот')).status).toBe('approved');
 });
 
+test('a reported work stays as it was reported until the owner has looked, and its author can withdraw it', async () => {
+  const { anna, boris, say, publish, titles } = await openCommunity(false);
+  const { id } = await publish('Обидное');
+  const report = () => boris.ask('POST /api/content-reports', { kind: 'work', id, reason: 'unsafe' });
+  await report();
+  expect(await publish('Кот')).toMatchObject({ status: 'approved', correction: 'pending' });
+  expect(await titles(boris)).toEqual(['Обидное']);
+  say('approve', id, stateOf(say('review'), 'Обидное'));
+  expect(await publish('Кот')).toMatchObject({ status: 'approved', correction: null });
+  // He was wrong, and nobody else has reported it.
+  await report();
+  expect((await publish('Пёс')).correction).toBeNull();
+  expect((await anna.ask(`DELETE /api/community/${id}`)).status).toBe(204);
+});
+
+test('the list says who wrote a reported comment, and what the profiles of authors say', async () => {
+  const { anna, boris, say, publish } = await openCommunity(true);
+  await anna.ask('PUT /api/profile', { displayName: 'Анна', bio: 'Ненавижу\nвсех', telegramChannel: 'anna' });
+  await publish('Кот');
+  expect(say('review')).toContain('\n  Хвост\n  profile: Ненавижу всех, t.me/anna\n');
+  const { room } = (await anna.ask('POST /api/collaboration/projects', { project: cat })).body;
+  const path = `/api/collaboration/projects/${room.id}`;
+  const { token } = (await anna.ask(`POST ${path}/invites`, { role: 'editor' })).body;
+  await boris.ask('POST /api/collaboration/join', { token });
+  await boris.ask(`POST ${path}/comments`, { text: 'Фу', anchor: { timeTick: 0 } });
+  const [{ id }] = (await anna.ask(`GET ${path}/comments`)).body.comments;
+  await anna.ask(`POST ${path}/discussion/comment/${id}/report`, { reason: 'unsafe' });
+  expect(say('review')).toMatch(/comment, reported: unsafe\n {2}Фу\n {2}by Борис, @Борис$/);
+});
+
 test('accounts whose reports were wrong hold nobody back a second time', async () => {
   const community = await openCommunity(false);
   const { say, publish } = community;

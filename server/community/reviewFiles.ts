@@ -1,15 +1,11 @@
 import { existsSync, mkdirSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import {
-  type AnimationProject,
-  evaluateScene,
-  listAllLayers,
-  parseProjectSchema,
-  sceneToSvgDocument,
-} from '#animation/document';
+import { evaluateScene, parseProjectSchema, type Scene, sceneToSvgDocument } from '#animation/document';
+import { TimeIsUp, withinTime } from '#basics';
 import { unpackText } from '../answers/packedText';
 import { type Markup, markup } from '../pages/markup';
 import type { ReviewedState } from './reviewedStates';
+import { turningPointsOf } from './turningPoints';
 
 /**
  * Writes a file for each state, by which it can be judged: frames of a work, or the text of a package. Gives their paths. Files of earlier reviews go.
@@ -90,9 +86,9 @@ function framesOf({ content }: ReviewedState): Markup[] {
   const { duration } = project;
   const singles = new Map<number, string>();
   let room = mostOfFrames;
-  const turningPoints = turningPointsOf(project);
+  const turningPoints = findTurningPoints(scene);
   const spread = Array.from({ length: mostFrames }, (_, k) => (duration * k) / mostFrames);
-  for (const time of new Set([...turningPoints, ...spread])) {
+  for (const time of new Set([...(turningPoints ?? []), ...spread])) {
     const picture = pictureAt(time);
     // The film gets the other half, if there is more than one frame at all.
     if (room - picture.length < (singles.size ? mostOfFrames / 2 : 0) || singles.size >= mostSingles) break;
@@ -105,7 +101,7 @@ function framesOf({ content }: ReviewedState): Markup[] {
   const filmWith = (count: number) => Array.from({ length: count }, (_, k) => pictureAt((duration * k) / count));
   let film = filmWith(Math.min(wanted, fitting));
   while (film.reduce((sum, { length }) => sum + length, 0) > room) film = filmWith(Math.floor(film.length / 2));
-  const isWhole = film.length === wanted || (singles.size > 0 && turningPoints.every((time) => singles.has(time)));
+  const isWhole = singles.size > 0 && turningPoints?.every((time) => singles.has(time));
   return [
     ...(isWhole
       ? []
@@ -115,14 +111,18 @@ function framesOf({ content }: ReviewedState): Markup[] {
   ];
 }
 
-/** When something begins to show, so that it can't hide between two frames. */
-function turningPointsOf(project: AnimationProject): number[] {
-  const times = listAllLayers(project).flatMap(({ inPoint, tracks }) => [
-    inPoint,
-    ...(tracks.opacity ?? []).flatMap(({ time, value }) => (value > 0 ? time : [])),
-  ]);
-  return [...new Set(times)].filter((time) => time >= 0 && time < project.duration);
+/** Nothing where that takes too long to find out. */
+function findTurningPoints(scene: Scene): number[] | undefined {
+  try {
+    return withinTime(longestSearch, () => turningPointsOf(scene));
+  } catch (failure) {
+    if (failure instanceof TimeIsUp) return undefined;
+    throw failure;
+  }
 }
+
+/** Milliseconds. */
+const longestSearch = 3000;
 
 /** One picture after another, without a script. */
 function filmOf(pictures: readonly string[], duration: number): Markup {
@@ -151,7 +151,7 @@ const mostFrames = 24;
 
 const mostSingles = 500;
 
-/** Frames a second, so that nothing can hide between them. */
+/** Frames a second. What shows between two of them stands beside the film. */
 const filmRate = 10;
 
 /** Characters of all pictures in a file, beside which the rest of it is small. */

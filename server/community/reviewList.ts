@@ -23,7 +23,7 @@ export function listForReview(database: Database, folder: string, isRejected: bo
 const isSeenAndReported = ({ status, reasons }: ReviewedState) => status === 'approved' && reasons !== null;
 
 function stateLines(state: ReviewedState, file = laterFile): string {
-  const { id, name, kind, isCorrection, status, hasNoAge, reasons, title, displayName, username, description } = state;
+  const { id, name, kind, isCorrection, status, hasNoAge, reasons, title, description, bio, telegramChannel } = state;
   const facts = [
     kind,
     isCorrection && 'correction',
@@ -31,10 +31,14 @@ function stateLines(state: ReviewedState, file = laterFile): string {
     hasNoAge && 'no age yet',
     reasons && `reported: ${reasons}`,
   ].filter(Boolean);
-  // Only the end of that line names the account: a display name could be somebody else's.
-  const author = [displayName, `@${username ?? state.authorId}`].filter(Boolean).join(', ');
-  const texts = [title, `by ${author}`, description].filter(Boolean).map(plainText);
+  const profile = [bio, telegramChannel && `t.me/${telegramChannel}`].filter(Boolean).join(', ');
+  const texts = [title, byLine(state), description, profile && `profile: ${profile}`].filter(Boolean).map(plainText);
   return [`${id} ${name}  ${facts.join(', ')}`, ...texts, file].join('\n  ');
+}
+
+/** Only its end names the account: a display name could be somebody else's. */
+function byLine({ displayName, username, authorId }: AccountName): string {
+  return `by ${[displayName, `@${username ?? authorId}`].filter(Boolean).join(', ')}`;
 }
 
 const laterFile = 'Its file has no room yet. Once there is some, or those above are answered, say "review" again.';
@@ -47,8 +51,21 @@ function withdrawnLines(database: Database): string[] {
 }
 
 function commentLines(database: Database): string[] {
-  const comments = database.prepare<[], { id: string; text: string; reasons: string }>(`
-    SELECT id, text, group_concat(reason, ', ') AS reasons
-    FROM roomTexts JOIN textReports ON textId = id WHERE isRemoved = 0 GROUP BY id ORDER BY roomTexts.rowid`);
-  return comments.all().map(({ id, text, reasons }) => `${id}  comment, reported: ${reasons}\n  ${plainText(text)}`);
+  const comments = database.prepare<[], ReportedComment>(`
+    SELECT roomTexts.id, text, authorId, displayName, username, group_concat(reason, ', ') AS reasons
+    FROM roomTexts JOIN textReports ON textId = roomTexts.id JOIN users ON users.id = authorId
+    WHERE isRemoved = 0 GROUP BY roomTexts.id ORDER BY roomTexts.rowid`);
+  return comments
+    .all()
+    .map(({ id, text, reasons, ...author }) =>
+      [`${id}  comment, reported: ${reasons}`, ...[text, byLine(author)].map(plainText)].join('\n  '),
+    );
+}
+
+type AccountName = Pick<ReviewedState, 'authorId' | 'displayName' | 'username'>;
+
+interface ReportedComment extends AccountName {
+  id: string;
+  text: string;
+  reasons: string;
 }

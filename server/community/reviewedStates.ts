@@ -16,6 +16,9 @@ export interface ReviewedState {
   authorId: string;
   displayName: string;
   username: string | null;
+  /** What the author's profile says. */
+  bio: string;
+  telegramChannel: string;
   /** A plugin that stays for adults until somebody says for whom it is. */
   hasNoAge: 0 | 1;
   /** Why it was reported, or null. */
@@ -37,8 +40,9 @@ export function statesOf(database: Database, condition: string, ...values: strin
       FROM corrections JOIN publications ON id = publicationId
     )
     SELECT id, number, isCorrection, kind, status, title, description, authorId, content, reasons, displayName, username,
+      bio, telegramChannel,
       kind = 'extension' AND NOT coalesce(json_extract(details, '$.agePolicy.classified'), 0) AS hasNoAge
-    FROM states JOIN (SELECT id AS userId, displayName, username FROM users) ON userId = authorId
+    FROM states JOIN (SELECT id AS userId, displayName, username, bio, telegramChannel FROM users) ON userId = authorId
     WHERE ${condition} ORDER BY number, isCorrection`);
   return states.all(...values).map((state) => ({ ...state, name: nameOf(state) }));
 }
