@@ -20,7 +20,7 @@
  *
  * `server/collaboration/` holds the shared projects. Every operation goes through `apply` (`projects/sharedProjects.ts`): applied to the project
  * in memory, written to the log in one transaction, and only then told to everybody (`live/roomSockets.ts`). From time to time a snapshot takes
- * the place of the log.
+ * the place of the log, and `versions/keepEarlier.ts` keeps what the project is before somebody goes on.
  *
  * When a project ends for somebody, because it is archived, its owner's account ends or they are removed, `members/leaveCopies.ts` leaves a copy
  * with them, whose card says where it came from. Requests about one shared project are lines made by `forMembers`, which says the role that they

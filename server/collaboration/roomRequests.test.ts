@@ -437,6 +437,24 @@ test('comments stay with their replies when their author is blocked, takes them 
   ]);
 });
 
+test('nothing that somebody wrote can be read once their account has ended, and what they kept stays', async () => {
+  const { anna, boris, path } = await openTestRoom(star);
+  await anna.ask(`POST ${path}/comments`, { text: 'Ярче?', anchor: { timeTick: 0 } });
+  const [{ id }] = (await anna.ask(`GET ${path}/comments`)).body.comments;
+  await boris.ask(`POST ${path}/comments/${id}/replies`, { text: 'Личное' });
+  await boris.ask(`POST ${path}/checkpoints`, { name: 'Личное' });
+  await boris.ask(`POST ${path}/variants`, { name: 'Личное', scope: { layerId: star.layers[0].id } });
+  await boris.ask('DELETE /api/account', { confirmation: 'DELETE' });
+  const lists = ['comments', 'checkpoints', 'variants'].map(
+    async (list) => (await anna.ask(`GET ${path}/${list}`)).body,
+  );
+  const [{ comments }, { checkpoints }, { variants }] = await Promise.all(lists);
+  expect(comments).toMatchObject([{ text: 'Ярче?', replies: [{ text: '', removed: true }] }]);
+  expect(checkpoints).toMatchObject([{ name: 'Версия без названия', author: { id: 'deleted' }, isAutomatic: 0 }]);
+  expect(variants).toMatchObject([{ name: 'Вариант без названия', author: { id: 'deleted' } }]);
+  expect((await anna.ask(`GET ${path}/checkpoints/${checkpoints[0].id}`)).body.project).toEqual(star);
+});
+
 test('a picture arrives in parts, each as often as the network likes, and is checked', async () => {
   const { boris, vera, path } = await openTestRoom();
   const bytes = randomBytes(250_000);

@@ -434,4 +434,16 @@ export const migrations = [
   `
   ALTER TABLE roomCheckpoints ADD COLUMN isRegular INTEGER NOT NULL DEFAULT 0;
   `,
+  // What people have said in shared projects of others goes with their account; what they have kept there stays, and nobody reads what they called it.
+  `
+  CREATE TRIGGER forgetWords AFTER DELETE ON users BEGIN
+    UPDATE roomTexts SET isRemoved = 1, text = '' WHERE authorId = old.id;
+    UPDATE roomCheckpoints SET name = 'Версия без названия' WHERE authorId = old.id AND isAutomatic = 0;
+    UPDATE roomVariants SET name = 'Вариант без названия' WHERE authorId = old.id;
+  END;
+  UPDATE roomTexts SET isRemoved = 1, text = '' WHERE authorId NOT IN (SELECT id FROM users);
+  UPDATE roomCheckpoints SET name = 'Версия без названия'
+    WHERE authorId NOT IN (SELECT id FROM users) AND isAutomatic = 0;
+  UPDATE roomVariants SET name = 'Вариант без названия' WHERE authorId NOT IN (SELECT id FROM users);
+  `,
 ];

@@ -24,12 +24,11 @@ export function Checkpoints() {
       )}
       {!checkpoints.length && <p className={styles.empty}>{translate('Контрольные версии ещё не созданы.')}</p>}
       {checkpoints.map((checkpoint) => {
-        const { id, revision, name, isAutomatic } = checkpoint;
-        const saved = isAutomatic ? { ...checkpoint, name: translate(name) } : checkpoint;
+        const { id, revision } = checkpoint;
         const needsPreview = role === 'owner' && previewedId !== id;
         const hint = needsPreview ? translate('Сначала откройте предпросмотр версии') : undefined;
         return (
-          <SavedEntry key={id} saved={saved} note={revision} hint={hint}>
+          <SavedEntry key={id} saved={checkpoint} note={revision} hint={hint}>
             <Button
               disabled={isDisabled}
               onClick={() => run({ type: 'checkpoint.preview', id }, () => setPreviewedId(id))}

@@ -1,6 +1,7 @@
 import type { ActionsOn } from '../panel/CollaborationPanelAction';
 import type { PanelParts } from '../panel/PanelServices';
 import { checkNothingPending, tellOfWayBack } from '../panel/projectActions';
+import { savedName } from '../saved/savedName';
 
 /** Saved states of the project. The project changes only through the session, after the server has restored one. */
 export function checkpointActions({ session, services, store, ask }: PanelParts): ActionsOn<'checkpoint'> {
@@ -9,9 +10,9 @@ export function checkpointActions({ session, services, store, ask }: PanelParts)
   return {
     'checkpoint.create': ({ name }) => ask('POST /checkpoints', { body: { name } }),
     async 'checkpoint.preview'({ id }) {
-      const { name, project } = await ask('GET /checkpoints/:id', { id });
+      const { project, ...checkpoint } = await ask('GET /checkpoints/:id', { id });
       seen.set(id, session.getSnapshot().room.revision);
-      store.setState({ preview: { name, project } });
+      store.setState({ preview: { name: savedName(checkpoint), project } });
     },
     async 'checkpoint.restore'({ id }) {
       checkNothingPending(session);

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import type { PublicUser } from '#collaboration/session';
 import { formatCollaborationDate } from '../formatCollaborationDate';
 import { participantName } from '../people/participantName';
 import styles from './SavedEntry.module.css';
+import { type SavedState, savedName } from './savedName';
 
 interface SavedEntryProps {
-  saved: { readonly name: string; readonly author: PublicUser; readonly createdAt: string };
+  saved: SavedState & { readonly createdAt: string };
   /** What more there is to know about it. */
   note: string | number;
   /** What has to come before one of its buttons works. A mouse reads it from that button, which fingers can't. */
@@ -15,10 +15,11 @@ interface SavedEntryProps {
 }
 
 /** A checkpoint or a variant in its list. */
-export function SavedEntry({ saved: { name, author, createdAt }, note, hint, children }: SavedEntryProps) {
+export function SavedEntry({ saved, note, hint, children }: SavedEntryProps) {
+  const { author, createdAt } = saved;
   return (
     <article className={styles.entry}>
-      <h4>{name}</h4>
+      <h4>{savedName(saved)}</h4>
       <p>{[participantName(author), formatCollaborationDate(createdAt), note].join(' · ')}</p>
       <div className={styles.actions}>{children}</div>
       {hint && <p className={styles.hint}>{hint}</p>}

@@ -6,6 +6,7 @@ import { translate } from '#platform';
 import { Button, DialogActions, ErrorLine, ModalDialog } from '#platform/ui';
 import type { VariantEditorState } from '../panel/ProjectPanelState';
 import { usePanel } from '../panel/usePanel';
+import { savedName } from '../saved/savedName';
 import styles from './VariantEditorDialog.module.css';
 
 interface VariantEditorDialogProps extends VariantEditorState {
@@ -22,7 +23,7 @@ export function VariantEditorDialog({ variant, project, error, isSaving, Editor 
     if (!isSaving) setLeaving(true);
   };
   return (
-    <ModalDialog title={variant.name} className={styles.dialog} onClose={leave}>
+    <ModalDialog title={savedName(variant)} className={styles.dialog} onClose={leave}>
       <div className={styles.heading}>
         <h3>{translate('Редактирование варианта')}</h3>
         <Button onClick={leave}>{translate('Отмена')}</Button>

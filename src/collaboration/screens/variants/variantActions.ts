@@ -2,6 +2,7 @@ import { variantInPlace } from '#collaboration/document';
 import type { ActionsOn } from '../panel/CollaborationPanelAction';
 import type { PanelParts } from '../panel/PanelServices';
 import { checkNothingPending, tellOfWayBack } from '../panel/projectActions';
+import { savedName } from '../saved/savedName';
 import { variantToEdit } from './variantProject';
 
 /** Other versions of a layer. The project changes only through the session, after the server has applied one. */
@@ -19,7 +20,7 @@ export function variantActions({ session, services, store, ask }: PanelParts): A
       const inPlace = variantInPlace(project, variant.scope, variant.savedLayer);
       if (!inPlace) throw new Error('Слой удалён. Вариант сохранён в истории.');
       seen.set(id, { expectedRevision: room.revision, expectedVariantVersion: variant.version });
-      store.setState({ preview: { name: variant.name, project: inPlace } });
+      store.setState({ preview: { name: savedName(variant), project: inPlace } });
     },
     async 'variant.apply'({ id }) {
       checkNothingPending(session);

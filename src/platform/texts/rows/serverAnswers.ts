@@ -277,6 +277,8 @@ export default {
     en: 'A project can have up to 100 checkpoints. Delete some and try again.',
     uk: 'У проєкті може бути до 100 контрольних версій. Видаліть непотрібні.',
   },
+  'Версия без названия': { en: 'Untitled checkpoint', uk: 'Версія без назви' },
+  'Вариант без названия': { en: 'Untitled variant', uk: 'Варіант без назви' },
   'До новых изменений': { en: 'Before further changes', uk: 'До нових змін' },
   'До восстановления версии': { en: 'Before a checkpoint was restored', uk: 'До відновлення версії' },
   'До применения варианта': { en: 'Before a variant was applied', uk: 'До застосування варіанта' },
