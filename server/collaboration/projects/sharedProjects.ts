@@ -28,8 +28,8 @@ export interface Receipt {
 export interface SharedProjects {
   create(ownerId: string, project: AnimationProject): string;
   read(roomId: string): SharedProject;
-  /** The project with references in place of its pictures, and their hashes. */
-  encoded(roomId: string): { revision: number; project: AnimationProject; hashes: string[] };
+  /** The project with references in place of its pictures, and their hashes; as it was in `state`, if that is given. */
+  encoded(roomId: string, state?: SharedProject): { revision: number; project: AnimationProject; hashes: string[] };
   /** Makes the next revision, or gives the receipt of an operation that is known. Throws what doesn't fit; nothing changes then. */
   apply(roomId: string, authorId: string, operation: unknown): Receipt;
   /**
@@ -76,8 +76,7 @@ export function createSharedProjects(database: Database, pictures: PictureStore)
     return shared;
   }
 
-  function encoded(roomId: string) {
-    const { revision, project } = read(roomId);
+  function encoded(roomId: string, { revision, project } = read(roomId)) {
     return { revision, ...encode(roomId, project) };
   }
 

@@ -3,7 +3,7 @@ import { ExpiringMap } from '../../accounts/ExpiringMap';
 import { countDisk } from '../../answers/currentVisit';
 import { packText } from '../../answers/packedText';
 import type { Database } from '../../database/openDatabase';
-import type { SharedProjects } from '../projects/sharedProjects';
+import type { SharedProject, SharedProjects } from '../projects/sharedProjects';
 import type { SharedSpace } from '../projects/sharedSpace';
 
 /**
@@ -11,8 +11,6 @@ import type { SharedSpace } from '../projects/sharedSpace';
  * for that, or is refused because there is no room for it.
  */
 export type KeepEarlier = (roomId: string) => ((authorId: string) => void) | undefined;
-
-const noteFailure = (failure: unknown) => console.warn('What a shared project was before isn’t kept for now:', failure);
 
 const minuteMs = 60 * 1000;
 const betweenMs = 10 * minuteMs;
@@ -42,28 +40,23 @@ export function createKeepEarlier(database: Database, projects: SharedProjects, 
     }
   });
 
-  async function keep(roomId: string, authorId: string, before: ReturnType<SharedProjects['encoded']>): Promise<void> {
+  async function keep(roomId: string, authorId: string, before: SharedProject): Promise<void> {
     recent.set(roomId, true);
-    const { revision, project, hashes } = before;
-    const state = { id: randomUUID(), roomId, authorId, createdAt: new Date().toISOString(), revision };
     try {
+      const { revision, project, hashes } = projects.encoded(roomId, before);
+      const state = { id: randomUUID(), roomId, authorId, createdAt: new Date().toISOString(), revision };
       const packed = await packText(JSON.stringify(project));
       if (database.open) write.immediate({ ...state, pictures: JSON.stringify(hashes), project: packed });
     } catch (failure) {
       recent.delete(roomId);
-      noteFailure(failure);
+      console.warn('What a shared project was before isn’t kept for now:', failure);
     }
   }
 
   return (roomId) => {
     if (recent.get(roomId)) return undefined;
-    try {
-      const before = projects.encoded(roomId);
-      return (authorId) => void keep(roomId, authorId, before);
-    } catch (failure) {
-      noteFailure(failure);
-      return undefined;
-    }
+    const before = projects.read(roomId);
+    return (authorId) => void keep(roomId, authorId, before);
   };
 }
 
