@@ -1,5 +1,5 @@
-import { type Layer, type Scene, type SceneNode, sharpBounds } from '#animation/document';
-import { type Affine, applyAffine, type Box, commonBox, joinAffines, rotation, scaling, translation } from '#basics';
+import { type Layer, layerMatrix, type Scene, type SceneNode, sharpBounds } from '#animation/document';
+import { type Affine, applyAffine, type Box, commonBox, joinAffines, scaling, translation } from '#basics';
 
 /**
  * The frames of a work, by their times, at which something comes into view or goes, and then those at which something in view reaches a key: nothing that shows
@@ -47,10 +47,7 @@ function addInView(shown: InView, nodes: readonly SceneNode[], place: Place, pat
 /** Whoever shows a composition stretches it to its own box, the middle of which is its origin. */
 function placeOf(pose: Layer, { width, height }: Place): Affine {
   return [
-    translation(pose.x, pose.y),
-    rotation(pose.rotation),
-    scaling(pose.scaleX, pose.scaleY),
-    translation(-pose.anchorX, -pose.anchorY),
+    layerMatrix(pose),
     scaling(pose.width / width, pose.height / height),
     translation(-width / 2, -height / 2),
   ].reduce(joinAffines);

@@ -46,8 +46,8 @@ export function kitRoutes(publications: Publications) {
         const kit = readOrRefuse(() => parseUiKit(JSON.stringify(body.kit)));
         await inPieces(refuseSlowKit(kit));
         const { id: sourceId, name, description } = kit.metadata;
-        const design = body.design && plainDesign(body.design.base64);
-        const content: KitContent = { kit, ...(design && { design: design.toString('base64') }) };
+        const design = body.design && readDesign(body.design);
+        const content: KitContent = { kit, ...(design && { design: design.base64 }) };
         return {
           kind: 'kit',
           sourceId,
@@ -55,7 +55,7 @@ export function kitRoutes(publications: Publications) {
           description: typedText.parse(description),
           details: {
             componentCount: kit.components.length,
-            ...(body.design && design && { design: designFileOf(body.design.filename, design) }),
+            ...(design && { design: design.file }),
           },
           content: JSON.stringify(content),
         };
@@ -96,14 +96,13 @@ function kitOf({ id, title: name, description, author, status, saved, saves, det
   return { id, metadata: { name, description }, author, status, saved, saves, ...details };
 }
 
-function plainDesign(base64: string): Buffer {
-  const file = Buffer.from(base64, 'base64');
-  readOrRefuse(() => checkFigFile(file));
-  return Buffer.from(withPlainPictures(file));
-}
-
-function designFileOf(filename: string, bytes: Buffer): UiKitDesignFile {
-  return { filename, byteLength: bytes.length, sha256: createHash('sha256').update(bytes).digest('hex') };
+/** A design as others get it, and what lists say of its file. */
+function readDesign(sent: NonNullable<z.infer<typeof newKit>['design']>): { base64: string; file: UiKitDesignFile } {
+  const given = Buffer.from(sent.base64, 'base64');
+  readOrRefuse(() => checkFigFile(given));
+  const bytes = Buffer.from(withPlainPictures(given));
+  const sha256 = createHash('sha256').update(bytes).digest('hex');
+  return { base64: bytes.toString('base64'), file: { filename: sent.filename, byteLength: bytes.length, sha256 } };
 }
 
 const attachFigFile = 'Прикрепите файл .fig размером до 6 МиБ.';

@@ -7,9 +7,20 @@ import { readZipEntries } from '../container/readZipEntries';
 import { hexToBytes } from './hexToBytes';
 import { hashImageBytes } from './imageBytes';
 
-/** A sound .fig file as others may have it: its pictures don't tell where they were taken. The very same bytes where none of them does. */
+/**
+ * A .fig file as others may have it: its pictures don't tell where they were taken. The very same bytes where none of them does, and where it is damaged or
+ * larger than the studio reads: nobody's work is lost for that.
+ */
 export function withPlainPictures(file: Uint8Array): Uint8Array {
-  if (isFigKiwi(file)) return file;
+  try {
+    return isFigKiwi(file) ? file : rewritten(file);
+  } catch (failure) {
+    console.warn('The pictures of a design stay as they are:', failure);
+    return file;
+  }
+}
+
+function rewritten(file: Uint8Array): Uint8Array {
   const newHashes = new Map<string, string>();
   let isSame = true;
   const entries = Array.from(readZipEntries(file), (entry) => {
