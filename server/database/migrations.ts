@@ -423,12 +423,12 @@ export const migrations = [
   UPDATE corrections SET searchText = searchForm(title || ' ' || description)
     WHERE searchText != searchForm(title || ' ' || description);
   `,
-  // Photos in what was published before don't tell any more where they were taken.
+  // Photos in what was published before don't tell any more where they were taken. What was rejected shows to nobody, and keeps the name of its state.
   `
   UPDATE publications SET content = withPlainPictures(content), byteLength = unpackedSize(withPlainPictures(content))
-    WHERE content != withPlainPictures(content);
+    WHERE status != 'rejected' AND content != withPlainPictures(content);
   UPDATE corrections SET content = withPlainPictures(content), byteLength = unpackedSize(withPlainPictures(content))
-    WHERE content != withPlainPictures(content);
+    WHERE status != 'rejected' AND content != withPlainPictures(content);
   `,
   // From time to time a shared project is also kept while people go on with it. These don't count among those that were kept before it was replaced.
   `

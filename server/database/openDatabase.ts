@@ -59,9 +59,14 @@ function migrate(database: Database): void {
   update.immediate();
 }
 
-/** The very same bytes where no photo tells where it was taken. */
+/** The very same bytes where no photo tells where it was taken, and for what is damaged, which must not keep the studio from opening. */
 function withPlainPictures(packed: Buffer): Buffer {
-  const content = unpack(packed);
-  const plain = jsonWithPlainPictures(content);
-  return plain === content ? packed : packTextSync(plain.toString());
+  try {
+    const content = unpack(packed);
+    const plain = jsonWithPlainPictures(content);
+    return plain === content ? packed : packTextSync(plain.toString());
+  } catch (failure) {
+    console.warn('A publication can’t be read:', failure);
+    return packed;
+  }
 }
