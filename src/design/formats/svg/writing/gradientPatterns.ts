@@ -48,7 +48,7 @@ export function diamondAreas(
     const id = nextSvgDefId(context, 'grad');
     const end = { x2: 0.5 + x / 4, y2: 0.5 + y / 4 };
     const place = { x1: 0.5, y1: 0.5, ...end, gradientUnits: 'userSpaceOnUse' };
-    context.defs.push(makeSvgElement('linearGradient', { id, href: `#${shared}`, ...place }));
+    context.defs.push(makeSvgElement('linearGradient', { id, 'xlink:href': `#${shared}`, ...place }));
     const corner = { x: x < 0 ? 0.5 - reach : 0.5, y: y < 0 ? 0.5 - reach : 0.5 };
     return makeSvgElement('rect', { ...corner, width: reach, height: reach, fill: `url(#${id})` });
   });

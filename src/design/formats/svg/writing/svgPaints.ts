@@ -180,7 +180,7 @@ function imagePattern(context: SvgExportContext, paint: Paint, node: DesignNode)
   if (known) return known;
   const id = nextSvgDefId(context, 'img');
   context.patternIds.set(key, id);
-  const shown = makeSvgElement('use', { href: `#${image.id}`, transform: isTiled ? null : transform });
+  const shown = makeSvgElement('use', { 'xlink:href': `#${image.id}`, transform: isTiled ? null : transform });
   context.defs.push(makeSvgElement('pattern', { id, ...tile }, shown));
   return id;
 }
@@ -193,7 +193,7 @@ function embeddedImage(context: SvgExportContext, hash: string): EmbeddedImage |
   const image = { id: nextSvgDefId(context, 'img'), width, height };
   context.images.set(hash, image);
   const shown = context.smallPictures?.get(hash) ?? context.outlines?.image?.(bytes) ?? bytes;
-  context.defs.push(makeSvgElement('image', { ...image, href: pictureAddress(shown), preserveAspectRatio: 'none' }));
+  context.defs.push(makeSvgElement('image', { ...image, ...pictureLink(shown) }));
   return image;
 }
 
@@ -204,10 +204,11 @@ function sizeOfImage(bytes: Uint8Array): Size {
 
 /** A picture of its own, where it lies. */
 export function pictureElement({ file, ...box }: SvgPicture): SvgElement {
-  return makeSvgElement('image', { ...box, href: pictureAddress(file), preserveAspectRatio: 'none' });
+  return makeSvgElement('image', { ...box, ...pictureLink(file) });
 }
 
-/** Designs from before may have photos that tell where they were taken. */
-function pictureAddress(file: Uint8Array): string {
-  return `data:${sniffImageMime(file)};base64,${bytesToBase64(withoutPictureNotes(file))}`;
+/** Many drawing programs know links with this prefix alone. Designs from before may have photos that tell where they were taken. */
+function pictureLink(file: Uint8Array): SvgAttributes {
+  const address = `data:${sniffImageMime(file)};base64,${bytesToBase64(withoutPictureNotes(file))}`;
+  return { 'xlink:href': address, preserveAspectRatio: 'none' };
 }
