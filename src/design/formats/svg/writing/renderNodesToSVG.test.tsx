@@ -340,6 +340,18 @@ test('each letter of a text on a path stands in its place there, and the text st
   expect(svg).toContain('<tspan x="10" y="5" rotate="90">💙</tspan><tspan x="20" y="10" rotate="90">b</tspan></text>');
 });
 
+test('a text takes over neither direction nor letters of the page in which its SVG stands', async () => {
+  const svg = svgOf(['TEXT', { width: 60, height: 20, text: 'IIII.', fontSize: 20, fills: [red] }]);
+  const pixelsIn = (style: string) => {
+    const body = `<div xmlns="http://www.w3.org/1999/xhtml" style="width: 60px; ${style}">${svg}</div>`;
+    const page = `<svg xmlns="http://www.w3.org/2000/svg" width="60" height="20"><foreignObject width="60" height="20">${body}</foreignObject></svg>`;
+    return svgPixels(page, ...Array.from({ length: 60 }, (_, x) => [x, 12] as const));
+  };
+  const alone = await pixelsIn('');
+  expect(alone).toContain('500');
+  expect(await pixelsIn('direction: rtl; font: italic 900 20px/0 serif; letter-spacing: 5px')).toEqual(alone);
+});
+
 test('a text keeps its characters, its lines and what its runs take back', () => {
   const styleRuns = [{ start: 2, length: 3, style: { fontWeight: 400, italic: false } }];
   const text = { ...box, text: 'ab\u0001c<d e\nf', fontWeight: 700, textCase: 'UPPER', styleRuns } as const;

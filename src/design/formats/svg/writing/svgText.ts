@@ -33,10 +33,11 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
   const letters = lettersOnPath(context, node);
   if (letters) {
     const look = {
-      ...fontAttributes({ ...node, letterSpacing: 0 }),
+      ...ownFontAttributes({ ...node, letterSpacing: 0 }),
       fill: 'none',
       ...fill,
       ...textStroke(context, node),
+      direction: 'ltr',
     };
     return makeSvgElement('text', { ...look, 'xml:space': 'preserve' }, ...letters);
   }
@@ -60,11 +61,11 @@ export function svgTextElement(context: SvgExportContext, node: DesignNode): Svg
   const [first, ...others] = placed;
   const attrs: SvgAttributes = {
     ...first.place,
-    ...fontAttributes(linesAreApart(node) ? { ...node, textDecoration: 'NONE' } : node),
+    ...ownFontAttributes(linesAreApart(node) ? { ...node, textDecoration: 'NONE' } : node),
     fill: 'none',
     ...fill,
     ...textStroke(context, node),
-    direction: isRightToLeft ? 'rtl' : null,
+    direction: isRightToLeft ? 'rtl' : 'ltr',
     'text-anchor': isCentered ? 'middle' : isAtEnd ? 'end' : null,
     'xml:space': 'preserve',
   };
@@ -185,13 +186,16 @@ function textPieces(context: SvgExportContext, node: DesignNode, from: number, t
 
 function runAttributes(context: SvgExportContext, node: DesignNode, style: CharacterStyle): SvgAttributes {
   const solid = style.fills?.find(({ type, visible }) => type === 'SOLID' && visible);
+  return { ...ownFontAttributes(style), ...svgFill(context, solid, node) };
+}
+
+/** With the usual values, too: a run takes them back of its text's style, and a text of the page's in which the drawing stands. */
+function ownFontAttributes(style: CharacterStyle): SvgAttributes {
   return {
     ...fontAttributes(style),
-    // What a run takes back of its text's style.
     'font-weight': style.fontWeight,
     'font-style': style.italic === undefined ? null : style.italic ? 'italic' : 'normal',
     'letter-spacing': style.letterSpacing === undefined ? null : roundTo(style.letterSpacing, 2),
-    ...svgFill(context, solid, node),
   };
 }
 
