@@ -168,7 +168,7 @@ test.each([
   'emboss',
 ])('an exported SVG with the effect %s comes in again and looks the same', async (type) => {
   const layer = createLayer('star', project, { width: 80, height: 80, scaleX: 1.5, effects: [createEffect(type)] });
-  const svg = svgFileText(projectToSvg({ ...project, layers: [layer] }, 0));
+  const svg = await svgFileText(projectToSvg({ ...project, layers: [layer] }, 0));
   const { layers, compositions } = importSvg(svg, project, { preserveViewport: true });
   expect(await largestDifference(projectToSvg({ ...project, layers, compositions }, 0), svg)).toBeLessThan(20);
 });
@@ -186,10 +186,21 @@ test('an exported SVG says colours and pictures as drawing programs read them, a
     createLayer('rectangle', project, { svg }),
   ];
   const document = projectToSvg({ ...project, background: '#ffff0040', layers }, 0);
-  const file = svgFileText(document);
+  const file = await svgFileText(document);
   expect(file).not.toMatch(/"#(?:[\da-f]{4}|[\da-f]{8})"|"transparent"| href=/i);
   expect(file).toContain(' xlink:href="data:image/svg+xml;base64,');
   expect(await largestDifference(file, document)).toBe(0);
+});
+
+test('two exported frames of one animation have no id in common', async () => {
+  const effects = [createEffect('emboss')];
+  const frames = ['#f00', '#0f0'].map((fill) =>
+    projectToSvg({ ...project, layers: [createLayer('star', project, { fill, effects })] }, 0),
+  );
+  const files = await Promise.all(frames.map(svgFileText));
+  const [ids, others] = files.map((file) => Array.from(file.matchAll(/ id="([^"]+)/g), ([, id]) => id));
+  expect(ids).not.toEqual([]);
+  expect(ids.filter((id) => others.includes(id))).toEqual([]);
 });
 
 test('a shape without a name takes that of its group, and a clip that is missing cuts nothing', () => {

@@ -1,4 +1,5 @@
 import { bytesToBase64 } from '#basics';
+import { withOwnIds } from '#svg';
 
 /**
  * An SVG document of the studio as a file. Drawing programs know less than browsers: there, colours have their opacity beside them, and pictures are linked
@@ -6,7 +7,7 @@ import { bytesToBase64 } from '#basics';
  */
 export function svgFileText(document: string): string {
   // Nothing but an attribute has such quotes: within values they are escaped.
-  return document
+  return withOwnIds(document)
     .replace('<svg xmlns="http://www.w3.org/2000/svg"', '$& xmlns:xlink="http://www.w3.org/1999/xlink"')
     .replace(/ (fill|stroke)="transparent"/g, ' $1="none"')
     .replace(/ (fill|stroke)="(#(?:[\da-f]{3}){1,2})([\da-f]{1,2})"/gi, (_, paint, color, alpha) => {

@@ -16,3 +16,15 @@ test('layers are copied as names, as SVG and as code', () => {
     '<Rectangle name="Dot" w={5} h={5} bg="#FF0000" />',
   ]);
 });
+
+test('two SVGs that stand in one page have no id in common', () => {
+  const graph = new SceneGraph();
+  const [page] = graph.getPages();
+  const { copySelectionAsSVG } = createEditor({ graph });
+  const ids = [5, 6].flatMap((width) => {
+    const frame = graph.createNode('FRAME', page.id, { width, height: 5, clipsContent: true });
+    graph.createNode('RECTANGLE', frame.id, { width: 9, height: 9, fills: [solid(1, 0, 0)] });
+    return copySelectionAsSVG([frame.id])?.match(/(?<= id=")[^"]+/g) ?? [];
+  });
+  expect(new Set(ids).size).toBe(2);
+});

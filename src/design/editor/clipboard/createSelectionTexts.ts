@@ -1,5 +1,6 @@
 import { nodesToJSXCode, renderNodesToSVG } from '#design/formats';
 import { editableSvgOutlines } from '#design/render';
+import { withOwnIds } from '#svg';
 import type { EditorContext } from '../core/EditorContext';
 
 /** Layers as text, for other programs. */
@@ -13,7 +14,8 @@ export function createSelectionTexts(context: EditorContext) {
     copySelectionAsSVG(ids: readonly string[]): string | null {
       const { graph, state, renderer } = context;
       const shown = ids.length ? ids : (graph.getNode(state.currentPageId)?.childIds ?? []);
-      return renderNodesToSVG(graph, shown, renderer ? { outlines: editableSvgOutlines(renderer, graph) } : {});
+      const svg = renderNodesToSVG(graph, shown, renderer ? { outlines: editableSvgOutlines(renderer, graph) } : {});
+      return svg && withOwnIds(svg);
     },
 
     /** null when nothing is chosen. */

@@ -1,0 +1,15 @@
+import { expect, test } from 'vitest';
+import { withOwnIds } from './withOwnIds';
+
+const drawing = (color: string) =>
+  `<svg><defs><linearGradient id="a"><stop stop-color="${color}"/></linearGradient><linearGradient id="b" xlink:href="#a"/></defs>
+  <rect fill="url(#b) #FF0000"/><text fill="#FF0000">id="a" url(#b)</text></svg>`;
+
+test('each of two drawings with the same ids gets its own, what refers to them follows, and all else stays', () => {
+  const [red, blue] = ['red', 'blue'].map((color) => withOwnIds(drawing(color)));
+  const idOf = (svg: string) => /"a(-\w+)"/.exec(svg)?.[1] ?? '';
+  expect(idOf(red)).not.toBe(idOf(blue));
+  expect(red.split(idOf(red))).toHaveLength(5);
+  expect(red.replaceAll(idOf(red), '')).toBe(drawing('red'));
+  expect(withOwnIds(drawing('red'))).toBe(red);
+});

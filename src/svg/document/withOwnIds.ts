@@ -1,0 +1,13 @@
+import { hashText } from '#basics';
+
+/**
+ * A document that the studio wrote, with ids that no other one has: a page that shows several finds but the first of those that are alike.
+ * The same document always gets the same ones.
+ */
+export function withOwnIds(svg: string): string {
+  const mark = hashText(svg);
+  return svg.replace(idInTag, `$&-${mark}`);
+}
+
+/** Where an id is given, linked or named. In texts, "<" comes before the next ">". */
+const idInTag = /(?: id="|href="#|url\(#)[^"()]+(?=[^<>]*>)/g;
