@@ -203,6 +203,38 @@ test('two exported frames of one animation have no id in common', async () => {
   expect(ids.filter((id) => others.includes(id))).toEqual([]);
 });
 
+test('drawing programs find the photos of an exported SVG in formats and under links that they know, also within artwork', async () => {
+  const [photo, sticker] = ['#f80', '#f808'].map(webpOf);
+  const links = [
+    { href: photo },
+    { 'xlink:href': sticker, x: '20' },
+    { href: sticker, 'xlink:href': sticker, x: '40' },
+  ];
+  const children = links.map((link) => ({ tag: 'image', attrs: { width: '20', height: '20', ...link }, children: [] }));
+  const root = { tag: 'svg', attrs: { xmlns: 'http://www.w3.org/2000/svg' }, children };
+  const layers = [
+    createLayer('rectangle', project, { svg: { root, width: 60, height: 20 } }),
+    createLayer('rectangle', project, { x: 20, y: 20, image: { source: photo, width: 20, height: 20 } }),
+  ];
+  const document = projectToSvg({ ...project, layers }, 0);
+  const file = await svgFileText(document);
+  const [, drawing] = /svg\+xml;base64,([^"]+)/.exec(file) ?? [];
+  const typesIn = (text: string) => text.match(/(?<= xlink:href="data:image\/)\w+/g);
+  expect([typesIn(file), typesIn(atob(drawing))]).toEqual([
+    ['svg', 'jpeg'],
+    ['jpeg', 'png', 'png'],
+  ]);
+  expect(await largestDifference(file, document)).toBeLessThan(8);
+});
+
+function webpOf(color: string): string {
+  const canvas = Object.assign(document.createElement('canvas'), { width: 20, height: 20 });
+  const context = canvas.getContext('2d');
+  if (context) context.fillStyle = color;
+  context?.fillRect(0, 0, 20, 20);
+  return canvas.toDataURL('image/webp', 0.8);
+}
+
 test('a shape without a name takes that of its group, and a clip that is missing cuts nothing', () => {
   const { layers } = importSvg(
     artwork(

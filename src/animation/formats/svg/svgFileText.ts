@@ -1,26 +1,36 @@
 import { bytesToBase64 } from '#basics';
 import { withOwnIds } from '#svg';
+import { inKnownFormat } from '../pictures/inKnownFormat';
 
 /**
- * An SVG document of the studio as a file. Drawing programs know less than browsers: there, colours have their opacity beside them, and pictures are linked
- * with a prefix, drawings in Base64.
+ * An SVG document of the studio as a file. Drawing programs know less than browsers: there, colours have their opacity beside them, pictures are PNG or JPEG
+ * and linked with a prefix, and drawings are in Base64.
  */
-export function svgFileText(document: string): string {
+export function svgFileText(document: string): Promise<string> {
   // Nothing but an attribute has such quotes: within values they are escaped.
-  return withOwnIds(document)
-    .replace('<svg xmlns="http://www.w3.org/2000/svg"', '$& xmlns:xlink="http://www.w3.org/1999/xlink"')
+  const file = withOwnIds(document)
     .replace(/ (fill|stroke)="transparent"/g, ' $1="none"')
     .replace(/ (fill|stroke)="(#(?:[\da-f]{3}){1,2})([\da-f]{1,2})"/gi, (_, paint, color, alpha) => {
       const opacity = Number.parseInt(alpha, 16) / (alpha.length === 1 ? 15 : 255);
       return ` ${paint}="${color}" ${paint}-opacity="${opacity}"`;
-    })
-    .replace(/(<image [^>]*?) href="([^"]*)"/g, (_, start, address) => `${start} xlink:href="${inBase64(address)}"`);
+    });
+  return withKnownLinks(file);
+}
+
+async function withKnownLinks(svg: string): Promise<string> {
+  const isDeclared = svg.includes(' xmlns:xlink="');
+  const parts = svg
+    .replace('<svg ', isDeclared ? '$&' : '$&xmlns:xlink="http://www.w3.org/1999/xlink" ')
+    // Some elements have both links.
+    .replace(/(<(?![^>]*? xlink:href=)[^>]*?) href="/g, '$1 xlink:href="')
+    .split(/(?<= xlink:href=")(data:[^"]*)/);
+  return (await Promise.all(parts.map((part, k) => (k % 2 ? knownAddress(part) : part)))).join('');
 }
 
 /** Of other characters than letters and digits, the address of a drawing has only apostrophes that markup writes in its own way. */
-function inBase64(address: string): string {
+async function knownAddress(address: string): Promise<string> {
   const [type, drawing] = address.split(';charset=utf-8,');
-  if (drawing === undefined) return address;
-  const text = decodeURIComponent(drawing.replaceAll('&apos;', "'"));
+  if (drawing === undefined) return inKnownFormat(address);
+  const text = await withKnownLinks(decodeURIComponent(drawing.replaceAll('&apos;', "'")));
   return `${type};base64,${bytesToBase64(new TextEncoder().encode(text))}`;
 }
