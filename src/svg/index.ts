@@ -13,7 +13,7 @@ export {
   writeSvgDocument,
 } from './document/readSvgDocument';
 export { unwrapPictureAddress } from './document/unwrapPictureAddress';
-export { withOwnIds } from './document/withOwnIds';
+export { plainId, withOwnIds } from './document/withOwnIds';
 export { elementNamedBy, linkedElement, type NamedElements } from './elementNamedBy';
 export { parseSvgViewBox, type SvgViewBox } from './geometry/parseSvgViewBox';
 export { placeContours, placePoint } from './geometry/placeContours';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { withOwnIds } from './withOwnIds';
+import { plainId, withOwnIds } from './withOwnIds';
 
 const drawing = (color: string) =>
   `<svg><defs><linearGradient id="a"><stop stop-color="${color}"/></linearGradient><linearGradient id="b" xlink:href="#a"/></defs>
@@ -7,9 +7,10 @@ const drawing = (color: string) =>
 
 test('each of two drawings with the same ids gets its own, what refers to them follows, and all else stays', () => {
   const [red, blue] = ['red', 'blue'].map((color) => withOwnIds(drawing(color)));
-  const idOf = (svg: string) => /"a(-\w+)"/.exec(svg)?.[1] ?? '';
+  const idOf = (svg: string) => /"a(-of-\w+)"/.exec(svg)?.[1] ?? '';
   expect(idOf(red)).not.toBe(idOf(blue));
   expect(red.split(idOf(red))).toHaveLength(5);
   expect(red.replaceAll(idOf(red), '')).toBe(drawing('red'));
   expect(withOwnIds(drawing('red'))).toBe(red);
+  expect([`a${idOf(red)}`, 'top-of-background'].map(plainId)).toEqual(['a', 'top-of-background']);
 });

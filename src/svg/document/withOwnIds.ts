@@ -6,8 +6,13 @@ import { hashText } from '#basics';
  */
 export function withOwnIds(svg: string): string {
   const mark = hashText(svg);
-  return svg.replace(idInTag, `$&-${mark}`);
+  return svg.replace(idInTag, `$&-of-${mark}`);
 }
 
 /** Where an id is given, linked or named. In texts, "<" comes before the next ">". */
 const idInTag = /(?: id="|href="#|url\(#)[^"()]+(?=[^<>]*>)/g;
+
+/** What the id was before, as people should read it. */
+export function plainId(id: string): string {
+  return id.replace(/-of-(?=[a-z]*\d)[a-z\d]{9,14}$/, '');
+}

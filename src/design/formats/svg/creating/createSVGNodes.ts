@@ -1,4 +1,5 @@
 import { BLACK, type DesignNode, type SceneGraph, solidPaint } from '#design/scene';
+import { plainId } from '#svg';
 import { computeGroupFit } from '../groups/computeGroupFit';
 import type {
   PreparedSvgImport,
@@ -95,10 +96,15 @@ function buildContent(
     return record.clips.reduce((around, k) => withinClip(around, clips[k]), parentId);
   }
 
-  function withinClip(parentId: string, { id: name, shapes, fading }: SvgClip): string {
+  function withinClip(parentId: string, { id: clipId, shapes, fading }: SvgClip): string {
     if (!shapes.length && !fading?.paths.length) return parentId;
     const { id } = graph.createNode('GROUP', parentId, { name: 'Clip path group', ...atOrigin });
-    const mask = { name, isMask: true, maskType: fading?.maskType ?? ('VECTOR' as const), ...atOrigin };
+    const mask = {
+      name: plainId(clipId),
+      isMask: true,
+      maskType: fading?.maskType ?? ('VECTOR' as const),
+      ...atOrigin,
+    };
     const maskId = graph.createNode('GROUP', id, mask).id;
     for (const shape of shapes) createVectorFromNetwork(graph, maskId, shape, { fills: [black] });
     if (fading) buildContent(graph, maskId, { paths: fading.paths, texts: [] }, fitted);

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { type DesignNode, SceneGraph } from '#design/scene';
 import { solid } from '#design/scene/testing';
+import { withOwnIds } from '#svg';
 import { checkDesignLimits } from '../../fig/import/checkDesignLimits';
 import { createSVGNodes } from '../creating/createSVGNodes';
 import { svgPixels } from '../testing/svgPixels';
@@ -404,6 +405,14 @@ test('a design that goes out as SVG comes back with its photos', async () => {
   const back = importSvg(written);
   expect([...back.graph.images.values()]).toEqual([bytes]);
   expect(await svgPixels(back.text ?? '', [5, 5], [35, 35])).toEqual(await svgPixels(written, [5, 5], [35, 35]));
+});
+
+test('a clip that comes back from a file has the name that it had in the drawing', () => {
+  const graph = new SceneGraph();
+  const frame = graph.createNode('FRAME', graph.getPages()[0].id, { width: 40, height: 40, clipsContent: true });
+  graph.createNode('ELLIPSE', frame.id, { width: 60, height: 60, fills: [solid(1, 0, 0)] });
+  const back = importSvg(withOwnIds(renderNodesToSVG(graph, [frame.id]) ?? ''));
+  expect(Array.from(back.graph.getAllNodes(), ({ name }) => name)).toContain('clip0');
 });
 
 test('a gradient that comes back from an SVG as no gradient is a colour of it', () => {
