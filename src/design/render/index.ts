@@ -56,7 +56,7 @@ export {
   setPageBackground,
 } from './export/pageBackgrounds';
 export { renderFigThumbnail } from './export/renderFigThumbnail';
-export { renderNodesToImage } from './export/renderNodesToImage';
+export { renderNodesToImage, renderNodesToPng } from './export/renderNodesToImage';
 export {
   areaPath,
   booleanBounds,

@@ -1,6 +1,6 @@
 import type { Editor } from '#design/editor';
 import { computeContentBounds } from '#design/formats';
-import { renderNodesToImage } from '#design/render';
+import { renderNodesToPng } from '#design/render';
 import { designLimits } from '#design/scene';
 import { fileBaseName, saveBlob } from '#platform';
 import { collectAnimationRoots } from '../animate/collectAnimationRoots';
@@ -39,7 +39,7 @@ export async function pngOf(editor: Editor, ids: readonly string[]): Promise<Blo
   const pageId = state.currentPageId;
   await loadFontsOf(editor, ids);
   const { renderer } = editor;
-  const bytes = renderer && renderNodesToImage(renderer, graph, pageId, ids, { format: 'PNG', scale: 1 });
+  const bytes = renderer && (await renderNodesToPng(renderer, graph, pageId, ids));
   if (!bytes) throw new Error('Не удалось экспортировать выбранные элементы.');
   return new Blob([bytes.slice()], { type: 'image/png' });
 }

@@ -12,7 +12,7 @@ import { svgOutlines } from '../outlines/svgOutlines';
 import { createDesign, sketch, type TestLayer } from '../testing/sketchLayers';
 import { exportTextShaping } from './exportTextShaping';
 import { getPageBackgroundColor, setPageBackground } from './pageBackgrounds';
-import { renderNodesToImage } from './renderNodesToImage';
+import { renderNodesToImage, renderNodesToPng } from './renderNodesToImage';
 import { renderThumbnail } from './renderThumbnail';
 
 const drawing = await loadDrawingLibrary();
@@ -37,6 +37,19 @@ function open(file: Uint8Array | null): string[] {
   });
 }
 
+function pixelsOf(file: Uint8Array | null): Uint8Array {
+  return releasing((own) => {
+    const image = file && drawing.MakeImageFromEncoded(file);
+    if (!image) throw new Error('No picture.');
+    const form = { ...own(image).getImageInfo(), width: image.width(), height: image.height() };
+    return image.readPixels(0, 0, {
+      ...form,
+      alphaType: drawing.AlphaType.Premul,
+      colorSpace: drawing.ColorSpace.SRGB,
+    }) as Uint8Array;
+  });
+}
+
 function createPage() {
   const graph = createDesign([
     { width: 60, height: 20, fills: red },
@@ -46,6 +59,23 @@ function createPage() {
   const [backId, frameId] = page.childIds;
   return { graph, page, backId, frameId, childId: graph.getChildren(frameId)[0].id };
 }
+
+test('a picture that is drawn in strips looks like one drawn at once, without what changes meanwhile', async () => {
+  const color = { r: 0, g: 0, b: 0, a: 0.5 };
+  const shadow = { type: 'DROP_SHADOW', color, offset: { x: 9, y: 9 }, radius: 80, spread: 0, visible: true } as const;
+  const rays = { x: 60, y: 60, width: 1900, height: 1000, pointCount: 40, starInnerRadius: 0.3, rotation: 7 };
+  const graph = createDesign([
+    { type: 'STAR', ...rays, fills: red, strokes: [{ ...blue[0], weight: 3, align: 'CENTER' }], effects: [shadow] },
+  ]);
+  const [page] = graph.getPages();
+  const whole = renderNodesToImage(renderer, graph, page.id, page.childIds, { format: 'PNG', scale: 1 });
+  const inStrips = renderNodesToPng(renderer, graph, page.id, page.childIds);
+  graph.updateNode(page.childIds[0], { fills: blue });
+  const [pixels, others] = [whole, await inStrips].map(pixelsOf);
+  expect(others).toHaveLength(pixels.length);
+  // Smooth edges are a little lighter or darker where an outline goes on in another strip.
+  expect(pixels.reduce((most, value, k) => Math.max(most, Math.abs(value - others[k])), 0)).toBeLessThan(24);
+});
 
 test('what is cut off a combined shape leaves no margin around its picture and its SVG', () => {
   const hole = { x: 10, y: -10, width: 30, height: 40 };

@@ -1,7 +1,7 @@
 import type { Canvas, Image } from 'canvaskit-wasm';
 import { releasing } from '#platform/drawing';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
-import { makeSurfaceBeside } from '../core/drawPart';
+import { drawSmoothly } from './drawSmoothly';
 
 export type RasterFormat = 'PNG' | 'JPG' | 'WEBP';
 
@@ -16,46 +16,22 @@ export interface RasterSettings {
   readonly trimTransparent?: boolean;
 }
 
-/** A picture as a file; null where the drawing library gives none. It is drawn twice as large and made small, for smooth edges. */
+/** A picture as a file; null where the drawing library gives none. */
 export function rasterizeScene(
   { drawing }: CanvasRenderer,
   { width, height, format, quality = format === 'PNG' ? 100 : 90, trimTransparent = false }: RasterSettings,
   draw: (canvas: Canvas) => void,
 ): Uint8Array | null {
-  return releasing((own) => {
-    const first = drawing.MakeSurface(1, 1);
-    if (!first) return null;
-    own(first);
-    const makeSurface = (scale: number) => {
-      // The library's own surfaces keep colours without their alpha, and smoothing would mix them with the black of what is transparent.
-      const surface = makeSurfaceBeside(drawing, first, { width: width * scale, height: height * scale });
-      return surface && own(surface);
-    };
-    const large = makeSurface(2);
-    const small = large && makeSurface(1);
-    if (!small) return null;
-    const canvas = large.getCanvas();
-    canvas.scale(2, 2);
-    draw(canvas);
-    large.flush();
-    const picture = own(large.makeImageSnapshot());
-    const { FilterMode, MipmapMode, ImageFormat } = drawing;
-    small
-      .getCanvas()
-      .drawImageRectOptions(
-        picture,
-        [0, 0, 2 * width, 2 * height],
-        [0, 0, width, height],
-        FilterMode.Linear,
-        MipmapMode.None,
-      );
-    small.flush();
-    const whole = own(small.makeImageSnapshot());
-    const part = trimTransparent ? opaquePixelBounds(drawing, whole) : null;
-    const image = part ? own(small.makeImageSnapshot(part)) : whole;
-    const formats = { PNG: ImageFormat.PNG, JPG: ImageFormat.JPEG, WEBP: ImageFormat.WEBP };
-    return image.encodeToBytes(formats[format], quality);
-  });
+  return drawSmoothly(drawing, { width, height }, draw, (surface) =>
+    releasing((own) => {
+      const whole = own(surface.makeImageSnapshot());
+      const part = trimTransparent ? opaquePixelBounds(drawing, whole) : null;
+      const image = part ? own(surface.makeImageSnapshot(part)) : whole;
+      const { ImageFormat } = drawing;
+      const formats = { PNG: ImageFormat.PNG, JPG: ImageFormat.JPEG, WEBP: ImageFormat.WEBP };
+      return image.encodeToBytes(formats[format], quality);
+    }),
+  );
 }
 
 /** Left, top, right and bottom of what isn't transparent; null when it reaches to within a pixel of every side, or when nothing shows. */

@@ -1,9 +1,11 @@
+import type { Canvas } from 'canvaskit-wasm';
 import { computeContentBounds } from '#design/formats';
 import { type DesignNode, roundTo3, type SceneGraph } from '#design/scene';
 import type { CanvasRenderer } from '../core/CanvasRenderer';
 import { layersInFront } from '../nodes/layersInFront';
 import { nodeInk } from '../outlines/nodeInk';
 import { needsBlendLayer } from '../paints/blendModes';
+import { type LargePicture, rasterizeInStrips } from './rasterizeInStrips';
 import { type RasterSettings, rasterizeScene } from './rasterizeScene';
 
 export interface RasterExportOptions extends Omit<RasterSettings, 'width' | 'height'> {
@@ -19,6 +21,28 @@ export function renderNodesToImage(
   nodeIds: readonly string[],
   { scale, ...settings }: RasterExportOptions,
 ): Uint8Array | null {
+  const picture = pictureOf(renderer, graph, pageId, nodeIds, scale);
+  return picture && rasterizeScene(renderer, { ...settings, ...picture.size }, picture.draw);
+}
+
+/** The same as a PNG in the size of the canvas, for pictures so large that the page has to go on meanwhile. */
+export async function renderNodesToPng(
+  renderer: CanvasRenderer,
+  graph: SceneGraph,
+  pageId: string,
+  nodeIds: readonly string[],
+): Promise<Uint8Array | null> {
+  const picture = pictureOf(renderer, graph, pageId, nodeIds, 1);
+  return picture && rasterizeInStrips(renderer, picture);
+}
+
+function pictureOf(
+  renderer: CanvasRenderer,
+  graph: SceneGraph,
+  pageId: string,
+  nodeIds: readonly string[],
+  scale: number,
+): LargePicture | null {
   if (nodeIds.some((id) => id === pageId || graph.pageOf(id) !== pageId)) {
     throw new Error('Raster export selection must stay on a single page');
   }
@@ -32,15 +56,17 @@ export function renderNodesToImage(
   const width = Math.ceil(roundTo3((bounds.maxX - bounds.minX) * scale));
   const height = Math.ceil(roundTo3((bounds.maxY - bounds.minY) * scale));
   if (!(width > 0 && height > 0)) return null;
-  return rasterizeScene(renderer, { ...settings, width, height }, (canvas) => {
+  const isMixed = outerIds.some((id) => showsWhatLiesBelow(graph, id));
+  const draw = (canvas: Canvas) => {
     canvas.scale(scale, scale);
     canvas.translate(-bounds.minX, -bounds.minY);
-    if (outerIds.some((id) => showsWhatLiesBelow(graph, id))) {
+    if (isMixed) {
       const drawn = graph.flattenTree(pageId).map(({ node }) => node.id);
       const uppermost = drawn.findLast((id) => outerIds.includes(id)) ?? pageId;
       renderer.renderSceneToCanvas(canvas, graph, pageId, { hiddenIds: layersInFront(graph, uppermost) });
     } else renderer.renderNodesToCanvas(canvas, graph, outerIds);
-  });
+  };
+  return { size: { width, height }, draw, isMixed };
 }
 
 function showsWhatLiesBelow(graph: SceneGraph, id: string): boolean {
