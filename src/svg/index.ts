@@ -12,11 +12,13 @@ export {
   wrapSvgText,
   writeSvgDocument,
 } from './document/readSvgDocument';
+export { unpackSvgPictures } from './document/unpackSvgPictures';
 export { unwrapPictureAddress } from './document/unwrapPictureAddress';
 export { plainId, withOwnIds } from './document/withOwnIds';
 export { elementNamedBy, linkedElement, type NamedElements } from './elementNamedBy';
 export { parseSvgViewBox, type SvgViewBox } from './geometry/parseSvgViewBox';
 export { placeContours, placePoint } from './geometry/placeContours';
+export { readSvgSize, readViewBox } from './geometry/readSvgSize';
 export { readSvgGradient } from './gradients/readSvgGradient';
 export { rememberByElement } from './rememberByElement';
 export { ownTransform, readTransformList } from './shapes/ownTransform';

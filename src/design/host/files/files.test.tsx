@@ -66,6 +66,15 @@ test('an SVG keeps what draws, and nothing that runs or loads', () => {
   expect(sanitizeDesignSvg(svg(arrow), [])).toContain('marker-end="url(#a)"');
 });
 
+const picture = (drawing: string) =>
+  svg(`<image width="8" height="4" href="data:image/svg+xml;charset=utf-8,${encodeURIComponent(drawing)}"/>`);
+
+test('a picture that is a drawing itself, as files from animations have them, comes in as a part of the SVG', () => {
+  const inner = `<linearGradient id="a"/><path fill="url(#a)" d="M0 0h9v9z"/>`;
+  const clean = sanitizeDesignSvg(picture(svg(inner)), []);
+  expect(clean).toMatch(/<svg[^>]* width="8" height="4"[^>]*>.*<linearGradient id="(.+)"\/><path fill="url\(#\1\)"/);
+});
+
 test.each([
   '<?xml version="1.0"?><!DOCTYPE svg PUBLIC "-//W3C//DTD SVG 1.1//EN" "http://www.w3.org/svg11.dtd"><svg><path d="M0 0h9v9z"/></svg>',
   svg('<path><animate attributeName="d" values="M0 0h9v9z;M0 0h5v5z" dur="1s"/><set attributeName="x" to="1"/></path>'),
@@ -92,6 +101,7 @@ test.each([
   [svg('<g/>'.repeat(10_000)), 'В SVG слишком много элементов.'],
   [nested(65), 'В SVG слишком много элементов.'],
   [svg('<script>1</script>'), 'SVG содержит неподдерживаемый активный элемент.'],
+  [picture(svg('<script>1</script>')), 'SVG содержит неподдерживаемый активный элемент.'],
   [svg('<rect onclick="a()"/>'), 'SVG содержит неподдерживаемый активный элемент.'],
   [svg('<rect style="fill:url(https://a.b/c)"/>'), 'SVG содержит внешнюю ссылку. Встройте изображение в файл.'],
   [svg('<style>@import "a"</style>'), 'SVG содержит внешнюю ссылку. Встройте изображение в файл.'],

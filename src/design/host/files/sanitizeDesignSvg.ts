@@ -1,4 +1,4 @@
-import { isAllowedSvgAttribute, sanitizeCssDeclarations, sanitizeSvgCss } from '#animation/document';
+import { isAllowedSvgAttribute, projectLimits, sanitizeCssDeclarations, sanitizeSvgCss } from '#animation/document';
 import { base64ToBytes } from '#basics';
 import { validateImageBudget, wrapSvgContent } from '#design/formats';
 import { designLimits } from '#design/scene';
@@ -6,6 +6,7 @@ import {
   inlineStyleSheets,
   markersAsAttributes,
   preservedSvgElements,
+  unpackSvgPictures,
   unwrapPictureAddress,
   writeSvgDocument,
 } from '#svg';
@@ -14,6 +15,8 @@ import {
 export function sanitizeDesignSvg(text: string, images: Iterable<Uint8Array>): string {
   if (text.length > designLimits.svgCharacters) throw new Error('Выберите SVG до 4 МиБ без внешних ресурсов.');
   const root = parseRoot(text);
+  // As many as an animation's frame can have.
+  unpackSvgPictures(root, projectLimits.drawnLayers);
   for (const { textContent } of root.querySelectorAll('style')) if (loads.test(textContent ?? '')) throw linksOut();
   inlineStyleSheets(root, { areSheetsRead: false });
   markersAsAttributes(root);

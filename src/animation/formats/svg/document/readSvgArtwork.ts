@@ -1,17 +1,22 @@
-import { type AnimationProject, type PreservedSvg, validatePreservedSvg } from '#animation/document';
-import { inlineStyleSheets, markersAsAttributes, readSvgDocument } from '#svg';
+import { type AnimationProject, type PreservedSvg, projectLimits, validatePreservedSvg } from '#animation/document';
+import {
+  inlineStyleSheets,
+  markersAsAttributes,
+  readSvgDocument,
+  readSvgSize,
+  readViewBox,
+  unpackSvgPictures,
+} from '#svg';
 import { dropDanglingReferences } from './dropDanglingReferences';
-import { readSvgSize, readViewBox } from './readSvgSize';
 import type { SvgArtwork } from './SvgArtwork';
 import { sanitizeSvgTree } from './sanitizeSvgTree';
-import { unpackSvgPictures } from './unpackSvgPictures';
 
 /** Reads SVG text, which may come from anywhere. Artwork without a size of its own takes that of the composition. */
 export function readSvgArtwork(text: string, project: AnimationProject): SvgArtwork {
   const notes = new Set<string>();
   const document = readSvgDocument(text);
   inlineStyleSheets(document);
-  unpackSvgPictures(document);
+  unpackSvgPictures(document, projectLimits.layers);
   markersAsAttributes(document);
   dropDanglingReferences(document);
   const root = sanitizeSvgTree(document, notes);

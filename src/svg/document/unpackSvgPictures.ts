@@ -1,16 +1,17 @@
-import { projectLimits } from '#animation/document';
 import { decodeBase64 } from '#basics';
-import { inertNamespace, inlineStyleSheets, readSvgDocument, renameReferences } from '#svg';
-import { readSvgSize, readViewBox } from './readSvgSize';
+import { renameReferences } from '../artwork/localReferences';
+import { readSvgSize, readViewBox } from '../geometry/readSvgSize';
+import { inlineStyleSheets } from './inlineStyleSheets';
+import { inertNamespace, readSvgDocument } from './readSvgDocument';
 
 /**
  * Puts pictures that are SVG themselves into the drawing around them, where everything is checked alike.
  * The studio's own files hold artwork as such pictures. One that can't be read stays, and is refused with all other addresses.
  */
-export function unpackSvgPictures(root: Element): void {
-  const pictures = Array.from(root.querySelectorAll('image')).slice(0, projectLimits.layers);
+export function unpackSvgPictures(root: Element, most: number): void {
+  const pictures = Array.from(root.querySelectorAll('image')).slice(0, most);
   for (const [index, picture] of pictures.entries()) {
-    const drawing = readDrawing(linkOf(picture));
+    const drawing = readDrawing(linkOf(picture), most);
     if (!drawing) continue;
     renameIds(drawing, `picture-${index}-`);
     picture.replaceWith(inPlaceOf(picture, drawing));
@@ -22,7 +23,7 @@ function linkOf(picture: Element): string {
 }
 
 /** Styles that can't be written into the elements would reach into the drawing around them. */
-function readDrawing(address: string): Element | undefined {
+function readDrawing(address: string, most: number): Element | undefined {
   const [, parameters, content] = /^data:image\/svg\+xml((?:;[^,;]*)*),(.*)$/is.exec(address) ?? [];
   if (content === undefined) return undefined;
   try {
@@ -30,7 +31,7 @@ function readDrawing(address: string): Element | undefined {
     const bytes = () => decodeBase64(decodeURIComponent(content));
     const drawing = readSvgDocument(isBase64 ? new TextDecoder().decode(bytes()) : decodeURIComponent(content));
     inlineStyleSheets(drawing);
-    unpackSvgPictures(drawing);
+    unpackSvgPictures(drawing, most);
     return drawing.querySelector('style') ? undefined : drawing;
   } catch {
     return undefined;

@@ -1,7 +1,7 @@
-import type { CompositionFrame } from '#animation/document';
-import { type PreservedSvgElement, parseSvgViewBox, type SvgViewBox } from '#svg';
+import type { PreservedSvgElement } from '../artwork/PreservedSvgElement';
+import { parseSvgViewBox, type SvgViewBox } from './parseSvgViewBox';
 
-type Size = Pick<CompositionFrame, 'width' | 'height'>;
+type Size = Pick<SvgViewBox, 'width' | 'height'>;
 
 export function readViewBox({ attrs }: PreservedSvgElement): SvgViewBox | undefined {
   if (attrs.viewBox === undefined) return undefined;
@@ -12,9 +12,9 @@ export function readViewBox({ attrs }: PreservedSvgElement): SvgViewBox | undefi
 }
 
 /** The artwork's own size in pixels. A side that isn't given in units of length follows from the other one and the view box; huge artwork is taken smaller. */
-export function readSvgSize({ attrs }: PreservedSvgElement, viewBox: SvgViewBox | undefined, project: Size): Size {
+export function readSvgSize({ attrs }: PreservedSvgElement, viewBox: SvgViewBox | undefined, around: Size): Size {
   const [width, height] = [readAbsoluteLength(attrs.width), readAbsoluteLength(attrs.height)];
-  const natural = viewBox ?? project;
+  const natural = viewBox ?? around;
   const size = {
     width: width ?? (viewBox && height ? (height * viewBox.width) / viewBox.height : natural.width),
     height: height ?? (viewBox && width ? (width * viewBox.height) / viewBox.width : natural.height),
