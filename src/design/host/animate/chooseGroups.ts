@@ -43,7 +43,9 @@ export function chooseGroups(parts: readonly DrawnPart[]): GroupChoice {
     .sort((one, other) => areaOf(other) - areaOf(one));
   const needed = candidates.filter((part) => needsGroup(part) && !isCutShape(part));
   const free = candidates.filter((part) => !needsGroup(part) && fitsComposition(part));
-  const groups = new Set([...needed, ...free].slice(0, mostUsed.compositions));
+  // Cut itself, a photo looks the same, but turns about the middle of what is cut off, too.
+  const cropped = candidates.filter((part) => isCutShape(part) && !part.isCutByCanvas && fitsComposition(part));
+  const groups = new Set([...needed, ...free, ...cropped].slice(0, mostUsed.compositions));
   const keepShallow = (part: DrawnPart, depth: number) => {
     if (depth >= projectLimits.nesting) groups.delete(part);
     for (const inner of part.parts ?? []) keepShallow(inner, groups.has(part) ? depth + 1 : depth);

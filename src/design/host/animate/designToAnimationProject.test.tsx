@@ -335,7 +335,8 @@ test.each<[string, TestLayer[], string]>([
     ],
     `
 Под ней: ellipse
-Небо: rectangle, cut`,
+Небо: group 30 × 40, cut
+  Небо: rectangle`,
   ],
   [
     'several frames stay groups',
@@ -358,6 +359,51 @@ test.each<[string, TestLayer[], string]>([
   const { graph } = createDesign(...layers);
   const { project } = await designToAnimationProject(createEditor({ graph }), 'Лого');
   expect(treeOf(project)).toBe(tree);
+});
+
+const wide = { x: -60, y: -10, width: 120, height: 60, fills: [photo] };
+const avatar: TestLayer = [
+  'FRAME',
+  'Аватар',
+  { x: 20, y: 30, width: 40, height: 40, cornerRadius: 20, clipsContent: true },
+  ['RECTANGLE', 'Снимок', wide],
+];
+const masked: TestLayer = [
+  'GROUP',
+  'Аватар',
+  { x: 20, y: 30, width: 40, height: 40 },
+  ['ELLIPSE', 'Маска', { width: 40, height: 40, fills: red, isMask: true }],
+  ['RECTANGLE', 'Снимок', wide],
+];
+
+test.each([
+  ['a frame', avatar],
+  ['a mask', masked],
+])('a photo cropped by %s turns and grows about the middle of what one sees of it', async (_, layer) => {
+  const { project, share } = await animateBesideCanvas([
+    'FRAME',
+    'Экран',
+    { width: 200, height: 300, fills: white },
+    layer,
+  ]);
+  expect(project.layers[1]).toMatchObject({ name: 'Аватар', x: 40, y: 50, width: 40, height: 40 });
+  expect(share).toBeLessThan(0.005);
+});
+
+test('where groups are short, cropped photos have the last ones, and the rest are cut themselves', async () => {
+  const pair: TestLayer = [
+    'FRAME',
+    'Пара',
+    { width: 20, height: 20, fills: red },
+    ['ELLIPSE', '', { width: 9, height: 9, fills: blue }],
+  ];
+  const { graph } = createDesign(...Array.from({ length: 20 }, () => [avatar, pair]).flat());
+  const { project } = await designToAnimationProject(createEditor({ graph }), '');
+  const named = (name: string) => project.layers.filter((layer) => layer.name === name);
+  expect(named('Пара').every(({ compositionId }) => compositionId)).toBe(true);
+  expect(named('Аватар')).toHaveLength(1);
+  expect(named('Снимок')).toHaveLength(19);
+  expect(named('Снимок').every(({ clips }) => clips)).toBe(true);
 });
 
 test('of a page with more than an animation can hold, small things become pictures', async () => {

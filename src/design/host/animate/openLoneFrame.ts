@@ -26,7 +26,9 @@ function openCut({ parts = [], clip }: DrawnPart, canvas: Size): readonly DrawnP
   if (!cut || cut.radius) return undefined;
   if (cut.maxX >= canvas.width - 1 && cut.maxY >= canvas.height - 1) return parts;
   return parts.map((part) =>
-    part.isBox || isWithin(part, cut) ? part : { ...plainPart(part.name, part.source), clip, parts: [part] },
+    part.isBox || isWithin(part, cut)
+      ? part
+      : { ...plainPart(part.name, part.source), clip, isCutByCanvas: true, parts: [part] },
   );
 }
 

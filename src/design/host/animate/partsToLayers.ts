@@ -8,7 +8,7 @@ import {
   layerBoundsAt,
   layerContourList,
 } from '#animation/document';
-import { type Box, boxAround, cutName, isLargerThan, moveContour } from '#basics';
+import { type Box, boxAround, commonBox, cutName, isLargerThan, moveContour } from '#basics';
 import { growBounds, roundTo } from '#design/scene';
 import { mostSvgBytes } from '#svg';
 import type { GroupChoice } from './chooseGroups';
@@ -57,7 +57,7 @@ export function partsToLayers(
   const grouped = (part: DrawnPart, layers: readonly Layer[]): Layer => {
     const { clip } = part;
     const cut = clip && plainClip(clip);
-    const { minX, minY, maxX, maxY } = cut ?? frameAround(part, layers, { ...project, compositions });
+    const { minX, minY, maxX, maxY } = cut ?? shownFrame(part, layers);
     const name = cutName(part.name, 100);
     const composition: Composition = {
       id: groupId(name),
@@ -82,6 +82,14 @@ export function partsToLayers(
       y: top + composition.height / 2,
     };
     return clip ? cutLayer(instance, clip, cut) : instance;
+  };
+  /** Without what a cut takes away: the group turns and grows about the middle of what one sees. */
+  const shownFrame = (part: DrawnPart, layers: readonly Layer[]): Box => {
+    const whole = { ...project, compositions };
+    const frame = frameAround(part, layers, whole);
+    const shapes = part.clip ? read(part.clip, false) : [];
+    const cut = boxAround(shapes.flatMap((shape) => layerBoundsAt(shape, 0, whole) ?? []));
+    return (shapes.length > 0 && commonBox(frame, cut)) || frame;
   };
   const cutLayer = (layer: Layer, clip: Element, cut: PlainClip | undefined): Layer => {
     if (cut?.radius) return { ...layer, clipToRoundedBounds: true, cornerRadius: cut.radius };

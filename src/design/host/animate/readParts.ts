@@ -106,7 +106,9 @@ function nestedParts(
   if (!clip) return [plainPart(name, element)];
   const parts = joinBlended([...element.children].flatMap((child) => nestedParts(drawing, child, name, placeOf)));
   const isBlended = element.hasAttribute('style');
-  return [{ ...plainPart(name, element), clip: makeGroup(Array.from(clip.children, clipShape)), parts, isBlended }];
+  const [only] = parts.length === 1 ? parts : [];
+  const cut = makeGroup(Array.from(clip.children, clipShape));
+  return [{ ...plainPart(only?.name ?? name, element), clip: cut, parts, isBlended }];
 }
 
 /** A shape of a clip as one that can be read alone. */
