@@ -1,3 +1,4 @@
+import { showsOnePicture } from '#animation/document';
 import { changeChosenLayers } from '../layers/changeChosenLayers';
 import { selectedLayerOf } from '../layers/selectedLayerOf';
 import { canEditLayer, canEditLayers, isEditable } from './conditions';
@@ -77,7 +78,10 @@ export const layerCommands: readonly EditorCommand[] = [
     id: 'replace-image',
     label: 'Заменить изображение',
     keywords: 'replace image picture photo swap картинка фото',
-    isUsable: (state) => !state.importing && canEditLayer(state) && selectedLayerOf(state)?.image !== undefined,
+    isUsable(state) {
+      const layer = selectedLayerOf(state);
+      return !state.importing && canEditLayer(state) && layer !== undefined && showsOnePicture(layer, state.view);
+    },
     run: ({ services }) => services.chooseFiles('replacement'),
   },
   {

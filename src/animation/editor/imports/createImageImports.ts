@@ -1,4 +1,10 @@
-import { type AnimationProject, type Layer, mapLayerValues } from '#animation/document';
+import {
+  type AnimationProject,
+  type Layer,
+  largestArtworkPicture,
+  replacePicture,
+  showsOnePicture,
+} from '#animation/document';
 import { translate, withTexts } from '#platform';
 import type { Editor } from '../Editor';
 import { importIntoView } from './importIntoView';
@@ -23,17 +29,16 @@ export const createImageImports = (editor: Editor) => ({
     editor.screen.notify(translate('Изображений добавлено: {v0}', { v0: files.length }));
   },
 
-  /** Gives an image layer another picture, as wide as the one before and as high as it is then; effects and keys stay. */
+  /** Puts another picture in the place of the only one that a layer shows; effects and keys stay. */
   async replaceLayerImage(layerId: string, file: File): Promise<void> {
     const { isReadOnly, importing } = editor.state;
     if (isReadOnly || importing) return;
     const isReplaced = await importIntoView(editor, async (view) => {
       const target = view.layers.find(({ id }) => id === layerId);
-      if (!target?.image || target.locked) throw new Error('Сначала выберите незаблокированный слой');
-      const { image = target.image } = await readImage(editor, file, view);
-      const higher = image.height / image.width / (target.image.height / target.image.width);
-      const replaced = { ...mapLayerValues(target, { height: (height) => height * higher }), image };
-      return { ...view, layers: view.layers.map((layer) => (layer === target ? replaced : layer)) };
+      if (!target || target.locked || !showsOnePicture(target, view))
+        throw new Error('Сначала выберите незаблокированный слой');
+      const { image } = await readImage(editor, file, view, target.image ? {} : { mostBytes: largestArtworkPicture });
+      return image ? replacePicture(view, layerId, image) : view;
     });
     if (!isReplaced) return;
     showImage(editor, layerId);
@@ -42,9 +47,18 @@ export const createImageImports = (editor: Editor) => ({
 });
 
 /** A layer with the file's picture. Whether the project has room for it is asked once, of all that comes along. */
-export async function readImage({ state }: Editor, file: File, view: AnimationProject): Promise<Layer> {
+export async function readImage(
+  { state }: Editor,
+  file: File,
+  view: AnimationProject,
+  limits: { mostBytes?: number } = {},
+): Promise<Layer> {
   const { importImageLayer } = await withTexts(import('#animation/formats'));
-  return importImageLayer(file, view, { time: state.time, budgetProject: { ...view, layers: [], compositions: [] } });
+  return importImageLayer(file, view, {
+    ...limits,
+    time: state.time,
+    budgetProject: { ...view, layers: [], compositions: [] },
+  });
 }
 
 function showImage({ store }: Editor, selectedLayerId: string): void {

@@ -8,6 +8,7 @@ import { PackageIcon } from '@phosphor-icons/react/dist/csr/Package';
 import { ShapesIcon } from '@phosphor-icons/react/dist/csr/Shapes';
 import { SquaresFourIcon } from '@phosphor-icons/react/dist/csr/SquaresFour';
 import { StickerIcon } from '@phosphor-icons/react/dist/csr/Sticker';
+import { showsOnePicture } from '#animation/document';
 import { translate } from '#platform';
 import { DialogRows, ListRow, ModalDialog } from '#platform/ui';
 import { chooseFiles } from '../imports/chooseFiles';
@@ -23,7 +24,7 @@ export function AddToProjectSheet() {
   const { importing, isReadOnly, picture } = useEditor((state) => {
     const layer = selectedLayerOf(state);
     const { importing, isReadOnly } = state;
-    return { importing, isReadOnly, picture: layer?.image ? layer : undefined };
+    return { importing, isReadOnly, picture: layer && showsOnePicture(layer, state.view) ? layer : undefined };
   });
   /** The sheet goes first: what it leads to may be another one. */
   const closing = (act: () => void) => () => {

@@ -3,7 +3,7 @@ import { readImageHeader } from '#basics';
 import { askPictureWorker } from './worker/askPictureWorker';
 
 /** The picture as a project can hold it: drawn anew, and smaller where it is too big. */
-export async function embedPicture(file: Blob): Promise<EmbeddedImage> {
+export async function embedPicture(file: Blob, mostBytes = largestPicture): Promise<EmbeddedImage> {
   if (!file.size || file.size > mostFileBytes) throw new Error('Выберите PNG, JPEG или WebP размером до 20 МБ.');
   const bytes = new Uint8Array(await file.arrayBuffer());
   const { mime, width, height } = readImageHeader(bytes);
@@ -12,7 +12,7 @@ export async function embedPicture(file: Blob): Promise<EmbeddedImage> {
   const picture = await createImageBitmap(new Blob([bytes], { type: mime })).catch(() => {
     throw new Error('Изображение повреждено или не поддерживается.');
   });
-  const limits = { longestSide: longestPictureSide, mostBytes: largestPicture };
+  const limits = { longestSide: longestPictureSide, mostBytes };
   const image = await askPictureWorker({ picture, type: mime, quality: 0.9, ...limits });
   if (!image) throw new Error('Не удалось уменьшить изображение до 2 МБ.');
   validateEmbeddedImage(image);

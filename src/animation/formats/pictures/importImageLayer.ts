@@ -8,15 +8,17 @@ interface ImageImportOptions {
   time?: number;
   /** The whole project that the picture has to fit into. */
   budgetProject?: AnimationProject;
+  /** Of the picture; by default what an image layer can hold. */
+  mostBytes?: number;
 }
 
 /** A new layer with the picture in the middle of the composition, which it fills by 85 % at most. It is not added to the composition. */
 export async function importImageLayer(
   file: File,
   view: AnimationProject,
-  { time = 0, budgetProject = view }: ImageImportOptions = {},
+  { time = 0, budgetProject = view, mostBytes }: ImageImportOptions = {},
 ) {
-  const image = await embedPicture(file);
+  const image = await embedPicture(file, mostBytes);
   const { width, height, fps, duration } = view;
   const fit = Math.min(1, (0.85 * width) / image.width, (0.85 * height) / image.height);
   const layer = createLayer('rectangle', view, {
