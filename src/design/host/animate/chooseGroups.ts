@@ -78,7 +78,7 @@ function fitsComposition({ size }: DrawnPart): boolean {
 }
 
 /** A lone shape that lies straight can be cut itself. */
-function isCutShape({ parts = [], clip, effects }: DrawnPart): boolean {
+export function isCutShape({ parts = [], clip, effects }: DrawnPart): boolean {
   const [only] = parts;
   const isOneLayer = parts.length === 1 && !only.parts && countShapes(only) === 1 && !only.effects.length;
   return clip !== undefined && !effects.length && isOneLayer && isTranslationOnly(only.place);

@@ -8,10 +8,10 @@ import {
   layerBoundsAt,
   layerContourList,
 } from '#animation/document';
-import { type Box, boxAround, commonBox, cutName, isLargerThan, moveContour } from '#basics';
+import { type Box, boxAround, commonBox, cutName, isDeepEqual, isLargerThan, moveContour } from '#basics';
 import { growBounds, roundTo } from '#design/scene';
 import { mostSvgBytes } from '#svg';
-import type { GroupChoice } from './chooseGroups';
+import { type GroupChoice, isCutShape } from './chooseGroups';
 import type { DrawingReader } from './createDrawingReader';
 import type { DrawnPart } from './DrawnPart';
 import { placeLayer } from './placeLayer';
@@ -36,7 +36,8 @@ export function partsToLayers(
     const [only, ...others] = layers;
     // A cut takes the layer's effects with it, so those of a group lie around it.
     const isGroup = others.length > 0 || (only && (clip || (part.effects.length > 0 && only.clips)));
-    if (isGroup && groups.has(part)) return [grouped(part, layers)];
+    const isWhole = only && clip && isCutShape(part) && isWithin(only, clip);
+    if (isGroup && !isWhole && groups.has(part)) return [grouped(part, layers)];
     return clip ? layers.map((layer) => ({ ...layer, clips: [clipOf(layer, clip)] })) : layers;
   };
   const drawnLayers = (part: DrawnPart): Layer[] => {
@@ -85,11 +86,15 @@ export function partsToLayers(
   };
   /** Without what a cut takes away: the group turns and grows about the middle of what one sees. */
   const shownFrame = (part: DrawnPart, layers: readonly Layer[]): Box => {
-    const whole = { ...project, compositions };
-    const frame = frameAround(part, layers, whole);
-    const shapes = part.clip ? read(part.clip, false) : [];
-    const cut = boxAround(shapes.flatMap((shape) => layerBoundsAt(shape, 0, whole) ?? []));
-    return (shapes.length > 0 && commonBox(frame, cut)) || frame;
+    const frame = frameAround(part, layers, { ...project, compositions });
+    return (part.clip && commonBox(frame, boxOfCut(part.clip))) || frame;
+  };
+  const boxOfCut = (clip: Element): Box =>
+    plainClip(clip) ?? boxAround(read(clip, false).flatMap((shape) => layerBoundsAt(shape, 0, project) ?? []));
+  /** Whether a cut takes no more than a corner away, so that the layer has the middle of what one sees. */
+  const isWithin = (layer: Layer, clip: Element): boolean => {
+    const box = layerBoundsAt(layer, 0, project);
+    return box !== null && isDeepEqual(commonBox(box, boxOfCut(clip)), box);
   };
   const cutLayer = (layer: Layer, clip: Element, cut: PlainClip | undefined): Layer => {
     if (cut?.radius) return { ...layer, clipToRoundedBounds: true, cornerRadius: cut.radius };
