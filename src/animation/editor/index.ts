@@ -12,6 +12,7 @@
  * Layers on the canvas, graphs, fills and values go the same way.
  */
 
+export { parseEditorClipboard } from './clipboard/parseEditorClipboard';
 export type { EditorServices } from './EditorServices';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.

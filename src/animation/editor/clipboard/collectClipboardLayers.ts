@@ -15,7 +15,7 @@ import type { EditorClipboardPayload } from './EditorClipboardPayload';
 export function collectClipboardLayers(
   view: AnimationProject,
   layers: readonly Layer[],
-): EditorClipboardPayload | undefined {
+): Extract<EditorClipboardPayload, { kind: 'layers' }> | undefined {
   if (!layers.length) return;
   const { compositions: library = [], ...rest } = view;
   const shown = new Set<Composition>();

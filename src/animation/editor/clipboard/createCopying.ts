@@ -74,10 +74,9 @@ function selectionPayload({ state }: Editor, isCut: boolean): EditorClipboardPay
     const keys = copiedKeys(state, selectedKeys, isCut);
     return keys && { kind: 'key', ...keys };
   }
-  return collectClipboardLayers(
-    view,
-    chosenLayers(state).filter(({ locked }) => !(isCut && locked)),
-  );
+  const layers = chosenLayers(state).filter(({ locked }) => !(isCut && locked));
+  const copied = collectClipboardLayers(view, layers);
+  return copied && { ...copied, time: state.time };
 }
 
 function removeSelection({ state, keys, layers }: Editor, { kind }: EditorClipboardPayload): void {

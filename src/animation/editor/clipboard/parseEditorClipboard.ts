@@ -18,8 +18,9 @@ export function parseEditorClipboard(text: string): EditorClipboardPayload | und
   if (data?.schemaVersion === 1) return { kind: 'layers', project: parseProjectFile(text), isWhole: true };
   if (data?.format !== clipboardFormat) return;
   if (data.version !== 1) throw new Error('Некорректные данные слоя.');
-  const { kind, project = null, property, key, keys, ofLayers } = data;
-  if (kind === 'layers') return { kind, project: parseProjectFile(JSON.stringify(project)) };
+  const { kind, project = null, time, property, key, keys, ofLayers } = data;
+  if (kind === 'layers')
+    return { kind, project: parseProjectFile(JSON.stringify(project)), ...(typeof time === 'number' && { time }) };
   if (kind !== 'key') throw new Error(invalidKey);
   const [copied] = readKeys([{ property, key }]);
   return {

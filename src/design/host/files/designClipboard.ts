@@ -4,6 +4,7 @@ import { copyMark, DamagedFragmentError, isSVGMarkup, MissingComponentError } fr
 import type { Point } from '#design/scene';
 import { incomingText } from '#design/text';
 import { untilLetGo } from '#platform';
+import { drawingOfAnimation } from './drawingOfAnimation';
 import { importDesignFiles } from './importDesignFiles';
 
 /** What was copied last in one editor. */
@@ -92,7 +93,7 @@ export async function dropOldCopy(clipboard: ShellClipboard, read = readClipboar
   return true;
 }
 
-/** Layers that were copied here, or else layers, a drawing or a text from elsewhere. */
+/** Layers that were copied here, or else layers, also of animations, a drawing or a text from elsewhere. */
 export async function pasteIntoDesign(
   editor: Editor,
   { snapshot }: ShellClipboard,
@@ -106,7 +107,13 @@ export async function pasteIntoDesign(
   const contents = await read();
   const page = await contents.get('text/html')?.text();
   if (!isCurrent() || (page && pasteLayers(editor, page, place, options))) return;
-  const text = incomingText((await contents.get('text/plain')?.text()) ?? '');
+  const plainText = (await contents.get('text/plain')?.text()) ?? '';
+  const drawing = await drawingOfAnimation(plainText);
+  if (drawing) {
+    await importDesignFiles(editor, [drawing], isCurrent, place);
+    return;
+  }
+  const text = incomingText(plainText);
   const picture = text.trim() ? undefined : Array.from(contents.values()).find(({ type }) => type.startsWith('image/'));
   if (picture || isSVGMarkup(text)) {
     const { type } = picture ?? { type: 'image/svg+xml' };

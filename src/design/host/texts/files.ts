@@ -30,6 +30,10 @@ export default {
     en: 'Copy some layers in this editor first.',
     uk: 'Спочатку скопіюйте елементи в цьому редакторі.',
   },
+  'Скопированы ключи анимации, которых в дизайне нет. Скопируйте в анимации слои.': {
+    en: 'These are keyframes of an animation, which designs don’t have. Copy layers there.',
+    uk: 'Скопійовано ключі анімації, яких у дизайні немає. Скопіюйте в анімації шари.',
+  },
   'Выберите элементы для экспорта.': { en: 'Select what to export.', uk: 'Виберіть елементи для експорту.' },
   'Не удалось экспортировать выбранные элементы.': {
     en: 'Couldn’t export the selected layers.',
