@@ -68,7 +68,7 @@ export { parseInstanceOverrides } from './components/parseInstanceOverrides';
 export { chosenPropertyValue, settlesProperty } from './components/propertyValues';
 export { restoreLostComponents } from './components/restoreLostComponents';
 export { settleBoxes } from './components/settledBoxes';
-export { findSwitchableComponent, isStandIn, removeUnusedStandIns } from './components/standIns';
+export { findSwitchableComponent, isStandIn, pastedPageName, removeUnusedComponents } from './components/standIns';
 export { PLACEMENT_FIELDS } from './components/syncFields';
 export * from './corners/cornerRadius';
 export { analyzeCornerVertices, type CornerVertex } from './corners/cornerVertices';

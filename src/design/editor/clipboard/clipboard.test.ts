@@ -530,6 +530,32 @@ test('layers show the same mode in another window, and a page keeps the one that
   }
 });
 
+test.each([
+  ['as long as these are as they were', undefined],
+  ['but not once one has changed', ['Style=Plain', 'Label']],
+  ['but not once one within them has changed', ['Icon', 'Shape']],
+])('what comes from another version of a design follows the components that both have, %s', async (_, changed) => {
+  const file = await serializeDesign(openRichEditor().graph);
+  const [here, there] = [file, file].map((bytes) => openEditor(readDesign(bytes).graph));
+  const { graph } = here;
+  const componentNamed = (name: string) =>
+    [...graph.getAllNodes()].find((node) => node.type === 'COMPONENT' && node.name === name)?.id ?? '';
+  if (changed) graph.updateNode(layerNamed(graph, componentNamed(changed[0]), changed[1]).id, { opacity: 0.5 });
+  here.clearSelection();
+  await settled();
+  const before = stateOf(graph);
+  there.select([layerNamed(there.graph, there.graph.rootId, 'List').id]);
+  here.pasteFromHTML((await there.prepareCopy()).html);
+  expect(graphFaults(graph)).toEqual([]);
+  const pasted = layerNamed(graph, [...here.state.selectedIds][0], 'Style=Plain');
+  expect(pasted.componentId === componentNamed('Style=Plain')).toBe(!changed);
+  // Nothing came that nobody sees.
+  expect(graph.getPages(true).some(({ name }) => name === 'Clipboard dependencies')).toBe(Boolean(changed));
+  await settled();
+  here.undoAction();
+  expect(stateOf(graph)).toEqual(before);
+});
+
 test.each(['in another window', 'in another tab'])(
   'what is pasted twice from one design %s follows the same variables and styles, as long as these are as they were',
   async (where) => {

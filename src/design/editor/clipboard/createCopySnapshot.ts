@@ -6,6 +6,7 @@ import {
   getAxisAlignedWorldBounds,
   getLocalMatrix,
   imagesOf,
+  pastedPageName,
   type Rect,
   SceneGraph,
   type Variable,
@@ -50,7 +51,7 @@ export function createCopySnapshot(graph: SceneGraph, nodes: readonly DesignNode
   const copied = new SceneGraph(() => `0:${count++}`);
   copied.documentColorSpace = graph.documentColorSpace;
   const [page] = copied.getPages();
-  const dependencies = copied.addPage('Clipboard dependencies');
+  const dependencies = copied.addPage(pastedPageName);
   copied.updateNode(dependencies.id, { internalOnly: true });
 
   copied.preserveSourceMetadataDuring(() => {

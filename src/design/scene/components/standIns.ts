@@ -35,10 +35,15 @@ export function findSwitchableComponent(graph: NodeGraph, instance: DesignNode):
   return undefined;
 }
 
-/** Removes the stand-ins whose last instance has gone. */
-export function removeUnusedStandIns(graph: SceneGraph): void {
-  const standIns = [...graph.getAllNodes()].filter((node) => isStandIn(graph, node));
-  if (!standIns.length) return;
+/** The hidden page with what copied layers need. In files it tells what pasting has brought. */
+export const pastedPageName = 'Clipboard dependencies';
+
+/** Removes the hidden components whose last instance has gone, as far as the studio itself has made them: stand-ins, and what came with pasted layers. */
+export function removeUnusedComponents(graph: SceneGraph): void {
+  const pasted = graph.getPages(true).filter(({ internalOnly, name }) => internalOnly && name === pastedPageName);
+  const brought = pasted.flatMap(({ id }) => graph.getChildren(id)).filter(({ type }) => componentTypes.has(type));
+  const hidden = new Set([...brought, ...[...graph.getAllNodes()].filter((node) => isStandIn(graph, node))]);
+  if (!hidden.size) return;
   const offered = new Set(
     [...graph.getAllNodes()].flatMap(({ componentPropertyDefinitions, componentPropertyAssignments }) => [
       ...componentPropertyDefinitions.flatMap(({ defaultValue, preferredValues = [] }) => [
@@ -48,8 +53,13 @@ export function removeUnusedStandIns(graph: SceneGraph): void {
       ...Object.values(componentPropertyAssignments),
     ]),
   );
-  const unused = standIns.filter(({ id }) => !offered.has(id) && !graph.getInstances(id).length);
+  const isUsed = (id: string) => offered.has(id) || graph.getInstances(id).length > 0;
+  // A set goes with all its variants.
+  const unused = [...hidden].filter(({ id, childIds }) => ![id, ...childIds].some(isUsed));
   for (const { id } of unused) graph.deleteNode(id);
-  // A removed stand-in may have held the last instance of another one.
-  if (unused.length) removeUnusedStandIns(graph);
+  for (const { id } of pasted) if (!graph.getChildren(id).length) graph.deleteNode(id);
+  // One of them may have held the last instance of another.
+  if (unused.length) removeUnusedComponents(graph);
 }
+
+const componentTypes: ReadonlySet<string> = new Set(['COMPONENT', 'COMPONENT_SET']);

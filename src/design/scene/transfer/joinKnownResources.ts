@@ -9,6 +9,7 @@ import { getActiveModeId, isAlias } from '../variables/resolveVariable';
 import type { Variable, VariableValue } from '../variables/Variable';
 import type { VariableCollection } from '../variables/VariableCollection';
 import { addVariable } from '../variables/variables';
+import { joinKnownComponents } from './joinKnownComponents';
 import { remapNodeForTransfer } from './remapNodeForTransfer';
 import { remapVariableResources } from './remapVariableResources';
 import { removeTransferred } from './revertTransfer';
@@ -17,7 +18,7 @@ import { mapsWithin } from './TransferMaps';
 import type { TransferPlan } from './TransferPlan';
 
 /**
- * Has nodes that were just transferred follow the variables and shared styles that earlier ones from the same place have brought, as long as these still
+ * Has nodes that were just transferred follow the variables, shared styles and components that the document has from the same place, as long as these still
  * say the same. Their own ones go. Those that stay beside others of the same key lose it, since files would take both for one.
  */
 export function joinKnownResources(graph: NodeGraph, plan: TransferPlan): void {
@@ -28,6 +29,8 @@ export function joinKnownResources(graph: NodeGraph, plan: TransferPlan): void {
     collection: new Map(own.collection),
     mode: new Map(own.mode),
     style: new Map(own.style),
+    node: new Map(own.node),
+    property: new Map(own.property),
   };
   const known = [...graph.variableCollections.values()].filter(({ id }) => !own.collection.has(id));
   const knownVariables = [...graph.variables.values()].filter(({ id }) => !own.variable.has(id));
@@ -53,6 +56,7 @@ export function joinKnownResources(graph: NodeGraph, plan: TransferPlan): void {
     else setStyleKey(graph, style, undefined);
     return same !== undefined;
   });
+  const components = joinKnownComponents(graph, plan, maps);
 
   removeTransferred(graph, { nodes, variables: plan.variables, collections });
   const withoutTakenKey = <Resource extends Variable | VariableCollection>(resource: Resource): Resource => {
@@ -65,7 +69,11 @@ export function joinKnownResources(graph: NodeGraph, plan: TransferPlan): void {
   }
   for (const variable of remapVariableResources(plan.variables, plan.collections, maps).variables)
     if (own.variable.has(variable.id)) addVariable(graph, withoutTakenKey(variable));
-  if (collections.length || nodes.length) for (const { id } of plan.nodes) refer(graph, graph.getNode(id), maps);
+  if (!collections.length && !nodes.length && !components.length) return;
+  const left = new Set(components);
+  for (const node of plan.nodes) if (!left.has(node)) refer(graph, graph.getNode(node.id), maps);
+  removeTransferred(graph, { nodes: components, variables: [], collections: [] });
+  for (const id of plan.dependencyPageIds) if (!graph.getNode(id)?.childIds.length) graph.deleteNode(id);
 }
 
 function refer(graph: NodeGraph, node: DesignNode | undefined, maps: Parameters<typeof remapNodeForTransfer>[1]): void {

@@ -30,6 +30,20 @@ test('a component that only stood in for a deleted one goes with its last instan
   expect(layerNamed(opened, list.id, 'Made').type).toBe('COMPONENT');
 });
 
+test('components that came with pasted layers go once no layer shows them and no property offers them', () => {
+  const { graph, ids } = createRichDocument();
+  const { id } = graph.addPage('Clipboard dependencies');
+  graph.updateNode(id, { internalOnly: true });
+  for (const component of [ids.variants, ids.icon]) graph.reparentNode(component, id);
+  graph.deleteNode(ids.button);
+  repairDesign(graph);
+  expect(graph.getChildren(id).map(({ name }) => name)).toEqual(['Button', 'Icon']);
+  graph.deleteNode(ids.other);
+  repairDesign(graph);
+  // The icon was only in the buttons.
+  expect(graph.getNode(id)).toBeUndefined();
+});
+
 test('a slot that a file has twice is the first frame, and instances show what they put there once', async () => {
   const { graph, ids } = createRichDocument();
   const slot = layerNamed(graph, ids.plain, 'Slot');

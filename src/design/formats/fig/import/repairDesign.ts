@@ -2,14 +2,14 @@ import {
   type DesignNode,
   freeDoubledSlots,
   isSlotAssigned,
-  removeUnusedStandIns,
+  removeUnusedComponents,
   type SceneGraph,
 } from '#design/scene';
 import { usedImages } from '../images/usedImages';
 
 /** Mends what the studio itself has left in files. */
 export function repairDesign(graph: SceneGraph): void {
-  removeUnusedStandIns(graph);
+  removeUnusedComponents(graph);
   repairDoubledSlots(graph);
   removeUnusedImages(graph);
 }

@@ -1,0 +1,103 @@
+import type { NodeGraph } from '../document/NodeGraph';
+import { fieldsWith, nodeFields } from '../fields/nodeFields';
+import { textCaches } from '../fields/text';
+import { agreesOn } from '../nodes/agreesOn';
+import type { DesignNode, NodeField } from '../nodes/DesignNode';
+import { nodeReferences } from './nodeReferences';
+import { remapNodeForTransfer } from './remapNodeForTransfer';
+import type { TransferMaps } from './TransferMaps';
+import type { PlannedNode, TransferPlan } from './TransferPlan';
+
+/** Maps to which each component adds its layers and properties once it is joined. */
+interface GrowingMaps extends TransferMaps {
+  readonly node: Map<string, string>;
+  readonly property: Map<string, string>;
+}
+
+/**
+ * Finds the components that came along with copied layers and that the document has, too: from the same original, and still in the same form. The maps then
+ * lead to the document's own. Answers with what came in vain.
+ */
+export function joinKnownComponents(graph: NodeGraph, plan: TransferPlan, maps: GrowingMaps): PlannedNode[] {
+  const own = new Set(plan.nodes.map(({ id }) => id));
+  const brought = plan.dependencyPageIds.flatMap((id) => childrenOf(graph, id)).filter(isComponent);
+  const known = new Map<string, DesignNode[]>();
+  for (const node of brought.length ? graph.getAllNodes() : []) {
+    if (!isComponent(node) || own.has(node.id) || !node.source.id) continue;
+    known.set(node.source.id, [...(known.get(node.source.id) ?? []), node]);
+  }
+  const holders = new Map(brought.flatMap((root) => withInner(graph, root).map(({ id }) => [id, root] as const)));
+  const joined = new Set<string>();
+  const seen = new Set<DesignNode>();
+
+  /** After those that it shows itself. */
+  const join = (root: DesignNode) => {
+    if (seen.has(root)) return;
+    seen.add(root);
+    const layers = withInner(graph, root);
+    for (const id of layers.flatMap(nodeReferences)) {
+      const holder = holders.get(id);
+      if (holder) join(holder);
+    }
+    const lead = (targets: readonly DesignNode[]) => {
+      for (const [k, layer] of layers.entries()) {
+        maps.node.set(layer.id, targets[k].id);
+        const properties = propertiesOf(targets[k]);
+        for (const [place, id] of propertiesOf(layer).entries()) maps.property.set(id, properties[place] ?? id);
+      }
+    };
+    for (const other of known.get(root.source.id ?? '') ?? []) {
+      const others = withInner(graph, other);
+      if (!layers.every(({ childIds }, k) => childIds.length === others[k]?.childIds.length)) continue;
+      lead(others);
+      if (layers.every((layer, k) => hasForm(others[k], remapNodeForTransfer(layer, maps), layer === root))) {
+        for (const { id } of layers) joined.add(id);
+        return;
+      }
+      lead(layers);
+    }
+  };
+  brought.forEach(join);
+  return plan.nodes.filter(({ id }) => joined.has(id));
+}
+
+function isComponent({ type }: DesignNode): boolean {
+  return type === 'COMPONENT' || type === 'COMPONENT_SET';
+}
+
+function childrenOf(graph: NodeGraph, id: string): DesignNode[] {
+  return graph.getNode(id)?.childIds.flatMap((child) => graph.getNode(child) ?? []) ?? [];
+}
+
+function withInner(graph: NodeGraph, node: DesignNode): DesignNode[] {
+  return [node, ...childrenOf(graph, node.id).flatMap((child) => withInner(graph, child))];
+}
+
+function propertiesOf({ componentPropertyDefinitions, componentPropertyReferences }: DesignNode): string[] {
+  return [
+    ...componentPropertyDefinitions.map(({ id }) => id),
+    ...componentPropertyReferences.map(({ propertyId }) => propertyId),
+  ];
+}
+
+/** What each document has for itself, or works out from the rest. */
+const apart: ReadonlySet<string> = new Set([
+  'id',
+  'parentId',
+  'childIds',
+  'source',
+  'expanded',
+  'derivedLayout',
+  // What the studio notes there for files shows in other fields.
+  'pluginData',
+  ...Object.keys(textCaches),
+]);
+
+function hasForm(node: DesignNode, fields: object, isComponent: boolean): boolean {
+  return agreesOn(isComponent ? formOfComponent : form, fields, node);
+}
+
+const form = (Object.keys(nodeFields) as NodeField[]).filter((field) => !apart.has(field));
+
+/** A component may lie anywhere. */
+const formOfComponent = form.filter((field) => !fieldsWith('instances', 'always').some((each) => each === field));
