@@ -64,9 +64,11 @@ function inFrame(layer: Layer, image: EmbeddedImage, frame: Size): Layer {
   };
 }
 
-/** Whether a layer that lies straight and still reaches beyond every side of the frame. */
-function fills({ x, y, width, height, rotation, scaleX, scaleY, anchorX, anchorY, tracks }: Layer, frame: Size) {
-  const isPlain = !rotation && scaleX === 1 && scaleY === 1 && !anchorX && !anchorY && !Object.keys(tracks).length;
+/** Whether a layer that lies straight, still and uncut reaches beyond every side of the frame. */
+function fills(layer: Layer, frame: Size): boolean {
+  const { x, y, width, height, rotation, scaleX, scaleY, anchorX, anchorY, tracks, clips } = layer;
+  const isStraight = !rotation && scaleX === 1 && scaleY === 1 && !anchorX && !anchorY;
+  const isPlain = isStraight && !clips && !Object.keys(tracks).length;
   const reaches = (middle: number, side: number, whole: number) =>
     middle - side / 2 < unseen && middle + side / 2 > whole - unseen;
   return isPlain && reaches(x, width, frame.width) && reaches(y, height, frame.height);

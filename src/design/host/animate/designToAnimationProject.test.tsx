@@ -544,6 +544,20 @@ test('a page larger than any animation asks for a frame', async () => {
   await expect(designToAnimationProject(createEditor({ graph }), '')).rejects.toThrow('до 4096 × 4096 px');
 });
 
+test('a frame whose layers reach too far says so, and a layer with a blend mode is named', async () => {
+  const frame = (x: number): TestLayer => [
+    'FRAME',
+    'Экран',
+    { width: 100, height: 100, fills: white },
+    ['RECTANGLE', 'Лист', { x, width: 40, height: 40, fills: red }],
+    ['RECTANGLE', 'Тень', { width: 40, height: 40, fills: blue, blendMode: 'MULTIPLY' }],
+  ];
+  const animate = (layer: TestLayer) =>
+    designToAnimationProject(createEditor({ graph: createDesign(layer).graph }), '');
+  await expect(animate(frame(5000))).rejects.toThrow('Слои выходят далеко за края «Экран»');
+  expect((await animate(frame(0))).warnings[1]).toContain('У слоя «Тень» режим наложения');
+});
+
 /** Two pixels beside each other: red and blue. */
 const flag = 'iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAIAAAB7QOjdAAAADUlEQVR4nGP4zwAE/wEHAAH/4iOeWQAAAABJRU5ErkJggg==';
 

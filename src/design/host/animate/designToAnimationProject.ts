@@ -8,7 +8,7 @@ import {
   projectSize,
   readBack,
 } from '#animation/document';
-import { Matrix2D } from '#basics';
+import { cutName, Matrix2D } from '#basics';
 import type { Editor } from '#design/editor';
 import { checkDesignLimits, computeContentBounds, renderNodesToSVG, type SvgOutlines } from '#design/formats';
 import { svgOutlines } from '#design/render';
@@ -41,7 +41,7 @@ export async function designToAnimationProject(
   const bounds = computeContentBounds(graph, roots);
   // To draw all of a large page takes a while.
   if (bounds && ![bounds.maxX - bounds.minX, bounds.maxY - bounds.minY].every(isSide))
-    throw new Error('Для анимации выберите фрейм размером до 4096 × 4096 px.');
+    throw new Error(overhangIn(graph, roots) ?? 'Для анимации выберите фрейм размером до 4096 × 4096 px.');
   const { renderer } = editor;
   const outlines =
     renderer &&
@@ -78,7 +78,7 @@ export async function designToAnimationProject(
   checkDetails(projectSize(whole));
   const project = readBack(whole);
   const hasLess = listAllLayers(project).some(({ svg }) => svg && countShapes(svg.root) > 1);
-  return { project, warnings: hasLess ? [pictureNote] : [] };
+  return { project, warnings: hasLess ? [pictureNote, ...blendNotes([...layers.values()])] : [] };
 }
 
 /** Letters are most of what large tables draw: once they alone are too much, the rest needn't be drawn. */
@@ -118,6 +118,25 @@ function checkDetails(bytes: number): void {
       cause: beyondFile(bytes),
     });
 }
+
+/** What to do about a lone frame that would fit if it cut what it holds. */
+function overhangIn(graph: SceneGraph, roots: readonly string[]): string | undefined {
+  const [frame, ...others] = graph.getNodes(roots);
+  if (others.length || !frame.childIds.length || ![frame.width, frame.height].every(isSide)) return undefined;
+  const name = cutName(frame.name, 40);
+  return `Слои выходят далеко за края «${name}», вместе это больше 4096 × 4096 px. Включите «Обрезать содержимое» или подвиньте их.`;
+}
+
+/** Names the first layer that mixes with those below it, since these became a picture with it. */
+function blendNotes(layers: readonly DesignNode[]): string[] {
+  const mixed = layers.find(({ blendMode, fills }) =>
+    [blendMode, ...fills.map((fill) => fill.visible && fill.blendMode)].some((mode) => mode && !plainModes.has(mode)),
+  );
+  if (!mixed) return [];
+  return [`У слоя «${cutName(mixed.name, 40)}» режим наложения, поэтому он стал одной картинкой с тем, что под ним.`];
+}
+
+const plainModes: ReadonlySet<string> = new Set(['NORMAL', 'PASS_THROUGH']);
 
 /** As the drawing says it, to a hundredth. */
 function isSide(length: number): boolean {

@@ -93,6 +93,15 @@ export default {
     en: 'The layer “{v0}” has too much detail for an animation. Simplify it.',
     uk: 'Шар «{v0}» занадто детальний для анімації. Спростіть його.',
   },
+  'Слои выходят далеко за края «{v0}», вместе это больше 4096 × 4096 px. Включите «Обрезать содержимое» или подвиньте их.':
+    {
+      en: 'Layers reach far beyond “{v0}”, and together that is more than 4096 × 4096 px. Turn on “Clip content” or move them.',
+      uk: 'Шари виходять далеко за краї «{v0}», разом це більше 4096 × 4096 px. Увімкніть «Обрізати вміст» або посуньте їх.',
+    },
+  'У слоя «{v0}» режим наложения, поэтому он стал одной картинкой с тем, что под ним.': {
+    en: 'The layer “{v0}” has a blend mode, so it became one picture with what lies below it.',
+    uk: 'Шар «{v0}» має режим накладання, тому став однією картинкою з тим, що під ним.',
+  },
   'Для анимации выберите фрейм размером до 4096 × 4096 px.': {
     en: 'For an animation select a frame of up to 4096 × 4096 px.',
     uk: 'Для анімації виберіть фрейм розміром до 4096 × 4096 px.',
