@@ -124,7 +124,7 @@ function overhangIn(graph: SceneGraph, roots: readonly string[]): string | undef
   const [frame, ...others] = graph.getNodes(roots);
   if (others.length || !frame.childIds.length || ![frame.width, frame.height].every(isSide)) return undefined;
   const name = cutName(frame.name, 40);
-  return `Слои выходят далеко за края «${name}», вместе это больше 4096 × 4096 px. Включите «Обрезать содержимое» или подвиньте их.`;
+  return `Слои выходят далеко за края «${name}», а анимация вмещает до 4096 × 4096 px. Включите «Обрезать содержимое» или подвиньте их.`;
 }
 
 /** Names the first layer that mixes with those below it, since these became a picture with it. */

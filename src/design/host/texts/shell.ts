@@ -93,10 +93,10 @@ export default {
     en: 'The layer “{v0}” has too much detail for an animation. Simplify it.',
     uk: 'Шар «{v0}» занадто детальний для анімації. Спростіть його.',
   },
-  'Слои выходят далеко за края «{v0}», вместе это больше 4096 × 4096 px. Включите «Обрезать содержимое» или подвиньте их.':
+  'Слои выходят далеко за края «{v0}», а анимация вмещает до 4096 × 4096 px. Включите «Обрезать содержимое» или подвиньте их.':
     {
-      en: 'Layers reach far beyond “{v0}”, and together that is more than 4096 × 4096 px. Turn on “Clip content” or move them.',
-      uk: 'Шари виходять далеко за краї «{v0}», разом це більше 4096 × 4096 px. Увімкніть «Обрізати вміст» або посуньте їх.',
+      en: 'Layers reach far beyond “{v0}”, and an animation holds up to 4096 × 4096 px. Turn on “Clip content” or move them.',
+      uk: 'Шари виходять далеко за краї «{v0}», а анімація вміщує до 4096 × 4096 px. Увімкніть «Обрізати вміст» або посуньте їх.',
     },
   'У слоя «{v0}» режим наложения, поэтому он стал одной картинкой с тем, что под ним.': {
     en: 'The layer “{v0}” has a blend mode, so it became one picture with what lies below it.',
