@@ -34,11 +34,13 @@ test('a guest who shares an animation creates an account on the way, finds it sh
   await page.getByLabel('Пароль').fill('correct horse battery');
   await page.getByLabel('Пароль').press('Enter');
 
+  await press(page, 'Да, моя');
   await page.getByText('Все изменения сохранены').waitFor();
   await press(page, 'Назад к проектам');
   await press(page, 'Открыть проект Кот');
   await press(page, 'Назад к проектам');
   await turnTo(page, 'Дизайн');
   await press(page, 'Перенести в аккаунт');
+  await press(page, 'Да, моя');
   await page.getByRole('article', { name: 'Вывеска' }).getByText('В облаке').waitFor();
 });

@@ -128,6 +128,7 @@ export { sha256Hex, sha256HexBeside } from './sha256Hex';
 export { derivedStore, type ReadableStore } from './state/derivedStore';
 export { withDuties } from './state/withDuties';
 export type { AreaTexts } from './texts/AreaTexts';
+export { shortDate } from './texts/shortDate';
 export { type TextValues, translate } from './texts/translate';
 export { translateCount } from './texts/translateCount';
 export { addTexts, withTexts } from './texts/translationTable';

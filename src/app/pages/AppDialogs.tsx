@@ -41,6 +41,7 @@ const dialogs: { [Name in keyof Overlays]: ComponentType<{ about: Overlays[Name]
   aepImport: AfterEffectsDialog,
   figmaReview: FigmaReviewDialog,
   addonDetail: whenOpened(async () => (await import('./community/AddonDetail')).AddonDetail),
+  guestWork: whenOpened(async () => (await import('./dialogs/GuestWorkDialog')).GuestWorkDialog),
   roomLibrary: RoomLibraryDialog,
   homeMenu: HomeMenu,
   settingsDetail: whenOpened(async () => (await import('./settings/SettingsDetail')).SettingsDetail),

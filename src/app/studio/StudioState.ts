@@ -1,13 +1,14 @@
 import type { AnimationProject } from '#animation/document';
 import type { CommunityWork, SharedProjectInfo } from '#cloud';
 import type { CollaborationSession } from '#collaboration/session';
-import type { RemoteDesignInfo } from '#design/host';
+import type { DesignSummary, RemoteDesignInfo } from '#design/host';
 import type { AddonPack, addonCatalog } from '#extensions/addons';
 import type { PackageKind } from '#extensions/packages';
 import type { PluginManifest } from '#extensions/plugins';
 import type { ServerConfig } from '#platform';
 import type { DamagedProject, LocalProjectSummary } from '../device/projectSummaries';
 import type { AccountContext } from './AccountContext';
+import type { ProjectPurpose } from './account/signInPlace';
 
 /** All that the screens show. Read it with `useStudio((state) => …)`; only the studio's operations change it. */
 export interface StudioState {
@@ -149,6 +150,7 @@ export interface Overlays {
   settingsDetail: SettingsSection;
   /** The project that waits for its deletion to be confirmed. */
   deleteTarget: LocalProjectSummary;
+  guestWork: GuestWorkQuestion;
   aepImport: { file: File; context: AccountContext };
   /** A design from Figma, before the user decides to make a project of it. */
   figmaReview: { project: AnimationProject; warnings: string[]; isSaving: boolean };
@@ -158,6 +160,14 @@ export interface Overlays {
   templatePicker: true;
   templatePublish: AnimationProject;
   packagePublish: { kind: PackageKind; value: PluginManifest | AddonPack };
+}
+
+/** Works that were made here without an account, before the user says which ones are theirs. */
+export interface GuestWorkQuestion {
+  projects: readonly LocalProjectSummary[];
+  designs: readonly DesignSummary[];
+  /** What somebody signed in for, who wanted it of the one project. */
+  purpose?: ProjectPurpose;
 }
 
 export type SettingsSection =

@@ -70,7 +70,7 @@ export interface OtherRooms {
   designFormats: Pick<typeof import('#design/formats'), 'validateDesignBytes'>;
   kitDesigns: typeof import('#design/host/kits/design');
   kitScreens: Pick<typeof import('#design/host/ui'), 'UiKitsScreen' | 'FigmaBridgeCard'>;
-  designScreens: Pick<typeof import('#design/host/ui'), 'DesignLibraryScreen' | 'readDesignsAhead'>;
+  designScreens: Pick<typeof import('#design/host/ui'), 'DesignLibraryScreen' | 'DesignPicture' | 'readDesignsAhead'>;
 }
 
 export type RoomName = keyof OtherRooms;

@@ -36,7 +36,7 @@ export function DesignPage() {
             {...callbacks}
           >
             <EndedSession />
-            {hasGuestDesigns && <GuestWork text="На этом устройстве есть дизайны, созданные до входа." />}
+            {hasGuestDesigns && <GuestWork text="На этом устройстве есть дизайны, созданные без входа в аккаунт." />}
           </DesignLibraryScreen>
         )}
       </Loaded>

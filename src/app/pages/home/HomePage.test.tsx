@@ -50,7 +50,9 @@ test('a user’s projects are loading until the cloud has answered, and those of
   await expect.element(screen.getByText('Облако недоступно')).toBeVisible();
   studio.store.setState({ isCloudListed: true });
   await expect.element(screen.getByText('Пока нет проектов')).toBeVisible();
-  await expect.element(screen.getByText('На этом устройстве есть проекты, созданные до входа.')).toBeVisible();
+  await expect
+    .element(screen.getByText('На этом устройстве есть проекты, созданные без входа в аккаунт.'))
+    .toBeVisible();
   studio.store.setState({ isDeviceFull: true });
   await expect.element(screen.getByText('Нет места для проектов')).toBeVisible();
 });

@@ -78,7 +78,7 @@ export function RecentProjects() {
   return (
     <EmptyState icon={<FilmSlateIcon />} title={translate(title)} text={translate(text)}>
       <div className={styles.actions}>
-        {hasGuestProjects && <Button onClick={library.takeGuestWork}>{translate('Перенести в аккаунт')}</Button>}
+        {hasGuestProjects && <Button onClick={library.askForGuestWork}>{translate('Перенести в аккаунт')}</Button>}
         <Button onClick={actions.startNewProject}>{translate('Create animation')}</Button>
         <Button onClick={() => imports.chooseFile('project')}>{translate('Import SVG or project')}</Button>
       </div>
@@ -104,7 +104,7 @@ const restMs = 2000;
 
 const othersLackRoom =
   'На устройстве закончилось место, поэтому часть ваших проектов осталась в облаке. Освободите его и откройте студию снова.';
-const guestProjectsWait = 'На этом устройстве есть проекты, созданные до входа.';
+const guestProjectsWait = 'На этом устройстве есть проекты, созданные без входа в аккаунт.';
 
 /** What the cloud has said about a user's projects, so that nobody is told that there are none before it says so. */
 function cloudAnswer(state: StudioState): 'listed' | 'awaited' | 'missing' {

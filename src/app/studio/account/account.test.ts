@@ -144,6 +144,28 @@ test.each([
   expect(next.studio.state.openWork?.project.id).toBe(openId);
 });
 
+test.each([
+  ['a moment later, while the studio asks twice who that is', 0, 'library'],
+  ['long after the guest who asked for it has left', 31, undefined],
+])('what a guest signs in for awaits whoever signs in %s', async (_, minutes, expected) => {
+  const { studio } = createTestStudio();
+  studio.pages.openOverlay('roomLibrary', { invitation: 'library' });
+  studio.account.requireLogin();
+  const { windowStorage } = studio.services;
+  const { studio: next, server, events } = createTestStudio(anna, { windowStorage });
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + minutes * 60_000);
+  onTestFinished(() => void vi.restoreAllMocks());
+  const answer = server.hold('loadServerConfig');
+  next.start();
+  await answer.reached;
+  events.dispatchEvent(new Event('focus'));
+  await vi.waitFor(() => expect(next.state.completedGeneration).toBe(2));
+  answer.release();
+  await vi.waitFor(() => expect(next.state.notice).toBe('Вход выполнен'));
+  await vi.waitFor(() => expect(next.state.page).toBe(expected ? 'home' : 'settings'));
+  expect(next.state.overlays.roomLibrary?.invitation).toBe(expected);
+});
+
 test('whoever has an account that the server doesn’t know any more is told how their work comes back', async () => {
   const { studio, server } = await signedIn();
   await server.deleteAccount();

@@ -1,6 +1,7 @@
 import { detailOf, failureMessage, listen } from '#platform';
 import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
+import { watchState } from '../watchState';
 import { readCachedProfile } from './cachedProfile';
 import { handleAuthChanged } from './signedIn';
 import { returnToPlace } from './signInPlace';
@@ -28,10 +29,16 @@ export function followAccount(studio: Studio): () => void {
     studio.store.setState({ areProjectsListed: true, isReopening: false, storageFailure });
     pages.notify(storageFailure);
   };
-  account
-    .refreshAccount()
-    .then(() => returnToPlace(studio))
-    .catch(tellStorageFailure);
+  account.refreshAccount().catch(tellStorageFailure);
+  // A check may ask anew before that has its answer, and until then nobody knows whose place it is.
+  const endReturn = watchState(
+    studio,
+    ({ completedGeneration }) => [completedGeneration > 0],
+    ({ completedGeneration }) => {
+      if (completedGeneration > 0) returnToPlace(studio);
+      return undefined;
+    },
+  );
   // What the device holds can show before the server has answered.
   account.loadLocalProjects(studio.state.account).catch(tellStorageFailure);
   const endListening = listen(studio.services.surroundings.events, {
@@ -62,6 +69,7 @@ export function followAccount(studio: Studio): () => void {
     },
   });
   return () => {
+    endReturn();
     endListening();
     cancelLaterChecks();
   };

@@ -13,6 +13,7 @@ export function rememberPlace({ state, services }: Pick<Studio, 'state' | 'servi
     communitySection,
     workId: overlays.workDetail?.id,
     invitation: overlays.roomLibrary?.invitation,
+    notedAt: Date.now(),
     ...wish,
   };
   try {
@@ -31,9 +32,21 @@ export function isPlaceNoted({ services }: Pick<Studio, 'services'>): boolean {
   return readPlace(services.windowStorage) !== null;
 }
 
-/** Leads back there, once, and to what was wanted. What was open opens again for the same user, and also for a guest who didn't sign in after all. */
-export async function returnToPlace(studio: Studio): Promise<void> {
-  const { services, pages, store } = studio;
+/**
+ * Leads back there, once, and to what was wanted. What was open opens again for the same user, and also for a guest who didn't sign in after all.
+ * Several events may tell of one sign-in; each of them waits until the user is there.
+ */
+export function returnToPlace(studio: Studio): Promise<void> {
+  const earlier = lastReturns.get(studio.store) ?? Promise.resolve();
+  const next = earlier.then(() => leadBack(studio));
+  lastReturns.set(studio.store, next);
+  return next;
+}
+
+const lastReturns = new WeakMap<Studio['store'], Promise<void>>();
+
+async function leadBack(studio: Studio): Promise<void> {
+  const { library, services, pages, store } = studio;
   const { user } = studio.state.account;
   const place = readPlace(services.windowStorage);
   if (!place || (place.userId && !user)) return;
@@ -42,7 +55,6 @@ export async function returnToPlace(studio: Studio): Promise<void> {
   store.setState({ communitySection });
   await attempt(studio, () => showScreen(studio, userId === user?.id ? screen : { page: screen.page }));
   if (invitation !== undefined) pages.openOverlay('roomLibrary', { invitation });
-  if (project) await attempt(studio, () => goOnWithProject(studio, project));
   if (packagePublish && user) pages.openOverlay('packagePublish', packagePublish);
   if (workId)
     await attempt(studio, async () => {
@@ -50,6 +62,7 @@ export async function returnToPlace(studio: Studio): Promise<void> {
       pages.openOverlay('workDetail', shown.work);
     });
   if (!user) return;
+  if (project) await attempt(studio, () => library.askForGuestProject(project.id, project.purpose));
   if (work) await attempt(studio, () => goOnWithWork(studio, work));
   if (savedPackageId) await attempt(studio, () => savePackage(studio, savedPackageId));
 }
@@ -67,13 +80,6 @@ async function savePackage({ services, store, pages }: Studio, id: string): Prom
   pages.notify('Работа добавлена в сохранённые');
 }
 
-async function goOnWithProject({ library, projects }: Studio, { id, purpose }: ProjectWish): Promise<void> {
-  const project = await library.takeGuestProject(id);
-  if (!project) return;
-  if (purpose === 'publish') projects.publishTemplate(project);
-  else await projects.makeProjectCollaborative(project);
-}
-
 export function forgetPlace({ services }: Studio): void {
   try {
     services.windowStorage.removeItem(placeKey);
@@ -84,7 +90,10 @@ export function forgetPlace({ services }: Studio): void {
 
 function readPlace(storage: Studio['services']['windowStorage']): Place | null {
   try {
-    return placeForm.parse(JSON.parse(storage.getItem(placeKey) ?? 'null'));
+    const place = placeForm.parse(JSON.parse(storage.getItem(placeKey) ?? 'null'));
+    // A guest may have left the sign-in page to whoever comes next.
+    const isLeft = !place.userId && Date.now() - place.notedAt > longestSignInMs;
+    return isLeft ? null : place;
   } catch {
     return null;
   }
@@ -92,11 +101,13 @@ function readPlace(storage: Studio['services']['windowStorage']): Place | null {
 
 const placeKey = 'vux-sign-in-place:v1';
 
+const longestSignInMs = 30 * 60_000;
+
 /** What the user signs in for. */
 export interface SignInWish {
   /** What a guest wants to do with a work of the community. */
   work?: WorkWish;
-  /** What a guest wants to do with a project. */
+  /** What a guest wants to do with a project of theirs. */
   project?: ProjectWish;
   /** A published plugin or pack that a guest wants to save. */
   savedPackageId?: string;
@@ -110,13 +121,18 @@ const workWish = z.object({ id: z.string(), purpose: z.enum(['save', 'use']) });
 
 type ProjectWish = z.infer<typeof projectWish>;
 
-const projectWish = z.object({ id: z.string(), purpose: z.enum(['publish', 'share']) });
+const projectPurpose = z.enum(['publish', 'share']);
+
+export type ProjectPurpose = z.infer<typeof projectPurpose>;
+
+const projectWish = z.object({ id: z.string(), purpose: projectPurpose });
 
 type Place = z.infer<typeof placeForm>;
 
 const placeForm = z.object({
   /** The user whose session had ended; absent for a guest. */
   userId: z.string().optional(),
+  notedAt: z.number(),
   screen: screenForm,
   communitySection: z.enum(['works', 'plugins', 'addons', 'kits']),
   /** The work that was open. */

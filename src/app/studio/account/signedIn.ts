@@ -12,8 +12,9 @@ export async function showSignedIn(studio: Studio): Promise<void> {
   await returnToPlace(studio);
   account.closeWelcome();
   const { page, openWork, overlays } = studio.state;
-  if (page === 'home' && !openWork && !overlays.workDetail && !overlays.roomLibrary && !overlays.templatePublish)
-    await pages.showPage('settings');
+  const { workDetail, roomLibrary, templatePublish, guestWork } = overlays;
+  const isWaiting = workDetail || roomLibrary || templatePublish || guestWork;
+  if (page === 'home' && !openWork && !isWaiting) await pages.showPage('settings');
 }
 
 /** Follows a sign-in that ended outside the page, well or not. */

@@ -18,7 +18,7 @@ export async function switchAccount(studio: Studio, next: () => AccountContext |
       nextWorks: { templates: null, saved: null, yours: null },
     });
     studio.account.clearAccountLists();
-    studio.pages.closeOverlay('packagePublish', 'workDetail', 'templatePublish', 'templatePicker');
+    studio.pages.closeOverlay('guestWork', 'packagePublish', 'workDetail', 'templatePublish', 'templatePicker');
     studio.community.forgetAccount();
   });
   return account !== null;

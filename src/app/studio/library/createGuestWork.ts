@@ -2,8 +2,10 @@ import type { AnimationProject } from '#animation/document';
 import { generateId } from '#basics';
 import { guestScope } from '../../device/LocalProjectRecord';
 import type { AccountContext } from '../AccountContext';
+import type { ProjectPurpose } from '../account/signInPlace';
 import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
+import type { GuestWorkQuestion } from '../StudioState';
 import { watchState } from '../watchState';
 import { someAreUnread } from './damagedProjects';
 import { inTurn } from './inTurn';
@@ -29,22 +31,26 @@ export function createGuestWork(studio: Studio) {
     return move;
   }
 
-  async function moveProjects(context: AccountContext, from: string): Promise<boolean> {
-    const projects = await device.listProjectSummaries(from);
+  async function moveProjects(context: AccountContext, from: string, isOwn: IsOwn): Promise<boolean> {
+    const projects = (await device.listProjectSummaries(from)).filter(isOwn);
     const isCurrent = () => studio.account.isAccountCurrent(context);
     await inTurn(projects, isCurrent, async ({ id }) => {
       const isInherited = from !== guestScope && (await device.inheritProject(id, from, context.scope));
       if (!isInherited) await moveProject(context, id, from);
     });
     // They can come along the next time.
-    if (device.damagedProjects(from).some(({ isLost }) => !isLost)) throw new Error(someAreUnread);
+    if (from !== guestScope) checkReading(from);
     return projects.length > 0;
   }
 
-  async function moveDesigns(context: AccountContext, from: string): Promise<boolean> {
+  function checkReading(scope: string): void {
+    if (device.damagedProjects(scope).some(({ isLost }) => !isLost)) throw new Error(someAreUnread);
+  }
+
+  async function moveDesigns(context: AccountContext, from: string, isOwn: IsOwn): Promise<boolean> {
     const { inheritDesign, listDesigns, moveDesign, maxCloudDesignBytes } = await studio.rooms.load('designLibrary');
     const isCurrent = () => studio.account.isAccountCurrent(context);
-    const designs = await listDesigns(from);
+    const designs = (await listDesigns(from)).filter(isOwn);
     await inTurn(designs, isCurrent, async ({ id, byteLength }) => {
       if (from !== guestScope && (await inheritDesign(id, from, context.scope))) return;
       const movedId = await moveDesign(id, from, context.scope);
@@ -56,11 +62,11 @@ export function createGuestWork(studio: Studio) {
   }
 
   /**
-   * Moves all that lies in a scope into the account, and tells whether there was anything. One that fails doesn't keep the others. What comes from a lost
-   * account keeps its ids, so that each device of its owner brings the same works, and none of them twice.
+   * Moves what lies in a scope and belongs to the user into the account, and tells whether there was anything. One that fails doesn't keep the others. What
+   * comes from a lost account keeps its ids, so that each device of its owner brings the same works, and none of them twice.
    */
-  async function takeWork(from: string, context: AccountContext): Promise<boolean> {
-    const results = await Promise.allSettled([moveProjects(context, from), moveDesigns(context, from)]);
+  async function takeWork(from: string, context: AccountContext, isOwn: IsOwn = () => true): Promise<boolean> {
+    const results = await Promise.allSettled([moveProjects(context, from, isOwn), moveDesigns(context, from, isOwn)]);
     if (studio.account.isAccountCurrent(context)) {
       await studio.account.loadLocalProjects(context);
       if (from !== guestScope) studio.library.compareAnew(context).catch(() => {}); // the next comparison does it
@@ -83,25 +89,54 @@ export function createGuestWork(studio: Studio) {
     if (studio.account.isAccountCurrent(context)) studio.store.setState({ hasGuestDesigns: designs.length > 0 });
   }
 
+  /** Many people may have worked here without an account, so nothing moves before the user says that it is theirs. */
+  function ask(context: AccountContext, question: GuestWorkQuestion): void {
+    if (!studio.account.isAccountCurrent(context)) return;
+    if (question.projects.length + question.designs.length) studio.pages.openOverlay('guestWork', question);
+    else checkReading(guestScope);
+  }
+
+  /** Moves one project of a guest into the account, and goes on with what its maker signed in for. */
+  async function goOnWith(context: AccountContext, id: string, purpose: ProjectPurpose): Promise<void> {
+    const project = await moveProject(context, id);
+    if (!project) return;
+    await studio.account.loadLocalProjects(context);
+    if (!studio.account.isAccountCurrent(context)) return;
+    studio.pages.closeOverlay('guestWork');
+    if (purpose === 'publish') studio.projects.publishTemplate(project);
+    else await studio.projects.makeProjectCollaborative(project);
+  }
+
   return {
     takeWork,
-    /** Moves all projects and designs of a guest into the account. Shows failures. */
-    takeGuestWork: (): Promise<void> =>
+    /** Asks the user which works of guests are theirs. Shows failures. */
+    askForGuestWork: (): Promise<void> =>
       attempt(studio, async () => {
         const { account: context } = studio.state;
-        if (!context.user) return;
-        await takeWork(guestScope, context);
-        if (studio.account.isAccountCurrent(context))
-          studio.pages.notify('Всё созданное до входа теперь в вашем аккаунте');
+        const { listDesigns } = await studio.rooms.load('designLibrary');
+        const [projects, designs] = await Promise.all([
+          device.listProjectSummaries(guestScope),
+          listDesigns(guestScope),
+        ]);
+        ask(context, { projects, designs });
       }),
-
-    /** Moves one project of a guest into the account. Gives nothing for a project that isn't there, or without an account. */
-    async takeGuestProject(id: string): Promise<AnimationProject | undefined> {
+    /** Asks whoever has signed in whether a guest's project is theirs: somebody else may have wanted something of it and left. */
+    async askForGuestProject(id: string, purpose: ProjectPurpose): Promise<void> {
       const { account: context } = studio.state;
-      const project = context.user && (await moveProject(context, id));
-      if (!project) return;
-      await studio.account.loadLocalProjects(context);
-      return studio.account.isAccountCurrent(context) ? project : undefined;
+      const projects = (await device.listProjectSummaries(guestScope)).filter((project) => project.id === id);
+      if (context.user && projects.length) ask(context, { projects, designs: [], purpose });
+    },
+    /** Moves the works with these ids into the account, as the answer to the question that is open. Shows failures. */
+    async takeGuestWork(ids: ReadonlySet<string>): Promise<void> {
+      const { account: context, overlays } = studio.state;
+      const { purpose } = overlays.guestWork ?? {};
+      await attempt(studio, async () => {
+        if (!context.user) return;
+        if (purpose) return Promise.all([...ids].map((id) => goOnWith(context, id, purpose)));
+        await takeWork(guestScope, context, ({ id }) => ids.has(id));
+        if (studio.account.isAccountCurrent(context)) studio.pages.notify('Ваши работы теперь в аккаунте');
+      });
+      if (studio.account.isAccountCurrent(context)) studio.pages.closeOverlay('guestWork');
     },
 
     /** Looks for designs of a guest whenever a user comes to the design page. The result ends that. */
@@ -117,3 +152,5 @@ export function createGuestWork(studio: Studio) {
       ),
   };
 }
+
+type IsOwn = (work: { id: string }) => boolean;

@@ -197,7 +197,10 @@ test.each([
   await vi.waitFor(() => expect(studio.state.isCloudListed).toBe(true));
   if (isCutOff) server.failNext('uploadCloudProject', new TypeError('Failed to fetch'));
   // A double click.
-  await Promise.all([studio.library.takeGuestWork(), studio.library.takeGuestWork()]);
+  await studio.library.askForGuestWork();
+  expect(studio.state.overlays.guestWork?.projects).toMatchObject([{ title: 'Звезда' }]);
+  const own = new Set([star.id]);
+  await Promise.all([studio.library.takeGuestWork(own), studio.library.takeGuestWork(own)]);
   expect(studio.state).toMatchObject({ hasGuestProjects: false, projects: [{ title: 'Звезда' }] });
   expect(await device.hasLocalProjects(guestScope)).toBe(false);
   if (isCutOff)
@@ -206,7 +209,19 @@ test.each([
   await vi.waitFor(() => expect(server.projects.anna).toMatchObject([{ project: { title: 'Звезда' } }]));
 });
 
-test('a guest who wants to publish signs in and goes on with that very project', async () => {
+test('of all that guests have made here, only what the user calls theirs moves into the account', async () => {
+  const { studio, device } = createTestStudio(anna);
+  await studio.account.refreshAccount();
+  const moon = createProject('Луна');
+  for (const project of [star, moon]) await device.saveLocalProject(project, guestScope);
+  await studio.library.askForGuestWork();
+  await studio.library.takeGuestWork(new Set([moon.id]));
+  expect(studio.state).toMatchObject({ hasGuestProjects: true, projects: [{ title: 'Луна' }], overlays: {} });
+  expect(await device.listLocalProjects(guestScope)).toMatchObject([{ project: { title: 'Звезда' } }]);
+  await device.deleteLocalProject(star.id, guestScope);
+});
+
+test('a guest who wants to publish signs in and goes on with that very project, once they have said that it is theirs', async () => {
   const { studio, server, device } = createTestStudio();
   await device.saveLocalProject(star, guestScope);
   studio.start();
@@ -217,6 +232,14 @@ test('a guest who wants to publish signs in and goes on with that very project',
   studio.services.surroundings.events.dispatchEvent(
     new CustomEvent('brindlarc-auth-changed', { detail: { ok: true } }),
   );
-  await vi.waitFor(() => expect(studio.state.overlays.templatePublish).toMatchObject({ title: 'Звезда' }));
-  expect(studio.state).toMatchObject({ page: 'home', projects: [{ title: 'Звезда' }], hasGuestProjects: false });
+  await vi.waitFor(() => expect(studio.state.overlays.guestWork?.projects).toMatchObject([{ title: 'Звезда' }]));
+  expect(studio.state).toMatchObject({ page: 'home', projects: [], hasGuestProjects: true });
+  await studio.library.takeGuestWork(new Set([star.id]));
+  expect(studio.state).toMatchObject({
+    page: 'home',
+    projects: [{ title: 'Звезда' }],
+    hasGuestProjects: false,
+    overlays: { templatePublish: { title: 'Звезда' } },
+  });
+  expect(studio.state.overlays).not.toHaveProperty('guestWork');
 });

@@ -130,7 +130,7 @@ test('a guest’s project that another window took into an account is closed wit
   const signedIn = createTestStudio(anna);
   await signedIn.studio.account.refreshAccount();
   guest.server.user = anna;
-  await signedIn.studio.library.takeGuestWork();
+  await signedIn.studio.library.takeGuestWork(new Set([star.id]));
   await vi.waitFor(() => expect(guest.studio.state).toMatchObject({ openWork: null, account: { user: anna } }));
   await vi.waitFor(() => expect(guest.studio.state.notice).toContain('Проект теперь в вашем аккаунте'));
   expect(await titles()).toEqual([]);

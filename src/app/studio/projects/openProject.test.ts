@@ -296,7 +296,9 @@ test('a guest who shares a project signs in and finds it shared, and their own i
   const { windowStorage } = studio.services;
   const next = createTestStudio(anna, { rooms, windowStorage });
   next.studio.start();
-  await vi.waitFor(() => expect(log).toEqual(['open Звезда']));
+  await vi.waitFor(() => expect(next.studio.state.overlays.guestWork).toMatchObject({ purpose: 'share' }));
+  await next.studio.library.takeGuestWork(new Set([star.id]));
+  expect(log).toEqual(['open Звезда']);
   await vi.waitFor(() => expect(next.studio.state.notice).toMatch(/^Это новый совместный проект/));
   expect(next.studio.state).toMatchObject({
     openWork: { project: { title: 'Звезда' } },

@@ -2,9 +2,8 @@ import { ArrowsClockwiseIcon } from '@phosphor-icons/react/dist/csr/ArrowsClockw
 import { UsersThreeIcon } from '@phosphor-icons/react/dist/csr/UsersThree';
 import { useStore } from 'zustand';
 import type { ProjectSummary } from '#animation/document';
-import { translate } from '#platform';
+import { shortDate, translate } from '#platform';
 import { Button, ErrorLine, IconButton, ListRow, ModalDialog, Spinner } from '#platform/ui';
-import { formatCollaborationDate } from '../formatCollaborationDate';
 import { collaborationRoleLabels } from '../people/collaborationLabels';
 import { useBusyAction } from '../useBusyAction';
 import styles from './CollaborationRoomLibrary.module.css';
@@ -103,7 +102,7 @@ function noteOn(room: ListedRoom, projects: readonly ProjectSummary[]): string {
     translate(collaborationRoleLabels[role]),
     archived ? translate('В архиве') : translate('Версия {revision}', { revision }),
     hasCopy && translate('Копия среди ваших проектов'),
-    updatedAt && formatCollaborationDate(updatedAt),
+    updatedAt && shortDate(updatedAt),
   ]
     .filter(Boolean)
     .join(' · ');

@@ -1,5 +1,5 @@
 import type { PublicUser } from '#collaboration/session';
-import { formatCollaborationDate } from '../formatCollaborationDate';
+import { shortDate } from '#platform';
 import styles from './AuthorLine.module.css';
 import { participantName } from './participantName';
 
@@ -8,7 +8,7 @@ export function AuthorLine({ author, createdAt }: { author: PublicUser; createdA
   return (
     <p className={styles.line}>
       <strong>{participantName(author)}</strong>
-      <time dateTime={createdAt}>{formatCollaborationDate(createdAt)}</time>
+      <time dateTime={createdAt}>{shortDate(createdAt)}</time>
     </p>
   );
 }

@@ -1,7 +1,6 @@
 import { useState } from 'react';
-import { translate } from '#platform';
+import { shortDate, translate } from '#platform';
 import { Button, SelectField } from '#platform/ui';
-import { formatCollaborationDate } from '../formatCollaborationDate';
 import type { GuestRole } from '../panel/CollaborationRecords';
 import { usePanel } from '../panel/usePanel';
 import { usePanelControls } from '../panel/usePanelControls';
@@ -36,8 +35,7 @@ export function Invitations() {
       {invites.map(({ id, role, expiresAt, url }) => (
         <div key={id} className={styles.invitation}>
           <p>
-            {translate(collaborationRoleLabels[role])} ·{' '}
-            {translate('До {date}', { date: formatCollaborationDate(expiresAt) })}
+            {translate(collaborationRoleLabels[role])} · {translate('До {date}', { date: shortDate(expiresAt) })}
           </p>
           <Button kind="quiet" disabled={isDisabled} onClick={() => run({ type: 'invite.revoke', id })}>
             {translate('Отозвать приглашение')}

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { formatCollaborationDate } from '../formatCollaborationDate';
+import { shortDate } from '#platform';
 import { participantName } from '../people/participantName';
 import styles from './SavedEntry.module.css';
 import { type SavedState, savedName } from './savedName';
@@ -20,7 +20,7 @@ export function SavedEntry({ saved, note, hint, children }: SavedEntryProps) {
   return (
     <article className={styles.entry}>
       <h4>{savedName(saved)}</h4>
-      <p>{[participantName(author), formatCollaborationDate(createdAt), note].join(' · ')}</p>
+      <p>{[participantName(author), shortDate(createdAt), note].join(' · ')}</p>
       <div className={styles.actions}>{children}</div>
       {hint && <p className={styles.hint}>{hint}</p>}
     </article>

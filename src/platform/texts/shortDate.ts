@@ -1,7 +1,8 @@
-import { getPreferences, localeTags } from '#platform';
+import { localeTags } from '../preferences/Preferences';
+import { getPreferences } from '../preferences/preferencesStore';
 
 /** A short date with the time, in the interface language; "" for what is no date. */
-export function formatCollaborationDate(isoDate: string): string {
+export function shortDate(isoDate: string): string {
   const date = new Date(isoDate);
   if (Number.isNaN(date.getTime())) return '';
   return date.toLocaleString(localeTags[getPreferences().language], {
