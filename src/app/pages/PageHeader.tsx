@@ -1,8 +1,8 @@
 import { DownloadSimpleIcon } from '@phosphor-icons/react/dist/csr/DownloadSimple';
 import { ListIcon } from '@phosphor-icons/react/dist/csr/List';
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
-import { translate } from '#platform';
-import { classNames, IconButton, PageTitle } from '#platform/ui';
+import { authorDisplayName, translate } from '#platform';
+import { Avatar, Button, classNames, IconButton, PageTitle } from '#platform/ui';
 import type { PageName } from '../studio/StudioState';
 import { useStudio } from '../studio/useStudio';
 import { BackToCommunity } from './community/BackToCommunity';
@@ -32,6 +32,7 @@ export function PageHeader({ page }: { page: PageName }) {
       )}
       {isHome && (
         <>
+          <OpenAccount />
           <IconButton
             label={translate('Импорт SVG или проекта')}
             className={styles.button}
@@ -49,5 +50,24 @@ export function PageHeader({ page }: { page: PageName }) {
         </>
       )}
     </section>
+  );
+}
+
+/** Whose works these are: others may use the same browser, and nobody signs out. */
+function OpenAccount() {
+  const { pages } = useStudio();
+  const user = useStudio((state) => state.account.user);
+  if (!user) return null;
+  const name = authorDisplayName(user, 'Аккаунт Frestovane');
+  return (
+    <Button
+      kind="quiet"
+      className={styles.account}
+      aria-label={translate('Аккаунт: {name}', { name })}
+      onClick={() => pages.goTo('settings')}
+    >
+      <Avatar user={user} />
+      <span>{name}</span>
+    </Button>
   );
 }

@@ -8,6 +8,7 @@ export default {
   'Открываем файл…': { en: 'Opening the file…', uk: 'Відкриваємо файл…' },
   'Отпустите файл, чтобы открыть его': { en: 'Drop the file to open it', uk: 'Відпустіть файл, щоб відкрити його' },
   'Импорт SVG или проекта': { en: 'Import SVG or project', uk: 'Імпорт SVG або проєкту' },
+  'Аккаунт: {name}': { en: 'Account: {name}', uk: 'Акаунт: {name}' },
   'Новый проект': { en: 'New project', uk: 'Новий проєкт' },
   Главная: { en: 'Home', uk: 'Головна' },
   Комьюнити: { en: 'Community', uk: 'Ком’юніті' },
