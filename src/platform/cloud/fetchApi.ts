@@ -21,20 +21,30 @@ export type ApiRequest = Pick<RequestInit, 'method' | 'body' | 'headers' | 'sign
  * inside a host shell the shell makes it, else the page. `path` begins with "/api/".
  */
 export async function fetchApi(path: string, request: ApiRequest = {}): Promise<unknown> {
-  if (isNativeShell()) return bridgeApiRequest(path, request);
   const connection = serverConnection();
+  const address = withUser(path, request, connection);
+  if (isNativeShell()) return bridgeApiRequest(address, request);
   const { body } = request;
   const isWorthPacking = connection.abilities?.takesLess && typeof body === 'string' && body.length >= smallestPacked;
   const packed = isWorthPacking ? await packBody(body, request) : request;
   sent += sizeOf(packed.body);
-  if (request.signal) return fetchJson(connection, path, packed);
+  if (request.signal) return fetchJson(connection, address, packed);
   const limitMs = isOneItem.test(path) && /^(?:get|put)$/i.test(request.method ?? 'GET') ? 120_000 : 30_000;
   return withTimeLimit(
     limitMs + sendingMs(packed.body),
     'Сервер не ответил вовремя. Повторите действие.',
-    (signal, startAnew) => fetchJson(connection, path, { ...packed, signal }, startAnew),
+    (signal, startAnew) => fetchJson(connection, address, { ...packed, signal }, startAnew),
     request.giveUp,
   );
+}
+
+/**
+ * Each change names the user whom the page believes in: somebody else may have signed in meanwhile, in another window or before this one came back.
+ * Only signing in itself changes who that is.
+ */
+function withUser(path: string, { method = 'GET' }: ApiRequest, { userId }: ServerConnection): string {
+  if (!userId || /^get$/i.test(method) || /[?&]userId=/.test(path) || path.startsWith('/api/auth/')) return path;
+  return `${path}${path.includes('?') ? '&' : '?'}userId=${encodeURIComponent(userId)}`;
 }
 
 /** Bytes that this page has sent to servers so far, answers not counted. */
