@@ -84,6 +84,37 @@ test('a change needs the session’s token, which a window learns from the serve
   await expect(studio.listCloudProjects('boris')).rejects.toMatchObject({ status: 403 });
 });
 
+test.each([
+  ['ends at the server with its next answer', false, null],
+  ['leaves those alone who signed in anew before that answer', true, 'anna'],
+])('a sign-out without a network %s, also from a page that began without one', async (_, isAnew, expected) => {
+  const online = fetch;
+  await signInForTest(online);
+  await (await loadStudio()).loadSessionUser();
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
+  const studio = await loadStudio();
+  await studio.signOut();
+  expect(studio.hasEndedSession()).toBe(true);
+  if (isAnew) await signInForTest(online);
+  vi.stubGlobal('fetch', online);
+  for (const window of [studio, await loadStudio()])
+    expect((await window.loadSessionUser())?.displayName ?? null).toBe(expected);
+  expect(await (await online(`${address}/api/session`)).json()).toMatchObject({
+    user: expected && { displayName: expected },
+  });
+});
+
+test('a window that has yet to notice who is signed in now changes nothing in their name', async () => {
+  const studio = await loadStudio();
+  studio.serverConnection().userId = (await signInForTest(fetch)).id;
+  await signInForTest(fetch, 'boris');
+  await expect(studio.loadSessionUser()).resolves.toMatchObject({ displayName: 'boris' });
+  const profile = { displayName: 'Анна', bio: '', telegramChannel: '' };
+  await expect(studio.askServer('PUT /api/profile', { body: profile })).rejects.toThrow('другой аккаунт');
+  await expect(studio.signOut()).rejects.toThrow('другой аккаунт');
+  await expect(studio.loadSessionUser()).resolves.toMatchObject({ displayName: 'boris' });
+});
+
 test('a host shell keeps the session for the page', async () => {
   const shellFetch = fetchWithCookies();
   const shell = createTestHostShell({ replies: serverReplies(shellFetch) });
@@ -101,9 +132,9 @@ test('a host shell keeps the session for the page', async () => {
   shell.remove();
 });
 
-async function signInForTest(request: typeof fetch): Promise<{ id: string }> {
+async function signInForTest(request: typeof fetch, name = 'anna'): Promise<{ id: string }> {
   const headers = { 'Content-Type': 'application/json' };
-  const body = JSON.stringify({ name: 'anna' });
+  const body = JSON.stringify({ name });
   const answer = await request(`${address}/test/sign-in`, { method: 'POST', headers, body });
   return (await answer.json()).user;
 }

@@ -29,7 +29,7 @@ export { type EditedItem, secondsInCloud } from './cloud/secondsInCloud';
 export { sendWithReferences } from './cloud/sendWithReferences';
 export { serverAbilities } from './cloud/serverAbilities';
 export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } from './cloud/serverOrigin';
-export { loadServerConfig, loadSession } from './cloud/serverSession';
+export { endSession, hasEndedSession, loadServerConfig, loadSession } from './cloud/serverSession';
 export {
   isCloudFull,
   isTooLarge,

@@ -3,8 +3,10 @@ import {
   askServer,
   callNativeBridge,
   configureBridgeBackend,
+  endSession,
   fire,
   getPreferences,
+  hasEndedSession,
   hostBridge,
   hostPreferences,
   isNativeShell,
@@ -42,10 +44,10 @@ export async function loadSessionUser(): Promise<AccountUser | null> {
   return session.user ?? null;
 }
 
-/** Ends the session on this device. */
+/** Ends the session on this device, and at the server as soon as that answers. */
 export async function signOut(): Promise<void> {
   browserSignIn.clear();
-  await askServer('POST /api/logout', { body: {} });
+  await endSession();
 }
 
 /** Deletes the account with all that the server keeps of it. */
@@ -77,7 +79,9 @@ function signInOutside(provider: 'google' | 'apple' | 'email', signal?: AbortSig
 }
 
 /** The server's page speaks the studio's language, and brings the user back with a session. */
-function leaveForSignIn(provider: string): Promise<never> {
+async function leaveForSignIn(provider: string): Promise<never> {
+  // The server would send whoever comes next back with the session that has ended here.
+  if (hasEndedSession()) await loadSession();
   location.assign(`${serverOrigin()}/auth/${provider}?lang=${getPreferences().language}`);
   return new Promise(() => {});
 }

@@ -92,6 +92,8 @@ export interface Server {
   loadSessionUser(): Promise<AccountUser | null | undefined>;
   signIn(provider: SignInProvider, signal: AbortSignal): Promise<unknown>;
   signOut(): Promise<unknown>;
+  /** Whether somebody has signed out here without the server, which doesn't know it yet. */
+  hasEndedSession(): boolean;
   deleteAccount(): Promise<unknown>;
   getCreator(id: string): Promise<unknown>;
 

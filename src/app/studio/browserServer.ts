@@ -1,6 +1,7 @@
 import * as cloudRequests from '#cloud';
 import {
   fetchApi,
+  hasEndedSession,
   loadServerConfig,
   secondsInCloud,
   sentBytes,
@@ -27,6 +28,7 @@ export const browserServer: Server = {
     serverConnection().userId = userId;
   },
   fetchApi,
+  hasEndedSession,
   loadServerConfig,
   loadSessionUser,
   secondsInCloud,

@@ -98,5 +98,6 @@ export const createAccountRefresh = (studio: Studio) => ({
 });
 
 function knownUser({ state, services }: Studio, origin: string) {
+  if (services.server.hasEndedSession()) return null;
   return state.account.origin === origin ? state.account.user : readCachedProfile(services.storage, origin);
 }

@@ -56,6 +56,7 @@ export function createTestServer(user: AccountUser | null): TestServer {
     async signOut() {
       server.user = null;
     },
+    hasEndedSession: () => false,
     async deleteAccount() {
       if (server.user) {
         delete server.projects[server.user.id];
