@@ -47,7 +47,7 @@ export { createStoredSettings } from './device/createStoredSettings';
 export { createUnsavedStore } from './device/createUnsavedStore';
 export { damaged, type Found, readEach, readRecord, withRecord } from './device/damagedRecords';
 export { inTransaction, isDeviceFull, type StoreFailureTexts } from './device/inTransaction';
-export { keepStorage } from './device/keepStorage';
+export { forgetsWorks, keepStorage } from './device/keepStorage';
 export { losesLateRequests } from './device/losesLateRequests';
 export { isNotedDamaged, noteReading } from './device/lostRecords';
 export { jsonWithNames, withNamedTexts } from './device/namedTexts';

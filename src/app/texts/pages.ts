@@ -81,6 +81,11 @@ export default {
     en: 'This device has designs that were made without an account.',
     uk: 'На цьому пристрої є дизайни, створені без входу в акаунт.',
   },
+  'Этот браузер удаляет ваши работы, если неделю не открывать студию. Войдите в аккаунт или сохраните копию.': {
+    en: 'This browser deletes your works if you don’t open the studio for a week. Sign in or save a copy.',
+    uk: 'Цей браузер видаляє ваші роботи, якщо тиждень не відкривати студію. Увійдіть в акаунт або збережіть копію.',
+  },
+  'Сохранить копию': { en: 'Save a copy', uk: 'Зберегти копію' },
   'Перенести в аккаунт': { en: 'Move to my account', uk: 'Перенести в акаунт' },
   'Какие работы ваши?': { en: 'Which works are yours?', uk: 'Які роботи ваші?' },
   'Это ваша работа?': { en: 'Is this your work?', uk: 'Це ваша робота?' },

@@ -4,6 +4,7 @@ import { identityOf } from '../../studio/AccountContext';
 import { shownCloudDesigns } from '../../studio/designs/shownCloudDesigns';
 import { useStudio } from '../../studio/useStudio';
 import { EndedSession } from '../EndedSession';
+import { ForgetfulBrowser } from '../ForgetfulBrowser';
 import { GuestWork } from '../GuestWork';
 import { Loaded } from '../Loaded';
 import { PageBody } from '../PageBody';
@@ -36,6 +37,7 @@ export function DesignPage() {
             {...callbacks}
           >
             <EndedSession />
+            <ForgetfulBrowser />
             {hasGuestDesigns && <GuestWork text="На этом устройстве есть дизайны, созданные без входа в аккаунт." />}
           </DesignLibraryScreen>
         )}

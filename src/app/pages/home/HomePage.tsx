@@ -5,6 +5,7 @@ import { Button, KeptPlace, PageHead, Tabs } from '#platform/ui';
 import type { HomeTab } from '../../studio/StudioState';
 import { useStudio } from '../../studio/useStudio';
 import { EndedSession } from '../EndedSession';
+import { ForgetfulBrowser } from '../ForgetfulBrowser';
 import { PageBody } from '../PageBody';
 import { OwnWorks } from '../works/OwnWorks';
 import { DamagedProjects } from './DamagedProjects';
@@ -64,6 +65,7 @@ export function HomePage() {
       </PageHead>
       <div className={styles.notices}>
         <EndedSession />
+        <ForgetfulBrowser />
         {tab === 'recent' && <DamagedProjects />}
       </div>
       <div ref={content}>
