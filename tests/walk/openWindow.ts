@@ -124,11 +124,13 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
         damagedProjects: app.damagedProjects,
         watchLocalProjects: app.watchLocalProjects,
         fillSpaceReserve: async () => true,
+        letOthersGiveWay: async () => false,
       },
       server: {
         ...requests.whileOpen(server, overNetwork),
         serverOrigin: () => '',
         expectUser: server.expectUser,
+        hasEndedSession: server.hasEndedSession,
         sentBytes: server.sentBytes,
       },
       surroundings: {

@@ -7,7 +7,7 @@ import {
   newestFirst,
   type StoreFailureTexts,
   withRecord,
-  withSpaceReserve,
+  withRoom,
 } from '#platform';
 import { projectStores, savingFailures } from './connectProjectDatabase';
 import { guestScope, type LocalProjectRecord, projectKey } from './LocalProjectRecord';
@@ -88,7 +88,7 @@ export async function updateLocalProject(
 
 /** Changes a record for the user's own work, for which a full device has a reserve. */
 function updateOwnWork(...update: Parameters<typeof updateLocalProject>): Promise<void> {
-  return withSpaceReserve(() => updateLocalProject(...update));
+  return withRoom(update[0], () => updateLocalProject(...update));
 }
 
 /** Keeps what the user made. */

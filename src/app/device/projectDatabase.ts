@@ -36,6 +36,11 @@ export function listKeys(scope: string): Promise<string[]> {
   return inProjectStore('readonly', readingFailures, (store) => store.getAllKeys(range));
 }
 
+/** The keys of all records of all scopes. */
+export function listAllKeys(): Promise<string[]> {
+  return inProjectStore('readonly', readingFailures, (store) => store.getAllKeys());
+}
+
 type ProjectStore<Mode extends IDBTransactionMode> = IDBPObjectStore<ProjectSchema, ['projects'], 'projects', Mode>;
 
 const openProjects = connectProjectDatabase('frestovane-projects');

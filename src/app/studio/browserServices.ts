@@ -1,4 +1,5 @@
 import { deployment, fillSpaceReserve, isModalOpen, pageClock, watchStoredChanges } from '#platform';
+import { letOthersGiveWay } from '../device/letOthersGiveWay';
 import * as localProjects from '../device/localProjects';
 import { compareProjects, takeProject } from '../device/mergeRemoteProjects';
 import { damagedProjects, listProjectSummaries } from '../device/projectSummaries';
@@ -17,6 +18,7 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
     server: browserServer,
     device: {
       ...localProjects,
+      letOthersGiveWay,
       listProjectSummaries,
       damagedProjects,
       compareProjects,

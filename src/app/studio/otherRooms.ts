@@ -56,6 +56,7 @@ export interface OtherRooms {
     | 'inheritDesign'
     | 'insertUiKitComponents'
     | 'keepDesignFiles'
+    | 'letOthersGiveWay'
     | 'listDesigns'
     | 'maxCloudDesignBytes'
     | 'mergeDesignLibrary'

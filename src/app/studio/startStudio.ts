@@ -1,4 +1,4 @@
-import { getPreferences, listen, subscribePreferences } from '#platform';
+import { getPreferences, listen, offerRoom, subscribePreferences } from '#platform';
 import { followAccount } from './account/followAccount';
 import { followAddons } from './addons/followAddons';
 import { watchWorks } from './community/watchWorks';
@@ -12,6 +12,7 @@ import { watchState } from './watchState';
 
 /** Sets everything going that the studio does by itself. The result ends it. */
 export function startStudio(studio: Studio): () => void {
+  offerRoom((scope) => studio.library.makeRoom(scope));
   const endings = [
     sharePreferences(studio),
     hideNotices(studio),

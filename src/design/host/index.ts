@@ -51,6 +51,7 @@ export {
 } from './designs/designStore';
 export { inheritDesign } from './designs/inheritDesign';
 export { keepDesignFiles } from './designs/keepDesignFiles';
+export { letOthersGiveWay } from './designs/letOthersGiveWay';
 export { mergeDesignLibrary } from './designs/mergeDesignLibrary';
 export { moveDesign } from './designs/moveDesign';
 export { designFromFile } from './designs/newDesign';

@@ -52,6 +52,23 @@ export async function withSpaceReserve<Result>(save: () => Promise<Result>): Pro
   }
 }
 
+/** The same for what belongs to a scope, and then with the room of what others have here and can get again. */
+export async function withRoom<Result>(scope: string, save: () => Promise<Result>): Promise<Result> {
+  try {
+    return await withSpaceReserve(save);
+  } catch (failure) {
+    if (!isDeviceFull(failure) || !(await makeRoom(scope))) throw failure;
+    return withRoom(scope, save);
+  }
+}
+
+/** Says how room is made on a full device for what belongs to a scope. `make` tells whether there was anything that could go. */
+export function offerRoom(make: typeof makeRoom): void {
+  makeRoom = make;
+}
+
+let makeRoom = async (_scope: string): Promise<boolean> => false;
+
 /** Whether there was any. */
 async function giveUp(): Promise<boolean> {
   const database = await open();

@@ -45,7 +45,8 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
 
   async function takeAll(userId: string, isCurrent: () => boolean): Promise<void> {
     if (!lacking.some(fits) || !hadRoom) return;
-    hadRoom = await device.fillSpaceReserve();
+    do hadRoom = await device.fillSpaceReserve();
+    while (!hadRoom && (await studio.library.makeRoom(context.scope)));
     if (!hadRoom) {
       if (isCurrent()) studio.store.setState(progress());
       return;

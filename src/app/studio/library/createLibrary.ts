@@ -92,6 +92,11 @@ export function createLibrary(studio: Studio) {
     ...createProjectSaving(studio),
     ...createDeletion(studio, queue),
     ...createGuestWork(studio),
+    /** On a full device, what others have here and in the cloud gives way to the work of a scope. False when there is nothing left of it. */
+    async makeRoom(scope: string): Promise<boolean> {
+      if (await studio.services.device.letOthersGiveWay(scope)) return true;
+      return (await studio.rooms.load('designLibrary')).letOthersGiveWay(scope);
+    },
     mayAsk: questions.mayAsk,
     acceptLosses: () => acceptLosses(studio),
     queueCloudUpload,

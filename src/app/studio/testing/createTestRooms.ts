@@ -37,6 +37,7 @@ const emptyCollaboration = {
 
 const emptyDesignLibrary = {
   fetchDesignList: async () => ({ designs: [] }),
+  letOthersGiveWay: async () => false,
   listDesigns: async () => [],
   mergeDesignLibrary: async () => undefined,
 } as unknown as OtherRooms['designLibrary'];

@@ -1,6 +1,7 @@
 import '../../texts';
 import { type AccountUser, fillSpaceReserve, watchStoredChanges } from '#platform';
 import { createTestClock, createTestHistory } from '#platform/testing';
+import { letOthersGiveWay } from '../../device/letOthersGiveWay';
 import * as localProjects from '../../device/localProjects';
 import { compareProjects, takeProject } from '../../device/mergeRemoteProjects';
 import { damagedProjects, listProjectSummaries } from '../../device/projectSummaries';
@@ -23,6 +24,7 @@ export function createTestStudio(user: AccountUser | null = null, { rooms, ...ch
   const server = holdable(createTestServer(user));
   const device = holdable({
     ...localProjects,
+    letOthersGiveWay,
     listProjectSummaries,
     damagedProjects,
     compareProjects,

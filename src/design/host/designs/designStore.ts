@@ -1,4 +1,4 @@
-import { announceChange, keepStorage, newestFirst, type StoreFailureTexts, withSpaceReserve } from '#platform';
+import { announceChange, keepStorage, newestFirst, type StoreFailureTexts, withRoom } from '#platform';
 import { validateDesignDocument } from './checkDesign';
 import {
   type DesignDocument,
@@ -48,7 +48,7 @@ export async function getOriginalDesign(id: string, scope = 'guest'): Promise<De
 
 /** Changes a record for the user's own work, for which a full device has a reserve. */
 function updateOwnWork(...update: RecordUpdate): Promise<void> {
-  return withSpaceReserve(() => updateDesignRecord(...update));
+  return withRoom(update[1], () => updateDesignRecord(...update));
 }
 
 /** Keeps what the user made. */
