@@ -80,6 +80,19 @@ export const screens: readonly Screen[] = [
     steps: [...newProject, 'Назад к проектам', enter('anna'), scrollTo('Перенести в аккаунт')],
   },
   { name: 'home/guest projects only', visitor: 'guest', steps: [...newProject, 'Назад к проектам', enter('vera')] },
+  {
+    name: 'home/guest works to choose from',
+    visitor: 'guest',
+    steps: [
+      ...newProject,
+      'Назад к проектам',
+      ...newProject,
+      'Назад к проектам',
+      enter('anna'),
+      scrollTo('Перенести в аккаунт'),
+      'Перенести в аккаунт',
+    ],
+  },
 
   { name: 'dialogs/menu', steps: ['Главная'] },
   { name: 'dialogs/new project', steps: ['Новый проект'] },

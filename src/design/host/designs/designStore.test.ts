@@ -19,6 +19,7 @@ import {
 } from './designStore';
 import { giveUpDesign } from './giveUpDesign';
 import { inheritDesign } from './inheritDesign';
+import { letOthersGiveWay } from './letOthersGiveWay';
 import { mergeDesignLibrary } from './mergeDesignLibrary';
 import { moveDesign } from './moveDesign';
 import { keepUnsavedDesign } from './unsavedDesigns';
@@ -383,4 +384,17 @@ test('a design that finds no room on the device leaves no picture there', async 
   const save = () => Promise.reject(new Error('QuotaExceededError'));
   await expect(saveWithPicture(logo.id, scope, fileOf('picture'), save)).rejects.toThrow('QuotaExceededError');
   expect(await getDesignPicture(logo.id, scope)).toBeUndefined();
+});
+
+test('others’ designs give way to new work only where the cloud has all of them', async () => {
+  await keep(clean(1));
+  await keep(dirty(1), { ...logo, id: 'unsent' });
+  await keep({ ...clean(1), conflict: true }, { ...logo, id: 'parted' });
+  await saveImportedDesign({ ...logo, id: 'imported' }, scope);
+  await acknowledgeDesign({ ...logo, id: 'imported' }, scope, 1);
+  await letOthersGiveWay(scope);
+  expect(await listDesigns(scope)).toHaveLength(4);
+  expect(await letOthersGiveWay('somebody else')).toBe(true);
+  expect((await listDesigns(scope)).map(({ id }) => id).sort()).toEqual(['imported', 'parted', 'unsent']);
+  expect(await letOthersGiveWay('somebody else')).toBe(false);
 });
