@@ -2,7 +2,9 @@ import { z } from 'zod';
 import { Refusal } from '../answers/Refusal';
 import { forEveryone, forUsers } from '../answers/Route';
 import type { ApprovalRule } from '../community/approvalRule';
+import { emptyJournal } from '../database/emptyJournal';
 import type { Database } from '../database/openDatabase';
+import { endAccount } from './endAccount';
 import type { Handoffs } from './handoffs';
 import { deriveSecret, secretText } from './secrets';
 
@@ -14,7 +16,6 @@ export function accountRoutes(
   leaveCopies: (userId: string) => Promise<void>,
 ) {
   const readEmail = database.prepare<[string], string | null>('SELECT email FROM users WHERE id = ?').pluck();
-  const removeUser = database.prepare('DELETE FROM users WHERE id = ?');
 
   return [
     forEveryone('GET /api/session', {}, ({ visitor: { user, csrfToken } }) => {
@@ -33,8 +34,9 @@ export function accountRoutes(
     forEveryone('POST /api/logout', {}, ({ visitor }) => visitor.signOut()),
     forUsers('DELETE /api/account', { body: deletion }, async ({ user, visitor }) => {
       await leaveCopies(user.id);
-      removeUser.run(user.id);
+      endAccount(database, user.id);
       visitor.signOut();
+      emptyJournal(database);
     }),
 
     forEveryone('POST /api/auth/browser/start', { body: newHandoff }, ({ body, origin }) => {

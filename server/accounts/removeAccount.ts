@@ -3,6 +3,7 @@ import { createBlockedAuthors } from '../community/blockedAuthors';
 import { usedSpace } from '../database/freeSpace';
 import type { Database } from '../database/openDatabase';
 import { createProjectShelf } from '../projects/projectShelf';
+import { endAccount } from './endAccount';
 import { findByName } from './findByName';
 import { createSessions } from './sessions';
 
@@ -30,7 +31,7 @@ export async function removeAccount(database: Database, name = ''): Promise<stri
   );
   await shared.leaveCopies(userId);
   shared.end();
-  database.prepare('DELETE FROM users WHERE id = ?').run(userId);
+  endAccount(database, userId);
   const freed = Math.max(0, before - usedSpace(database)) / 1e6;
   return `The account has ended, which makes room for ${freed.toFixed(1)} MB.`;
 }

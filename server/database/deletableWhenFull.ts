@@ -1,4 +1,5 @@
 import type { Route, SocketRoute } from '../answers/Route';
+import { emptyJournal } from './emptyJournal';
 import type { Database } from './openDatabase';
 import type { SpaceReserve } from './spaceReserve';
 
@@ -20,7 +21,7 @@ export function deletableWhenFull<Line extends Route | SocketRoute>(
           if (Object(failure).code !== 'SQLITE_FULL') throw failure;
           reserve.giveUp();
           const answer = await route.answer(request);
-          database.pragma('wal_checkpoint(TRUNCATE)');
+          emptyJournal(database);
           reserve.fill();
           return answer;
         }

@@ -25,6 +25,7 @@ export function openDatabase(dataFolder: string, { isAlone = false } = {}): Data
     database.pragma('synchronous = FULL');
     database.pragma('fullfsync = ON'); // on a Mac a plain sync leaves data in the drive's own cache
     database.pragma('foreign_keys = ON');
+    database.pragma('secure_delete = FAST'); // overwrites what is deleted, where that takes nobody's time
     migrate(database);
   } catch (failure) {
     database.close();
