@@ -8,7 +8,9 @@ import { sendPage } from './sendPage';
 export function servePrivacyPage(server: FastifyInstance): void {
   server.get('/privacy', (request, reply) => {
     const { title, sections } = privacyTexts[pageLanguage(request)];
-    const content = sections.map(([heading, text]) => markup`<h2>${heading}</h2><p>${text}</p>`);
+    const content = sections.map(
+      ([heading, ...paragraphs]) => markup`<h2>${heading}</h2>${paragraphs.map((text) => markup`<p>${text}</p>`)}`,
+    );
     return sendPage(request, reply, { title, content: markup`${content}` });
   });
 }
