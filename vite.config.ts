@@ -4,6 +4,7 @@ import { drawingLibraryPlugin } from './tools/page/drawingLibraryPlugin.js';
 import { firstFramePlugin } from './tools/page/firstFramePlugin.js';
 import { fontsPlugin } from './tools/page/fontsPlugin.js';
 import { iconsPlugin } from './tools/page/iconsPlugin.js';
+import { licensesPlugin } from './tools/page/licensesPlugin.js';
 import { offlinePlugin } from './tools/page/offlinePlugin.js';
 import { olderBrowsersPlugin } from './tools/page/olderBrowsersPlugin.js';
 import { textsPlugin } from './tools/page/textsPlugin.js';
@@ -17,6 +18,7 @@ export default defineConfig(({ isSsrBuild }) => ({
     fontsPlugin(),
     drawingLibraryPlugin(),
     firstFramePlugin(),
+    licensesPlugin(),
     olderBrowsersPlugin(),
     offlinePlugin(),
   ],

@@ -3,6 +3,8 @@ import type { PageLanguage } from './pageLanguage';
 interface PrivacyTexts {
   title: string;
   sections: [heading: string, ...paragraphs: string[]][];
+  /** The link to the notices of all packages. */
+  licenses: string;
 }
 
 export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
@@ -16,7 +18,7 @@ export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
       ],
       [
         'ИИ-ассистент',
-        'Ваш запрос, последние сообщения чата и открытая композиция с её текстами идут через этот сервер провайдеру, чей ключ вы ввели: OpenAI или Anthropic. Так и без входа в аккаунт. Из приложенных анимаций уходят только название, длительность и число слоёв, а изображения, другие проекты и данные аккаунта не передаются. Сервер ничего из этого не хранит.',
+        'Ваш запрос, последние сообщения чата и открытая композиция с её текстами идут через этот сервер провайдеру, чей ключ вы ввели: OpenAI или Anthropic. Так и без входа в аккаунт. Из приложенных анимаций уходят только название, длительность и число слоёв, а изображения, другие проекты и данные аккаунта не передаются. Сервер ничего из этого не хранит; что хранит провайдер, сказано в его правилах.',
       ],
       [
         'Что хранит сервер',
@@ -37,11 +39,12 @@ export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
       ],
       [
         'Удаление',
-        'Удалите аккаунт в настройках — и сервер сразу удалит вашу почту, пароль, профиль, работы, публикации и комментарии, а студия — копии работ в этом браузере.',
+        'Удалите аккаунт в настройках — и сервер сразу удалит вашу почту, пароль, профиль, работы, публикации и комментарии, а студия — копии работ в этом браузере. В других браузерах копии остаются, пока вы не удалите там данные сайта.',
         'Ваши изменения в чужих совместных проектах останутся там без имени. Участники ваших совместных проектов получат их копии. У других останется и то, что они взяли из ваших публикаций.',
         'Место удалённых работ в файле сервера перезаписывается постепенно, новыми данными. В резервных копиях, которые сделал владелец сервера, остаётся всё, пока он их не удалит.',
       ],
     ],
+    licenses: 'Лицензии программ и шрифтов, которые есть в студии',
   },
   en: {
     title: 'Privacy',
@@ -53,7 +56,7 @@ export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
       ],
       [
         'AI assistant',
-        'Your request, the latest messages of the chat and the open composition with its texts go through this server to the provider whose key you entered: OpenAI or Anthropic. This is also so without an account. Of attached animations only the name, the length and the number of layers are sent; images, other projects and account data aren’t. The server keeps none of it.',
+        'Your request, the latest messages of the chat and the open composition with its texts go through this server to the provider whose key you entered: OpenAI or Anthropic. This is also so without an account. Of attached animations only the name, the length and the number of layers are sent; images, other projects and account data aren’t. The server keeps none of it; what the provider keeps, its own terms say.',
       ],
       [
         'What the server keeps',
@@ -74,11 +77,12 @@ export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
       ],
       [
         'Deletion',
-        'Delete your account in Settings, and the server deletes your email, password, profile, works, publications and comments at once, and the studio deletes the copies of your works in this browser.',
+        'Delete your account in Settings, and the server deletes your email, password, profile, works, publications and comments at once, and the studio deletes the copies of your works in this browser. In other browsers they stay until you delete the site’s data there.',
         'What you have changed in other people’s shared projects stays there without your name. Members of your shared projects get copies of them. Others also keep what they have taken from your publications.',
         'The space of deleted works in the server’s file is overwritten little by little, by new data. Backups that the server’s owner has made keep everything until the owner deletes them.',
       ],
     ],
+    licenses: 'Licenses of the software and fonts in the studio',
   },
   uk: {
     title: 'Конфіденційність',
@@ -90,7 +94,7 @@ export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
       ],
       [
         'ШІ-асистент',
-        'Ваш запит, останні повідомлення чату й відкрита композиція з її текстами йдуть через цей сервер провайдеру, чий ключ ви ввели: OpenAI або Anthropic. Так і без входу в акаунт. З доданих анімацій надсилаються лише назва, тривалість і кількість шарів, а зображення, інші проєкти й дані акаунта не передаються. Сервер нічого з цього не зберігає.',
+        'Ваш запит, останні повідомлення чату й відкрита композиція з її текстами йдуть через цей сервер провайдеру, чий ключ ви ввели: OpenAI або Anthropic. Так і без входу в акаунт. З доданих анімацій надсилаються лише назва, тривалість і кількість шарів, а зображення, інші проєкти й дані акаунта не передаються. Сервер нічого з цього не зберігає; що зберігає провайдер, сказано в його правилах.',
       ],
       [
         'Що зберігає сервер',
@@ -111,10 +115,11 @@ export const privacyTexts: Record<PageLanguage, PrivacyTexts> = {
       ],
       [
         'Видалення',
-        'Видаліть акаунт у налаштуваннях — і сервер одразу видалить вашу пошту, пароль, профіль, роботи, публікації та коментарі, а студія — копії робіт у цьому браузері.',
+        'Видаліть акаунт у налаштуваннях — і сервер одразу видалить вашу пошту, пароль, профіль, роботи, публікації та коментарі, а студія — копії робіт у цьому браузері. В інших браузерах копії залишаються, доки ви не видалите там дані сайту.',
         'Ваші зміни в чужих спільних проєктах залишаться там без імені. Учасники ваших спільних проєктів отримають їхні копії. В інших залишиться й те, що вони взяли з ваших публікацій.',
         'Місце видалених робіт у файлі сервера перезаписується поступово, новими даними. У резервних копіях, які зробив власник сервера, залишається все, доки він їх не видалить.',
       ],
     ],
+    licenses: 'Ліцензії програм і шрифтів, які є в студії',
   },
 };
