@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { dependencies } from '../package.json';
 import { openStudio, type Studio } from './openStudio';
 
 let studio: Studio;
@@ -84,6 +85,20 @@ test('the page runs no script that a foreign drawing could bring into it', async
       }),
   );
   expect(await page.title()).toBe('Frestovane');
+});
+
+test('whoever signs up can read what becomes of their data, and of whose work the studio is made', async () => {
+  const page = await studio.openPage();
+  await page.goto(`${studio.address}/auth/email?mode=sign-up&lang=en`);
+  await page.getByLabel('Email').fill('anna@studio.test');
+  const opening = page.waitForEvent('popup');
+  await page.getByRole('link', { name: 'Privacy policy' }).click();
+  const policy = await opening;
+  expect(await page.getByLabel('Email').inputValue()).toBe('anna@studio.test');
+  await policy.getByRole('link', { name: 'Licenses' }).click();
+  const notices = await policy.locator('body').innerText();
+  const named = [...Object.keys(dependencies).map((name) => `/${name}/v/`), 'FreeType', 'Copyright (c) Devon Govett'];
+  expect(named.filter((name) => !notices.includes(name))).toEqual([]);
 });
 
 /** As browsers do it: each text goes into elements of their own. */

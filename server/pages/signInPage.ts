@@ -17,7 +17,8 @@ export interface SignInForm {
 /** Asks for e-mail and password, of an old account or a new one. */
 export function signInPage(request: FastifyRequest, form: SignInForm): Page {
   const { isNewAccount, isForApp, email = '', name = '', problem } = form;
-  const texts = signInTexts[pageLanguage(request)];
+  const language = pageLanguage(request);
+  const texts = signInTexts[language];
   const title = isNewAccount ? texts.signUpTitle : texts.signInTitle;
   // Links would forget what was typed. They stand last, because the Enter key presses the first button.
   const tab = (mode: string, text: string, isCurrent: boolean) =>
@@ -36,6 +37,7 @@ ${
 ${!isNewAccount && Boolean(name) && markup`<input type="hidden" name="name" value="${name}">`}
 ${problem && markup`<p id="problem" class="error" role="alert">${errorIcon}${texts.problems[problem]}</p>`}
 <button class="main">${isNewAccount ? texts.signUp : texts.signIn}</button>
+${isNewAccount && markup`<a class="note" href="/privacy?lang=${language}" target="_blank">${texts.privacy}</a>`}
 ${isForApp && cancelButton(texts)}
 <nav>${tab('sign-in', texts.signIn, !isNewAccount)}${tab('sign-up', texts.signUp, isNewAccount)}</nav>
 </form>`;

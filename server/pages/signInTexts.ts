@@ -12,6 +12,7 @@ export interface SignInTexts {
   newPasswordNote: string;
   name: string;
   nameNote: string;
+  privacy: string;
   /** Completing the sign-in of an app. */
   appTitle: string;
   appWarning: string;
@@ -40,6 +41,7 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
     newPasswordNote: 'Не короче 8 символов.',
     name: 'Имя',
     nameNote: 'Его увидят те, с кем вы работаете. Можно изменить позже.',
+    privacy: 'Политика конфиденциальности',
     appTitle: 'Вход в приложение',
     appWarning: 'Продолжайте, только если вы сами только что начали вход в приложении Frestovane на этом устройстве.',
     signedInAs: 'Вы вошли как',
@@ -74,6 +76,7 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
     newPasswordNote: 'At least 8 characters.',
     name: 'Name',
     nameNote: 'People you work with see it. You can change it later.',
+    privacy: 'Privacy policy',
     appTitle: 'Sign in to the app',
     appWarning: 'Continue only if you’ve just started signing in to the Frestovane app on this device.',
     signedInAs: 'You’re signed in as',
@@ -108,6 +111,7 @@ export const signInTexts: Record<PageLanguage, SignInTexts> = {
     newPasswordNote: 'Щонайменше 8 символів.',
     name: 'Ім’я',
     nameNote: 'Його побачать ті, з ким ви працюєте. Можна змінити пізніше.',
+    privacy: 'Політика конфіденційності',
     appTitle: 'Вхід у застосунок',
     appWarning: 'Продовжуйте, лише якщо ви самі щойно почали вхід у застосунку Frestovane на цьому пристрої.',
     signedInAs: 'Ви увійшли як',
