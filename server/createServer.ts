@@ -35,7 +35,7 @@ import { basename, dirname } from 'node:path';
 import cookies from '@fastify/cookie';
 import serveFiles from '@fastify/static';
 import sockets from '@fastify/websocket';
-import Fastify, { type FastifyInstance } from 'fastify';
+import Fastify, { type FastifyInstance, type FastifyReply } from 'fastify';
 import { sharedLimits } from '#collaboration/document';
 import { createEmailAccounts } from './accounts/emailAccounts';
 import { createHandoffs } from './accounts/handoffs';
@@ -125,9 +125,8 @@ export async function createServer(options: ServerOptions): Promise<FastifyInsta
 /** A shared project goes to everybody who opens it. Nothing is kept between messages, which would take a lot of memory for each connection. */
 const perMessageDeflate = { serverNoContextTakeover: true, clientNoContextTakeover: true };
 
-/** Names of built files carry a hash of their content; the page itself is asked for anew each time. Some browsers get the compressed files. */
-function setCacheTime(reply: { setHeader(name: string, value: string): void }, path: string): void {
+/** Names of built files carry a hash of their content; the page itself is asked for anew each time. */
+function setCacheTime(reply: FastifyReply, path: string): void {
   const isNamedByContent = basename(dirname(path)) === 'assets';
-  reply.setHeader('Vary', 'Accept-Encoding');
-  reply.setHeader('Cache-Control', isNamedByContent ? 'public, max-age=31536000, immutable' : 'no-cache');
+  reply.header('Cache-Control', isNamedByContent ? 'public, max-age=31536000, immutable' : 'no-cache');
 }
