@@ -1,5 +1,5 @@
 import type { Editor } from '#design/editor';
-import { type Point, VERTEX_HIT_RADIUS } from '#design/scene';
+import { PENCIL_TOLERANCE, type Point, VERTEX_HIT_RADIUS } from '#design/scene';
 import { containerForPoints } from '../hits/containersAt';
 import type { CanvasDrag, CanvasPointer } from './CanvasDrag';
 import { placeInLayout } from './layoutSlots';
@@ -127,9 +127,17 @@ export function startPencilDrag(editor: Editor, start: CanvasPointer): CanvasDra
     draws: true,
     move: ({ x, y, shift }) => editor.pencilAddPoint(x, y, shift),
     commit() {
-      const isTap = editor.state.pencilState?.points.every(({ x, y }) => x === start.x && y === start.y);
-      // A dot is the shortest line that shows. Fingers leave none, since the hand touches the screen before the pen does.
-      if (isTap && !start.isFinger) editor.pencilAddPoint(start.x + 1 / editor.state.zoom, start.y);
+      const { pencilState, zoom } = editor.state;
+      const points = pencilState?.points ?? [];
+      // A pen that only taps trembles.
+      const isTap = points.every(({ x, y }) => Math.hypot(x - start.x, y - start.y) * zoom <= PENCIL_TOLERANCE);
+      if (isTap && start.isFinger) {
+        // The hand often touches the screen before the pen does.
+        editor.pencilCancel();
+        return;
+      }
+      // A dot is the shortest line that shows.
+      if (isTap) editor.pencilAddPoint(start.x + 1 / zoom, start.y);
       leaveLine(editor, editor.state.pencilState?.points ?? [], editor.pencilCommit);
     },
     cancel: editor.pencilCancel,

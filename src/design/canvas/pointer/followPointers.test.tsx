@@ -139,12 +139,20 @@ test('the pencil knows everywhere that a quick hand was within one frame', () =>
 test.each([
   ['pen', 1],
   ['touch', 0],
-])('a tap of a %s with the pencil leaves %i dots', (pointerType, count) => {
+])('a tap of a %s that trembles with the pencil leaves %i dots', (pointerType, count) => {
   const { editor, send, close } = open();
+  const layers = () => editor.getChildren(editor.state.currentPageId);
+  const before = layers();
   editor.setTool('PENCIL');
-  send('down', 400, 20, { pointerType });
-  send('up', 400, 20, { pointerType });
-  expect(editor.undo.undoStack).toHaveLength(count);
+  for (const [type, x] of [
+    ['down', 400],
+    ['move', 401],
+    ['move', 400],
+    ['up', 400],
+  ] as const)
+    send(type, x, 20, { pointerType });
+  const dots = layers().slice(before.length);
+  expect(dots.map(({ width }) => width)).toEqual(Array(count).fill(1));
   close();
 });
 
