@@ -14,6 +14,7 @@
 
 export type { EditPhase } from './EditPhase';
 export type { FillEditEvent, LayerFill } from './gradients/FillEditEvent';
+export { keyButtonStop } from './keys/keyButtonStop';
 export { keyNear } from './keys/keyNear';
 export { meantKeys } from './keys/meantKeys';
 export { applyLookRecipe } from './looks/applyLookRecipe';

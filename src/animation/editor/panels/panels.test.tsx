@@ -147,6 +147,32 @@ test('Tab leads from value to value, and the arrows from the first key to all ot
   expect(editor.state.view.layers[0].tracks).toMatchObject({ y: [{ value: 40 }] });
 });
 
+test('after a press of the mouse on a key button, the arrows are left to the canvas', async () => {
+  const { page } = await open(PropertiesPanel, layer('a'));
+  const onKey = vi.fn();
+  onTestFinished(listen(window, { keydown: onKey }));
+  const button = page.getByRole('button', { name: 'Ключ: Позиция X' });
+  await userEvent.click(button);
+  await userEvent.keyboard('{ArrowRight}');
+  expect(onKey).toHaveBeenCalledOnce();
+  await expect.element(button).toHaveFocus();
+});
+
+test('Tab leads from number to number of an effect, and the arrows from its first key to all others', async () => {
+  const { page, editor } = await open(
+    () => <EditorEffects hasHeading={false} />,
+    layer('a', { effects: [createEffect('glow')] }),
+  );
+  await page.getByRole('tab', { name: 'На слое 1' }).click();
+  const number = (name: string) => page.getByLabelText(name, { exact: true });
+  await userEvent.fill(number('Радиус'), '20');
+  await userEvent.keyboard('{Tab}50{Enter}');
+  await userEvent.keyboard('{Shift>}{Tab}{Tab}{/Shift}{ArrowRight}{Enter}');
+  expect(editor.state.view.layers[0].effects).toMatchObject([
+    { params: { radius: 20, strength: 50 }, tracks: { strength: [{ value: 50 }] } },
+  ]);
+});
+
 test.each([
   ['shapes', ShapesPanel, 'searchbox'],
   ['commands', PaletteSheet, 'combobox'],

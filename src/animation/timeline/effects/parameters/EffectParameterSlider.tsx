@@ -20,6 +20,8 @@ export function EffectParameterSlider({ edited, effect, parameter, disabled, lab
   return (
     <HeldSlider
       aria-label={label}
+      // Tab leads from number to number, and their arrow keys do the same.
+      tabIndex={-1}
       min={min}
       max={max}
       step={step}

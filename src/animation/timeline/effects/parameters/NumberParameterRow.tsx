@@ -2,6 +2,7 @@ import { DiamondIcon } from '@phosphor-icons/react/dist/csr/Diamond';
 import { useId } from 'react';
 import {
   effectParamsAt,
+  getEffectDefinition,
   isKeyOnFrame,
   type LayerEffect,
   maxEffectKeysPerTrack,
@@ -11,6 +12,7 @@ import {
 } from '#animation/document';
 import { translate } from '#platform';
 import { classNames, NumberField } from '#platform/ui';
+import { keyButtonStop } from '../../keys/keyButtonStop';
 import { useTimeSource } from '../../panel/useTimeSource';
 import { changeEffect, type EditedEffects } from '../EditedEffects';
 import panelStyles from '../EffectsPanel.module.css';
@@ -43,12 +45,14 @@ export function NumberParameterRow({ edited, effect, parameter, hasKeysLeft }: N
   const keyHere = track.find((each) => each.id === keyId);
   const isFull = track.length >= maxEffectKeysPerTrack;
   const isBlocked = !keyHere && (isFull || !hasKeysLeft);
+  const firstNumber = getEffectDefinition(effect.type).parameters.find(({ kind }) => kind !== 'color');
   const isFixed = isLocked || (isBlocked && track.length > 0);
   return (
     <div className={styles.parameter}>
       <div className={styles.line}>
         <button
           type="button"
+          {...keyButtonStop('effect', key === firstNumber?.key)}
           className={classNames(styles.key, track.length > 0 && styles.animated)}
           aria-label={translate('Ключ эффекта: {v0}', { v0: label })}
           aria-pressed={keyHere !== undefined}
