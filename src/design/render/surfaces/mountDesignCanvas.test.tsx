@@ -59,6 +59,13 @@ test('the page shows on the canvas, at whatever size the canvas comes to', async
   expect(editor.attachCanvasRenderer).toHaveBeenCalledOnce();
 });
 
+test('a canvas whose edges lie within pixels of the screen has as many as the browser gives it there', async () => {
+  const { canvas } = await mount();
+  Object.assign(canvas.style, { position: 'absolute', left: '0.4px', width: '100.2px' });
+  await nextFrame();
+  expect([canvas.width, canvas.height]).toEqual([101, 50]);
+});
+
 test('a canvas without a graphics card shows the page all the same, and says so', async () => {
   const { getContext } = HTMLCanvasElement.prototype;
   const without = vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockImplementation(function (

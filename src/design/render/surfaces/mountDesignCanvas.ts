@@ -73,8 +73,7 @@ export async function mountDesignCanvas(
   const makeSurface = () => {
     const { clientWidth, clientHeight } = canvas;
     if (!drawing || !clientWidth || !clientHeight || isCardAway()) return;
-    canvas.width = clientWidth * devicePixelRatio;
-    canvas.height = clientHeight * devicePixelRatio;
+    Object.assign(canvas, coveredPixels(canvas));
     options.onViewportResize?.(clientWidth, clientHeight);
     const { documentColorSpace } = editor.graph;
     const fitted = current?.gpu ? createCanvasSurface(drawing, canvas, documentColorSpace, current.gpu) : null;
@@ -97,10 +96,8 @@ export async function mountDesignCanvas(
   };
 
   const fitSize = () => {
-    const isSame =
-      canvas.width === Math.floor(canvas.clientWidth * devicePixelRatio) &&
-      canvas.height === Math.floor(canvas.clientHeight * devicePixelRatio);
-    if (!isSame || !renderer) makeSurface();
+    const { width, height } = coveredPixels(canvas);
+    if (canvas.width !== width || canvas.height !== height || !renderer) makeSurface();
   };
 
   const waitForCard = (event: Event) => {
@@ -204,6 +201,13 @@ export async function mountDesignCanvas(
 }
 
 const mostRenewals = 10;
+
+/** The screen's pixels under the canvas, each edge of which browsers put between two of them. With one more or less, the picture is stretched and blurred. */
+function coveredPixels(canvas: HTMLCanvasElement): { width: number; height: number } {
+  const { left, top, right, bottom } = canvas.getBoundingClientRect();
+  const edge = (at: number) => Math.round(at * devicePixelRatio);
+  return { width: edge(right) - edge(left), height: edge(bottom) - edge(top) };
+}
 
 /** Tells whoever looks at the page from outside what the canvas is drawn with. */
 function markCanvas({ dataset }: HTMLCanvasElement, surface: CanvasSurface | null): void {
