@@ -28,6 +28,7 @@ export function CollaborationProjectPanel(props: CollaborationProjectPanelProps)
       currentOrigin: pageOrigin,
       clock: pageClock,
       isVisible: () => document.visibilityState === 'visible',
+      events: window,
       onJump: (place) => latest.current.onJump(place),
       onLocalCopy: (project) => latest.current.onLocalCopy(project),
       onDuplicate: (project) => latest.current.onDuplicate(project),

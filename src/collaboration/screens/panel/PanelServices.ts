@@ -28,6 +28,8 @@ export interface PanelServices extends Omit<SharedPanelProps, 'selectedCommentId
   currentOrigin(): string;
   readonly clock: Clock;
   isVisible(): boolean;
+  /** Where the window's events are heard. */
+  readonly events: EventTarget;
 }
 
 /** What the parts of the panel share. */

@@ -1,4 +1,4 @@
-import { failureMessage } from '#platform';
+import { failureMessage, listen } from '#platform';
 import { isConnected } from '../people/collaborationLabels';
 import type { CollaborationHistoryRecord } from './CollaborationRecords';
 import type { PanelParts } from './PanelServices';
@@ -21,6 +21,8 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
   let isAskedAgain = false;
   let cancelRest: (() => void) | undefined;
   let refreshedAt = Number.NEGATIVE_INFINITY;
+  /** Something has happened while nobody saw the page. */
+  let isAwaited = false;
   let cancelRound = () => {};
   const isOnline = () => isConnected(session.getSnapshot().status);
 
@@ -95,13 +97,15 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
 
   function askForCommentsAgain(): void {
     cancelRound = clock.after(commentsEveryMs, () => {
-      if (services.isVisible() && isOnline()) refreshSoon();
+      if (isOnline()) refreshSoon();
       askForCommentsAgain();
     });
   }
 
-  /** Whatever happens until then comes along, and doesn't put it off. */
+  /** Whatever happens until then comes along, and doesn't put it off. A hidden page waits until somebody sees it. */
   function refreshSoon(): void {
+    isAwaited = !services.isVisible();
+    if (isAwaited) return;
     cancelRest ??= clock.after(Math.max(restMs, refreshedAt + leastBetweenMs - clock.now()), () => {
       cancelRest = undefined;
       refreshedAt = clock.now();
@@ -135,6 +139,7 @@ export function createPanelLists({ session, services, store, ask }: PanelParts) 
           wasOnline = isOnline();
           beginAnew();
         }),
+        listen(services.events, { visibilitychange: () => isAwaited && refreshSoon() }),
       ];
       beginAnew();
       return () => {

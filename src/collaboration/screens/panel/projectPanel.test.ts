@@ -49,6 +49,28 @@ test('what is new shows within seconds, also while somebody does something all t
   expect([3, 4]).toContain(times);
 });
 
+test('a hidden page asks for nothing while others work, and once when it is seen again', async () => {
+  const { session, clock, asked, surroundings, events } = openTestPanel(project);
+  await settled(asked, 'GET /members');
+  asked.length = 0;
+  const passSeconds = async () => {
+    for (let second = 0; second < 9; second++) {
+      clock.pass(1000);
+      await new Promise((resolve) => setImmediate(resolve));
+    }
+  };
+  surroundings.isVisible = false;
+  session.onMetadata();
+  await passSeconds();
+  session.onMetadata();
+  await passSeconds();
+  expect(asked).toEqual([]);
+  surroundings.isVisible = true;
+  events.dispatchEvent(new Event('visibilitychange'));
+  await passSeconds();
+  expect(asked).toEqual(['GET /comments', 'GET /members']);
+});
+
 test('what the user has said shows at once, also while others work', async () => {
   const { panel, session, clock, asked } = openTestPanel(project);
   await settled(asked, 'GET /members');
