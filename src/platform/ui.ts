@@ -50,6 +50,7 @@ export { passFocusFrom, passFocusOn, removeWithFocus } from './pieces/passFocusO
 export { SelectField } from './pieces/SelectField';
 export { ShapeGrid, ShapeTile } from './pieces/ShapeTile';
 export { Spinner } from './pieces/Spinner';
+export { SpokenReport } from './pieces/SpokenReport';
 export { CheckBox, Switch } from './pieces/Switch';
 export { scrollingParent } from './pieces/scrollingParent';
 export { handOverTyped, selectOnEntry } from './pieces/selectOnEntry';

@@ -5,6 +5,7 @@ import { fetchApi, pageClock } from '#platform';
 import { CollaborationLiveBar } from '../bar/CollaborationLiveBar';
 import { MediaProgress } from '../bar/MediaProgress';
 import { RecoveryBar } from '../bar/RecoveryBar';
+import { RoomReport } from '../bar/RoomReport';
 import { VariantEditorDialog } from '../variants/VariantEditorDialog';
 import { CollaborationPanel } from './CollaborationPanel';
 import { createProjectPanel } from './createProjectPanel';
@@ -45,6 +46,7 @@ export function CollaborationProjectPanel(props: CollaborationProjectPanelProps)
   return (
     <PanelProvider value={panel}>
       <CollaborationLiveBar />
+      <RoomReport />
       <MediaProgress />
       <RecoveryBar />
       <Dialogs selectedCommentId={selectedCommentId} onDismissComment={onDismissComment} Editor={Editor} />

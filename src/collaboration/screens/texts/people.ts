@@ -8,6 +8,7 @@ export default {
   Подключение: { en: 'Connecting', uk: 'Під’єднання' },
   Переподключение: { en: 'Reconnecting', uk: 'Повторне під’єднання' },
   'Нет соединения': { en: 'No connection', uk: 'Немає з’єднання' },
+  'Соединение восстановлено': { en: 'Connection restored', uk: 'З’єднання відновлено' },
   Синхронизация: { en: 'Syncing', uk: 'Синхронізація' },
   'Нет доступа': { en: 'No access', uk: 'Немає доступу' },
   'Конфликт изменений': { en: 'Conflicting changes', uk: 'Конфлікт змін' },
@@ -18,6 +19,8 @@ export default {
   Вы: { en: 'You', uk: 'Ви' },
   'В сети': { en: 'Online', uk: 'У мережі' },
   'Не в сети': { en: 'Offline', uk: 'Не в мережі' },
+  'В сети: {names}': { en: 'Online: {names}', uk: 'У мережі: {names}' },
+  'Не в сети: {names}': { en: 'Offline: {names}', uk: 'Не в мережі: {names}' },
   Композиция: { en: 'Composition', uk: 'Композиція' },
 
   'Поделиться проектом': { en: 'Share project', uk: 'Поділитися проєктом' },
