@@ -17,6 +17,8 @@ export interface AnimationEditorState {
   compositionPath: readonly (string | null)[];
   canUndo: boolean;
   canRedo: boolean;
+  /** What the user did last, by its name in the history; another object for each step, also back and forward. */
+  lastStep: { readonly label: string } | null;
   /** A viewer of a shared project changes nothing. */
   isReadOnly: boolean;
   /** Null while nobody else works on the project. */

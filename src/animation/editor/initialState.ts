@@ -16,6 +16,7 @@ export function initialState(
     compositionPath: [null],
     canUndo: false,
     canRedo: false,
+    lastStep: null,
     isReadOnly: false,
     shared: null,
 

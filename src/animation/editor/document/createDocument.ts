@@ -73,6 +73,13 @@ export function createDocument(editor: Editor) {
 
   const undo = createUndo(editor, (step) => show(step, 'user'));
 
+  function goTo(step: () => void, label: string): void {
+    if (!mayEdit()) return;
+    const { project } = editor.state;
+    step();
+    if (editor.state.project !== project) store.setState({ lastStep: { label } });
+  }
+
   return {
     ...interruptions,
     mayEdit,
@@ -96,7 +103,10 @@ export function createDocument(editor: Editor) {
         return false;
       }
       if (!show(next, 'user', label, selection, base?.project)) return false;
-      if (isStep) undo.record(undoTo ? withView(undoTo) : project);
+      if (isStep) {
+        undo.record(undoTo ? withView(undoTo) : project);
+        store.setState({ lastStep: { label } });
+      }
       return true;
     },
     /** Shows a view that a drag has changed, without stamp or check. The drag ends with an `edit`. */
@@ -113,12 +123,8 @@ export function createDocument(editor: Editor) {
       if (services.session) undo.forget();
       else undo.keepFitting(left);
     },
-    undoEdit(): void {
-      if (mayEdit()) undo.undoEdit();
-    },
-    redoEdit(): void {
-      if (mayEdit()) undo.redoEdit();
-    },
+    undoEdit: () => goTo(undo.undoEdit, 'Отменено'),
+    redoEdit: () => goTo(undo.redoEdit, 'Возвращено'),
     /** Edits another composition, from its start and in full view, with its top layer selected unless the selection shall stay empty. */
     openComposition(id: string | null, keepSelectionEmpty = false): void {
       if (id !== null && !editor.state.project.compositions?.some((composition) => composition.id === id)) return;

@@ -30,6 +30,18 @@ test('a first shape is added, played and taken back', async () => {
   expect(project().layers).toHaveLength(1);
 });
 
+test('people who hear the page are told of each step, also of the same one again', async () => {
+  const { screen: editor } = await renderEditor();
+  await editor.getByRole('button', { name: 'Открыть слой a' }).click();
+  const said: (string | null)[] = [];
+  const report = document.querySelector('[aria-live="polite"]');
+  new MutationObserver(() => said.push(report?.textContent ?? null)).observe(report ?? document, { childList: true });
+  await userEvent.keyboard('{Control>}dd{/Control}{Delete}{Control>}z{Shift>}z{/Shift}{/Control}');
+  await expect
+    .poll(() => said)
+    .toEqual(['Добавление слоя', 'Добавление слоя', 'Удаление слоя', 'Отменено', 'Возвращено']);
+});
+
 test('where all panels show, one Escape leaves the points of a path', async () => {
   await page.viewport(1440, 900);
   const { screen: editor } = await renderEditor();

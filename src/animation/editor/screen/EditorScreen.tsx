@@ -17,6 +17,7 @@ import styles from './EditorScreen.module.css';
 import { EditorWorkbench } from './EditorWorkbench';
 import { EditorHeader } from './header/EditorHeader';
 import { NativeHeader } from './header/NativeHeader';
+import { StepReport } from './StepReport';
 import { useArrangement } from './useArrangement';
 import { useIsTyping } from './useIsTyping';
 
@@ -85,6 +86,7 @@ export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<V
         </div>
       )}
       <FileChoosers />
+      <StepReport />
       <EditorSheets />
     </Screen>
   );

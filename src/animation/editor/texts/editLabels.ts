@@ -1,6 +1,6 @@
 import type { AreaTexts } from '#platform';
 
-/** What the history of a shared project calls edits. */
+/** What the history of a shared project calls edits, and people who hear the page are told of them. */
 export default {
   'Этот проект открыт только для просмотра.': {
     en: 'You can only view this project.',
@@ -19,6 +19,8 @@ export default {
   'Видимость слоя': { en: 'Layer visibility', uk: 'Видимість шару' },
   'Блокировка слоя': { en: 'Layer lock', uk: 'Блокування шару' },
   'Удаление точки': { en: 'Point deleted', uk: 'Видалення точки' },
+  Отменено: { en: 'Undone', uk: 'Скасовано' },
+  Возвращено: { en: 'Redone', uk: 'Повернуто' },
   'Изменения ИИ': { en: 'AI changes', uk: 'Зміни ШІ' },
   Заливка: { en: 'Fill', uk: 'Заливка' },
   'Команда плагина': { en: 'Plugin command', uk: 'Команда плагіна' },

@@ -1,17 +1,12 @@
-import { useEffect, useState } from 'react';
+import { useCallback } from 'react';
 import type { Editor } from '#design/editor';
 import { translate } from '#platform';
+import { SpokenReport } from '#platform/ui';
 
 /** Tells those who hear the page what came of a step: the others see it on the canvas. */
 export function StepReport({ editor }: { readonly editor: Editor }) {
-  const [{ count, text }, setReport] = useState({ count: 0, text: '' });
-  useEffect(() => followSteps(editor, (text) => setReport(({ count }) => ({ count: count + 1, text }))), [editor]);
-  return (
-    <div aria-live="polite" className="unseen">
-      {/* The same words are only said again when they are new on the page. */}
-      <span key={count}>{text}</span>
-    </div>
-  );
+  const follow = useCallback((tell: (text: string) => void) => followSteps(editor, tell), [editor]);
+  return <SpokenReport follow={follow} />;
 }
 
 function followSteps(editor: Editor, tell: (text: string) => void): () => void {
