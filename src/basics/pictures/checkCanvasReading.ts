@@ -1,18 +1,24 @@
-/** Fails where a file that is written from a canvas would hold nothing but stripes. */
-export function checkCanvasReading(): void {
-  const refusal = findCanvasRefusal();
+/** Each is hidden by some extensions alone: one that belongs to the page's elements, and one that doesn't. */
+type CanvasKind = 'element' | 'offscreen';
+
+/** Fails where a file that is written from a canvas of this kind would hold nothing but stripes or one colour. */
+export function checkCanvasReading(kind: CanvasKind): void {
+  const refusal = findCanvasRefusal(kind);
   if (refusal) throw new Error(refusal);
 }
 
 /** What to tell people whose browser hands out made-up pixels in place of what a canvas holds, so that nobody is recognised by them. */
-export function findCanvasRefusal(): string | undefined {
-  return readsTruly()
+export function findCanvasRefusal(kind: CanvasKind): string | undefined {
+  return readsTruly(kind)
     ? undefined
     : 'Браузер подменяет содержимое холста, чтобы вас не распознали. Разрешите этой странице читать холст или откройте её в другом браузере.';
 }
 
-function readsTruly(): boolean {
-  const context = globalThis.OffscreenCanvas && new OffscreenCanvas(colors.length, 1).getContext('2d');
+function readsTruly(kind: CanvasKind): boolean {
+  const context =
+    kind === 'element'
+      ? document.createElement('canvas').getContext('2d')
+      : globalThis.OffscreenCanvas && new OffscreenCanvas(colors.length, 1).getContext('2d');
   // What is missing here is told where it is needed.
   if (!context) return true;
   for (const [x, color] of colors.entries()) {

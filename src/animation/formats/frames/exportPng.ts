@@ -5,7 +5,7 @@ import { renderFrameToCanvas } from './renderFrameToCanvas';
 
 /** One frame as a PNG. A project without a background stays transparent. */
 export async function exportPng(source: AnimationProject | Scene, time: number): Promise<Blob> {
-  checkCanvasReading();
+  checkCanvasReading('element');
   const canvas = await renderFrameToCanvas(source, time, true);
   const write = () => new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/png'));
   const png = await betweenFrames(write);

@@ -15,7 +15,7 @@ export async function exportGif(
   onProgress: ExportJob['onProgress'],
   signal: AbortSignal,
 ): Promise<Blob> {
-  checkCanvasReading();
+  checkCanvasReading('element');
   const { width, height } = project;
   const canvas = document.createElement('canvas');
   canvas.width = width;

@@ -14,7 +14,7 @@ export async function videoEncoderSupport(project: AnimationProject, format: Vid
   if (!codec) {
     const hasOther = await pickVideoCodec(project, format === 'mp4' ? 'webm' : 'mp4');
     // Browsers that hide what a canvas holds may hide their encoders, too, and make no GIF either.
-    return { supported: false, message: hasOther ? missing[format] : (findCanvasRefusal() ?? missingBoth) };
+    return { supported: false, message: hasOther ? missing[format] : (findCanvasRefusal('element') ?? missingBoth) };
   }
   const label = format === 'mp4' ? 'MP4 H.264' : `WebM ${codec.toUpperCase()}`;
   return { supported: true, message: `${label} создаётся на устройстве с ${project.fps} FPS и непрозрачным фоном.` };

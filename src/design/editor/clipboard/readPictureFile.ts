@@ -26,7 +26,7 @@ function isMarkedAsTurned(bytes: Uint8Array): boolean {
 }
 
 async function drawnAnew(picture: ImageBitmap, type: string): Promise<Uint8Array> {
-  checkCanvasReading();
+  checkCanvasReading('offscreen');
   const canvas = new OffscreenCanvas(picture.width, picture.height);
   const context = canvas.getContext('2d');
   if (!context) throw new Error('The browser gives no canvas.');

@@ -40,7 +40,7 @@ function fitsAnimation(bytes: Uint8Array, mostBytes: number): boolean {
 
 /** What the design can't show either becomes an empty picture. */
 async function shrinkPicture(bytes: Uint8Array, mostBytes: number): Promise<Uint8Array> {
-  checkCanvasReading();
+  checkCanvasReading('offscreen');
   const picture = findPictureSize(bytes) && (await createImageBitmap(new Blob([bytes.slice()])).catch(() => undefined));
   if (!picture) return emptyPicture();
   const { width, height } = picture;

@@ -24,7 +24,7 @@ export function setLineByBrowser(
   { color, size, weight, maxWidth }: Required<CanvasTextLook>,
 ): PictureOfLine | undefined {
   if (typeof OffscreenCanvas === 'undefined' || !line.unresolvedCodepoints().length) return undefined;
-  if (findCanvasRefusal()) return undefined;
+  if (findCanvasRefusal('offscreen')) return undefined;
   const scale = 2 * Math.max(1, Math.ceil(globalThis.devicePixelRatio ?? 1));
   const font = `${weight} ${size}px ${DEFAULT_FONT_FAMILY}, sans-serif`;
   const pen = new OffscreenCanvas(1, 1).getContext('2d');

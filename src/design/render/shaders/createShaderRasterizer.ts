@@ -7,7 +7,7 @@ import { type RunningShader, startShader } from './startShader';
 
 /** Draws shaders as image files; null where the browser can't draw any, or would hand out stripes in their place. */
 export function createShaderRasterizer(start = startShader): ShaderRasterizer | null {
-  if (!hasGpuInterface() || findCanvasRefusal()) return null;
+  if (!hasGpuInterface() || findCanvasRefusal('offscreen')) return null;
   let isDestroyed = false;
   return {
     async render(preset: ShaderPreset, size: Size): Promise<Uint8Array | null> {

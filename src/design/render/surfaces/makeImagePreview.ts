@@ -3,7 +3,7 @@ import type { PreviewMaker } from '../paints/ImagePreviews';
 
 /** The browser decodes images beside the page's own work. */
 export const makeImagePreview: PreviewMaker = async (bytes, longestSide) => {
-  checkCanvasReading();
+  checkCanvasReading('offscreen');
   const picture = await createImageBitmap(new Blob([bytes.slice()]));
   try {
     const { width, height } = picture;

@@ -5,7 +5,7 @@ import type { PictureTask } from './PictureMessages';
 /** The picture as a project can hold it, made smaller until it fits. */
 export async function writePicture(request: PictureTask): Promise<EmbeddedImage | undefined> {
   const { picture, type, quality, longestSide = Infinity, mostBytes = Infinity } = request;
-  checkCanvasReading();
+  checkCanvasReading('offscreen');
   const canvas = new OffscreenCanvas(1, 1);
   const context = canvas.getContext('2d');
   if (!context) throw new Error('Обработка изображений недоступна.');
