@@ -114,7 +114,7 @@ export {
   type KeyPress,
   pressedShortcut,
 } from './palette/shortcuts';
-export { isModalOpen, stopBlurring } from './pieces/modalSurfaces';
+export { isModalOpen } from './pieces/modalSurfaces';
 export { numberText } from './pieces/numberText';
 export { type Language, localeTags, type Preferences, type Theme, uiLanguages } from './preferences/Preferences';
 export {

@@ -8,6 +8,17 @@ import { ErrorLine } from './ErrorLine';
 import { DialogActions, ModalDialog } from './ModalDialog';
 import { watchDoublePresses } from './watchDoublePresses';
 
+test('where no graphics card would blur the page behind a dialog, it stays sharp', async () => {
+  const getContext = vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(null);
+  const { container } = await render(
+    <ModalDialog title="" onClose={() => {}}>
+      Открыт
+    </ModalDialog>,
+  );
+  expect(getComputedStyle(container.children[0], '::before').backdropFilter).toBe('none');
+  getContext.mockRestore();
+});
+
 test('only the topmost dialog reacts to keys, and the focus comes back at the end', async () => {
   const [closeLower, closeUpper] = [vi.fn(), vi.fn()];
   const opener = document.body.appendChild(document.createElement('button'));

@@ -17,14 +17,11 @@ export function isModalOpen(inside?: string): boolean {
 }
 
 /**
- * Leaves the page behind dialogs sharp from now on where no graphics card blurs it, and returns whether that makes a difference. The processor
- * does it anew for each frame of an open dialog, which takes longer than all that moves in it.
+ * Leaves the page behind dialogs sharp where no graphics card would blur it. The processor does it anew for each frame of an open dialog, which
+ * takes longer than all that moves in it, be it a caret.
  */
-export function stopBlurring(): boolean {
-  const { style } = document.documentElement;
-  if (!isModalOpen() || style.getPropertyValue('--behind') || !lacksGraphicsCard()) return false;
-  style.setProperty('--behind', 'none');
-  return true;
+export function blurOnlyWithCard(): void {
+  if (lacksGraphicsCard()) document.documentElement.style.setProperty('--behind', 'none');
 }
 
 /** What lies below the topmost surface, and can't be reached by keyboard, pointer or screen reader until it closes. */

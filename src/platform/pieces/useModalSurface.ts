@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { giveFocus, hasFocusRing } from './giveFocus';
-import { coverPage, isTopmostSurface } from './modalSurfaces';
+import { blurOnlyWithCard, coverPage, isTopmostSurface } from './modalSurfaces';
 import { focusPageTitle } from './PageTitle';
 import { watchDoublePresses } from './watchDoublePresses';
 
@@ -13,6 +13,7 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
     const hadRing = hasFocusRing(before);
     surface.current?.focus({ preventScroll: true });
     coverPage();
+    blurOnlyWithCard();
     watchDoublePresses();
     const openedAt = performance.now();
     function onPointerDown(event: PointerEvent) {

@@ -1,6 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { render } from 'vitest-browser-react';
-import { ModalDialog } from '#platform/ui';
 import { createCompositionInstanceLayer } from '../compositions/compositionInstance';
 import { createComposition } from '../compositions/createComposition';
 import { setKeyframe } from '../keyframes/setKeyframe';
@@ -166,33 +165,6 @@ test('previews that hold the page stand still together, say so, and one plays ag
   await vi.waitFor(() => expect(slowFrames).toBeGreaterThan(6), 20_000);
   slowness.disconnect();
   expect(container.innerHTML).not.toBe(still);
-});
-
-test('where no graphics card blurs the page behind a dialog, and that holds it, the blur goes and the previews play on', async () => {
-  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(null);
-  onTestFinished(() => {
-    vi.restoreAllMocks();
-    document.documentElement.style.removeProperty('--behind');
-  });
-  const onStandstill = vi.fn();
-  const { container } = await render(
-    <ModalDialog title="" onClose={() => {}}>
-      <ProjectPreview project={{ ...project }} animate onStandstill={onStandstill} />
-    </ModalDialog>,
-  );
-  const isBlurred = () => getComputedStyle(container.children[0], '::before').backdropFilter !== 'none';
-  expect(isBlurred()).toBe(true);
-  let frames = 0;
-  const slowness = new MutationObserver(() => {
-    frames++;
-    if (isBlurred()) hold(250);
-  });
-  onTestFinished(() => slowness.disconnect());
-  slowness.observe(container, { subtree: true, childList: true, attributes: true });
-  await vi.waitFor(() => expect(frames).toBeGreaterThan(20), 20_000);
-  slowness.disconnect();
-  expect(isBlurred()).toBe(false);
-  expect(onStandstill).not.toHaveBeenCalled();
 });
 
 test('a preview waits while the page is busy with something else, and goes on when it is done', async () => {

@@ -1,4 +1,3 @@
-import { stopBlurring } from '#platform';
 import { spentOnFrame } from './drawInTurn';
 
 /** One preview that plays among others. */
@@ -14,13 +13,12 @@ export interface PlayingPreview {
 /**
  * Plays a preview with all others of the page, and returns what ends that. They begin when the page is quick, and wait whenever it is slow, until
  * it is quick again. If it is slow as soon as they go on, they are the reason, and all stand still: no check knows beforehand everything that
- * is slow to draw, and twelve small pictures can hold the page as well as a large one. Where a dialog blurs the page behind it, that goes first.
+ * is slow to draw, and twelve small pictures can hold the page as well as a large one.
  */
 export function playTogether(preview: PlayingPreview): () => void {
   if (!playing.size) {
     last = performance.now();
     holds = 0;
-    slowFrames = 0;
     wait = calmTime;
     request = requestAnimationFrame(goOn);
     document.addEventListener('visibilitychange', waitAnew);
@@ -56,9 +54,6 @@ let smooth = 0;
 /** How often they have made it slow, with no longer smooth time between. */
 let holds = 0;
 
-/** How many frames have been slow in that time, also while they waited. */
-let slowFrames = 0;
-
 function goOn(now: number): void {
   request = requestAnimationFrame(goOn);
   // The frame may have begun before the first preview came.
@@ -78,18 +73,13 @@ function goOn(now: number): void {
 /** Whether they may go on after a frame that took so long. */
 function isPageQuick(passed: number): boolean {
   const isSlow = passed > longestFrame;
-  if (isSlow && ++slowFrames >= mostHolds && stopBlurring()) {
-    holds = 0;
-    wait = calmTime;
-    return false;
-  }
   if (wait > 0) {
     wait = isSlow ? calmTime : wait - passed;
     return false;
   }
   if (!isSlow) {
     smooth += passed;
-    if (smooth > smoothTime) holds = slowFrames = 0;
+    if (smooth > smoothTime) holds = 0;
     return true;
   }
   wait = calmTime;
