@@ -11,8 +11,9 @@ test('people are told who comes and goes and when the connection is lost, and of
   const { session, change, end } = openTestPanel(createProject('Кот'));
   const said: string[] = [];
   const endReport = followRoom(session, (text) => said.push(text));
+  const state = { compositionId: null, timeTick: 0 };
   const show = (status: CollaborationStatus, ...users: (typeof anna)[]) => {
-    const participants = users.map((user, k) => ({ connectionId: `${k}`, user, color: '#d33', state: {} }));
+    const participants = users.map((user, k) => ({ connectionId: `${k}`, user, color: '#d33', state }));
     said.length = 0;
     change({ status, participants });
     return said.join(' | ');
