@@ -23,6 +23,8 @@ interface DesignBoardProps {
 export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const [field, openField] = useState<CanvasField | null>(null);
+  /** How many canvases have lost the graphics card for good, each of which gave way to the next. */
+  const [lost, setLost] = useState(0);
   useEffect(() => {
     const element = canvas.current;
     if (!element) return;
@@ -30,11 +32,13 @@ export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
     const mounted = mountDesignCanvas(element, editor, {
       getOverlayObstacles: () => floatingControls(element),
       onFailure: () => shell.showFailure(''),
+      onCardLost: () => setLost(lost + 1),
       onPresentation: (colorSpace) => onShow(colorSpace !== null),
     }).then(
       (board) => {
         if (isGone) return board;
         if (!board.renderer) shell.showFailure('');
+        else if (lost) shell.changeBoard(element);
         else {
           shell.ready(element);
           // Before anybody sees it: the view is another one now.
@@ -68,10 +72,11 @@ export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
       for (const end of endings) end();
       mounted.then((board) => board?.destroy());
     };
-  }, [shell, editor, onShow]);
+  }, [shell, editor, onShow, lost]);
   return (
     <>
       <canvas
+        key={lost}
         ref={canvas}
         tabIndex={0}
         aria-label={translate('Холст дизайна')}

@@ -346,6 +346,11 @@ export function createDesignShell(host: DesignShellHost) {
       } else editor?.zoomToFit();
       store.setState({ isOpening: false, failure: '' });
     },
+    /** Another canvas has taken the place of the one that was there, and the focus that went with it. */
+    changeBoard(canvas: HTMLCanvasElement): void {
+      place.board = canvas;
+      if (document.activeElement === document.body) canvas.focus({ preventScroll: true });
+    },
     /** The panels show again. */
     showsPanels(): void {
       showSamePart?.();

@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { createEditorState } from '#design/editor';
 import { createTinyEmitter, listenToTraces } from '#design/scene';
 import { solid } from '#design/scene/testing';
@@ -103,6 +103,30 @@ test('a canvas that comes to another size while the graphics card is away draws 
   card?.restoreContext();
   await restored;
   expect([colorAt(10, 10), colorAt(290, 10)]).toEqual(['255 0 0 255', '245 245 245 255']);
+});
+
+test.each([
+  ['stays away', false],
+  ['is back soon', true],
+])('when the graphics card %s, another canvas is asked for only if it must be', async (_, isBack) => {
+  const onCardLost = vi.fn();
+  const { canvas } = await mount({ onCardLost });
+  const card = canvas.getContext('webgl2')?.getExtension('WEBGL_lose_context');
+  const told = (name: string) => new Promise((resolve) => canvas.addEventListener(name, resolve, { once: true }));
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const lost = told('webglcontextlost');
+  card?.loseContext();
+  await lost;
+  // Only then it may come back.
+  await new Promise(requestAnimationFrame);
+  if (isBack) {
+    const restored = told('webglcontextrestored');
+    card?.restoreContext();
+    await restored;
+  }
+  vi.advanceTimersByTime(6000);
+  expect(onCardLost).toHaveBeenCalledTimes(isBack ? 0 : 1);
 });
 
 test('a canvas may be without the rulers that the editor shows', async () => {

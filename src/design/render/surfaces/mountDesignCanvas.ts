@@ -25,6 +25,8 @@ export interface DesignCanvasOptions extends RenderLoopOptions {
   onViewportResize?(width: number, height: number): void;
   /** When the canvas can't show the design any more. */
   onFailure?(): void;
+  /** When the graphics card stays away. Another canvas may get it, or is drawn without. */
+  onCardLost?(): void;
   /** The colours of the canvas whenever it has got a surface; null when it has none, as while the graphics card is away. */
   onPresentation?(colorSpace: ColorSpace | null): void;
   /** Boxes of what lies over the canvas, in its CSS pixels. */
@@ -56,6 +58,7 @@ export async function mountDesignCanvas(
   let current: CanvasSurface | null = null;
   let renderer: CanvasRenderer | null = null;
   let sharpening: ReturnType<typeof setTimeout> | undefined;
+  let patience: ReturnType<typeof setTimeout> | undefined;
 
   const release = () => {
     if (renderer) editor.removeCanvasRenderer(renderer);
@@ -105,10 +108,17 @@ export async function mountDesignCanvas(
     event.preventDefault();
     delete canvas.dataset.ready;
     onPresentation?.(null);
+    awaitCard();
+  };
+
+  /** Pages in the background get it back when somebody sees them. Where it has failed again and again, browsers never say that it is back. */
+  const awaitCard = () => {
+    patience = setTimeout(() => (document.hidden ? awaitCard() : options.onCardLost?.()), longestAbsence);
   };
 
   /** The device may take the graphics card away, as phones do from pages in the background. */
   const startAnew = () => {
+    clearTimeout(patience);
     release();
     makeSurface();
   };
@@ -189,6 +199,7 @@ export async function mountDesignCanvas(
       isDestroyed = true;
       endShaders?.();
       clearTimeout(sharpening);
+      clearTimeout(patience);
       sizes.disconnect();
       endRatio();
       for (const end of subscriptions) end();
@@ -201,6 +212,9 @@ export async function mountDesignCanvas(
 }
 
 const mostRenewals = 10;
+
+/** Milliseconds. */
+const longestAbsence = 5000;
 
 /** The screen's pixels under the canvas, each edge of which browsers put between two of them. With one more or less, the picture is stretched and blurred. */
 function coveredPixels(canvas: HTMLCanvasElement): { width: number; height: number } {
