@@ -25,12 +25,13 @@ export function replacePicture(view: AnimationProject, layerId: string, image: E
     if (!layer || !group) return { ...host, layers: host.layers.map((each) => (each === layer ? change(each) : each)) };
     const { project, own } = withOwnGroup(host, layer, group);
     const inner = compositionAsProject(project, own.id);
-    const holder = own.layers.find((each) => shownPictures(each, project).size);
-    return storeCompositionView(
-      project,
-      withPicture(inner, holder?.id ?? '', (each) => inFrame(each, image, own)),
-      own.id,
+    // A photo may lie over itself, as over a blurred one that fills what it leaves free.
+    const holders = own.layers.filter((each) => shownPictures(each, project).size);
+    const replaced = holders.reduce(
+      (changed, { id }) => withPicture(changed, id, (each) => inFrame(each, image, own)),
+      inner,
     );
+    return storeCompositionView(project, replaced, own.id);
   }
 }
 

@@ -94,3 +94,15 @@ test('of two copies of a cropped photo only the chosen one shows the new picture
   expect(await paintedPixels(editor.state.project)).toEqual({ all: 5000, red: 2500 });
   stop();
 });
+
+test('where a group shows a photo twice, as over a blurred one, both are replaced', async () => {
+  const photo = await photoWithin('<rect width="120" height="60" fill="url(#part)"/>');
+  const twice = [20, 80].map((x) => ({ ...photo, id: `${x}`, x, width: 40, height: 50 }));
+  const group = { ...empty, id: groupId('Снимок'), name: 'Снимок', width: 100, height: 50, layers: twice };
+  const instance = createLayer('rectangle', empty, { width: 100, height: 50, fill: 'none', compositionId: group.id });
+  const { editor, stop } = createTestEditor({ ...empty, layers: [instance], compositions: [group] });
+  const { all } = await paintedPixels(editor.state.project);
+  await editor.imports.replaceLayerImage(instance.id, await picture(120, 60, 'red'));
+  expect((await paintedPixels(editor.state.project)).red).toBeGreaterThan(0.9 * all);
+  stop();
+});
