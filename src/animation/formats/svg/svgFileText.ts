@@ -17,20 +17,26 @@ export function svgFileText(document: string): Promise<string> {
   return withKnownLinks(file);
 }
 
-async function withKnownLinks(svg: string): Promise<string> {
+/** One picture after the other, and each once: a page has no room for many that are unpacked. */
+async function withKnownLinks(svg: string, known = new Map<string, string>()): Promise<string> {
   const isDeclared = svg.includes(' xmlns:xlink="');
   const parts = svg
     .replace('<svg ', isDeclared ? '$&' : '$&xmlns:xlink="http://www.w3.org/1999/xlink" ')
     // Some elements have both links.
     .replace(/(<(?![^>]*? xlink:href=)[^>]*?) href="/g, '$1 xlink:href="')
     .split(/(?<= xlink:href=")(data:[^"]*)/);
-  return (await Promise.all(parts.map((part, k) => (k % 2 ? knownAddress(part) : part)))).join('');
+  for (const [k, address] of parts.entries()) {
+    if (k % 2 === 0) continue;
+    if (!known.has(address)) known.set(address, await knownAddress(address, known));
+    parts[k] = known.get(address) ?? address;
+  }
+  return parts.join('');
 }
 
 /** Of other characters than letters and digits, the address of a drawing has only apostrophes that markup writes in its own way. */
-async function knownAddress(address: string): Promise<string> {
+async function knownAddress(address: string, known: Map<string, string>): Promise<string> {
   const [type, drawing] = address.split(';charset=utf-8,');
   if (drawing === undefined) return inKnownFormat(address);
-  const text = await withKnownLinks(decodeURIComponent(drawing.replaceAll('&apos;', "'")));
+  const text = await withKnownLinks(decodeURIComponent(drawing.replaceAll('&apos;', "'")), known);
   return `${type};base64,${bytesToBase64(new TextEncoder().encode(text))}`;
 }
