@@ -13,7 +13,7 @@ export function unpackSvgPictures(root: Element, most: number): void {
   for (const [index, picture] of pictures.entries()) {
     const drawing = readDrawing(linkOf(picture), most);
     if (!drawing) continue;
-    renameIds(drawing, `picture-${index}-`);
+    renameIds(drawing, `-of-picture${index}`);
     picture.replaceWith(inPlaceOf(picture, drawing));
   }
 }
@@ -38,14 +38,14 @@ function readDrawing(address: string, most: number): Element | undefined {
   }
 }
 
-/** Two pictures may use the same ids. */
-function renameIds(drawing: Element, start: string): void {
+/** Two pictures may use the same ids. `plainId` takes the mark off where people read them. */
+function renameIds(drawing: Element, mark: string): void {
   for (const element of [drawing, ...drawing.querySelectorAll('*')])
     for (const attribute of element.attributes) {
       const { localName, value } = attribute;
-      if (localName === 'id') attribute.value = start + value;
-      else if (localName === 'href' && value.startsWith('#')) attribute.value = `#${start}${value.slice(1)}`;
-      else if (/url\(/i.test(value)) attribute.value = renameReferences(value, (id) => start + id);
+      if (localName === 'id') attribute.value = value + mark;
+      else if (localName === 'href' && value.startsWith('#')) attribute.value = value + mark;
+      else if (/url\(/i.test(value)) attribute.value = renameReferences(value, (id) => id + mark);
     }
 }
 
@@ -61,6 +61,8 @@ function inPlaceOf(picture: Element, drawing: Element): Element {
       (frameAttributes.has(name) ? frame : group).setAttribute(name, picture.getAttribute(name) ?? '');
   frame.setAttribute('viewBox', `0 0 ${width} ${height}`);
   frame.append(drawing);
+  // Designs would show each group as one.
+  if (!group.hasAttributes()) return frame;
   group.append(frame);
   return group;
 }

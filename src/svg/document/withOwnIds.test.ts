@@ -12,5 +12,9 @@ test('each of two drawings with the same ids gets its own, what refers to them f
   expect(red.split(idOf(red))).toHaveLength(5);
   expect(red.replaceAll(idOf(red), '')).toBe(drawing('red'));
   expect(withOwnIds(drawing('red'))).toBe(red);
-  expect([`a${idOf(red)}`, 'top-of-background'].map(plainId)).toEqual(['a', 'top-of-background']);
+  expect([`a${idOf(red)}`, 'a-of-picture0-of-picture12', 'top-of-background'].map(plainId)).toEqual([
+    'a',
+    'a',
+    'top-of-background',
+  ]);
 });

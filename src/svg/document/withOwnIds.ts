@@ -12,7 +12,7 @@ export function withOwnIds(svg: string): string {
 /** Where an id is given, linked or named. In texts, "<" comes before the next ">". */
 const idInTag = /(?: id="|href="#|url\(#)[^"()]+(?=[^<>]*>)/g;
 
-/** What the id was before, as people should read it. */
+/** What the id was before it was told apart from those of other drawings, as people should read it. */
 export function plainId(id: string): string {
-  return id.replace(/-of-(?=[a-z]*\d)[a-z\d]{9,14}$/, '');
+  return id.replace(/(?:-of-(?:picture\d+|(?=[a-z]*\d)[a-z\d]{9,14}))+$/, '');
 }

@@ -99,7 +99,8 @@ const rows = {
     icon: BezierCurveIcon,
     extension: 'svg',
     mimeType: 'image/svg+xml',
-    make: ({ project, time }) => svgFileText(projectToSvg(project, time)),
+    // Designs name masks after ids.
+    make: ({ project, time }) => svgFileText(projectToSvg(project, time, { namespace: 'layer' })),
   },
   png: {
     label: 'Изображение PNG',

@@ -33,6 +33,17 @@ test.each<[string, Partial<Layer>]>([
   expect(others).toEqual([]);
 });
 
+test('artwork of an animation comes with the names that its parts have, and no others', async () => {
+  const shape = { tag: 'rect', attrs: { width: '40', height: '20' }, children: [] };
+  const logo = { tag: 'g', attrs: { id: 'Logo' }, children: [shape, shape] };
+  const root = { tag: 'svg', attrs: { width: '40', height: '20' }, children: [logo] };
+  const artwork = createLayer('rectangle', project, { svg: { root, width: 40, height: 20 } });
+  const { graph, state } = await paste({ kind: 'layers', project: { ...project, layers: [artwork] } });
+  const names = graph.flattenTree(state.currentPageId).map(({ node }) => node.name);
+  expect(names).toContain('Logo');
+  expect(names.join()).not.toContain(project.id);
+});
+
 test('keys of an animation are refused', async () => {
   const [key] = growing;
   await expect(paste({ kind: 'key', property: 'x', key })).rejects.toThrow('Скопированы ключи анимации');

@@ -30,10 +30,8 @@ function drawLayers(copied: AnimationProject, playhead: number): File {
   const [width, height] = [box.maxX - box.minX, box.maxY - box.minY];
   const drawn = evaluateScene(project)
     .at(time)
-    // Designs name their layers after ids.
-    .map((node, k) =>
-      layerToSvg(node, `${project.id}-${k}`).replace('<g ', () => `<g id="${escapeMarkup(node.pose.name)}" `),
-    );
+    // Designs name their layers and masks after ids.
+    .map((node, k) => layerToSvg(node, `layer-${k}`).replace('<g ', () => `<g id="${escapeMarkup(node.pose.name)}" `));
   const size = `width="${width}" height="${height}" viewBox="${box.minX} ${box.minY} ${width} ${height}"`;
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" ${size}>${drawn.join('')}</svg>`;
   const [only] = layers.length === 1 ? layers : [];

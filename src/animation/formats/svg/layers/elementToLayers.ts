@@ -1,6 +1,6 @@
 import { type Composition, createLayer, type Layer, pathLayerFromContours, projectLimits } from '#animation/document';
 import { type Affine, applyOpacityToColor, cutName, generateId, joinAffines, turnAffine } from '#basics';
-import { isSvgShape, ownTransform, type PreservedSvgElement } from '#svg';
+import { isSvgShape, ownTransform, type PreservedSvgElement, plainId } from '#svg';
 import { parseSvgStyle } from '../style/parseSvgStyle';
 import type { SvgStyle } from '../style/SvgStyle';
 import { clipOfElement } from './clipOfElement';
@@ -42,7 +42,8 @@ const groups = new Set(['svg', 'g', 'use']);
 
 /** The innermost group's own name. That of the whole drawing says nothing of its parts. */
 function nameOfGroup(open: readonly PreservedSvgElement[]): string | undefined {
-  return open.findLast(({ tag, attrs }) => tag !== 'svg' && attrs.id)?.attrs.id;
+  const id = open.findLast(({ tag, attrs }) => tag !== 'svg' && attrs.id)?.attrs.id;
+  return id && plainId(id);
 }
 
 function shapeLayers(
@@ -81,7 +82,7 @@ function shapeLayers(
 }
 
 function nameOf({ attrs }: PreservedSvgElement, fallback: string): string {
-  return cutName(attrs.id || fallback, 100);
+  return cutName(plainId(attrs.id ?? '') || fallback, 100);
 }
 
 /** Beside a gradient the colour shows nothing. */

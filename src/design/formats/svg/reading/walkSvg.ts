@@ -8,6 +8,7 @@ import {
   type NamedElements,
   ownTransform,
   type PreservedSvgElement,
+  plainId,
   rememberByElement,
   svgShapeToPath,
 } from '#svg';
@@ -77,7 +78,7 @@ export function walkSvg(root: PreservedSvgElement, transform: Affine): SvgWalk |
     const record: SvgElementRecord = {
       key: records++,
       kind: isShape ? 'shape' : 'group',
-      name: around.isReferenced ? null : element.attrs.id || null,
+      name: around.isReferenced ? null : plainId(element.attrs.id ?? '') || null,
       opacity: readOpacity(element.attrs.opacity),
       visible: !isHidden && !(isShape && presentation.visibility !== 'visible'),
       blendMode: blendModeOf(element.attrs['mix-blend-mode']),
