@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { crc32 } from '../bytes/crc32';
 import { joinBytes } from '../bytes/joinBytes';
 import { pngChunk } from './pngNotes';
 import { readImageHeader } from './readImageHeader';
@@ -67,6 +68,7 @@ const webpRest = [webpChunk('ICCP', 'colours'), webpChunk('VP8 ', 'pixels!')];
 
 test.each<[string, Uint8Array, Uint8Array]>([
   ['JPEG', bytesOf(jpeg(jfif, segment(0xe1, 'Exif\0\0', exif(1)), ...jpegNotes), 'ftypmp42', place), jpeg(jfif)],
+  ['JPEG that breaks off', jpeg(jfif, ...jpegNotes).subarray(0, -2), jpeg(jfif).subarray(0, -2)],
   ['turned JPEG', jpeg(segment(0xe1, 'Exif\0\0', exif(6)), ...jpegNotes), jpeg(segment(0xe1, 'Exif\0\0', turnAlone))],
   [
     'PNG',
@@ -97,3 +99,23 @@ test.each([
   ['a JPEG of fill bytes alone', new Uint8Array(99).fill(0xff).with(1, 0xd8)],
   ['no bytes', new Uint8Array()],
 ])('%s stays', (_, bytes) => expect(withoutPictureNotes(bytes)).toBe(bytes));
+
+test.each([
+  ['JPEG', bytesOf([0xff, 0xd8]), bytesOf([0xff, 0xe1, 0, 2, 0xff, 0xdd, 0, 2])],
+  ['PNG', bytesOf('\x89PNG\r\n\x1a\n'), bytesOf('\0\0\0\0IDAT\0\0\0\0\0\0\0\0tEXt\0\0\0\0')],
+  ['WebP', bytesOf('RIFF\0\0\0\0WEBP'), bytesOf('VP8 \0\0\0\0XMP \0\0\0\0')],
+])('a %s of a million parts, which nobody photographs, is read about as fast as its checksum', (_, start, part) => {
+  const picture = new Uint8Array(start.length + 500_000 * part.length);
+  picture.set(start);
+  for (let k = start.length; k < picture.length; k += part.length) picture.set(part, k);
+  const timeOf = (work: () => void) => {
+    const begin = performance.now();
+    work();
+    return performance.now() - begin;
+  };
+  const ratios = Array.from({ length: 5 }, () => {
+    const reference = timeOf(() => crc32(picture));
+    return timeOf(() => withoutPictureNotes(picture)) / reference;
+  });
+  expect(Math.min(...ratios)).toBeLessThan(10);
+});

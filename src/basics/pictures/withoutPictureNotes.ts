@@ -6,38 +6,86 @@ import { pngChunk } from './pngNotes';
  * aren't touched, and its colours and which side is up stay. Other files stay as they are.
  */
 export function withoutPictureNotes(picture: Uint8Array): Uint8Array {
-  const start = textAt(picture, 0, 12);
-  const keptParts = formats.find(([opening]) => opening.test(start))?.[1];
-  if (!keptParts) return picture;
-  const parts = keptParts(picture, new DataView(picture.buffer, picture.byteOffset, picture.byteLength));
-  return lengthOf(parts) < picture.length ? joinBytes(parts) : picture;
+  const start = String.fromCharCode(...picture.subarray(0, 12));
+  const format = formats.find(({ opening }) => opening.test(start));
+  if (!format) return picture;
+  const plain = new Uint8Array(picture);
+  let [length, end, hasTurn] = [0, 0, false];
+  /** What a part says of its length may lead beyond the picture. */
+  const keepUntil = (position: number) => {
+    const stop = Math.min(position, picture.length);
+    plain.copyWithin(length, end, stop);
+    length += Math.max(0, stop - end);
+  };
+  for (const note of format.findNotes(picture, new DataView(picture.buffer, picture.byteOffset, picture.byteLength))) {
+    keepUntil(note.start);
+    end = note.end;
+    if (!note.turn) continue;
+    const exif = format.noteTurn(exifOf(note.turn));
+    plain.set(exif, length);
+    length += exif.length;
+    hasTurn = true;
+  }
+  keepUntil(picture.length);
+  if (length >= picture.length) return picture;
+  const result = plain.slice(0, length);
+  format.finish?.(result, hasTurn);
+  return result;
 }
 
-type Parts = readonly Uint8Array[];
+/** A part of a picture that goes, and which side is up, from 2 to 8, where it says so and that isn't the usual one. */
+interface Note {
+  start: number;
+  end: number;
+  turn?: number | undefined;
+}
+
+interface Format {
+  opening: RegExp;
+  /** In their order. Pictures that somebody has made to hold the server consist of millions of parts, so nothing costly may be done for each. */
+  findNotes(picture: Uint8Array, data: DataView): Generator<Note>;
+  noteTurn(exif: Uint8Array): Uint8Array;
+  finish?(plain: Uint8Array, hasTurn: boolean): void;
+}
 
 /** What lies behind the end of a picture goes as well: phones put short films there, and further pictures. */
-const formats: [opening: RegExp, keptParts: (picture: Uint8Array, data: DataView) => Parts][] = [
-  [/^\xff\xd8/, partsOfJpeg],
-  [/^\x89PNG/, partsOfPng],
-  [/^RIFF.{4}WEBP/s, partsOfWebp],
+const formats: readonly Format[] = [
+  {
+    opening: /^\xff\xd8/,
+    findNotes: notesOfJpeg,
+    noteTurn: (exif) => joinBytes([Uint8Array.of(0xff, 0xe1, 0, exif.length + 8), letters('Exif\0\0'), exif]),
+  },
+  {
+    opening: /^\x89PNG/,
+    findNotes: notesOfPng,
+    noteTurn: (exif) =>
+      pngChunk('eXIf', exif.length, (chunk) => exif.forEach((byte, k) => void chunk.setUint8(k, byte))),
+  },
+  {
+    opening: /^RIFF.{4}WEBP/s,
+    findNotes: notesOfWebp,
+    noteTurn: (exif) => joinBytes([letters('EXIF'), Uint8Array.of(exif.length, 0, 0, 0), exif]),
+    finish: finishWebp,
+  },
 ];
 
-function partsOfJpeg(jpeg: Uint8Array, data: DataView): Parts {
-  const parts = [jpeg.subarray(0, 2)];
-  for (let position = 2; position < jpeg.length; ) {
-    const start = nextMarker(jpeg, position);
-    parts.push(jpeg.subarray(position, start));
-    const marker = jpeg[start + 1];
-    const isEnd = marker === endOfImage || start + 4 > jpeg.length;
-    position = start + 2 + (isEnd ? 0 : data.getUint16(start + 2));
-    const segment = jpeg.subarray(start, position);
-    const name = textAt(segment, 4, 12);
-    const turn = name.startsWith('Exif\0\0') && turnAlone(segment.subarray(10));
-    if (!isNote(marker, name)) parts.push(segment);
-    else if (turn) parts.push(Uint8Array.of(0xff, 0xe1, 0, turn.length + 8), letters('Exif\0\0'), turn);
-    if (isEnd) break;
+const letters = (text: string) => Uint8Array.from(text, (letter) => letter.charCodeAt(0));
+
+/** Four letters as the number that they are in a file. */
+const nameOf = (text: string) => new DataView(letters(text).buffer).getUint32(0);
+
+const namesOf = (texts: string): ReadonlySet<number> => new Set((texts.match(/.{4}/g) ?? []).map(nameOf));
+
+function* notesOfJpeg(jpeg: Uint8Array, data: DataView): Generator<Note> {
+  let start = nextMarker(jpeg, 2);
+  while (start + 4 <= jpeg.length && jpeg[start + 1] !== endOfImage) {
+    const end = start + 2 + data.getUint16(start + 2);
+    const name = start + 8 <= jpeg.length ? data.getUint32(start + 4) : 0;
+    if (isNote(jpeg[start + 1], name))
+      yield { start, end, turn: name === nameOfExif ? findTurn(data, start + 4, end) : undefined };
+    start = nextMarker(jpeg, end);
   }
-  return parts;
+  yield { start: start + 2, end: jpeg.length };
 }
 
 const endOfImage = 0xd9;
@@ -52,89 +100,84 @@ function nextMarker(jpeg: Uint8Array, from: number): number {
 const isAmongPixels = (marker: number) => marker < 2 || marker === 0xff || (marker >= 0xd0 && marker <= 0xd7);
 
 /** Whether a program has added this, and it says nothing about colours. */
-function isNote(marker: number, name: string): boolean {
+function isNote(marker: number, name: number): boolean {
   const isAdded = (marker >= 0xe0 && marker <= 0xef) || marker === 0xfe;
-  return isAdded && !colorSegments.get(marker)?.test(name);
+  return isAdded && colorSegments.get(marker) !== name;
 }
 
-const colorSegments = new Map([
-  [0xe0, /^JFIF\0/],
-  [0xe2, /^ICC_PROFILE\0/],
-  [0xee, /^Adobe/],
+const colorSegments: ReadonlyMap<number, number> = new Map([
+  [0xe0, nameOf('JFIF')],
+  [0xe2, nameOf('ICC_')],
+  [0xee, nameOf('Adob')],
 ]);
 
-function partsOfPng(png: Uint8Array, data: DataView): Parts {
-  const parts = [png.subarray(0, 8)];
-  for (let position = 8; position + 12 <= png.length; ) {
-    const start = position;
-    position += 12 + data.getUint32(start);
-    const name = textAt(png, start + 4, 4);
-    const turn = name === 'eXIf' && turnAlone(png.subarray(start + 8, position - 4));
-    // Without those in capitals there is no picture.
-    if (/^[A-Z]/.test(name) || looksOfPng.has(name)) parts.push(png.subarray(start, position));
-    else if (turn)
-      parts.push(pngChunk(name, turn.length, (chunk) => turn.forEach((byte, k) => void chunk.setUint8(k, byte))));
-    if (name === 'IEND') break;
+function* notesOfPng(png: Uint8Array, data: DataView): Generator<Note> {
+  for (let start = 8; start + 12 <= png.length; ) {
+    const end = start + 12 + data.getUint32(start);
+    const name = data.getUint32(start + 4);
+    if (name === lastOfPng) yield { start: end, end: png.length };
+    if (name === lastOfPng) return;
+    // Without those that begin with a capital there is no picture.
+    const isNeeded = (png[start + 4] & 0x20) === 0;
+    if (!isNeeded && !looksOfPng.has(name))
+      yield { start, end, turn: name === exifOfPng ? findTurn(data, start + 8, end - 4) : undefined };
+    start = end;
   }
-  return parts;
 }
+
+const [lastOfPng, exifOfPng] = ['IEND', 'eXIf'].map(nameOf);
 
 /** Chunks that say how its pixels look, how large they are and how they move. */
-const looksOfPng: ReadonlySet<string> = new Set(
-  'tRNS cHRM gAMA iCCP sBIT sRGB cICP mDCV cLLI bKGD hIST pHYs oFFs sPLT acTL fcTL fdAT'.split(' '),
-);
+const looksOfPng = namesOf('tRNScHRMgAMAiCCPsBITsRGBcICPmDCVcLLIbKGDhISTpHYsoFFssPLTacTLfcTLfdAT');
 
-function partsOfWebp(webp: Uint8Array, data: DataView): Parts {
-  const parts: Uint8Array[] = [];
-  let hasTurn = false;
-  for (let position = 12; position + 8 <= webp.length; ) {
-    const start = position;
-    const end = start + 8 + data.getUint32(start + 4, true);
-    position = end + (end % 2);
-    const name = textAt(webp, start, 4);
-    const turn = name === 'EXIF' && turnAlone(webp.subarray(start + 8, end));
-    if (looksOfWebp.has(name)) parts.push(webp.slice(start, position));
-    else if (turn) parts.push(letters(name), littleEndian(turn.length), turn);
-    hasTurn ||= Boolean(turn);
+function* notesOfWebp(webp: Uint8Array, data: DataView): Generator<Note> {
+  for (let start = 12; start + 8 <= webp.length; ) {
+    const length = data.getUint32(start + 4, true);
+    const end = start + 8 + length + (length % 2);
+    const name = data.getUint32(start);
+    if (!looksOfWebp.has(name))
+      yield { start, end, turn: name === exifOfWebp ? findTurn(data, start + 8, end) : undefined };
+    start = end;
   }
-  // The first chunk tells which notes follow.
-  const [first] = parts;
-  if (first && textAt(first, 0, 4) === 'VP8X') first[8] = (first[8] & ~(hasExif | hasXmp)) | (hasTurn ? hasExif : 0);
-  return [letters('RIFF'), littleEndian(lengthOf(parts) + 4), letters('WEBP'), ...parts];
 }
 
-const looksOfWebp: ReadonlySet<string> = new Set(['VP8X', 'VP8 ', 'VP8L', 'ALPH', 'ICCP', 'ANIM', 'ANMF']);
+const exifOfWebp = nameOf('EXIF');
+
+const looksOfWebp = namesOf('VP8XVP8 VP8LALPHICCPANIMANMF');
+
+/** It begins with its length, and its first chunk may tell which notes follow. */
+function finishWebp(webp: Uint8Array, hasTurn: boolean): void {
+  const data = new DataView(webp.buffer);
+  data.setUint32(4, webp.length - 8, true);
+  if (webp.length > 20 && data.getUint32(12) === nameOf('VP8X'))
+    webp[20] = (webp[20] & ~(hasExif | hasXmp)) | (hasTurn ? hasExif : 0);
+}
 
 const [hasExif, hasXmp] = [8, 4];
 
-/** Of what a camera has noted, only which side is up, where that isn't the usual one. */
-function turnAlone(exif: Uint8Array): Uint8Array | undefined {
-  const start = textAt(exif, 0, 6) === 'Exif\0\0' ? 6 : 0;
-  const turn = findTurn(new DataView(exif.buffer, exif.byteOffset + start, exif.byteLength - start));
-  if (turn === undefined || turn < 2 || turn > 8) return undefined;
-  return Uint8Array.of(0x4d, 0x4d, 0, 42, 0, 0, 0, 8, 0, 1, 1, 0x12, 0, 3, 0, 0, 0, 1, 0, turn, 0, 0, 0, 0, 0, 0);
-}
-
-/** From 1, the usual one, to 8. */
-function findTurn(exif: DataView): number | undefined {
-  if (exif.byteLength < shortestExif) return undefined;
-  const isLittleEndian = exif.getUint8(0) === 0x49;
-  const list = exif.getUint32(4, isLittleEndian);
-  if (list + 2 > exif.byteLength) return undefined;
-  const end = Math.min(exif.byteLength, list + 2 + 12 * exif.getUint16(list, isLittleEndian));
-  for (let entry = list + 2; entry + 12 <= end; entry += 12)
-    if (exif.getUint16(entry, isLittleEndian) === 0x112) return exif.getUint16(entry + 8, isLittleEndian);
+/** Which side is up, where a camera has noted that and it isn't the usual one. */
+function findTurn(data: DataView, from: number, to: number): number | undefined {
+  const end = Math.min(to, data.byteLength);
+  if (end - from < shortestExif) return undefined;
+  const start = data.getUint32(from) === nameOfExif ? from + 6 : from;
+  if (end - start < shortestExif) return undefined;
+  const isLittleEndian = data.getUint8(start) === 0x49;
+  const list = start + data.getUint32(start + 4, isLittleEndian);
+  if (list + 2 > end) return undefined;
+  const listEnd = Math.min(end, list + 2 + 12 * data.getUint16(list, isLittleEndian));
+  for (let entry = list + 2; entry + 12 <= listEnd; entry += 12) {
+    if (data.getUint16(entry, isLittleEndian) !== 0x112) continue;
+    const turn = data.getUint16(entry + 8, isLittleEndian);
+    return turn >= 2 && turn <= 8 ? turn : undefined;
+  }
   return undefined;
 }
 
-/** As long as one that says nothing else, so that this is never replaced by something longer. */
-const shortestExif = 26;
+const nameOfExif = nameOf('Exif');
 
-const lengthOf = (parts: Parts) => parts.reduce((sum, { length }) => sum + length, 0);
+/** Nothing but which side is up. */
+const exifOf = (turn: number) =>
+  Uint8Array.of(0x4d, 0x4d, 0, 42, 0, 0, 0, 8, 0, 1, 1, 0x12, 0, 3, 0, 0, 0, 1, 0, turn, 0, 0, 0, 0, 0, 0);
 
-const letters = (text: string) => Uint8Array.from(text, (letter) => letter.charCodeAt(0));
-
-const littleEndian = (value: number) => new Uint8Array(Uint32Array.of(value).buffer);
-
-const textAt = (bytes: Uint8Array, start: number, length: number) =>
-  String.fromCharCode(...bytes.subarray(start, start + length));
+/** So that none is ever replaced by something longer, which would lie over what follows. */
+const shortestExif = exifOf(1).length;
