@@ -59,6 +59,16 @@ test('a kit goes to everybody with the design that it comes from', async () => {
   expect((await guest.ask(`GET /api/kits/${id}/design`)).status).toBe(404);
 });
 
+test('the author of a reported kit is told that its next state waits', async () => {
+  const { anna, signIn } = await openAuthor();
+  const { id } = (await anna.ask('POST /api/kits', { kit })).body.publication;
+  const boris = await signIn('Борис');
+  await boris.ask('POST /api/content-reports', { kind: 'kit', id, reason: 'unsafe' });
+  const changed = { ...kit, metadata: { ...kit.metadata, name: 'Знаки' } };
+  const { publication } = (await anna.ask('POST /api/kits', { kit: changed })).body;
+  expect(publication).toMatchObject({ id, metadata: { name: 'Кнопки' }, status: 'approved', correction: 'pending' });
+});
+
 test('photos of a kit, and of its design, tell nobody where they were taken', async () => {
   const { anna, openBrowser } = await openAuthor();
   const photo = notePlace(photoStart);

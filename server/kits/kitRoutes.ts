@@ -60,7 +60,8 @@ export function kitRoutes(publications: Publications) {
           content: JSON.stringify(content),
         };
       });
-      return { publication: kitOf(publications.find(user.id, kinds, id)) };
+      const published = publications.find(user.id, kinds, id);
+      return { publication: { ...kitOf(published), correction: published.correction } };
     }),
     forUsers('POST /api/kits/:id/save', { body: savedSchema }, ({ user, id, body }) => {
       publications.find(user.id, kinds, id);

@@ -51,8 +51,10 @@ export interface AttachedDesign {
 
 export const attachFigFile = () => new Error('Прикрепите файл .fig размером до 6 МиБ.');
 
-export async function publishUiKit(kit: UiKit, design?: AttachedDesign): Promise<unknown> {
-  return (await askServer(publishing, { body: publicationBody(kit, design) })).publication;
+/** Returns whether others see it only once the studio's owner has approved it. */
+export async function publishUiKit(kit: UiKit, design?: AttachedDesign): Promise<boolean> {
+  const { status, correction } = (await askServer(publishing, { body: publicationBody(kit, design) })).publication;
+  return status === 'pending' || correction === 'pending';
 }
 
 /** What is sent to publish a kit, if it isn't too large. */

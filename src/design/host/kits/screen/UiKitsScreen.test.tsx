@@ -78,3 +78,19 @@ test('a published kit that opens as a design is read out so', async () => {
   await render(<UiKitsScreen user={anna} {...on} />);
   await expect.element(page.getByRole('button', { name: 'Открыть .fig в дизайне: Кнопки' })).toBeVisible();
 });
+
+test('whoever publishes a changed kit hears that the change waits, also where others wait for nothing', async () => {
+  const { notify } = await open();
+  Object.assign(answers, {
+    'GET /api/config': {},
+    'POST /api/community/terms': {},
+    'POST /api/kits': { publication: { ...published, status: 'approved', correction: 'pending' } },
+  });
+  await page
+    .getByRole('button', { name: /^Опубликовать/ })
+    .first()
+    .click();
+  await page.getByRole('checkbox').click();
+  await page.getByRole('button', { name: 'Опубликовать набор' }).click();
+  await vi.waitFor(() => expect(notify).toHaveBeenCalledWith(expect.stringContaining('отправлен на проверку')));
+});

@@ -227,11 +227,11 @@ export function createKitShelf({ isSignedIn, notify, onInsert, onOpenDesign }: K
         const { publishing } = store.getState();
         if (!publishing) return;
         await acceptCommunityTerms();
-        await publishUiKit(publishing.kit, publishing.design ?? undefined);
+        const isWaiting = await publishUiKit(publishing.kit, publishing.design ?? undefined);
         store.setState({ publishing: null });
         community.load();
         notify(
-          publishing.isReviewed
+          isWaiting
             ? 'UI Kit отправлен на проверку. После одобрения он появится в комьюнити.'
             : 'UI Kit опубликован в комьюнити.',
         );
