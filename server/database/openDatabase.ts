@@ -58,10 +58,20 @@ function migrate(database: Database): void {
     database.pragma(`user_version = ${known}`);
   });
   update.immediate();
+  lastPlain = undefined;
 }
 
 /** The very same bytes where no photo tells where it was taken, and for what is damaged, which must not keep the studio from opening. */
 function withPlainPictures(packed: Buffer): Buffer {
+  // An update asks for the same one in each of its parts, and to pack it takes most of the time.
+  if (lastPlain?.packed.equals(packed)) return lastPlain.plain;
+  lastPlain = { packed, plain: withPlainContent(packed) };
+  return lastPlain.plain;
+}
+
+let lastPlain: { packed: Buffer; plain: Buffer } | undefined;
+
+function withPlainContent(packed: Buffer): Buffer {
   try {
     const content = unpack(packed);
     const plain = jsonWithPlainPictures(content);
