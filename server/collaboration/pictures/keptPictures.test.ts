@@ -41,7 +41,6 @@ test('a picture stays as long as the project or a kept version needs it', async 
   const countPictures = () => database.prepare('SELECT count(*) FROM roomPictures').pluck().get();
   const socket = await connect(anna);
   await anna.ask(`POST ${path}/checkpoints`, { name: 'С точкой' });
-  const [{ id }] = (await anna.ask(`GET ${path}/checkpoints`)).body.checkpoints;
 
   let project: AnimationProject = pictured;
   let steps = 0;
@@ -65,8 +64,10 @@ test('a picture stays as long as the project or a kept version needs it', async 
   await work(star);
   passDay();
   await workLong();
-  expect(countPictures()).toBe(1); // the checkpoint has it
-  expect((await anna.ask(`DELETE ${path}/checkpoints/${id}`)).status).toBe(204);
+  expect(countPictures()).toBe(1); // the checkpoint has it, and what was kept when somebody went on
+  const { checkpoints } = (await anna.ask(`GET ${path}/checkpoints`)).body;
+  expect(checkpoints).toHaveLength(2);
+  for (const { id } of checkpoints) expect((await anna.ask(`DELETE ${path}/checkpoints/${id}`)).status).toBe(204);
   await workLong();
   expect(countPictures()).toBe(0);
   database.close();
