@@ -7,7 +7,8 @@ import { replacePassword } from './accounts/replacePassword';
 import { review } from './community/review';
 import { createServer } from './createServer';
 import { backUp } from './database/backUp';
-import { type Database, databaseName, openDatabase } from './database/openDatabase';
+import { type Database, databaseName } from './database/openDatabase';
+import { openForCommand } from './database/openForCommand';
 import { createSpaceReserve } from './database/spaceReserve';
 import { explainFailure } from './explainFailure';
 import { settings } from './settings';
@@ -29,7 +30,7 @@ async function obey(): Promise<void> {
   if (!existsSync(join(dataFolder, databaseName)))
     throw new Error(`${dataFolder} holds no studio's data. FRESTOVANE_DATA names the folder.`);
   const reserve = createSpaceReserve(dataFolder);
-  const database = openWithoutRoom(dataFolder);
+  const database = openForCommand(command[0], dataFolder, reserve);
   try {
     console.log(await reserve.support(() => carryOut(database)));
     // The journal has grown by all that went.
@@ -37,16 +38,6 @@ async function obey(): Promise<void> {
   } finally {
     database.close();
     reserve.fill();
-  }
-}
-
-/** Beside a running studio, or alone: that takes nothing of the disk, which may be full. */
-function openWithoutRoom(dataFolder: string): Database {
-  try {
-    return openDatabase(dataFolder);
-  } catch (failure) {
-    if (!/^SQLITE_IOERR_SHM/.test(Object(failure).code)) throw failure;
-    return openDatabase(dataFolder, { isAlone: true });
   }
 }
 

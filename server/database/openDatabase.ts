@@ -12,10 +12,11 @@ export const databaseName = 'studio.sqlite';
 
 /**
  * Opens the studio's one database file and brings its tables up to date.
- * With `isAlone` nobody else can open it meanwhile, and no file beside it has to grow for that.
+ * With `isAlone` nobody else can open it meanwhile, and no file beside it has to grow for that. With `isAsItIs` the tables stay those of the
+ * version that wrote them.
  * Whatever a finished transaction wrote is on the disk: neither a killed process nor a power cut takes it back.
  */
-export function openDatabase(dataFolder: string, { isAlone = false } = {}): Database {
+export function openDatabase(dataFolder: string, { isAlone = false, isAsItIs = false } = {}): Database {
   const path = join(dataFolder, databaseName);
   const database = new SqliteDatabase(path);
   try {
@@ -26,7 +27,11 @@ export function openDatabase(dataFolder: string, { isAlone = false } = {}): Data
     database.pragma('fullfsync = ON'); // on a Mac a plain sync leaves data in the drive's own cache
     database.pragma('foreign_keys = ON');
     database.pragma('secure_delete = FAST'); // overwrites what is deleted, where that takes nobody's time
-    migrate(database);
+    database.function('packed', (text) => packTextSync(String(text)));
+    database.function('searchForm', (text) => searchForm(String(text)));
+    database.function('withPlainPictures', (content) => withPlainPictures(content as Buffer));
+    database.function('unpackedSize', (content) => unpackedSize(content as Buffer));
+    if (!isAsItIs) updateTables(database);
   } catch (failure) {
     database.close();
     if (!/^SQLITE_(CORRUPT|NOTADB)/.test(Object(failure).code)) throw failure;
@@ -42,14 +47,15 @@ export const damageOf = (dataFolder: string) =>
 /** Bytes. While a backup reads, the journal takes all that is written, and would stay as large for ever. */
 const largestIdleJournal = 16 * 1024 * 1024;
 
-function migrate(database: Database): void {
-  database.function('packed', (text) => packTextSync(String(text)));
-  database.function('searchForm', (text) => searchForm(String(text)));
-  database.function('withPlainPictures', (content) => withPlainPictures(content as Buffer));
-  database.function('unpackedSize', (content) => unpackedSize(content as Buffer));
-  const known = migrations.length;
+/** Whether the tables are those that this version works with. */
+export const isUpToDate = (database: Database) =>
+  database.pragma('user_version', { simple: true }) === migrations.length;
+
+/** Brings the tables up to date. */
+export function updateTables(database: Database): void {
   // On a full disk not even the same number could be written again.
-  if (database.pragma('user_version', { simple: true }) === known) return;
+  if (isUpToDate(database)) return;
+  const known = migrations.length;
   const update = database.transaction(() => {
     const done = database.pragma('user_version', { simple: true }) as number;
     if (done > known)

@@ -12,7 +12,10 @@ export interface ServerData {
 /** Opens the data for the one server that may work with them, also on a full disk: opening takes a little space. */
 export function openServerData(dataFolder: string, reserve: SpaceReserve): ServerData {
   closeToOthers(dataFolder);
-  const release = claimFolder(dataFolder);
+  const release = claimFolder(
+    dataFolder,
+    `The studio is open already with the data in ${dataFolder}. FRESTOVANE_DATA names another folder.`,
+  );
   try {
     const database = reserve.support(() => openDatabase(dataFolder));
     return {
@@ -30,16 +33,16 @@ export function openServerData(dataFolder: string, reserve: SpaceReserve): Serve
 
 /**
  * Keeps other servers away. Each has the open shared projects in memory, and none would see what another one writes.
- * A lock of the system holds the claim, so that it ends with the process, however that ends.
+ * A lock of the system holds the claim, so that it ends with the process, however that ends. `refusal` says that a server is there.
  */
-function claimFolder(dataFolder: string): () => void {
+export function claimFolder(dataFolder: string, refusal: string): () => void {
   const lock = new SqliteDatabase(join(dataFolder, 'server-lock'), { timeout: longestFarewellMs });
   try {
     lock.exec('PRAGMA journal_mode = MEMORY; BEGIN EXCLUSIVE'); // so nothing is written, which a full disk would refuse
   } catch (failure) {
     lock.close();
     if (Object(failure).code !== 'SQLITE_BUSY') throw failure;
-    throw new Error(`The studio is open already with the data in ${dataFolder}. FRESTOVANE_DATA names another folder.`);
+    throw new Error(refusal);
   }
   return () => lock.close();
 }
