@@ -3,10 +3,11 @@
  */
 
 /**
- * The build writes this above. Each version keeps its own files, and begins its work when no page of the one before is open.
- * @type {{ version: string, files: string[], missing: string }}
+ * The build writes this above. Each version keeps its own files, and begins its work when no page of the one before is open. `sums` tell them
+ * from what a network puts in their place; the page itself, to which a proxy may add lines, names its `script`.
+ * @type {{ version: string, files: string[], sums: Record<string, string>, script: string, missing: string }}
  */
-const { version, files, missing } = Reflect.get(globalThis, 'page');
+const { version, files, sums, script, missing } = Reflect.get(globalThis, 'page');
 
 const isNamedByContent = (/** @type {string} */ path) => path.startsWith('/assets/');
 
@@ -17,7 +18,7 @@ addEventListener('fetch', (event) => {
   const { request } = fetched;
   const { origin, pathname } = new URL(request.url);
   if (request.method !== 'GET' || origin !== location.origin) return;
-  if (isNamedByContent(pathname)) fetched.respondWith(keptFile(request));
+  if (isNamedByContent(pathname)) fetched.respondWith(keptFile(request, pathname));
   else if (files.includes(pathname) || pathname.startsWith('/design-assets/'))
     fetched.respondWith(newestFile(request, pathname));
 });
@@ -29,11 +30,27 @@ async function keepPage() {
   const isOlder = !('any' in AbortSignal && 'Segmenter' in Intl);
   for (const path of isOlder ? [...files, missing] : files) {
     const kept = isNamedByContent(path) && (await caches.match(path, anyEncoding));
-    const file = kept || (await fetch(path));
-    if (!file.ok) throw new Error(`${path}: ${file.status}`);
+    const file = kept && (await isOwn(path, kept)) ? kept : await loadFile(path, path);
+    if (file.type === 'error') throw new Error(`The network has something else in the place of ${path}`);
     await cache.put(path, file);
   }
   await cache.put(everything, new Response());
+}
+
+/** This version's own file, or an error. The browser may have kept what a network once had in its place. */
+async function loadFile(/** @type {RequestInfo} */ request, /** @type {string} */ path) {
+  for (const cache of /** @type {const} */ (['default', 'reload'])) {
+    const file = await fetch(request, { cache });
+    if (await isOwn(path, file)) return file;
+  }
+  return Response.error();
+}
+
+async function isOwn(/** @type {string} */ path, /** @type {Response} */ file) {
+  if (!file.ok) return false;
+  if (path === '/') return (await file.clone().text()).includes(script);
+  const sum = await crypto.subtle.digest('SHA-256', await file.clone().arrayBuffer());
+  return btoa(String.fromCharCode(...new Uint8Array(sum))) === sums[path];
 }
 
 async function forgetOthers() {
@@ -53,22 +70,34 @@ async function keepFonts(/** @type {Cache} */ before) {
     if (!new URL(request.url).pathname.startsWith('/design-assets/')) continue;
     const file = !(await cache.match(request, anyEncoding)) && (await before.match(request, anyEncoding));
     // Where the device has no room for them, the new version begins all the same.
-    if (file) await cache.put(request, file).catch(() => {});
+    if (file && !isPage(file)) await cache.put(request, file).catch(() => {});
   }
 }
 
-/** @param {Request} request */
-async function keptFile(request) {
-  return (await caches.match(request, anyEncoding)) ?? keep(request, await fetch(request));
+async function keptFile(/** @type {Request} */ request, /** @type {string} */ path) {
+  const kept = await caches.match(request, anyEncoding);
+  if (kept) return kept;
+  // A newer page has files that only its own worker knows.
+  return path in sums ? keep(request, await loadFile(request, path)) : fetch(request);
 }
 
-/** The server's own file, and without the server the newest that is kept: while it is away, a proxy may answer with a page of its own. */
+/** The server's own file, and without the server the newest that is kept: while it is away, others may answer in its place. */
 async function newestFile(/** @type {Request} */ request, /** @type {string} */ path) {
   const file = await fetch(request).catch(() => Response.error());
   // The page itself belongs to the other files of its version.
-  if (file.type !== 'error' && file.status < 500) return files.includes(path) ? file : keep(request, file);
+  if (await mayBeServers(path, file)) return files.includes(path) ? file : keep(request, file);
   return (await fileOfNewestPage(path)) ?? (await caches.match(path, anyEncoding)) ?? file;
 }
+
+/** The server may have a newer file than this worker knows. */
+async function mayBeServers(/** @type {string} */ path, /** @type {Response} */ file) {
+  if (path !== '/') return file.ok && !isPage(file);
+  if (file.ok || file.type === 'opaqueredirect') return true;
+  // Gateways let people sign in on such a page, or prove that they are people.
+  return [401, 403].includes(file.status) && /<(form|script)\b/i.test(await file.clone().text());
+}
+
+const isPage = (/** @type {Response} */ file) => /^text\/html/i.test(file.headers.get('Content-Type') ?? '');
 
 /** Reloads bring newer pages while this worker stays, and what they have stored an older page may not understand. */
 async function fileOfNewestPage(/** @type {string} */ path) {

@@ -1,22 +1,38 @@
+import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
-import { createServer } from 'node:http';
+import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { chromium } from 'playwright';
 import { expect, test } from 'vitest';
 
 const worker = readFileSync(new URL('offlineWorker.js', import.meta.url), 'utf8');
 
+const pageOf = (version: number) =>
+  `<title>${version}</title><script type="module" src="/assets/${version}.js"></script>`;
+const scriptOf = (version: number) => `document.documentElement.dataset.version = '${version}'`;
+
+/** As the build writes it. */
+function workerOf(version: number): string {
+  const script = `/assets/${version}.js`;
+  const sums = { [script]: createHash('sha256').update(scriptOf(version)).digest('base64') };
+  return `globalThis.page = ${JSON.stringify({ version: `v${version}`, files: ['/', script], sums, script })};${worker}`;
+}
+
+/** What the server of a version has under an address. */
+function answerWith(response: ServerResponse, url: string | undefined, version: number): void {
+  response.setHeader('Content-Type', url === '/' ? 'text/html' : 'text/javascript');
+  const asset = /^\/assets\/(\d)/.exec(`${url}`);
+  response.end(asset ? scriptOf(Number(asset[1])) : url === '/' ? pageOf(version) : workerOf(version));
+}
+
 test('without its server the page is the newest that was kept whole, though the worker is that of an older one', async () => {
   let version = 1;
   let isLastFileThere = true;
   let isAway = false;
   const server = createServer(({ url }, response) => {
-    const page = { version: `v${version}`, files: ['/', `/assets/${version}.js`] };
-    const isScript = url !== '/';
     if (url?.startsWith('/assets/') && !isLastFileThere) response.statusCode = 404;
     if (isAway) response.statusCode = 502;
-    response.setHeader('Content-Type', isScript ? 'text/javascript' : 'text/html');
-    response.end(isScript ? `globalThis.page = ${JSON.stringify(page)};${worker}` : `<title>${version}</title>`);
+    answerWith(response, url, version);
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   const browser = await chromium.launch({ executablePath: `${process.env.CHROMIUM}` });
@@ -65,13 +81,7 @@ test('without its server the page is the newest that was kept whole, though the 
 
 test('a new version keeps the fonts that the one before had loaded', async () => {
   let version = 1;
-  const server = createServer(({ url }, response) => {
-    const isPage = url === '/';
-    response.setHeader('Content-Type', isPage ? 'text/html' : 'text/javascript');
-    response.end(
-      isPage ? '' : `globalThis.page = ${JSON.stringify({ version: `v${version}`, files: ['/'] })};${worker}`,
-    );
-  });
+  const server = createServer(({ url }, response) => answerWith(response, url, version));
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`;
   const browser = await chromium.launch({ executablePath: `${process.env.CHROMIUM}` });
@@ -95,6 +105,51 @@ test('a new version keeps the fonts that the one before had loaded', async () =>
     server.closeAllConnections();
     await new Promise((resolve) => server.close(resolve));
     expect(await page.evaluate(async () => (await fetch('/design-assets/Font.ttf')).ok)).toBe(true);
+  } finally {
+    await browser.close();
+    server.close();
+  }
+});
+
+test('what a network answers in the server’s place is neither kept as a file of the studio nor shown instead of it, unless people can sign in there', async () => {
+  let lie: { status: number; text: string; to: RegExp } | undefined;
+  const server = createServer(({ url }, response) => {
+    if (!lie?.to.test(`${url}`)) return answerWith(response, url, 1);
+    const caching = url === '/' ? 'no-store' : 'max-age=1000';
+    response.writeHead(lie.status, { 'Content-Type': 'text/html', 'Cache-Control': caching });
+    response.end(lie.text);
+  });
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  const browser = await chromium.launch({ executablePath: `${process.env.CHROMIUM}` });
+  try {
+    const page = await browser.newPage();
+    const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`;
+    lie = { status: 200, text: scriptOf(1).slice(0, 9), to: /assets/ };
+    await page.goto(address);
+    const install = () =>
+      page.evaluate(async () => {
+        const { installing } = await navigator.serviceWorker.register('/offline.js');
+        return new Promise((resolve) => {
+          if (installing) installing.onstatechange = () => resolve(installing.state);
+        });
+      });
+    expect(await install()).toBe('redundant');
+    lie = undefined;
+    expect(await install()).toBe('installed');
+    await expect.poll(() => page.evaluate(() => navigator.serviceWorker.controller?.state)).toBe('activated');
+    await page.reload();
+    expect(await page.evaluate(() => document.documentElement.dataset.version)).toBe('1');
+
+    for (const [status, text, title] of [
+      [404, '<title>Not found</title>', '1'],
+      [403, '<title>Forbidden</title>', '1'],
+      [403, '<title>Sign in</title><form></form>', 'Sign in'],
+      [200, '<title>Hotel</title>', 'Hotel'],
+    ] as const) {
+      lie = { status, text, to: /^\/$/ };
+      await page.goto(address);
+      expect(await page.title()).toBe(title);
+    }
   } finally {
     await browser.close();
     server.close();
