@@ -29,6 +29,8 @@ export interface StudioServices {
   rooms: RoomLoaders;
   /** The one origin whose plugin links are honoured; without it there are none. */
   pluginLinkOrigin: string;
+  /** Where the server was before it got its present address. */
+  retiredServerOrigins: readonly string[];
 }
 
 /** The page around the studio. */

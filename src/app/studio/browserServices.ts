@@ -28,6 +28,7 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
       watchLocalProjects: watchStoredChanges,
     },
     pluginLinkOrigin: deployment.pluginLinkOrigin,
+    retiredServerOrigins: deployment.retiredServerOrigins,
     clock: pageClock,
     // Looked up at each use: where a browser forbids to store, the mere name fails.
     storage: {

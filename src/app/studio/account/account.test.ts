@@ -209,9 +209,33 @@ test('work of an account that the server has lost comes back to whoever signs up
   await vi.waitFor(() => expect(studio.state.notice).toBe('Ваши прежние работы снова в аккаунте'));
   // Their other devices have the same works.
   expect(studio.state.projects).toMatchObject([{ id: star.id, title: 'Звезда' }]);
-  expect(moveShared.mock.calls).toEqual([[studio.state.account.origin, anna.id, 'anna again']]);
+  const { origin } = studio.state.account;
+  expect(moveShared.mock.calls).toMatchObject([
+    [
+      { origin, userId: anna.id },
+      { origin, userId: 'anna again' },
+    ],
+  ]);
   expect([await listDesigns(next), await listDesigns(scope)]).toMatchObject([[{}], []]);
   await vi.waitFor(() => expect(server.projects['anna again']).toMatchObject([{ project: { title: 'Звезда' } }]));
+});
+
+test('unsent work comes along when the server gets another address', async () => {
+  const user = { ...anna, emailHash: 'anna’s' };
+  const before = createTestStudio(user);
+  await before.studio.account.refreshAccount();
+  const { scope, origin } = before.studio.state.account;
+  await before.device.saveLocalProject(star, scope);
+  const { storage } = before.studio.services;
+
+  const elsewhere = createTestStudio(user, { storage });
+  elsewhere.studio.start();
+  await vi.waitFor(() => expect(elsewhere.studio.state.completedGeneration).toBe(1));
+  expect(elsewhere.studio.state.projects).toEqual([]);
+  const moved = createTestStudio(user, { storage, retiredServerOrigins: [origin] });
+  moved.studio.start();
+  await vi.waitFor(() => expect(moved.server.projects.anna).toMatchObject([{ project: { title: 'Звезда' } }]));
+  expect(await before.device.listLocalProjects(scope)).toEqual([]);
 });
 
 test('an account without projects knows of those that a guest made here', async () => {

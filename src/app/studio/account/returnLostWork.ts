@@ -7,6 +7,7 @@ import { isAccountThere } from './accountDeletion';
 /**
  * Gives the signed-in user the work that this device has of an earlier account of theirs which the server doesn't know any more: its data
  * may have come back from an older backup. The same e-mail address tells that it is theirs; the device notes a hash of it for each account.
+ * What this account has from before its server got another address comes along, too.
  */
 export async function returnLostWork(studio: Studio): Promise<void> {
   const { account, library, pages, rooms, services } = studio;
@@ -18,14 +19,16 @@ export async function returnLostWork(studio: Studio): Promise<void> {
   if (!noted.some((each) => isSameAccount(each, own) && each.emailHash === own.emailHash))
     noteAccounts(services.storage, [...noted.filter((each) => !isSameAccount(each, own)), own]);
 
+  const addresses = [origin, ...services.retiredServerOrigins];
   for (const earlier of noted) {
-    if (isSameAccount(earlier, own) || earlier.origin !== origin || earlier.emailHash !== own.emailHash) continue;
-    const isThere = await isAccountThere(services, earlier.userId);
-    if (isThere !== false || !account.isAccountCurrent(context)) continue;
+    const isTheirs = addresses.includes(earlier.origin) && earlier.emailHash === own.emailHash;
+    if (isSameAccount(earlier, own) || !isTheirs) continue;
+    const isReplaced = earlier.userId === user.id || (await isAccountThere(services, earlier.userId)) === false;
+    if (!isReplaced || !account.isAccountCurrent(context)) continue;
     const { moveCollaborationCache } = await rooms.load('collaboration');
     const moved = await Promise.allSettled([
-      moveCollaborationCache(origin, earlier.userId, user.id),
-      library.takeWork(accountScope(origin, earlier.userId), context),
+      moveCollaborationCache(earlier, own),
+      library.takeWork(accountScope(earlier.origin, earlier.userId), context),
     ]);
     // What is still there comes along with the next visit.
     for (const each of moved) if (each.status === 'rejected') throw each.reason;

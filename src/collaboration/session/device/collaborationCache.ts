@@ -49,6 +49,11 @@ const openCollaborationCache = connectDatabase<SessionSchema>(
 
 const stores = ['sessions', 'summaries'] as const;
 
+interface ServerAccount {
+  origin: string;
+  userId: string;
+}
+
 const accountPrefix = (origin: string, userId: string) => `${encodeURIComponent(origin)}:${userId}:`;
 
 export function collaborationCacheKey(origin: string, userId: string, roomId: string): string {
@@ -284,8 +289,8 @@ export async function clearCollaborationCache(origin: string, userId: string): P
  * Gives all shared projects that this device has of an account to another one of the same person. Tells whether there were any. What can't be read now
  * keeps nothing else from going over, and the last such failure is told at the end.
  */
-export async function moveCollaborationCache(origin: string, fromUserId: string, toUserId: string): Promise<boolean> {
-  const [from, to] = [accountPrefix(origin, fromUserId), accountPrefix(origin, toUserId)];
+export async function moveCollaborationCache(earlier: ServerAccount, next: ServerAccount): Promise<boolean> {
+  const [from, to] = [earlier, next].map(({ origin, userId }) => accountPrefix(origin, userId));
   const database = await openWhole();
   const keys = await database.getAllKeys('sessions', IDBKeyRange.bound(from, `${from}\uffff`));
   let failure: unknown;
@@ -301,7 +306,7 @@ export async function moveCollaborationCache(origin: string, fromUserId: string,
       failure = reason;
     }
   if (failure) throw failure;
-  await clearCollaborationCache(origin, fromUserId);
+  await clearCollaborationCache(earlier.origin, earlier.userId);
   return keys.length > 0;
 }
 

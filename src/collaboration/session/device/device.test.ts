@@ -65,11 +65,12 @@ test('rooms that an earlier version kept are listed, and one account’s are rem
 
 test('shared projects of an account that is lost go to the next one of the same person, beside what that has already', async () => {
   const keyOf = (userId: string, id: string) => collaborationCacheKey(origin, userId, id);
+  const vera = { origin, userId: 'vera' };
   await writeCache(keyOf('vera', 'alone'), { ...entryOf('alone'), conflict: 'Нет доступа' });
   await writeCache(keyOf('vera', 'both'), { ...entryOf('both'), conflict: 'Нет доступа' });
   await writeCache(keyOf('vera 2', 'both'), entryOf('both', { revision: 5 }));
-  expect(await moveCollaborationCache(origin, 'vera', 'vera 2')).toBe(true);
-  expect(await moveCollaborationCache(origin, 'vera', 'vera 2')).toBe(false);
+  expect(await moveCollaborationCache(vera, { origin, userId: 'vera 2' })).toBe(true);
+  expect(await moveCollaborationCache(vera, { origin, userId: 'vera 2' })).toBe(false);
   expect(await listCachedRooms(origin, 'vera')).toEqual([]);
   const unsent = (await listUnsentRooms(origin, 'vera 2')).map(({ id }) => id);
   expect(unsent.sort()).toEqual(['alone', 'both']);
