@@ -1,5 +1,6 @@
 import { detailOf, failureMessage, fire, listen, translate } from '#platform';
 import type { Studio } from '../Studio';
+import { stepBack } from './stepBack';
 
 /** Answers the host shell's back key and its wish to have everything saved. The result ends that. */
 export function answerHost(studio: Studio): () => void {
@@ -12,11 +13,11 @@ export function answerHost(studio: Studio): () => void {
   });
 }
 
-/** Leaves what is on top: a dialog, else the editor, else the page. False when only the home page is left. */
+/** Leaves what is on top: a dialog, else a menu or panel, else the editor, else the page. False when only the home page is left. */
 function goBack({ services, state, pages }: Studio): boolean {
-  const { closeTopDialog, events } = services.surroundings;
-  if (closeTopDialog()) return true;
-  if (state.openWork) return fire(events, 'brindlarc-editor-back');
+  const { surroundings } = services;
+  if (surroundings.closeTopDialog() || stepBack(surroundings)) return true;
+  if (state.openWork) return fire(surroundings.events, 'brindlarc-editor-back');
   if (state.page === 'home') return false;
   pages.showPage('home');
   return true;

@@ -1,4 +1,4 @@
-import { fire, listen } from '#platform';
+import { listen } from '#platform';
 import { attempt } from '../attempt';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
@@ -6,6 +6,7 @@ import { watchState } from '../watchState';
 import { entryIn, type HistoryEntry, isOpenWork } from './HistoryEntry';
 import { keepClosed, onceReopenable } from './onceReopenable';
 import { type Screen, screenOf, showScreen } from './Screen';
+import { stepBack } from './stepBack';
 
 /**
  * Gives every screen its place in the browser's history, so that Back and Forward lead from one to the other, with everything saved on the way.
@@ -80,8 +81,7 @@ export function followHistory(studio: Studio): () => void {
   }
 
   function closesSomething(): boolean {
-    const { closeTopDialog, closeMenu, isOnPhone } = surroundings;
-    return closeTopDialog() || (isOnPhone() && (closeMenu() || !fire(events, 'frestovane-step-back')));
+    return surroundings.closeTopDialog() || (surroundings.isOnPhone() && stepBack(surroundings));
   }
 
   /** What was open when the page was loaded anew opens again, in its place, unless the user has turned to something else meanwhile. */

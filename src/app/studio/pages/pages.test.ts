@@ -77,7 +77,7 @@ test('a notice hides by itself, counted from its last change', () => {
   end();
 });
 
-test('the host’s back key leaves the dialog, then the editor, then the page', async () => {
+test('the host’s back key leaves the dialog, then what lies over the editor, then the editor, then the page', async () => {
   const { studio, events, page } = createTestStudio(anna);
   const end = studio.start();
   await vi.waitFor(() => expect(studio.state.completedGeneration).toBe(1));
@@ -89,6 +89,8 @@ test('the host’s back key leaves the dialog, then the editor, then the page', 
   page.hasDialog = true;
   expect([isTaken(), editor.mock.calls.length]).toEqual([true, 0]);
   page.hasDialog = false;
+  events.addEventListener('frestovane-step-back', (event) => event.preventDefault(), { once: true });
+  expect([isTaken(), editor.mock.calls.length]).toEqual([true, 0]);
   expect([isTaken(), editor.mock.calls.length]).toEqual([true, 1]);
   studio.editor.onClose();
   expect([isTaken(), studio.state.page]).toEqual([true, 'home']);
