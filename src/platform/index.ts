@@ -32,6 +32,7 @@ export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } 
 export { endSession, hasEndedSession, loadServerConfig, loadSession } from './cloud/serverSession';
 export {
   isCloudFull,
+  isForeignAnswer,
   isTooLarge,
   isTooLargeForCloud,
   isTooLargeForProxy,

@@ -461,7 +461,7 @@ export class CollaborationSession {
       },
       onPace: () => this.#emit(),
       onFailure: (failure) => {
-        const isRefusal = statusOf(failure) === 401 || statusOf(failure) === 403;
+        const isRefusal = [401, 403].includes(statusOf(failure) ?? 0) && !isRetryableError(failure);
         this.#fail(failure, isRefusal ? 'wasRefused' : 'failed');
         if (isRefusal) this.#takeOverLeft();
       },
@@ -478,6 +478,8 @@ export class CollaborationSession {
     const ask = askThrough(this.#services.request);
     const body = { projectId: this.#room.id };
     const { ticket, userId, socketPath } = await ask('POST /api/collaboration/ticket', { body });
+    // Something on the way has answered in the server's place, and the next attempt may get through.
+    if (!ticket || !userId || !socketPath) throw new Error('Сервер недоступен');
     if (!this.#isEnding && (!this.#isSameContext() || userId !== this.userId)) {
       this.#connection.block();
       throw new Error('Аккаунт изменился. Локальные изменения остались в прежнем аккаунте.');

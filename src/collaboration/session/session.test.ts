@@ -1296,6 +1296,32 @@ test.each([
   expect(anna.session.getSnapshot()).toMatchObject({ status: 'offline', error: 'Invalid collaboration endpoint' });
 });
 
+test.each([
+  [
+    'refuses as no studio’s server would',
+    () => Promise.reject(Object.assign(new Error(), { status: 403, code: 'foreign-answer' })),
+  ],
+  ['answers with nothing', async () => ({})],
+])('a network that %s locks nobody out', async (_, answer) => {
+  const { room, boris } = await twoPeople();
+  let isLying = true;
+  const carla = room.join('carla', {
+    request: () =>
+      isLying
+        ? answer()
+        : Promise.resolve({ ticket: 'ticket', userId: 'carla', socketPath: '/api/collaboration/socket' }),
+  });
+  await carla.session.start();
+  carla.edit(move('star', { x: 10 }));
+  await room.settle();
+  expect(carla.session.getSnapshot()).toMatchObject({ status: 'offline', isLockedOut: false, pending: 1 });
+  isLying = false;
+  carla.clock.pass(30_000);
+  await room.settle();
+  expect(carla.session.getSnapshot()).toMatchObject({ status: 'synced', pending: 0 });
+  expect(boris.project()).toEqual(carla.project());
+});
+
 test('who was removed while the line was down hears of it, and keeps the edits until the door opens again', async () => {
   const { room, anna, boris } = await twoPeople();
   let isRemoved = false;

@@ -148,7 +148,8 @@ async function readJson(response: Response, onArrival: () => void): Promise<unkn
 
 /** A page in place of an answer comes from something between the studio and its server, or from an older server. */
 function refuseOtherThanJson(failure: unknown): never {
-  throw failure instanceof SyntaxError ? new SyntaxError(serverUnavailable, { cause: failure }) : failure;
+  if (!(failure instanceof SyntaxError)) throw failure;
+  throw Object.assign(new SyntaxError(serverUnavailable, { cause: failure }), { code: foreignAnswer });
 }
 
 function fieldsOf(value: unknown): Record<string, unknown> {

@@ -1,7 +1,12 @@
 import { refusalCode, statusOf } from '../host/errorWithStatus';
 
-/** The code of a refusal that says nothing as the studio's server would: a proxy or gateway has answered in its place. */
+/** The code of an answer that says nothing as the studio's server would: a proxy or gateway has answered in its place. */
 export const foreignAnswer = 'foreign-answer';
+
+/** Whether something on the way has answered in the server's place. */
+export function isForeignAnswer(failure: unknown): boolean {
+  return refusalCode(failure) === foreignAnswer;
+}
 
 /** Whether a work is too large for the cloud, or for something on the way there. */
 export function isTooLarge(failure: unknown): boolean {
@@ -15,7 +20,7 @@ export function isTooLargeForCloud(failure: unknown): boolean {
 
 /** Whether something on the way lets nothing so large pass. The cloud itself may take it. */
 export function isTooLargeForProxy(failure: unknown): boolean {
-  return isTooLarge(failure) && refusalCode(failure) === foreignAnswer;
+  return isTooLarge(failure) && isForeignAnswer(failure);
 }
 
 /** Whether the account has no room left there. It is tried again, since the user may make some. */
