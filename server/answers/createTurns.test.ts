@@ -43,6 +43,25 @@ test('while two wait, both get as much time, however long one of them had been a
   expect(Math.max(...differences)).toBeLessThan(15);
 });
 
+test('one slow moment sets nobody back by more than seconds, however many wait', async () => {
+  vi.useFakeTimers({ toFake: ['performance'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const takeTurn = createTurns(1);
+  let isOver = false;
+  const work = (party: string, ms: number) =>
+    takeTurn({ party, account: '' }, async () => void vi.advanceTimersByTime(ms));
+  const keepAsking = async (party: string) => {
+    while (!isOver) await work(party, 10);
+  };
+  const crowd = Array.from({ length: 80 }, (_, number) => keepAsking(`${number}`));
+  await work('unlucky', 2000);
+  const begin = performance.now();
+  await work('unlucky', 10);
+  isOver = true;
+  expect(performance.now() - begin).toBeLessThan(12_000);
+  await Promise.all(crowd);
+});
+
 test('a party that may not start is passed over until it may', async () => {
   let mayStart = false;
   const takeTurn = createTurns(1, (party) => mayStart || party !== 'busy');

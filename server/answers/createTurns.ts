@@ -76,6 +76,9 @@ const retryMs = 10;
 /** Whoever has had so much more than others waits no longer for it: one long piece of work doesn't set anybody back by minutes. */
 const mostAheadMs = 1000;
 
+/** Nor does one slow moment of the machine where many wait, each of whom would have as much time first. */
+const longestSetbackMs = 10_000;
+
 interface Guest<Waiting> {
   waiting: Waiting;
   running: number;
@@ -123,6 +126,7 @@ class Line<Waiting extends { readonly length: number }> {
   /** Something that took so long has ended. */
   end(guest: Guest<Waiting>, ms: number): void {
     guest.running--;
-    guest.had = Math.min(guest.had + ms, this.#leastHad + mostAheadMs);
+    const mostAhead = Math.min(mostAheadMs, longestSetbackMs / this.length);
+    guest.had = Math.min(guest.had + ms, this.#leastHad + mostAhead);
   }
 }
