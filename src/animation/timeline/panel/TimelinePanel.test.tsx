@@ -198,6 +198,33 @@ test('a finger on a layer’s bar drags the tracks, and layers only once they ar
   expect(owner.store.getState().layerSelection).toEqual(['a', 'b']);
 });
 
+test('two fingers that come down on the bars of chosen layers zoom, and leave the layers where they are', async () => {
+  const onDragLayerTime = vi.fn();
+  const onCancelMoveKeys = vi.fn();
+  owner.store.setState({ selected: null, layerSelection: ['a', 'b'] });
+  await render(
+    <div style={{ width: 976, height: 400 }}>
+      <TimelinePanel owner={{ ...owner.owner, onDragLayerTime, onCancelMoveKeys }} />
+    </div>,
+  );
+  const bar = page.getByRole('button', { name: 'Время слоя · b' }).element();
+  const { left, top, width, height } = bar.getBoundingClientRect();
+  const y = top + height / 2;
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...xs: number[]) =>
+    cdp().send('Input.dispatchTouchEvent', { type, touchPoints: xs.map((x, id) => ({ ...spot(x, y), id })) });
+  await wait(100);
+  await touch('touchStart', left + 200);
+  await touch('touchMove', left + 210);
+  await expect.poll(() => onDragLayerTime.mock.calls.length).toBeGreaterThan(0);
+  await touch('touchStart', left + 210, left + 300);
+  await touch('touchMove', left + 150, left + 400);
+  await wait(50);
+  await touch('touchEnd');
+  await expect.poll(() => bar.getBoundingClientRect().width).toBeGreaterThan(width * 1.5);
+  expect(onCancelMoveKeys).toHaveBeenCalledOnce();
+  expect(onDragLayerTime.mock.calls.some(([, , , isFinal]) => isFinal)).toBe(false);
+});
+
 test('a finger that has chosen a key drags the tracks next', async () => {
   await render(<Owner />);
   const { left, top } = diamond('x1').getBoundingClientRect();

@@ -61,8 +61,9 @@ export const LayerLine = remembered(function LayerLine({
   function takeBar(event: PointerEvent<HTMLElement>) {
     const { currentTarget: bar, target, pointerId, pointerType, clientX } = event;
     if (!isMovable || event.button !== 0 || (pointerType === 'touch' && !(isChoosing && isSelected))) return;
-    event.stopPropagation();
-    barDrag.press(layer, partOf(target as HTMLElement), clientX);
+    // The area around the lines hears of every finger, of which two zoom.
+    if (pointerType !== 'touch') event.stopPropagation();
+    if (!barDrag.press(layer, partOf(target as HTMLElement), clientX)) return;
     // As for keys, the bar itself may leave the page meanwhile.
     followPointer(bar.closest<HTMLElement>('[data-lines]') ?? bar, pointerId, {
       onMove: (move) => barDrag.move(move.clientX, move.shiftKey),

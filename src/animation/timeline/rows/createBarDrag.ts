@@ -19,7 +19,7 @@ export function createBarDrag(core: TimelineCore) {
   function close(): BarDrag | null {
     const closed = drag;
     drag = null;
-    if (closed) core.store.setState({ snapGuide: null });
+    if (closed) core.store.setState({ holdTime: null, snapGuide: null });
     return closed;
   }
 
@@ -28,8 +28,16 @@ export function createBarDrag(core: TimelineCore) {
   }
 
   return {
-    press({ id, inPoint, outPoint }: Pick<Layer, 'id' | 'inPoint' | 'outPoint'>, part: LayerTimePart, startX: number) {
+    /** Tells whether a drag begins: another finger may already have one. */
+    press(
+      { id, inPoint, outPoint }: Pick<Layer, 'id' | 'inPoint' | 'outPoint'>,
+      part: LayerTimePart,
+      startX: number,
+    ): boolean {
+      if (drag) return false;
       drag = { layerId: id, part, startX, from: part === 'out' ? outPoint : inPoint, delta: null };
+      core.store.setState({ holdTime: core.input.time.now() });
+      return true;
     },
 
     /** With Shift it snaps to keys, the playhead and the ends. */
