@@ -22,6 +22,7 @@ import { timelineCallbacks } from '../screen/timeline/timelineCallbacks';
 import { createTestEditor } from '../testing/createTestEditor';
 import { keyedProject } from '../testing/keyedProject';
 import { checkEditor } from '../testing/walk/checkEditor';
+import { withTypedStart } from './withTypedStart';
 
 function open(selectedLayerIds: string[], time = 0) {
   const test = createTestEditor(keyedProject());
@@ -244,6 +245,27 @@ describe('in time', () => {
     const farthest = drag(100);
     expect(farthest.last).toEqual([10 - 1 / film.fps, 10]);
     expect(farthest.last[0] - farthest.first[0]).toBeCloseTo(4);
+  });
+
+  test('a scene plays as its last typed start says, whatever was typed before', () => {
+    const film = createProject();
+    const scene = createComposition(film, 'Scene');
+    const instance = { ...createCompositionInstanceLayer(film, scene), inPoint: 2 };
+    const { editor } = createTestEditor({ ...film, compositions: [scene], layers: [instance] });
+    const type = (start: number) => {
+      const change = changeLayer(instance.id, (layer, view) => withTypedStart(layer, start, view));
+      editor.document.edit({ label: 'Время слоя', change });
+      const { inPoint, sourceTime } = editor.state.view.layers[0];
+      return [inPoint, sourceTime?.offset];
+    };
+    expect([1, 1.5, 2, 2.5, 0.5, 2].map(type)).toEqual([
+      [1, 0],
+      [1.5, 0],
+      [2, 0],
+      [2.5, 0.5],
+      [0.5, 0],
+      [2, 0],
+    ]);
   });
 
   test('a trimmed layer that was at the end of the composition comes back with all its keys', () => {

@@ -1,9 +1,10 @@
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
-import { type AnimationProject, type Layer, trimLayerStartAt, withLayerEnd } from '#animation/document';
+import { type AnimationProject, type Layer, withLayerEnd } from '#animation/document';
 import { translate } from '#platform';
 import { Button, NumberField } from '#platform/ui';
 import { changeLayer } from '../../document/Edit';
 import { selectedLayerOf } from '../../layers/selectedLayerOf';
+import { withTypedStart } from '../../layers/withTypedStart';
 import { useEditor } from '../../useEditor';
 import styles from './Section.module.css';
 
@@ -30,7 +31,7 @@ export function TimingSection() {
           min={0}
           max={outPoint}
           step={step}
-          onCommit={(time) => time < outPoint && edit((layer, view) => trimLayerStartAt(layer, time, view))}
+          onCommit={(time) => time < outPoint && edit((layer, view) => withTypedStart(layer, time, view))}
         />
         <NumberField
           label={translate('Конец, с')}
