@@ -22,10 +22,11 @@ test('on a full device new work gets the room of what others have in the cloud, 
     await cdp().send('Storage.overrideQuotaForOrigin', { origin });
     offerRoom(async () => false);
   });
-  offerRoom(letOthersGiveWay);
+  offerRoom((scope) => letOthersGiveWay(scope, async (other) => other !== 'account:studio:lost'));
   const inCloud = (title: string, scope: string) =>
     storeRemoteProject({ id: title, project: largeProject(title), version: 1 }, scope);
   await inCloud('own', 'account:studio:anna');
+  await inCloud('kept', 'account:studio:lost');
   await saveLocalProject(largeProject('unsent'), 'account:studio:boris');
   await saveLocalProject(largeProject('guest’s'));
   await expect(async () => {
@@ -36,5 +37,6 @@ test('on a full device new work gets the room of what others have in the cloud, 
   const kept = async (scope?: string) => (await listLocalProjectDocuments(scope)).map(({ id }) => id).sort();
   expect(await kept('account:studio:anna')).toEqual(['new', 'own']);
   expect(await kept('account:studio:boris')).toEqual(['unsent']);
+  expect(await kept('account:studio:lost')).toEqual(['kept']);
   expect(await kept()).toEqual(['guest’s']);
 });

@@ -161,7 +161,7 @@ export interface DeviceProjects {
   compareProjects: typeof cloudCopies.compareProjects;
   takeProject: typeof cloudCopies.takeProject;
   /** Removes projects of another account that the cloud has whole, in favour of this scope's; false when there are none. */
-  letOthersGiveWay(scope: string): Promise<boolean>;
+  letOthersGiveWay(scope: string, isInCloud: (scope: string) => Promise<boolean>): Promise<boolean>;
   /** Keeps room for what the user makes; false when there is none. */
   fillSpaceReserve(): Promise<boolean>;
 }

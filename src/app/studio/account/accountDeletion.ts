@@ -54,6 +54,12 @@ export async function isAccountThere({ server }: StudioServices, userId: string)
   }
 }
 
+/** Whether the server has the account of a scope. One that it has lost with its data, or that belongs to another server, may have its works here alone. */
+export async function isScopeInCloud(services: StudioServices, scope: string): Promise<boolean> {
+  const userId = scope.slice(scope.lastIndexOf(':') + 1);
+  return scope === accountScope(accountOrigin(services), userId) && (await isAccountThere(services, userId)) === true;
+}
+
 function readDeletion(storage: StudioServices['storage']): Deletion | null {
   try {
     return deletionForm.parse(JSON.parse(storage.getItem(deletionKey) ?? 'null'));

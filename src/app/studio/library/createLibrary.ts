@@ -1,5 +1,6 @@
 import { errorWithStatus, isCloudFull, mayPass, statusOf } from '#platform';
 import type { AccountContext } from '../AccountContext';
+import { isScopeInCloud } from '../account/accountDeletion';
 import type { Studio } from '../Studio';
 import { createCloudSync } from './createCloudSync';
 import { createDeletion } from './createDeletion';
@@ -94,8 +95,9 @@ export function createLibrary(studio: Studio) {
     ...createGuestWork(studio),
     /** On a full device, what others have here and in the cloud gives way to the work of a scope. False when there is nothing left of it. */
     async makeRoom(scope: string): Promise<boolean> {
-      if (await studio.services.device.letOthersGiveWay(scope)) return true;
-      return (await studio.rooms.load('designLibrary')).letOthersGiveWay(scope);
+      const isInCloud = (other: string) => isScopeInCloud(studio.services, other);
+      if (await studio.services.device.letOthersGiveWay(scope, isInCloud)) return true;
+      return (await studio.rooms.load('designLibrary')).letOthersGiveWay(scope, isInCloud);
     },
     mayAsk: questions.mayAsk,
     acceptLosses: () => acceptLosses(studio),

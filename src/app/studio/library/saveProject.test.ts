@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
-import { guestScope } from '../../device/LocalProjectRecord';
+import { accountScope, guestScope } from '../../device/LocalProjectRecord';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
 const star = createProject('Звезда');
@@ -242,4 +242,22 @@ test('a guest who wants to publish signs in and goes on with that very project, 
     overlays: { templatePublish: { title: 'Звезда' } },
   });
   expect(studio.state.overlays).not.toHaveProperty('guestWork');
+});
+
+test('on a full device only works give way whose owner’s account is still on this server', async () => {
+  const { studio, server, device } = createTestStudio({ ...anna, id: 'vera' });
+  await server.deleteAccount();
+  server.user = anna;
+  await studio.account.refreshAccount();
+  const { origin, scope } = studio.state.account;
+  const [there, lost, elsewhere] = [
+    accountScope(origin, 'boris'),
+    accountScope(origin, 'vera'),
+    accountScope('https://other.test', 'boris'),
+  ];
+  for (const other of [there, lost, elsewhere])
+    await device.storeRemoteProject({ id: star.id, project: star, version: 1 }, other);
+  expect(await studio.library.makeRoom(scope)).toBe(true);
+  expect(await studio.library.makeRoom(scope)).toBe(false);
+  for (const other of [there, lost, elsewhere]) expect(await device.hasLocalProjects(other)).toBe(other !== there);
 });

@@ -392,9 +392,11 @@ test('others’ designs give way to new work only where the cloud has all of the
   await keep({ ...clean(1), conflict: true }, { ...logo, id: 'parted' });
   await saveImportedDesign({ ...logo, id: 'imported' }, scope);
   await acknowledgeDesign({ ...logo, id: 'imported' }, scope, 1);
-  await letOthersGiveWay(scope);
+  const isInCloud = async () => true;
+  await letOthersGiveWay(scope, isInCloud);
+  await letOthersGiveWay('somebody else', async () => false);
   expect(await listDesigns(scope)).toHaveLength(4);
-  expect(await letOthersGiveWay('somebody else')).toBe(true);
+  expect(await letOthersGiveWay('somebody else', isInCloud)).toBe(true);
   expect((await listDesigns(scope)).map(({ id }) => id).sort()).toEqual(['imported', 'parted', 'unsent']);
-  expect(await letOthersGiveWay('somebody else')).toBe(false);
+  expect(await letOthersGiveWay('somebody else', isInCloud)).toBe(false);
 });
