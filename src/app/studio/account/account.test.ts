@@ -166,6 +166,14 @@ test.each([
   expect(next.state.overlays.roomLibrary?.invitation).toBe(expected);
 });
 
+test('whoever has nothing unsent signs out without waiting for a cloud that doesn’t answer', async () => {
+  const { studio, server } = await signedIn();
+  await vi.waitFor(() => expect(studio.state.isCloudListed).toBe(true));
+  server.hold('fetchApi');
+  await studio.account.logOut();
+  expect(studio.state).toMatchObject({ account: { user: null }, notice: 'Вы вышли из аккаунта' });
+});
+
 test('whoever has an account that the server doesn’t know any more is told how their work comes back', async () => {
   const { studio, server } = await signedIn();
   await server.deleteAccount();

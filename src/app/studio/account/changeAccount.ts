@@ -1,5 +1,6 @@
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
+import { hasUnsentWork } from './hasUnsentWork';
 
 /**
  * Runs a change of account, which tells at its end whether it came through.
@@ -22,7 +23,9 @@ export async function changeAccount(studio: Studio, change: () => Promise<boolea
 /** The first step of every change: closes what is open, sends what the cloud lacks where that is possible, drops what runs for the account as it was, and waits until nothing is written for it. */
 export async function leaveAccount(studio: Studio): Promise<AccountContext> {
   await studio.projects.closeProject();
-  await studio.library.forceSync(studio.state.account).catch(() => {});
+  // A comparison may wait for half a minute on a network that hangs, and whoever leaves with all in the cloud needs none.
+  const isUnsent = await hasUnsentWork(studio, studio.state.account).catch(() => true);
+  if (isUnsent) await studio.library.forceSync(studio.state.account).catch(() => {});
   let context = studio.state.account;
   await studio.projects.closeProject(() => {
     const { account, refreshGeneration } = studio.state;
