@@ -1,4 +1,5 @@
 import { type AnimationProject, type CompositionFrame, type TimesWithin, withDuration } from '#animation/document';
+import { withPushedOut } from '../layers/createLayerTimes';
 import { fitLayersToFrame } from './fitLayersToFrame';
 
 export type CompositionSettings = Pick<
@@ -17,7 +18,9 @@ export function applyCompositionSettings(
   project = view,
   times: TimesWithin = 'stretch',
 ): AnimationProject {
-  const timed = withDuration(view, settings, project, times);
+  const changed = withDuration(view, settings, project, times);
+  const isLonger = times === 'stay' && settings.duration > view.duration;
+  const timed = isLonger ? withPushedOut(changed, view.duration) : changed;
   const layers = fitsLayers ? fitLayersToFrame(timed.layers, view, settings) : timed.layers;
   return { ...timed, ...settings, layers };
 }

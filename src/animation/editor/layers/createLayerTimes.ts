@@ -136,13 +136,31 @@ function slidLayer(layer: Layer, way: number, end: number, { fps, duration }: An
       ...key,
       time: snapToNearFrame(key.time + delta, fps),
     }));
-    const shown = keysWithin(moved, duration);
-    if (shown !== moved) wholeTracks.set(shown, moved);
-    return shown;
+    return shownPart(moved, duration);
   };
   return withLayerEnd({ ...mapLayerTracks(layer, slide), inPoint }, snapToNearFrame(Math.min(duration, end), fps), {
     duration,
   });
+}
+
+function shownPart(track: Track, duration: number): Track {
+  const shown = keysWithin(track, duration);
+  if (shown !== track) wholeTracks.set(shown, track);
+  return shown;
+}
+
+/** A view that has become longer, with what layers that were dragged together had lost beyond the end that it had before. */
+export function withPushedOut(view: AnimationProject, endBefore: number): AnimationProject {
+  const { duration } = view;
+  const layers = view.layers.map((layer) => {
+    const cutOff = layer.outPoint === duration && cutOffEnds.get(layer.tracks);
+    if (!cutOff) return layer;
+    const whole = mapLayerTracks(layer, (track) => shownPart(wholeTracks.get(track) ?? track, duration));
+    const end = endBefore + cutOff;
+    if (end > duration) cutOffEnds.set(whole.tracks, end - duration);
+    return withLayerEnd(whole, Math.min(duration, end), view);
+  });
+  return { ...view, layers };
 }
 
 /** What was left of tracks whose keys a slide has pushed out of the composition, and all of them: whoever slides the layer back gets them again. */

@@ -15,6 +15,7 @@ import {
   namedCompositions,
 } from '#animation/document';
 import { keyTransformAtPlayhead } from '../commands/keyTransformAtPlayhead';
+import { applyCompositionSettings } from '../compositions/applyCompositionSettings';
 import { changeLayer } from '../document/Edit';
 import type { Editor } from '../Editor';
 import { effectsOwner } from '../screen/effects/effectsOwner';
@@ -245,6 +246,32 @@ describe('in time', () => {
     const farthest = drag(100);
     expect(farthest.last).toEqual([10 - 1 / film.fps, 10]);
     expect(farthest.last[0] - farthest.first[0]).toBeCloseTo(4);
+  });
+
+  test('what layers dragged together have lost beyond the end comes back once the film is longer', () => {
+    const film = { ...createProject(), duration: 10 };
+    const opacity = [9, 9.5].map((time) => ({
+      id: `${time}`,
+      time,
+      value: 100 * (9.5 - time),
+      easing: 'linear' as const,
+    }));
+    const layers = [
+      createLayer('star', film, { id: 'first', inPoint: 2, outPoint: 4 }),
+      createLayer('star', film, { id: 'last', inPoint: 4, outPoint: 9.5, tracks: { opacity } }),
+    ];
+    const { editor } = createTestEditor({ ...film, layers });
+    editor.store.setState({ selectedLayerIds: ['first', 'last'] });
+    editor.layers.dragLayerTime('first', 'whole', 1.5, true);
+    for (const duration of [10.5, 12]) {
+      const change = (view: AnimationProject) =>
+        applyCompositionSettings(view, { ...view, duration }, false, view, 'stay');
+      editor.document.edit({ label: 'Изменение композиции', change });
+    }
+    expect(editor.state.view.layers).toMatchObject([
+      { inPoint: 3.5, outPoint: 5.5 },
+      { inPoint: 5.5, outPoint: 11, exclusiveEnd: true, tracks: { opacity: [{ time: 10.5 }, { time: 11, value: 0 }] } },
+    ]);
   });
 
   test('a scene plays as its last typed start says, whatever was typed before', () => {
