@@ -40,7 +40,12 @@ async function openStar(bytes: number) {
 }
 
 test('small works go up with each save', async () => {
-  expect(await (await openStar(10_000)).work(60)).toBeGreaterThan(20);
+  const { save, sends, clock } = await openStar(10_000);
+  for (const title of ['1', '2', '3', '4', '5']) {
+    save();
+    await sends(title);
+    clock.pass(2000);
+  }
 });
 
 test('a work whose uploads are all large rests after them, and goes up with all edits', async () => {
