@@ -54,7 +54,7 @@ export { isNotedDamaged, noteReading } from './device/lostRecords';
 export { jsonWithNames, withNamedTexts } from './device/namedTexts';
 export { announceChange, type StoredChange, watchStoredChanges } from './device/otherWindows';
 export { type LeftWork, saveLeftWork } from './device/saveLeftWork';
-export { fillSpaceReserve, lookForRoom, offerRoom, withRoom } from './device/spaceReserve';
+export { fillSpaceReserve, lookForRoom, offerRoom, withRoom, withRoomOfOthers } from './device/spaceReserve';
 export { readStoredText } from './device/storedText';
 export { failureMessage, isAbort } from './failureMessage';
 export { type FileKind, fileKindByName } from './files/fileKinds';

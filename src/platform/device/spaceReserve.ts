@@ -53,12 +53,17 @@ export async function withSpaceReserve<Result>(save: () => Promise<Result>): Pro
 }
 
 /** The same for what belongs to a scope, and then with the room of what others have here and can get again. */
-export async function withRoom<Result>(scope: string, save: () => Promise<Result>): Promise<Result> {
+export function withRoom<Result>(scope: string, save: () => Promise<Result>): Promise<Result> {
+  return withRoomOfOthers(scope, () => withSpaceReserve(save));
+}
+
+/** Keeps what belongs to a scope, if need be in the place of what others have here and can get again. The reserve stays. */
+export async function withRoomOfOthers<Result>(scope: string, keep: () => Promise<Result>): Promise<Result> {
   try {
-    return await withSpaceReserve(save);
+    return await keep();
   } catch (failure) {
     if (!isDeviceFull(failure) || !(await makeRoom(scope))) throw failure;
-    return withRoom(scope, save);
+    return withRoomOfOthers(scope, keep);
   }
 }
 

@@ -2,6 +2,7 @@ import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
 import { DamagedDesign } from '#design/host';
+import { accountScope } from '../../device/LocalProjectRecord';
 import type { OtherRooms } from '../otherRooms';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
@@ -226,6 +227,19 @@ test('a device without room shows what fits, and asks for the rest only when the
   await vi.waitFor(() => expect(titles(home)).toContain('333'));
   expect(studio.state.isDeviceFull).toBe(false);
   expect(server.projects.anna).toHaveLength(2);
+});
+
+test('on a full device a user’s projects come from the cloud in the place of what others can get from there again', async () => {
+  const home = await homePage();
+  const { studio, device } = home;
+  const boris = accountScope(studio.state.account.origin, 'boris');
+  await device.storeRemoteProject({ id: star.id, project: star, version: 1 }, boris);
+  await uploadElsewhere(home, 3);
+  device.failNext('takeProject', new DOMException('', 'QuotaExceededError'));
+  await studio.library.sync();
+  expect(titles(home)).toEqual(['1', '22', '333']);
+  expect(studio.state.isDeviceFull).toBe(false);
+  expect(await device.hasLocalProjects(boris)).toBe(false);
 });
 
 test('a project whose newer version has no room on this device can be deleted here, also in the cloud', async () => {

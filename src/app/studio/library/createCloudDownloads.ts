@@ -1,5 +1,5 @@
 import { rememberContent } from '#animation/document';
-import { isDeviceFull } from '#platform';
+import { isDeviceFull, withRoomOfOthers } from '#platform';
 import type { LackingProject } from '../../device/mergeRemoteProjects';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
@@ -65,7 +65,8 @@ export function createCloudDownloads(studio: Studio, context: AccountContext) {
       const mayKeep = () =>
         studio.account.isAccountCurrent(context) && studio.state.openWork?.project.id !== project.id;
       try {
-        await device.takeProject(context.scope, project, cloudShelf(studio.services, userId), mayKeep);
+        const shelf = cloudShelf(studio.services, userId);
+        await withRoomOfOthers(context.scope, () => device.takeProject(context.scope, project, shelf, mayKeep));
         if (!mayKeep()) return listArrived();
         lacking = lacking.filter(({ id, version }) => id !== project.id || version > project.version);
         studio.store.setState({ isCloudSilent: false });
