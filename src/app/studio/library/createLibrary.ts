@@ -95,7 +95,13 @@ export function createLibrary(studio: Studio) {
     ...createGuestWork(studio),
     /** On a full device, what others have here and in the cloud gives way to the work of a scope. False when there is nothing left of it. */
     async makeRoom(scope: string): Promise<boolean> {
-      const isInCloud = (other: string) => isScopeInCloud(studio.services, other);
+      // Whoever saves waits for this, so one question without an answer is the last.
+      let isAnswering = studio.state.isCloudReachable;
+      const isInCloud = async (other: string) => {
+        const isThere = isAnswering && (await isScopeInCloud(studio.services, other));
+        isAnswering &&= isThere !== undefined;
+        return isThere === true;
+      };
       if (await studio.services.device.letOthersGiveWay(scope, isInCloud)) return true;
       return (await studio.rooms.load('designLibrary')).letOthersGiveWay(scope, isInCloud);
     },
