@@ -229,18 +229,21 @@ test('a device without room shows what fits, and asks for the rest only when the
   expect(server.projects.anna).toHaveLength(2);
 });
 
-test('on a full device a user’s projects come from the cloud in the place of what others can get from there again', async () => {
-  const home = await homePage();
-  const { studio, device } = home;
-  const boris = accountScope(studio.state.account.origin, 'boris');
-  await device.storeRemoteProject({ id: star.id, project: star, version: 1 }, boris);
-  await uploadElsewhere(home, 3);
-  device.failNext('takeProject', new DOMException('', 'QuotaExceededError'));
-  await studio.library.sync();
-  expect(titles(home)).toEqual(['1', '22', '333']);
-  expect(studio.state.isDeviceFull).toBe(false);
-  expect(await device.hasLocalProjects(boris)).toBe(false);
-});
+test.each(['compareProjects', 'takeProject'] as const)(
+  'a user’s projects come from the cloud in the place of what others can get there again, if %s finds no room',
+  async (step) => {
+    const home = await homePage();
+    const { studio, device } = home;
+    const boris = accountScope(studio.state.account.origin, 'boris');
+    await device.storeRemoteProject({ id: star.id, project: star, version: 1 }, boris);
+    await uploadElsewhere(home, 3);
+    device.failNext(step, new DOMException('', 'QuotaExceededError'));
+    await studio.library.sync();
+    expect(titles(home)).toEqual(['1', '22', '333']);
+    expect(studio.state.isDeviceFull).toBe(false);
+    expect(await device.hasLocalProjects(boris)).toBe(false);
+  },
+);
 
 test('a project whose newer version has no room on this device can be deleted here, also in the cloud', async () => {
   const { studio, server, device } = await homePage();

@@ -1,4 +1,4 @@
-import { isCloudFull, isDeviceFull, isTooLarge } from '#platform';
+import { isCloudFull, isDeviceFull, isTooLarge, withRoomOfOthers } from '#platform';
 import type { AccountContext } from '../AccountContext';
 import type { Studio } from '../Studio';
 import type { StudioState } from '../StudioState';
@@ -82,7 +82,8 @@ async function compareWithCloud(
     return answer;
   };
   try {
-    const lacking = await device.compareProjects(context.scope, { ...cloud, list }, isCurrent);
+    const compare = () => device.compareProjects(context.scope, { ...cloud, list }, isCurrent);
+    const lacking = await withRoomOfOthers(context.scope, compare);
     if (lacking) downloads.plan(lacking);
   } catch (failure) {
     // What has room was kept.
