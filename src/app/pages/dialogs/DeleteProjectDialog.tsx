@@ -9,6 +9,8 @@ export function DeleteProjectDialog({ about: project }: { about: Overlays['delet
   const { pages, cards } = useStudio();
   const [isDeleting, setDeleting] = useState(false);
   const place = useStudio(({ conflictIds, account }) => {
+    // The last copy there is goes for good.
+    if (project.isGone) return '';
     if (conflictIds.has(project.id)) return ' только на этом устройстве';
     return account.user ? ' и аккаунта' : '';
   });

@@ -99,8 +99,13 @@ test.each([
   ['as a guest', {}, 'из ваших проектов.'],
   ['signed in', { account: { origin: '', user: anna, scope: '', epoch: 0 } }, 'из ваших проектов и аккаунта.'],
   ['in conflict', { conflictIds: new Set([cat.id]) }, 'из ваших проектов только на этом устройстве.'],
+  [
+    'the last copy there is',
+    { conflictIds: new Set([cat.id]), overlays: { deleteTarget: { ...cat, isGone: true } } },
+    'из ваших проектов.',
+  ],
 ])('the question before deleting says from where: %s', async (_, state, place) => {
-  const { screen } = await openHome({ ...state, overlays: { deleteTarget: cat } });
+  const { screen } = await openHome({ overlays: { deleteTarget: cat }, ...state });
   await expect.element(screen.getByRole('dialog')).toHaveTextContent(`«Кот» будет удалён ${place}`);
 });
 

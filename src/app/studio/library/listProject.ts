@@ -25,7 +25,7 @@ export function listedSummary(
   const listed = projects.find(({ id }) => id === project.id);
   // Every edit has a time of its own.
   if (listed?.updatedAt === project.updatedAt && listed.title === project.title) return listed;
-  return summaryOf({ project, state: stateName(project), dirty: true });
+  return { ...listed, ...summaryOf({ project, state: stateName(project), dirty: true }) };
 }
 
 export function without<Item extends { id: string }>(items: readonly Item[], id: string): Item[] {

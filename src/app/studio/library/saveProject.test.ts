@@ -1,6 +1,7 @@
 import 'fake-indexeddb/auto';
 import { expect, test, vi } from 'vitest';
 import { createProject } from '#animation/document';
+import { conflictText } from '#platform';
 import { accountScope, guestScope } from '../../device/LocalProjectRecord';
 import { anna, createTestStudio } from '../testing/createTestStudio';
 
@@ -123,6 +124,11 @@ test.each<[string, string, (server: Awaited<ReturnType<typeof openStar>>['server
   await expect(saving).rejects.toMatchObject({ localSaved: true, isConflict: true });
   expect(studio.state).toMatchObject({ saveStatus, conflictIds: new Set([star.id]) });
   expect(await record()).toMatchObject({ project: { title: 'Моя' }, conflict: true });
+  // The card says the same, also after the next edit.
+  const shown = () => conflictText(studio.state.projects[0].isGone);
+  expect(shown()).toBe(saveStatus);
+  await save('Ещё').catch(() => {});
+  expect(shown()).toBe(saveStatus);
 });
 
 test('what the server finds too large is told once and not sent again until it changes', async () => {

@@ -15,7 +15,10 @@ export function showConflict(
   isGone = false,
 ): void {
   if (!account.isAccountCurrent(context) || state.conflictIds.has(id)) return;
-  store.setState({ conflictIds: new Set([...state.conflictIds, id]) });
+  store.setState({
+    conflictIds: new Set([...state.conflictIds, id]),
+    projects: state.projects.map((project) => (project.id === id ? { ...project, isGone } : project)),
+  });
   if (state.openWork?.project.id !== id) pages.notify(isGone ? goneNotice : conflictNotice);
 }
 

@@ -23,8 +23,8 @@ export function DesignDeletion({ library, design, isWaiting, error }: DesignDele
       <b>{design.title}</b>
       <p className={styles.text}>
         {translate(
-          design.conflict
-            ? 'Удалится только локальная копия дизайна.'
+          design.conflict && !design.isGone
+            ? 'Удалится только локальная копия дизайна. Последние правки есть только в ней.'
             : 'Дизайн будет удалён из библиотеки и облака. Анимации, созданные из него, сохранятся.',
         )}
       </p>

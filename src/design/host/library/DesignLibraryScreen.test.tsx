@@ -5,6 +5,7 @@ import { cleanup, render } from 'vitest-browser-react';
 import { createDesignBytes } from '#design/formats';
 import { keepDesignPicture } from '../designs/designPictures';
 import { getDesign, listDesigns, mergeRemoteDesign, saveDesign, saveImportedDesign } from '../designs/designStore';
+import { mergeDesignLibrary } from '../designs/mergeDesignLibrary';
 import { loadDesignParts } from '../testing/loadDesignParts';
 import { DesignLibraryScreen } from './DesignLibraryScreen';
 import { readDesignsAhead } from './knownDesigns';
@@ -78,6 +79,25 @@ test('a design with two versions says so, and a copy keeps this device’s', asy
   await expect.element(page.getByText('Лого · Копия')).toBeVisible();
   const copy = (await listDesigns(scope)).find(({ title }) => title === 'Лого · Копия');
   expect((await getDesign(copy?.id ?? '', scope))?.document.bytes).toEqual(bytes);
+});
+
+test.each([
+  ['changed', 'Последние правки есть только в ней.', [{ version: 2, updatedAt: '2026-12-03T10:00:00Z' }]],
+  ['deleted', 'Дизайн будет удалён из библиотеки и облака.', []],
+])('who deletes edits of a design that another device has %s reads what is lost', async (_, loss, versions) => {
+  const bytes = await createDesignBytes('light');
+  const design = { id: 'a', title: 'Лого', createdAt: now, updatedAt: now };
+  await mergeRemoteDesign({ ...design, bytes }, scope, 1);
+  await saveDesign({ ...design, updatedAt: '2026-12-02T10:00:00Z', bytes }, scope);
+  const cloud = versions.map((version) => ({ ...design, byteLength: 20, ...version }));
+  await mergeDesignLibrary(
+    scope,
+    async () => ({ designs: cloud }),
+    () => true,
+  );
+  await openLibrary({ cloud, online: true, userId: 'anna' });
+  await press('Удалить дизайн');
+  await expect.element(page.getByText(loss)).toBeVisible();
 });
 
 test('whoever comes back to the list has it in the first frame', async () => {

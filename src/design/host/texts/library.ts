@@ -71,9 +71,9 @@ export default {
     uk: 'На пристрої · очікує синхронізації',
   },
   Копия: { en: 'Copy', uk: 'Копія' },
-  'Удалится только локальная копия дизайна.': {
-    en: 'Only this device’s copy of the design is deleted.',
-    uk: 'Видалиться лише локальна копія дизайну.',
+  'Удалится только локальная копия дизайна. Последние правки есть только в ней.': {
+    en: 'Only this device’s copy of the design is deleted. Your latest edits are only there.',
+    uk: 'Видалиться лише локальна копія дизайну. Останні зміни є тільки в ній.',
   },
   'Дизайн будет удалён из библиотеки и облака. Анимации, созданные из него, сохранятся.': {
     en: 'The design is deleted from the library and the cloud. Animations made of it stay.',
