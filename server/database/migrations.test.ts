@@ -20,7 +20,7 @@ test('what people had before projects were stored compressed is all there afterw
     INSERT INTO users (id, createdAt) VALUES ('anna', ''), ('boris', ''), ('vera', '');
     INSERT INTO projects VALUES ('anna', 'b', 3, '{"title":"Звезда"}'), ('anna', 'a', 1, '{}');
     INSERT INTO publications (id, kind, authorId, sourceId, status, title, description, searchText, details, content)
-      VALUES ('work', 'work', 'anna', 'b', 'approved', 'Звезда', 'Мой стиль', 'звезда мой стиль', '{}', '${workWith(notePlace(photoStart))}');
+      VALUES ('work', 'work', 'anna', 'b', 'approved', 'Звёзды', 'Мой стиль', 'звёзды мой стиль', '{}', '${workWith(notePlace(photoStart))}');
     INSERT INTO saves VALUES ('work', 'anna');
     INSERT INTO reports VALUES ('work', 'anna', 'spam'), ('work', 'boris', 'spam'), ('work', 'vera', 'spam');
     PRAGMA user_version = 1`);
@@ -40,8 +40,8 @@ test('what people had before projects were stored compressed is all there afterw
   const byteLength = Buffer.byteLength(work);
   expect(publications.find('anna', ['work'], 'work')).toMatchObject({ byteLength, saves: 1 });
   expect(unpackText(publications.content('work') ?? Buffer.alloc(0))).toBe(work);
-  // Some systems write "й" as two characters.
-  expect(publications.list('anna', 'work', { view: 'mine', search: 'мой', limit: 1 })).toHaveLength(1);
+  // Some systems write "й" as two characters, and few people type "ё".
+  expect(publications.list('anna', 'work', { view: 'mine', search: 'мой звезды', limit: 1 })).toHaveLength(1);
   expect(createApprovalRule(database, false)('anna')).toBe(true);
 });
 

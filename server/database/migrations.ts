@@ -1,3 +1,11 @@
+/** Brings texts that are searched into today's form. Most stay as they were, so that few publications are written anew. */
+const searchTextsAnew = `
+  UPDATE publications SET searchText = searchForm(title || ' ' || description)
+    WHERE searchText != searchForm(title || ' ' || description);
+  UPDATE corrections SET searchText = searchForm(title || ' ' || description)
+    WHERE searchText != searchForm(title || ' ' || description);
+  `;
+
 /** The steps that lead from an empty file to today's tables, in order. A step that people's files have gone through never changes; a new one follows it. */
 export const migrations = [
   `
@@ -416,13 +424,8 @@ export const migrations = [
   `
   ALTER TABLE roomCheckpoints ADD COLUMN isAutomatic INTEGER NOT NULL DEFAULT 0;
   `,
-  // Texts are found however their letters are put together. Most stay as they were, so that few publications are written anew.
-  `
-  UPDATE publications SET searchText = searchForm(title || ' ' || description)
-    WHERE searchText != searchForm(title || ' ' || description);
-  UPDATE corrections SET searchText = searchForm(title || ' ' || description)
-    WHERE searchText != searchForm(title || ' ' || description);
-  `,
+  // Texts are found however their letters are put together.
+  searchTextsAnew,
   // Photos in what was published before don't tell any more where they were taken. What was rejected shows to nobody, and keeps the name of its state.
   `
   UPDATE publications SET content = withPlainPictures(content), byteLength = unpackedSize(withPlainPictures(content))
@@ -446,4 +449,6 @@ export const migrations = [
     WHERE authorId NOT IN (SELECT id FROM users) AND isAutomatic = 0;
   UPDATE roomVariants SET name = 'Вариант без названия' WHERE authorId NOT IN (SELECT id FROM users);
   `,
+  // They are found by "е" for "ё" and with any apostrophe, too.
+  searchTextsAnew,
 ];

@@ -7,4 +7,9 @@ test.each([
   ['İstanbul', 'istanbul'],
   ['istanbul', 'İST'],
   ['Işık', 'ışık '],
+  ['Шестерёнка', 'шестеренка'],
+  ['Вперед', 'ВПЕРЁД'],
+  ['Е\u0308лка', 'елка'],
+  ['Сім’я', "сім'я"],
+  ['Пам\u02bcять', 'пам’ять'],
 ])('%s is found by "%s"', (text, query) => expect(textMatches(text, query)).toBe(true));

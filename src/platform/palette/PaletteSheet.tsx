@@ -2,7 +2,7 @@ import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGl
 import { XIcon } from '@phosphor-icons/react/dist/csr/X';
 import { useEffect, useId, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
-import { isForInputMethod, keyName } from '#basics';
+import { isForInputMethod, keyName, searchForm } from '#basics';
 import { closeBeside } from '../pieces/closeBeside';
 import { IconButton } from '../pieces/IconButton';
 import { Tabs } from '../pieces/Tabs';
@@ -144,10 +144,10 @@ export function PaletteSheet({ startMode, commands, adviceFor, onClose }: Palett
 
 /** Of the command whose whole name was typed, since others may have it among their keywords; else the first place. */
 function placeOfNamed(commands: readonly PaletteCommand[], query: string): number {
-  const name = query.trim().toLowerCase();
+  const name = searchForm(query);
   return Math.max(
     0,
-    commands.findIndex(({ label }) => label.toLowerCase() === name),
+    commands.findIndex(({ label }) => searchForm(label) === name),
   );
 }
 
