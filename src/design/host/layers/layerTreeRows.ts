@@ -1,3 +1,4 @@
+import { searchForm } from '#basics';
 import type { DesignNode, SceneGraph } from '#design/scene';
 
 export interface LayerTreeRow {
@@ -15,13 +16,13 @@ export function layerTreeRows(
   isClosed: (node: DesignNode) => boolean,
   query: string,
 ): LayerTreeRow[] {
-  const words = query.trim().toLocaleLowerCase();
+  const words = searchForm(query);
   const rows: LayerTreeRow[] = [];
   const list = (ids: readonly string[], depth: number) => {
     for (let k = ids.length - 1; k >= 0; k--) {
       const node = graph.getNode(ids[k]);
       if (!node) continue;
-      if (!words || node.name.toLocaleLowerCase().includes(words)) rows.push({ node, depth: words ? 0 : depth });
+      if (!words || searchForm(node.name).includes(words)) rows.push({ node, depth: words ? 0 : depth });
       if (depth < deepest && (words || !isClosed(node))) list(node.childIds, depth + 1);
     }
   };

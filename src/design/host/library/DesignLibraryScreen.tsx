@@ -5,6 +5,7 @@ import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGl
 import { PlusIcon } from '@phosphor-icons/react/dist/csr/Plus';
 import { type ReactNode, useEffect, useState } from 'react';
 import { useStore } from 'zustand';
+import { textMatches } from '#basics';
 import { conflictText, translate } from '#platform';
 import {
   Button,
@@ -46,8 +47,7 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
 
   const isWaiting = isBusy || isSyncing;
   const isServed = app.userId !== undefined && app.online;
-  const words = query.trim().toLocaleLowerCase();
-  const found = entries.filter(({ title }) => title.toLocaleLowerCase().includes(words));
+  const found = entries.filter(({ title }) => textMatches(title, query));
   if (open && Editor) {
     // The list alone can't tell whether edits that began a moment ago still fit what the server has.
     const inConflict = knownDesigns.get(app.scope)?.find(({ id, conflict }) => id === open.id && conflict);
@@ -123,9 +123,9 @@ export function DesignLibraryScreen({ activeId, children, ...app }: DesignLibrar
         isListed && (
           <EmptyState
             icon={<FrameCornersIcon />}
-            title={translate(words ? 'Дизайны не найдены' : 'Ваш следующий экран начинается здесь')}
+            title={translate(query.trim() ? 'Дизайны не найдены' : 'Ваш следующий экран начинается здесь')}
             text={translate(
-              words
+              query.trim()
                 ? 'Попробуйте другое название.'
                 : 'Откройте файл .fig или создайте дизайн с нуля. Страницы и слои останутся редактируемыми.',
             )}

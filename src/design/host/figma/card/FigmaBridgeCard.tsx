@@ -5,6 +5,7 @@ import { FigmaLogoIcon } from '@phosphor-icons/react/dist/csr/FigmaLogo';
 import { FileCodeIcon } from '@phosphor-icons/react/dist/csr/FileCode';
 import { PackageIcon } from '@phosphor-icons/react/dist/csr/Package';
 import { useState } from 'react';
+import { textMatches } from '#basics';
 import { PackageCard } from '#extensions/plugins/ui';
 import { failureMessage, translate } from '#platform';
 import { Button, IconButton } from '#platform/ui';
@@ -41,7 +42,7 @@ export function FigmaBridgeCard({
     setLoading(null);
   }
 
-  const isFound = (words: string) => words.toLowerCase().includes(searchQuery.trim().toLowerCase());
+  const isFound = (words: string) => textMatches(words, searchQuery);
   const showsFigma =
     (tab === 'templates' || (tab === 'saved' && figmaSaved)) && isFound(`figma bridge ${translate('Импорт из Figma')}`);
   const showsAddon =

@@ -1,6 +1,6 @@
 import { MagnifyingGlassIcon } from '@phosphor-icons/react/dist/csr/MagnifyingGlass';
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
-import { isForInputMethod } from '#basics';
+import { isForInputMethod, textMatches } from '#basics';
 import { fontManager } from '#design/text';
 import { translate } from '#platform';
 import { ListRow, ModalDialog, Spinner, TextField } from '#platform/ui';
@@ -28,7 +28,7 @@ export function FontPicker({ chosen, onChoose, onClose }: FontPickerProps) {
   }, [families]);
 
   const all = families && [...new Set([...families, chosen ?? []].flat())];
-  const found = all?.filter((family) => family.toLowerCase().includes(query.trim().toLowerCase()));
+  const found = all?.filter((family) => textMatches(family, query));
   const hint = families && accessHints[fontManager.localAccessState()];
 
   function onKeyDown(event: KeyboardEvent<HTMLDivElement>): void {
