@@ -19,7 +19,8 @@ export function DesignPage() {
     activeDesignId,
   }));
   const hasGuestDesigns = useStudio((state) => state.hasGuestDesigns);
-  const cloud = useStudio(shownCloudDesigns);
+  // Each comparison gives a list of its own, and the device may have changed with it where both are empty.
+  const { cloud } = useStudio((state) => ({ cloud: shownCloudDesigns(state) }));
   const callbacks = useMemo(() => design.libraryCallbacks(account), [design, account]);
   const identity = identityOf(account);
   return (
