@@ -13,15 +13,19 @@ export type LayerEdits = <Value>(label: string, begin: () => (value: Value) => L
 export function createLayerEdits({ act }: Pick<DesignShell, 'act'>): LayerEdits {
   let open: { label: string; preview: ReturnType<Editor['beginNodePreview']>; changes: LayerChanges } | undefined;
 
-  const write = (label: string, changes: () => LayerChanges) =>
+  const write = (label: string, changes: () => LayerChanges, key?: string) =>
     act((editor) =>
-      editor.recordStep(label, () => {
-        const all = [...changes()];
-        const resized = all.flatMap(([id, fields]) => ('width' in fields || 'height' in fields ? [id] : []));
-        editor.resizeWithSections(editor.graph.getNodes(resized), () => {
-          for (const [id, fields] of all) editor.updateNodeWithUndo(id, fields);
-        });
-      }),
+      editor.recordStep(
+        label,
+        () => {
+          const all = [...changes()];
+          const resized = all.flatMap(([id, fields]) => ('width' in fields || 'height' in fields ? [id] : []));
+          editor.resizeWithSections(editor.graph.getNodes(resized), () => {
+            for (const [id, fields] of all) editor.updateNodeWithUndo(id, fields);
+          });
+        },
+        key,
+      ),
     );
 
   function finish(): void {
@@ -36,9 +40,9 @@ export function createLayerEdits({ act }: Pick<DesignShell, 'act'>): LayerEdits 
   return (label, begin) => {
     let changesFor: ReturnType<typeof begin> | undefined;
     return {
-      set(value) {
+      set(value, key) {
         finish();
-        write(label, () => begin()(value));
+        write(label, () => begin()(value), key);
       },
       show(value) {
         act((editor) => {

@@ -373,6 +373,28 @@ test('texts follow a style that one of them gave its look, and gives it another'
   ]);
 });
 
+test('what is typed into a text is kept whenever typing rests, as one step that Escape takes back', async () => {
+  const { editor, frame } = await openPanel(({ frame }) => [frame]);
+  const text = editor.graph.createNode('TEXT', frame.id, { text: 'Да', width: 100, height: 20 });
+  editor.select([text.id]);
+  const field = page.getByRole('textbox', { name: 'Содержимое текста' });
+  const typeWithRests = async () => {
+    await userEvent.click(field);
+    await userEvent.keyboard('{End}, ');
+    await expect.poll(() => text.text).toBe('Да, ');
+    await userEvent.keyboard('и');
+    await expect.poll(() => text.text).toBe('Да, и');
+  };
+  await typeWithRests();
+  await userEvent.keyboard('{Escape}');
+  expect([text.text, editor.undo.canUndo]).toEqual(['Да', false]);
+  await expect.element(field).toHaveValue('Да');
+  await typeWithRests();
+  await userEvent.tab();
+  editor.undoAction();
+  expect([text.text, editor.undo.canUndo]).toEqual(['Да', false]);
+});
+
 test('a text whose letters differ says so, and a new value reaches all of them', async () => {
   const { editor, frame } = await openPanel(() => []);
   const red = solid(1, 0, 0);

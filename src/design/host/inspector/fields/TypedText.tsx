@@ -1,7 +1,7 @@
 import { type FocusEvent, type KeyboardEvent, useEffect, useRef, useState } from 'react';
 import { isForInputMethod } from '#basics';
 import { translate } from '#platform';
-import { endTyping, keepTypedKeys, TextArea, TextField } from '#platform/ui';
+import { endTyping, keepTypedKeys, TextField } from '#platform/ui';
 import styles from './TypedText.module.css';
 
 interface TypedTextProps {
@@ -11,8 +11,6 @@ interface TypedTextProps {
   /** undefined where the layers differ. */
   value: string | undefined;
   maxLength?: number;
-  /** Takes several lines, and spaces as they are typed. */
-  isLong?: boolean;
   /** The name of what was just added: it is typed at once. On a phone the keyboard would hide the rest. */
   isNew?: boolean;
   onChange(text: string): void;
@@ -26,7 +24,6 @@ export function TypedText({
   caption = label,
   value,
   maxLength = 180,
-  isLong = false,
   isNew = false,
   onChange,
   onEnd,
@@ -36,33 +33,39 @@ export function TypedText({
   useEffect(() => {
     if (isNew && matchMedia('(pointer: fine)').matches) line.current?.focus();
   }, [isNew]);
-  const typing = {
-    'aria-label': label,
-    maxLength,
-    value: typed ?? value ?? '',
-    ...(value === undefined && { placeholder: translate('Разные') }),
-    onChange: ({ target }: { target: { value: string } }) => setTyped(target.value),
-    onBlur({ target }: FocusEvent<HTMLInputElement | HTMLTextAreaElement>) {
-      setTyped(undefined);
-      const text = isLong ? target.value : target.value.trim();
-      if (typed !== undefined && text !== value && (text || isLong)) onChange(text);
-    },
-    onKeyDown(event: KeyboardEvent<HTMLInputElement | HTMLTextAreaElement>) {
-      keepTypedKeys(event);
-      if (isForInputMethod(event.nativeEvent)) return;
-      if (event.key === 'Escape') {
-        // The field shows its value again before it is left.
-        event.currentTarget.value = value ?? '';
-      } else if (event.key !== 'Enter' || isLong) return;
-      // Or it would also press the button that gets the focus now.
-      event.preventDefault();
-      endTyping(event.currentTarget);
-      onEnd?.();
-    },
-  };
-  return isLong ? (
-    <TextArea {...typing} />
-  ) : (
-    <TextField ref={line} isReplaced label={caption} className={styles.line} {...typing} />
+
+  function leave({ target }: FocusEvent<HTMLInputElement>): void {
+    setTyped(undefined);
+    const text = target.value.trim();
+    if (typed !== undefined && text !== value && text) onChange(text);
+  }
+
+  function onKeyDown(event: KeyboardEvent<HTMLInputElement>): void {
+    keepTypedKeys(event);
+    if (isForInputMethod(event.nativeEvent)) return;
+    if (event.key === 'Escape') {
+      // The field shows its value again before it is left.
+      event.currentTarget.value = value ?? '';
+    } else if (event.key !== 'Enter') return;
+    // Or it would also press the button that gets the focus now.
+    event.preventDefault();
+    endTyping(event.currentTarget);
+    onEnd?.();
+  }
+
+  return (
+    <TextField
+      ref={line}
+      isReplaced
+      label={caption}
+      className={styles.line}
+      aria-label={label}
+      maxLength={maxLength}
+      value={typed ?? value ?? ''}
+      {...(value === undefined && { placeholder: translate('Разные') })}
+      onChange={({ target }) => setTyped(target.value)}
+      onBlur={leave}
+      onKeyDown={onKeyDown}
+    />
   );
 }

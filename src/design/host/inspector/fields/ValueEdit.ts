@@ -1,7 +1,7 @@
 /** How a control hands over a value. */
 export interface ValueEdit<Value> {
-  /** As one step. */
-  set(value: Value): void;
+  /** As one step, also with those that come right before it under the same key. */
+  set(value: Value, key?: string): void;
   /** While a hand is still on it; what came last becomes one step with `finish`, and nothing with `cancel`. */
   show(value: Value): void;
   finish(): void;

@@ -8,9 +8,9 @@ import { translate } from '#platform';
 import { classNames } from '#platform/ui';
 import { FontField } from '../fields/FontField';
 import { IconChoice } from '../fields/IconChoice';
+import { LongText } from '../fields/LongText';
 import { PropertyCheck } from '../fields/PropertyCheck';
 import { PropertyNumber } from '../fields/PropertyNumber';
-import { TypedText } from '../fields/TypedText';
 import { partOf } from '../fields/ValueEdit';
 import type { InspectedLayers } from '../InspectedLayers';
 import styles from '../Inspector.module.css';
@@ -31,20 +31,24 @@ export function TextSection({ layers }: { layers: InspectedLayers }) {
   const lacksLetters = nodes.some((each) => editor.textEditing.host.texts?.lacksLetters(each));
   const access = fontManager.localAccessState();
 
-  function rewrite(text: string): void {
+  function rewrite(text: string, key: string): void {
     act(editor.textEditing.commitTextEdit);
-    texts.set(text);
+    texts.set(text, key);
+  }
+
+  function takeBack(key: string): void {
+    if (editor.undo.peekUndo()?.coalesceKey === key) act(editor.undoAction);
   }
 
   return (
     <Section title={translate('Текст')}>
-      <TypedText
+      <LongText
         key={node.id}
-        isLong
         label={translate('Содержимое текста')}
         value={shared(({ text }) => text)}
         maxLength={20_000}
         onChange={rewrite}
+        onTakeBack={takeBack}
       />
       {/* Whole texts follow a style. */}
       <fieldset className={styles.group} disabled={editor.state.editingTextId !== null}>
