@@ -20,6 +20,8 @@ export type EditorEvents = NodeEvents & {
   'font:resolution-changed': [kind: string, detail: unknown];
   'document:color-space-changed': [colorSpace: ColorSpace];
   'guides:changed': [ownerId: string, guides: readonly Guide[]];
+  /** The design has no room for what was typed on the canvas. */
+  'typing:refused': [failure: unknown];
   /** What an SVG shows and the layers don't that were made of it. */
   'svg:simplified': [omitted: PreparedSvgImport['omitted']];
   'clipboard:images-missing': [counts: { total: number; missing: number; fetchAttempted: boolean }];

@@ -135,6 +135,7 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
       // Its letters were set with the fonts that were there.
       if (hasBoxesOnPath(node)) void loadLayerFonts(context, [node.id]);
     },
+    typingRefused: (failure) => events.emit('typing:refused', failure),
     requestRender: context.requestRender,
     requestRepaint: context.requestRepaint,
     textSelectionChanged(): void {

@@ -140,6 +140,7 @@ export function createDesignShell(host: DesignShellHost) {
       editor.onEditorEvent('clipboard:images-missing', () =>
         host.notify(translate('Вставлено без части картинок: другая программа их не передала.')),
       ),
+      editor.onEditorEvent('typing:refused', tell),
       editor.onEditorEvent('svg:simplified', (omitted) => {
         const parts = Array.from(omitted, (part) => translate(svgParts[part])).join(', ');
         host.notify(translate('Не перенесено из SVG: {parts}.', { parts }));

@@ -18,6 +18,8 @@ export interface TextEditingHost {
   requestRepaint(): void;
   /** The caret moved or other letters are selected. */
   textSelectionChanged(): void;
+  /** The design has no room for what was typed. */
+  typingRefused(failure: unknown): void;
   /** A text was typed. Whatever else follows from it belongs to the same step. */
   textTyped?(node: DesignNode, textBefore: string): void;
 }

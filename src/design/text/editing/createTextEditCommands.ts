@@ -43,10 +43,39 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
     }
   }
 
+  /** The same before something else happens. What the design has no room for stays in hand, where it can be made shorter, unless somebody undoes it. */
+  function settleStretch(isMoving = false, isTypingOn = isMoving): void {
+    const node = stretch && host.graph.getNode(stretch.nodeId);
+    if (!stretch || !node) {
+      endStretch();
+      return;
+    }
+    const { nodeId, before } = stretch;
+    const { text, styleRuns, textParagraphs } = node;
+    try {
+      endStretch(isTypingOn);
+    } catch (failure) {
+      if (!isMoving) {
+        stretch = { nodeId, before, step: host.beginStep() };
+        changeText(host, node, { text, styleRuns, textParagraphs });
+      }
+      throw failure;
+    }
+  }
+
+  /** Whoever types can't be stopped by a refusal, and reads it. */
+  function attempt(end: () => void): void {
+    try {
+      end();
+    } catch (failure) {
+      host.typingRefused(failure);
+    }
+  }
+
   function commitTextEdit(): void {
     endSettling();
     const wasEditing = editor.isActive;
-    endStretch();
+    attempt(endStretch);
     editor.stop();
     host.setEditingTextId(null);
     if (wasEditing) host.requestRender();
@@ -61,13 +90,13 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
       host.setEditingTextId(id);
       editor.start(node);
       // Other steps, and undo, begin by making what was typed a step. Typing goes on.
-      endSettling = host.undo.onBeforeHistory(endStretch);
+      endSettling = host.undo.onBeforeHistory(settleStretch);
       host.requestRender();
     },
 
     /** For each letter, and for all that an input method composes together: what was typed before a rest becomes a step. */
     beginTyping(): void {
-      if (performance.now() - lastTyped > restMs) endStretch(true);
+      if (performance.now() - lastTyped > restMs) attempt(() => settleStretch(false, true));
     },
 
     /** Writes what is typed, without a step. */

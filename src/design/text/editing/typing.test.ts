@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import type { DesignNode } from '#design/scene';
 import type { KeyPress } from '#platform';
 import { loadDrawingLibrary } from '#platform/drawing';
@@ -292,4 +292,38 @@ test('a text grows while it is typed', () => {
   undo.redo();
   expect(node.width).toBe(width);
   remove();
+});
+
+test('what a full design has no room for is told, and stays in hand until it fits or the text is left', () => {
+  const { host, type, press, node, undo, commitTextEdit } = edit({ text: 'a' });
+  const { beginStep } = host;
+  const full = new Error('Нет места');
+  vi.spyOn(host, 'beginStep').mockImplementation(() => {
+    const step = beginStep();
+    const commit = (label: string) => {
+      if (node.text.length < 4) return step.commit(label);
+      step.cancel();
+      throw full;
+    };
+    return { ...step, commit };
+  });
+  const refused = vi.spyOn(host, 'typingRefused');
+  const now = vi.spyOn(performance, 'now');
+  const rest = () => now.mockReturnValue(performance.now() + 2000);
+  onTestFinished(() => now.mockRestore());
+  type('bcd');
+  rest();
+  type('e');
+  expect([node.text, refused.mock.calls]).toEqual(['abcde', [[full]]]);
+  expect(() => undo.settle()).toThrow(full);
+  expect(node.text).toBe('abcde');
+  press('Backspace');
+  press('Backspace');
+  rest();
+  type('f');
+  expect([node.text, undo.undoStack.length, refused.mock.calls.length]).toEqual(['abcf', 1, 1]);
+  commitTextEdit();
+  expect([node.text, host.state.editingTextId, refused.mock.calls.length]).toEqual(['abc', null, 2]);
+  undo.undo();
+  expect(node.text).toBe('a');
 });

@@ -45,5 +45,6 @@ export function createTypingHost(texts: TextPreparation | null, onEditingChange:
     requestRender: () => {},
     requestRepaint: () => {},
     textSelectionChanged: () => {},
+    typingRefused: () => {},
   } satisfies TextEditingHost;
 }
