@@ -113,7 +113,14 @@ export function createEditorText(context: EditorContext, history: () => Pick<His
 
   const textEditing = createTextEditing({
     undo,
-    undoAction: () => history().undoAction(),
+    undoAction() {
+      try {
+        history().undoAction();
+      } catch (failure) {
+        // What the design had no room for is taken back all the same.
+        events.emit('typing:refused', failure);
+      }
+    },
     redoAction: () => history().redoAction(),
     get graph() {
       return context.graph;

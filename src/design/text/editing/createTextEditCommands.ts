@@ -63,12 +63,14 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
     }
   }
 
-  /** Whoever types can't be stopped by a refusal, and reads it. */
-  function attempt(end: () => void): void {
+  /** Whoever types reads why something was refused. False then. */
+  function attempt(end: () => void): boolean {
     try {
       end();
+      return true;
     } catch (failure) {
       host.typingRefused(failure);
+      return false;
     }
   }
 
@@ -79,6 +81,13 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
     editor.stop();
     host.setEditingTextId(null);
     if (wasEditing) host.requestRender();
+  }
+
+  /** Ends the typing for good: a new text that got no letters goes, since nobody would see it. */
+  function leaveText(): void {
+    const { node } = editor;
+    commitTextEdit();
+    if (node?.text === '' && host.undo.peekUndo()?.coalesceKey === newTextKey(node.id)) host.undoAction();
   }
 
   return {
@@ -113,11 +122,13 @@ export function createTextEditCommands(host: TextEditingHost, editor: TextEditor
 
     commitTextEdit,
 
-    /** Ends the typing for good: a new text that got no letters goes, since nobody would see it. */
-    leaveText(): void {
-      const { node } = editor;
-      commitTextEdit();
-      if (node?.text === '' && host.undo.peekUndo()?.coalesceKey === newTextKey(node.id)) host.undoAction();
+    leaveText,
+
+    /** The same for whoever could as well go on: false where the design has no room for what was typed, which stays in hand. */
+    finishText(): boolean {
+      const isKept = attempt(settleStretch);
+      if (isKept) leaveText();
+      return isKept;
     },
   };
 }

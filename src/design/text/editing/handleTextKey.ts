@@ -66,7 +66,7 @@ function breakLine({ textEditor, input, styling }: TextEditing): void {
 }
 
 const actions: Readonly<Record<string, TextAction | undefined>> = {
-  escape: ({ leaveText }) => leaveText(),
+  escape: ({ finishText }) => void finishText(),
   enter: breakLine,
   tab: ({ textEditor, styling }, event) =>
     !isMod(event) && textEditor.node ? styling.changeIndentation(textEditor.node, event.shiftKey ? -1 : 1) : false,

@@ -322,8 +322,10 @@ test('what a full design has no room for is told, and stays in hand until it fit
   rest();
   type('f');
   expect([node.text, undo.undoStack.length, refused.mock.calls.length]).toEqual(['abcf', 1, 1]);
+  press('Escape');
+  expect([node.text, host.state.editingTextId, refused.mock.calls.length]).toEqual(['abcf', node.id, 2]);
   commitTextEdit();
-  expect([node.text, host.state.editingTextId, refused.mock.calls.length]).toEqual(['abc', null, 2]);
+  expect([node.text, host.state.editingTextId, refused.mock.calls.length]).toEqual(['abc', null, 3]);
   undo.undo();
   expect(node.text).toBe('a');
 });
