@@ -204,7 +204,7 @@ function addVariables({ graph }: Editor, count: number): void {
 
 const add = (editor: Editor, ...files: File[]) => importDesignFiles(editor, files, () => true, { x: 0, y: 0 });
 
-/** A black picture with random bytes behind it, which nobody reads and every file keeps. */
+/** A black picture with random bytes behind its pixels, which nobody reads and every file keeps. */
 function picture(width: number, height: number, length = 0): File {
   const header = new DataView(new ArrayBuffer(13));
   header.setUint32(0, width);
@@ -216,8 +216,8 @@ function picture(width: number, height: number, length = 0): File {
     Uint8Array.of(0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a),
     pngChunk('IHDR', new Uint8Array(header.buffer)),
     pngChunk('IDAT', zlibSync(new Uint8Array(height * (1 + Math.ceil(width / 8))))),
+    pngChunk('IDAT', tail),
     pngChunk('IEND', new Uint8Array()),
-    tail,
   ];
   return new File(parts, 'Photo.png', { type: 'image/png' });
 }
