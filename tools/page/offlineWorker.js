@@ -77,8 +77,10 @@ async function keepFonts(/** @type {Cache} */ before) {
 async function keptFile(/** @type {Request} */ request, /** @type {string} */ path) {
   const kept = await caches.match(request, anyEncoding);
   if (kept) return kept;
-  // A newer page has files that only its own worker knows.
-  return path in sums ? keep(request, await loadFile(request, path)) : fetch(request);
+  const file = path in sums && (await loadFile(request, path));
+  if (file && file.type !== 'error') return keep(request, file);
+  // A newer page has files that only its own worker knows, and where a proxy changes scripts, people work with those.
+  return fetch(request);
 }
 
 /** The server's own file, and without the server the newest that is kept: while it is away, others may answer in its place. */

@@ -11,10 +11,14 @@ const pageOf = (version: number) =>
   `<title>${version}</title><script type="module" src="/assets/${version}.js"></script>`;
 const scriptOf = (version: number) => `document.documentElement.dataset.version = '${version}'`;
 
+/** A script that belongs to every version, and is kept once somebody has used it. */
+const rarelyNeeded = 9;
+
 /** As the build writes it. */
 function workerOf(version: number): string {
   const script = `/assets/${version}.js`;
-  const sums = { [script]: createHash('sha256').update(scriptOf(version)).digest('base64') };
+  const sumOf = (each: number) => createHash('sha256').update(scriptOf(each)).digest('base64');
+  const sums = { [script]: sumOf(version), [`/assets/${rarelyNeeded}.js`]: sumOf(rarelyNeeded) };
   return `globalThis.page = ${JSON.stringify({ version: `v${version}`, files: ['/', script], sums, script })};${worker}`;
 }
 
@@ -139,6 +143,14 @@ test('what a network answers in the server’s place is neither kept as a file o
     await expect.poll(() => page.evaluate(() => navigator.serviceWorker.controller?.state)).toBe('activated');
     await page.reload();
     expect(await page.evaluate(() => document.documentElement.dataset.version)).toBe('1');
+
+    // A virus scanner that adds a line to each script shuts nobody out.
+    const readRarelyNeeded = () =>
+      page.evaluate(async (name) => (await fetch(`/assets/${name}.js`)).text(), rarelyNeeded);
+    lie = { status: 200, text: `${scriptOf(rarelyNeeded)};`, to: /assets/ };
+    expect(await readRarelyNeeded()).toBe(lie.text);
+    lie = undefined;
+    expect(await readRarelyNeeded()).toBe(scriptOf(rarelyNeeded));
 
     for (const [status, text, title] of [
       [404, '<title>Not found</title>', '1'],
