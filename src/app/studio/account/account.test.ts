@@ -334,6 +334,17 @@ test.each([
   expect(studio.state.account.user).toBeNull();
 });
 
+test('a network that knows no address of the server deletes neither an account nor its works', async () => {
+  const { studio, server, device } = await signedIn();
+  const { scope } = studio.state.account;
+  await device.saveLocalProject(star, scope);
+  const notFound = Object.assign(new Error('Сервер недоступен'), { status: 404, code: 'foreign-answer' });
+  server.failNext('deleteAccount', notFound);
+  server.failNext('getCreator', notFound);
+  await expect(studio.account.onDelete(anna.id)).rejects.toBe(notFound);
+  expect(await device.listLocalProjects(scope)).toHaveLength(1);
+});
+
 test('an account is deleted only for the user who asked for it', async () => {
   const { studio, server } = await signedIn();
   server.user = boris;
