@@ -28,7 +28,13 @@ export type { ServerConfig } from './cloud/ServerConfig';
 export { type EditedItem, secondsInCloud } from './cloud/secondsInCloud';
 export { sendWithReferences } from './cloud/sendWithReferences';
 export { serverAbilities } from './cloud/serverAbilities';
-export { beforeServerChange, serverConnection, serverOrigin, setServerAddress } from './cloud/serverOrigin';
+export {
+  beforeServerChange,
+  earlierOrigins,
+  serverConnection,
+  serverOrigin,
+  setServerAddress,
+} from './cloud/serverOrigin';
 export { endSession, hasEndedSession, loadServerConfig, loadSession } from './cloud/serverSession';
 export {
   isCloudFull,

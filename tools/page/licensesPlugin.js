@@ -21,9 +21,7 @@ function allNotices() {
   /** @type {{ packages: Record<string, { dev?: boolean, license?: string }> }} */
   const { packages } = JSON.parse(readText('package-lock.json'));
   const folders = Object.keys(packages).filter((folder) => folder && !packages[folder].dev);
-  return [...folders.map(noticesOf), readText('tools/page/compiledNotices.txt')].join(
-    `\n\n${'='.repeat(80)}\n\n`,
-  );
+  return [...folders.map(noticesOf), readText('tools/page/compiledNotices.txt')].join(`\n\n${'='.repeat(80)}\n\n`);
 }
 
 /**

@@ -29,8 +29,8 @@ export interface StudioServices {
   rooms: RoomLoaders;
   /** The one origin whose plugin links are honoured; without it there are none. */
   pluginLinkOrigin: string;
-  /** Where the server was before it got its present address. */
-  retiredServerOrigins: readonly string[];
+  /** Where the server at an address was before it got that. */
+  earlierOrigins(origin: string): readonly string[];
 }
 
 /** The page around the studio. */

@@ -1,4 +1,4 @@
-import { deployment, fillSpaceReserve, isModalOpen, pageClock, watchStoredChanges } from '#platform';
+import { deployment, earlierOrigins, fillSpaceReserve, isModalOpen, pageClock, watchStoredChanges } from '#platform';
 import { letOthersGiveWay } from '../device/letOthersGiveWay';
 import * as localProjects from '../device/localProjects';
 import { compareProjects, takeProject } from '../device/mergeRemoteProjects';
@@ -28,7 +28,7 @@ export function browserServices(rooms: RoomLoaders): StudioServices {
       watchLocalProjects: watchStoredChanges,
     },
     pluginLinkOrigin: deployment.pluginLinkOrigin,
-    retiredServerOrigins: deployment.retiredServerOrigins,
+    earlierOrigins,
     clock: pageClock,
     // Looked up at each use: where a browser forbids to store, the mere name fails.
     storage: {

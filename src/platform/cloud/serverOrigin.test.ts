@@ -45,6 +45,12 @@ test('a host shell begins with the deployment’s server', async () => {
   expect((await load()).serverOrigin()).toBe('https://studio.test');
 });
 
+test('retired addresses were those of the deployment’s server, and of none that a user has typed', async () => {
+  const { earlierOrigins } = await load();
+  expect(earlierOrigins('https://studio.test')).toEqual(['https://old.test']);
+  expect(earlierOrigins('https://mine.test')).toEqual([]);
+});
+
 test('another server is told to the shell first, and a refusal changes nothing', async () => {
   shell = createTestHostShell({ replies: { configureBackend: () => ({ ok: false, error: 'Занято' }) } });
   const { serverOrigin, setServerAddress, serverConnection, beforeServerChange, storage } = await load();

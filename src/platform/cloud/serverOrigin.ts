@@ -9,6 +9,11 @@ export function serverOrigin(): string {
   return connection.origin;
 }
 
+/** Where the server at `origin` was before. Users of retired addresses have moved to the default server, and to no other that somebody has typed. */
+export function earlierOrigins(origin: string): readonly string[] {
+  return origin === (deployment.defaultServerOrigin || location.origin) ? deployment.retiredServerOrigins : [];
+}
+
 /** Connects the server at an address that the user typed, or none when it is empty. After a refusal all stays as it was. */
 export async function setServerAddress(address: string): Promise<void> {
   const isInShell = isNativeShell();

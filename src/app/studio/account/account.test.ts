@@ -240,7 +240,7 @@ test('unsent work comes along when the server gets another address', async () =>
   elsewhere.studio.start();
   await vi.waitFor(() => expect(elsewhere.studio.state.completedGeneration).toBe(1));
   expect(elsewhere.studio.state.projects).toEqual([]);
-  const moved = createTestStudio(user, { storage, retiredServerOrigins: [origin] });
+  const moved = createTestStudio(user, { storage, earlierOrigins: () => [origin] });
   moved.studio.start();
   await vi.waitFor(() => expect(moved.server.projects.anna).toMatchObject([{ project: { title: 'Звезда' } }]));
   expect(await before.device.listLocalProjects(scope)).toEqual([]);

@@ -19,7 +19,7 @@ export async function returnLostWork(studio: Studio): Promise<void> {
   if (!noted.some((each) => isSameAccount(each, own) && each.emailHash === own.emailHash))
     noteAccounts(services.storage, [...noted.filter((each) => !isSameAccount(each, own)), own]);
 
-  const addresses = [origin, ...services.retiredServerOrigins];
+  const addresses = [origin, ...services.earlierOrigins(origin)];
   for (const earlier of noted) {
     const isTheirs = addresses.includes(earlier.origin) && earlier.emailHash === own.emailHash;
     if (isSameAccount(earlier, own) || !isTheirs) continue;

@@ -86,7 +86,7 @@ export function createTestStudio(user: AccountUser | null = null, { rooms, ...ch
     },
     rooms: createTestRooms(rooms),
     pluginLinkOrigin: '',
-    retiredServerOrigins: [],
+    earlierOrigins: () => [],
     ...changes,
   });
   return { studio, clock, server, device, page, events, history, stored, savedFiles };
