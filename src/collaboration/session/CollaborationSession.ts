@@ -558,6 +558,7 @@ export class CollaborationSession {
       if (this.#connection.send({ type: 'operation', operation, lostIds: lost.ids })) this.#connection.expectAnswer();
     } catch (failure) {
       if (!isRetryableError(failure)) this.#ahead.wasRefused();
+      this.#connection.failSending();
       this.#connection.reconnect();
     }
   }
@@ -653,7 +654,7 @@ export class CollaborationSession {
       else if (this.#connection.send({ type: 'operation', operation }, 1_048_576)) this.#connection.expectAnswer();
       else this.#connection.reconnect();
     } catch (failure) {
-      if (this.#connection.sending === id) this.#connection.endSending();
+      if (this.#connection.sending === id) this.#connection.failSending();
       this.#goOnOrGiveUp(failure);
     }
   }

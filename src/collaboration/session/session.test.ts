@@ -1258,16 +1258,21 @@ test.each([
   expect(anna.status()).toBe(status);
 });
 
-test('a connection that fails again and again is tried ever more rarely', async () => {
+test.each([
+  ['a connection', 'request'],
+  ['a picture', 'encodeOperation'],
+])('%s that fails again and again is tried ever more rarely', async (_, service) => {
   const room = createTestRoom(sharedStar());
   let tries = 0;
-  const anna = room.join('anna', {
-    request: async () => {
-      tries++;
-      throw new TypeError('Нет сети');
-    },
-  });
+  const fail = async () => {
+    tries++;
+    throw new TypeError('Нет сети');
+  };
+  const anna = room.join('anna', { [service]: fail });
   await anna.session.start();
+  await room.settle();
+  anna.edit(move('star', { x: 10 }));
+  await room.settle();
   const waits: number[] = [];
   for (let k = 0; k < 7; k++) {
     const before = tries;

@@ -45,6 +45,8 @@ export class RoomConnection {
   #connecting: Promise<void> | undefined;
   /** Reconnections since the server was last ready. */
   #retries = 0;
+  /** Tries to send since an operation last left. */
+  #failedSendings = 0;
   #cancelRetry = () => {};
   #cancelWatchdog = () => {};
   #cancelSilence = () => {};
@@ -188,7 +190,7 @@ export class RoomConnection {
 
   /** The server has said all that it knows, so edits can go out. */
   becomeReady(): void {
-    this.#retries = 0;
+    this.#retries = this.#failedSendings;
     this.#isReady = true;
     this.#cancelWatchdog();
   }
@@ -207,6 +209,7 @@ export class RoomConnection {
 
   /** Closes the socket unless the server answers in time. The time begins when all has left this device. */
   expectAnswer(): void {
+    this.#failedSendings = 0;
     this.#watch(answerMs);
   }
 
@@ -214,6 +217,12 @@ export class RoomConnection {
   endSending(): void {
     this.#sending = undefined;
     this.#cancelWatchdog();
+  }
+
+  /** The operation can't leave, such as when a filter refuses one of its pictures. Each further try waits longer. */
+  failSending(): void {
+    this.#failedSendings++;
+    this.endSending();
   }
 
   /** Starts over: the next connection sends again what has no receipt. */
