@@ -8,6 +8,7 @@ import { browserHost } from './browserHost';
 import { browserServer } from './browserServer';
 import type { RoomLoaders } from './otherRooms';
 import type { HistoryEntry } from './pages/HistoryEntry';
+import { isOutdated } from './pages/isOutdated';
 import type { StudioServices } from './StudioServices';
 
 /** What a studio needs to run in this page. */
@@ -78,14 +79,6 @@ function addressOf({ screen }: HistoryEntry): string {
   if (screen?.page === 'design' && !screen.projectId) query.set('workspace', 'design');
   else query.delete('workspace');
   return `${location.pathname}${query.size ? `?${query}` : ''}${location.hash}`;
-}
-
-/** The page's own script is named after its content, so another build doesn't have it. */
-async function isOutdated(): Promise<boolean | undefined> {
-  const script = document.querySelector<HTMLScriptElement>('script[type="module"][src]');
-  if (!script) return false;
-  const answer = await fetch(script.src, { method: 'HEAD', cache: 'no-store' }).catch(() => undefined); // no network is no update
-  return answer && answer.status === 404;
 }
 
 function pressEscape(target: Node): boolean {
