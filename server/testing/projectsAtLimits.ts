@@ -52,7 +52,7 @@ export const projectsAtLimits: Record<Limited, ProjectLimit> = {
           createLayer('star', frame, { effects: times(Math.min(10, count - k * 10), () => createEffect('tint')) }),
         ),
       ),
-    refusal: '200 эффектов или 40 000 точек (эффектов: 201)',
+    refusal: '200 эффектов или 20 000 точек (эффектов: 201)',
   },
   keys: {
     most: projectLimits.keys,
@@ -66,12 +66,12 @@ export const projectsAtLimits: Record<Limited, ProjectLimit> = {
         ]);
       return withLayers([createLayer('star', frame, { tracks: Object.fromEntries(tracks) })]);
     },
-    refusal: '200 эффектов или 40 000 точек (ключей: 20001)',
+    refusal: '200 эффектов или 20 000 точек (ключей: 20001)',
   },
   points: {
     most: projectLimits.points,
     build: (count) => withLayers([path(count - 10_000), path(10_000)]),
-    refusal: '200 эффектов или 40 000 точек (точек: 20001)',
+    refusal: '200 эффектов или 20 000 точек (точек: 20001)',
   },
   pointsWithCompositions: {
     most: projectLimits.pointsWithCompositions,
@@ -157,8 +157,9 @@ export function projectWithPhotos(count: number): AnimationProject {
 
 /** A picture of one pixel whose text has about so many letters. */
 function photo(characters: number, number: number): Layer {
-  const start =
-    `data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJ${btoa(String(1e9 + number))}`.replace(/=/g, '');
+  // All that follows counts as its pixels, since whoever publishes it leaves out the rest.
+  const pixels = btoa(`\x7f\xff\xff\xffIDAT${1e9 + number}`);
+  const start = `data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJ${pixels}`;
   const rest = characters - start.length - ((characters - 'data:image/png;base64,'.length) % 4);
   return createLayer('rectangle', frame, { image: { source: start + 'A'.repeat(rest), width: 1, height: 1 } });
 }
