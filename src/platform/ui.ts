@@ -60,6 +60,7 @@ export { TextArea, TextField } from './pieces/TextField';
 export { useDocumentTitle } from './pieces/useDocumentTitle';
 export { useFocusReturn } from './pieces/useFocusReturn';
 export { useIsNear } from './pieces/useIsNear';
+export { useNearbyFocus } from './pieces/useNearbyFocus';
 export { WayBack } from './pieces/WayBack';
 export { watchDoublePresses } from './pieces/watchDoublePresses';
 export { usePreferences } from './preferences/usePreferences';

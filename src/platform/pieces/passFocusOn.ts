@@ -3,7 +3,7 @@ import { giveFocus, hasFocusRing } from './giveFocus';
 
 /**
  * For the `ref` of an item in a list. When the item goes and takes the focus of somebody who works by keyboard along, the one in its
- * place gets it; without neighbours it is the nearest control that stays in the section. Nothing happens when the whole section goes.
+ * place gets it; without neighbours it is the nearest control that stays in the section, page or dialog. Nothing happens when all of that goes.
  */
 export const passFocusOn = (item: HTMLElement | null) => () => {
   if (item) passFocusFrom(item);
@@ -26,9 +26,12 @@ export function removeWithFocus(item: HTMLElement, remove: () => void): void {
   flushSync(remove);
 }
 
-/** Asked while the item is still there, it answers how to give the focus to whoever gets it afterwards. */
-export function focusHeir(item: Element, focused: Element = item): () => void {
-  const section = item.closest('section');
+/** Asked while the item is still there, it answers how to give the focus to whoever gets it afterwards, the nearest in the section. */
+export function focusHeir(
+  item: Element,
+  focused: Element = item,
+  section = item.closest('section, main, [role="dialog"]'),
+): () => void {
   const fields = fieldsOf(item);
   const heirs = section ? [...heirsOf(item, section)] : [];
   return () => {

@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useRef } from 'react';
 import { giveFocus, hasFocusRing } from './giveFocus';
 import { blurOnlyWithCard, coverPage, isTopmostSurface } from './modalSurfaces';
 import { focusPageTitle } from './PageTitle';
+import { focusHeir } from './passFocusOn';
 import { watchDoublePresses } from './watchDoublePresses';
 
 /** Makes an element modal: it takes the focus, keeps it inside, closes on Escape and gives the focus back at the end. */
@@ -11,6 +12,8 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
   useEffect(() => {
     const before = document.activeElement;
     const hadRing = hasFocusRing(before);
+    // What the surface is about may be gone with what it has done.
+    const passOn = before && hadRing ? focusHeir(before) : undefined;
     surface.current?.focus({ preventScroll: true });
     coverPage();
     blurOnlyWithCard();
@@ -36,8 +39,8 @@ export function useModalSurface(surface: RefObject<HTMLElement | null>, onClose:
       document.removeEventListener('pointerdown', onPointerDown, true);
       document.removeEventListener('keydown', onKeyDown);
       coverPage();
-      if (before instanceof HTMLElement) giveFocus(before, hadRing);
-      // What had the focus may be gone with what the surface has done.
+      if (before instanceof HTMLElement && before.isConnected) giveFocus(before, hadRing);
+      else passOn?.();
       if (before !== document.body) focusPageTitle();
     };
   }, [surface]);

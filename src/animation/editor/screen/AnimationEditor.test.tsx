@@ -42,6 +42,20 @@ test('people who hear the page are told of each step, also of the same one again
     .toEqual(['Добавление слоя', 'Добавление слоя', 'Удаление слоя', 'Отменено', 'Возвращено']);
 });
 
+test('a key that deletes the layer leaves those who work on its properties by keyboard beside them', async () => {
+  await page.viewport(1440, 900);
+  const { screen: editor } = await renderEditor();
+  await editor.getByRole('button', { name: 'Открыть слой a' }).click();
+  const control = editor.getByRole('button', { name: 'По центру холста' });
+  await expect.element(control).toBeVisible();
+  await userEvent.keyboard('{Tab}');
+  (control.element() as HTMLElement).focus();
+  await userEvent.keyboard('{Backspace}');
+  await expect.element(control).not.toBeInTheDocument();
+  const panel = editor.getByRole('region', { name: 'Свойства слоя' });
+  await expect.poll(() => panel.element().contains(document.activeElement)).toBe(true);
+});
+
 test('where all panels show, one Escape leaves the points of a path', async () => {
   await page.viewport(1440, 900);
   const { screen: editor } = await renderEditor();

@@ -1,6 +1,6 @@
 import type { ComponentType, CSSProperties, DragEvent } from 'react';
 import { isNativeShell } from '#platform';
-import { NativePlaybackAnchor, useDocumentTitle } from '#platform/ui';
+import { NativePlaybackAnchor, useDocumentTitle, useNearbyFocus } from '#platform/ui';
 import { Stage } from '../canvas/stage/Stage';
 import type { VariantEditorProps } from '../collaboration/SharedPanelProps';
 import { SharedProject } from '../collaboration/SharedProject';
@@ -34,6 +34,7 @@ export function EditorScreen({ VariantEditor }: { VariantEditor: ComponentType<V
     isShared: state.shared !== null,
   }));
   useDocumentTitle(title);
+  useNearbyFocus();
   const { layout } = useWorkspaceSettings();
   const arrangement = useArrangement();
   const isTyping = useIsTyping();

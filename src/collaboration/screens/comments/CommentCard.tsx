@@ -2,7 +2,7 @@ import { CheckCircleIcon } from '@phosphor-icons/react/dist/csr/CheckCircle';
 import { ClockIcon } from '@phosphor-icons/react/dist/csr/Clock';
 import { ticksPerFrame } from '#collaboration/document';
 import { translate } from '#platform';
-import { Button, TextArea } from '#platform/ui';
+import { Button, passFocusOn, TextArea } from '#platform/ui';
 import { formatTickTime } from '../formatTickTime';
 import type { CollaborationReply } from '../panel/CollaborationRecords';
 import { usePanel } from '../panel/usePanel';
@@ -25,7 +25,7 @@ export function CommentCard({ comment, isOpen, onOpen }: CommentCardProps) {
   const { run, busy, isDisabled } = usePanelControls();
   const { id, author, createdAt, resolved, replies } = comment;
   return (
-    <article className={styles.comment} data-resolved={resolved || undefined}>
+    <article ref={passFocusOn} className={styles.comment} data-resolved={resolved || undefined}>
       <AuthorLine author={author} createdAt={createdAt} />
       <Button
         kind="quiet"

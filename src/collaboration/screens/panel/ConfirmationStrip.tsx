@@ -1,5 +1,5 @@
 import { translate } from '#platform';
-import { Button } from '#platform/ui';
+import { Button, passFocusOn } from '#platform/ui';
 import styles from './CollaborationPanel.module.css';
 import type { CollaborationPanelAction } from './CollaborationPanelAction';
 import { usePanelControls } from './usePanelControls';
@@ -15,7 +15,7 @@ export function ConfirmationStrip({ action, onEnd }: ConfirmationStripProps) {
   const { run, busy, isDisabled } = usePanelControls();
   const remark = remarks[action.type];
   return (
-    <div role="alert" className={styles.strip}>
+    <div ref={passFocusOn} role="alert" className={styles.strip}>
       <p>
         {translate(questionFor(action))}
         {remark && ` ${translate(remark)}`}

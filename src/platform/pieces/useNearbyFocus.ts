@@ -1,0 +1,27 @@
+import { useEffect } from 'react';
+import { keyName } from '#basics';
+import { listen } from '../windowEvents';
+import { hasFocusRing } from './giveFocus';
+import { focusHeir } from './passFocusOn';
+
+/**
+ * For editors, where keys take away what is selected from wherever the focus is. The control that has it may belong to what goes, and
+ * whoever works by keyboard then goes on at the nearest one that stays.
+ */
+export function useNearbyFocus(): void {
+  useEffect(() => {
+    function keydown(event: KeyboardEvent): void {
+      const focused = document.activeElement;
+      if (!takingKeys.has(keyName(event)) || !focused || !hasFocusRing(focused)) return;
+      const pass = focusHeir(focused, focused, document.body);
+      // By then the page shows what the key has done, and lists have passed the focus on themselves.
+      setTimeout(() => {
+        if (!focused.isConnected && document.activeElement === document.body) pass();
+      });
+    }
+    return listen(window, { keydown }, true);
+  }, []);
+}
+
+/** They delete, cut, and take back what was added. */
+const takingKeys = new Set(['delete', 'backspace', 'x', 'z', 'y']);
