@@ -31,13 +31,14 @@ export function focusHeir(
   item: Element,
   focused: Element = item,
   section = item.closest('section, main, [role="dialog"]'),
+  kinds = fieldSelector,
 ): () => void {
-  const fields = fieldsOf(item);
+  const fields = fieldsOf(item, kinds);
   const heirs = section ? [...heirsOf(item, section)] : [];
   return () => {
     if (!section?.isConnected) return;
     for (const heir of heirs) {
-      const theirs = heir.isConnected ? fieldsOf(heir) : [];
+      const theirs = heir.isConnected ? fieldsOf(heir, kinds) : [];
       const controls = theirs.filter((field) => !field.matches(':disabled'));
       const named = controls.find(({ ariaLabel }) => ariaLabel && ariaLabel === focused.ariaLabel);
       // Names often tell of which item they speak.
@@ -62,9 +63,9 @@ function* siblingsOf(item: Element, side: 'nextElementSibling' | 'previousElemen
   for (let other = item[side]; other; other = other[side]) yield other;
 }
 
-function fieldsOf(element: Element): HTMLElement[] {
-  const fields = [...element.querySelectorAll<HTMLElement>(fieldSelector)];
-  return element instanceof HTMLElement && element.matches(fieldSelector) ? [element, ...fields] : fields;
+function fieldsOf(element: Element, kinds: string): HTMLElement[] {
+  const fields = [...element.querySelectorAll<HTMLElement>(kinds)];
+  return element instanceof HTMLElement && element.matches(kinds) ? [element, ...fields] : fields;
 }
 
 const fieldSelector = 'button, input, select';

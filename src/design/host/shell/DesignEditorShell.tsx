@@ -3,7 +3,16 @@ import { StackIcon } from '@phosphor-icons/react/dist/csr/Stack';
 import { type DragEvent, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { listen, translate } from '#platform';
-import { Button, CommandPalette, Details, ErrorLine, FileDropArea, PageTitle, useDocumentTitle } from '#platform/ui';
+import {
+  Button,
+  CommandPalette,
+  Details,
+  ErrorLine,
+  FileDropArea,
+  PageTitle,
+  useDocumentTitle,
+  useNearbyFocus,
+} from '#platform/ui';
 import { DesignContextMenu } from '../commands/DesignContextMenu';
 import { listDesignCommands } from '../commands/listDesignCommands';
 import { pasteByKey, pressDesignKey } from '../commands/pressDesignKey';
@@ -76,6 +85,7 @@ export function DesignEditorShell(host: DesignShellHost) {
     });
   }, [openPanel, closePanel]);
   useDocumentTitle(title);
+  useNearbyFocus();
   useEditorRefresh(editor);
   useSheetOverBoard(shell, editor, openPanel !== undefined);
   const isIdle = editor !== null && !isOpening && !isBusy;
