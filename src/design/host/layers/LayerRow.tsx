@@ -65,6 +65,7 @@ export function LayerRow({
       {...press}
       onContextMenu={(event) => {
         event.preventDefault();
+        shell.leaveField();
         if (!isSelected) shell.act(() => editor.select([id]));
         shell.showMenu({ x: event.clientX, y: event.clientY });
       }}

@@ -16,7 +16,8 @@ async function openPanel(draw: (add: (name: string, parent?: DesignNode) => Desi
     graph.createNode(parent === canvas ? 'FRAME' : 'RECTANGLE', parent.id, { name, width: 100, height: 100 });
   draw(add, graph);
   const editor = createEditor({ graph });
-  const shell = { act: (command: (of: Editor) => unknown) => void command(editor), showMenu: vi.fn() };
+  const act = (command: (of: Editor) => unknown) => void command(editor);
+  const shell = { act, leaveField() {}, showMenu: vi.fn() };
   await render(
     <div style={{ display: 'grid', width: 240, height: 700 }}>
       <LayersPanel shell={shell as unknown as DesignShell} editor={editor} isOpen onClose={() => {}} />

@@ -84,6 +84,7 @@ export function DesignBoard({ shell, editor, onShow }: DesignBoardProps) {
         onContextMenu={(event) => {
           event.preventDefault();
           if (!shell.isIdle()) return;
+          shell.leaveField();
           selectForMenu(editor, event.currentTarget, event.nativeEvent);
           const { clientX: x, clientY: y } = event;
           const { left, top } = event.currentTarget.getBoundingClientRect();

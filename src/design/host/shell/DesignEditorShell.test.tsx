@@ -65,6 +65,17 @@ test('whoever pressed a button with the mouse goes on with the keys of the canva
   await expect.element(button('Экран')).toHaveAttribute('aria-pressed', 'true');
 });
 
+test.each([
+  ['in the list', () => button('Экран').click({ button: 'right' })],
+  ['on the canvas', () => page.getByLabelText('Холст дизайна').click({ button: 'right', position: { x: 40, y: 300 } })],
+])('a right press %s keeps what was being typed into the properties', async (_, press) => {
+  await openDesignShell();
+  await button('Карточка').click();
+  await page.getByRole('textbox', { name: 'Название слоя' }).fill('Знак');
+  await press();
+  await expect.element(button('Знак')).toBeVisible();
+});
+
 test('whoever copies right after an edit and pastes twice at once has both copies', async () => {
   await openDesignShell();
   await button('Карточка').click();

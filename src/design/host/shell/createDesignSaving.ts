@@ -265,6 +265,7 @@ export function createDesignSaving({ host, store, isCurrent, importing, readAhea
     flush,
     leaveCanvas,
     isLeavingField: () => isLeavingField,
+    leaveField,
   };
 }
 

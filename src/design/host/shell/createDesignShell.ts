@@ -398,6 +398,9 @@ export function createDesignShell(host: DesignShellHost) {
     isIdle,
     act,
 
+    /** For a right press, which selects another layer before the browser leaves the field of this one. */
+    leaveField: saving.leaveField,
+
     /** Makes a frame, shows it whole and goes on by keyboard on the canvas. */
     createFrame: (frame: FrameRequest) =>
       act((editor) => {
