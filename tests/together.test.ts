@@ -42,10 +42,12 @@ test('two people share a project, draw, comment, go back to a checkpoint, keep a
 
   await anna.getByRole('tab', { name: 'История' }).click();
   await anna.getByText('Изменение слоя').waitFor();
-  await press(anna, 'Предпросмотр');
+  // The studio has kept one by itself, too.
+  const kept = anna.getByRole('article').filter({ hasText: 'Один круг' });
+  await kept.getByRole('button', { name: 'Предпросмотр' }).click();
   await anna.getByRole('dialog', { name: 'Один круг' }).waitFor();
   await closeDialog(anna);
-  await press(anna, 'Восстановить версию');
+  await kept.getByRole('button', { name: 'Восстановить версию' }).click();
   await press(anna, 'Подтвердить');
   await layer(boris, 'Звезда 2').waitFor({ state: 'detached' });
 

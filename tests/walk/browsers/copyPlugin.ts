@@ -47,7 +47,7 @@ export async function installCopyPlugin(device: Device): Promise<void> {
 export async function runCopyPlugin(device: Device): Promise<void> {
   const { page, press, told } = device;
   await openPlugins(device);
-  const done = 'Команда выполнена. Изменения можно отменить.';
+  const done = 'Команда выполнена.';
   const tryAgain = [
     'Композиция изменилась во время выполнения. Запустите команду ещё раз.',
     'Плагин остановлен после 5 секунд. Изменения не применены.',
