@@ -30,13 +30,13 @@ test('a first shape is added, played and taken back', async () => {
   expect(project().layers).toHaveLength(1);
 });
 
-test('people who hear the page are told of each step, also of the same one again', async () => {
+test('people who hear the page are told of each step, also of the same one again, and once of what a held key repeats', async () => {
   const { screen: editor } = await renderEditor();
   await editor.getByRole('button', { name: 'Открыть слой a' }).click();
   const said: (string | null)[] = [];
   const report = document.querySelector('[aria-live="polite"]');
   new MutationObserver(() => said.push(report?.textContent ?? null)).observe(report ?? document, { childList: true });
-  await userEvent.keyboard('{Control>}dd{/Control}{Delete}{Control>}z{Shift>}z{/Shift}{/Control}');
+  await userEvent.keyboard('{Control>}{d>5/}d{/Control}{Delete}{Control>}z{Shift>}z{/Shift}{/Control}');
   await expect
     .poll(() => said)
     .toEqual(['Добавление слоя', 'Добавление слоя', 'Удаление слоя', 'Отменено', 'Возвращено']);
