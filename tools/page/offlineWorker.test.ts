@@ -96,6 +96,8 @@ test('a new version keeps the fonts that the one before had loaded', async () =>
       await page.evaluate(async () => {
         const registration = await navigator.serviceWorker.register('/offline.js');
         await registration.update();
+        // Only what has all its files can begin.
+        while (registration.installing) await new Promise((resolve) => setTimeout(resolve, 50));
       });
       // It begins once no page of the version before is open.
       await page.goto('about:blank');
