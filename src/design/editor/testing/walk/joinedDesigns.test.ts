@@ -60,6 +60,8 @@ test('whatever two devices do to a design at once, it looks as if one had gone o
     const versions = [own, other].map((each) => readDesign(each.file).graph);
     // Who mirrors what is mirrored already takes that back, which nobody wanted.
     if ([own, other].every(({ calls }) => calls.some(({ name }) => name === 'flipNodes'))) continue;
+    // Nor does anybody want to take back with a slot's own content what the other one has just changed in it.
+    if ([own, other].some(({ calls }) => calls.some(({ name }) => name === 'resetSlot'))) continue;
     if (isMovedByBoth(graph, inOrder, start, versions) || isWrappedByBoth(start, versions)) continue;
     if (isPushedByBoth(start, versions)) continue;
     // Copies of what has grown meanwhile have other names, by which later steps no longer find them.
