@@ -129,7 +129,8 @@ export function openWindow(name: string, browser: ReturnType<typeof openBrowser>
       server: {
         ...requests.whileOpen(server, overNetwork),
         serverOrigin: () => '',
-        expectUser: server.expectUser,
+        // The users' pages share one connection here, which would send what one of them does in the name of another.
+        expectUser() {},
         hasEndedSession: server.hasEndedSession,
         sentBytes: server.sentBytes,
       },
