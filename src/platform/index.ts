@@ -59,7 +59,7 @@ export { losesLateRequests } from './device/losesLateRequests';
 export { isNotedDamaged, noteReading } from './device/lostRecords';
 export { jsonWithNames, withNamedTexts } from './device/namedTexts';
 export { announceChange, type StoredChange, watchStoredChanges } from './device/otherWindows';
-export { type LeftWork, saveLeftWork } from './device/saveLeftWork';
+export { saveLeftWork } from './device/saveLeftWork';
 export { fillSpaceReserve, lookForRoom, offerRoom, withRoom, withRoomOfOthers } from './device/spaceReserve';
 export { readStoredText } from './device/storedText';
 export { failureMessage, isAbort } from './failureMessage';

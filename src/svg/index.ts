@@ -1,5 +1,5 @@
 export { isNestedDeeply } from './artwork/isNestedDeeply';
-export { isLocalReference, referencesInCss, renameReferences, withoutReferences } from './artwork/localReferences';
+export { isLocalReference, referencesInCss, withoutReferences } from './artwork/localReferences';
 export type { PreservedSvgElement } from './artwork/PreservedSvgElement';
 export { preservedCssProperties, preservedSvgAttributes, preservedSvgElements } from './artwork/preservedSvgNames';
 export { childElements } from './childElements';

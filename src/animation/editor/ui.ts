@@ -1,8 +1,8 @@
 import './texts';
 
-export type { AnimationEditorProps, EditorCallbacks, SnapshotRef } from './AnimationEditorProps';
+export type { EditorCallbacks, SnapshotRef } from './AnimationEditorProps';
 export { Stage } from './canvas/stage/Stage';
-export type { EditorSession, SharedPlace } from './collaboration/EditorSession';
+export type { SharedPlace } from './collaboration/EditorSession';
 export type { PanelContext, SharedPanelProps, VariantEditorProps } from './collaboration/SharedPanelProps';
 export type { EditorRooms } from './EditorRooms';
 export { AnimationEditor } from './screen/AnimationEditor';

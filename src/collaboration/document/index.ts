@@ -31,7 +31,6 @@ export { normaliseCollaborationProject } from './fromCollaborationDocument';
 export { ticksPerFrame } from './keyed/KeyedLayer';
 export { checkPictureCount } from './pictures/checkPictureCount';
 export {
-  inlineImagesIn,
   isInlineImage,
   isMediaHash,
   mediaHashOf,

@@ -31,8 +31,8 @@
  * its layers. The whole file is written anew each time; texts bring their letters along (`exportTextShaping`), for where a
  * font isn't.
  *
- * Nothing in the studio calls `exportFigFile`, which writes only the changes into an opened file that `bindFigImport` has kept (`fig/patch/`):
- * both are agreed names. `svg/writing/` draws layers as SVG; where a canvas is there, boolean shapes, strokes on one side of an edge and the lines
+ * Nothing in the studio calls `exportFigFile`, an agreed name, which writes only the changes into an opened file that `bindFigImport` has kept
+ * (`fig/patch/`). `svg/writing/` draws layers as SVG; where a canvas is there, boolean shapes, strokes on one side of an edge and the lines
  * of new texts come from that (`svgOutlines`).
  *
  * Who goes on with a design before what they did at another device has come gets both: `fig/joining/` puts the edits on top, record by record.

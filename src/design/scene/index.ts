@@ -62,7 +62,7 @@ export { layersBelow } from './components/layersBelow';
 export { instancesAround, outermostInstance } from './components/links';
 export { findInstancesBelow, findMainComponent, instanceName } from './components/mainComponent';
 export { markInstanceOverrides } from './components/markInstanceOverrides';
-export { forEachOverride, getOverrideValue, overridesOf, setOverrideFlag } from './components/overrides';
+export { forEachOverride, getOverrideValue, isOverridden, overridesOf, setOverrideFlag } from './components/overrides';
 export { pairLayers } from './components/pairLayers';
 export { parseInstanceOverrides } from './components/parseInstanceOverrides';
 export { chosenPropertyValue, settlesProperty } from './components/propertyValues';
@@ -73,8 +73,12 @@ export { PLACEMENT_FIELDS } from './components/syncFields';
 export * from './corners/cornerRadius';
 export { analyzeCornerVertices, type CornerVertex } from './corners/cornerVertices';
 export { networkWithRadii } from './corners/networkWithRadii';
-export { hasVertexCornerRadius } from './corners/roundedLoops';
-export { applyVectorCornerRounding, roundedVectorFillGeometry } from './corners/roundedVectors';
+export { hasVertexCornerRadius, traceRoundedLoop } from './corners/roundedLoops';
+export {
+  appendRoundedVectorPath,
+  applyVectorCornerRounding,
+  roundedVectorFillGeometry,
+} from './corners/roundedVectors';
 export { smoothBoxPath, usesSmoothCorners } from './corners/smoothBoxPath';
 export { type PathCommand, smoothCornerPath } from './corners/smoothCornerPath';
 export { IS_BROWSER } from './defaults/environment';
@@ -166,6 +170,7 @@ export {
 } from './geometry/boxes';
 export { decomposeMatrix } from './geometry/decomposeMatrix';
 export { fittingView } from './geometry/fittingView';
+export { GeometryBlobWriter } from './geometry/GeometryBlobWriter';
 export type { GeometryBlob, GeometryPath } from './geometry/GeometryPath';
 export { geometryBounds } from './geometry/geometryBounds';
 export { visitGeometryCommands } from './geometry/geometryCommands';
@@ -225,7 +230,7 @@ export {
 } from './icons/iconMetadata';
 export { defaultIdGenerator } from './identifiers/defaultIdGenerator';
 export { hashBytes } from './identifiers/hashBytes';
-export { randomInt32 } from './identifiers/randomValues';
+export { randomBelow, randomInt32 } from './identifiers/randomValues';
 export * from './identifiers/textKey';
 export type { GridTrack } from './layout/GridTrack';
 export type { Guide } from './layout/Guide';
@@ -269,7 +274,7 @@ export { createSourceMetadata, type FigSource, type SourceMetadata } from './nod
 export { type BlendMode, blendModes } from './paints/BlendMode';
 export type { Color, ColorSpace } from './paints/Color';
 export { castsWhatItHolds, NODES_WITHOUT_SHADOWS } from './paints/castsWhatItHolds';
-export type { Effect } from './paints/Effect';
+export type { Effect, EffectType } from './paints/Effect';
 export { hasGround } from './paints/hasGround';
 export { imageFillMatrix } from './paints/imageFillMatrix';
 export { imagesOf } from './paints/imagesOf';
@@ -284,7 +289,7 @@ export { type GeometrySnapshot, getSnapshotChildren, snapshotGeometry } from './
 export { getConstraints, sharedConstraints } from './resizing/getConstraints';
 export { forgetHuggedSize, getHuggedSize, rememberHuggedSize } from './resizing/huggedSizes';
 export { geometryAtSize, outlineAtSize } from './resizing/outlineAtSize';
-export { isOnItsSide, placeInRoom, resizeAsItLies } from './resizing/resizeAsItLies';
+export { isOnItsSide, placeInRoom } from './resizing/resizeAsItLies';
 export { resizeChildrenByConstraints } from './resizing/resizeChildrenByConstraints';
 export { resizeWithConstraintsExact, scaleChildRect } from './resizing/resizeWithConstraints';
 export { LENGTH_FIELDS, scaleNodeFields } from './resizing/scaleNodeFields';
@@ -409,15 +414,14 @@ export type { ResourceCacheOptions } from './cache/ResourceCache';
 export { getDefaultColorSpace } from './colors/colorSpaces';
 export { normalizeColor } from './colors/normalizeColor';
 export { fillOkhclEntry, type ResolvedColor, strokeOkhclEntry } from './colors/resolveColor';
-export { findEnclosingInstance, isOverridden } from './components/overrides';
+export { findEnclosingInstance } from './components/overrides';
 export {
   INSTANCE_SYNC_FIELDS,
   OVERRIDABLE_FIELDS,
   SYNCED_CHILD_FIELDS,
   TEXT_OVERRIDE_FIELDS,
 } from './components/syncFields';
-export { traceRoundedLoop } from './corners/roundedLoops';
-export { appendRoundedVectorPath, vectorNetworkToPathData } from './corners/roundedVectors';
+export { vectorNetworkToPathData } from './corners/roundedVectors';
 export { IS_DESKTOP_HOST } from './defaults/environment';
 export { SECTION_TITLE_FONT_FAMILY, SECTION_TITLE_FONT_FILE } from './defaults/fonts';
 export { RULER_MAJOR_EPSILON, RULER_TEXT_BASELINE } from './defaults/overlays';
@@ -428,7 +432,6 @@ export { captureMutationImpact, createMutationImpact, trackMutationImpact } from
 export { detachReplacedStyles } from './document/writeNode';
 export { applyInverseAffine } from './geometry/affineTransforms';
 export { unionNodeRects } from './geometry/boxes';
-export { GeometryBlobWriter } from './geometry/GeometryBlobWriter';
 export { geometryCommandArity } from './geometry/geometryCommands';
 export { getRotationOrigin } from './geometry/localMatrix';
 export { polygonPoints } from './geometry/polygonPoints';
@@ -439,7 +442,7 @@ export { gradientHandlePoints, gradientStopPoint, snapToAngleStep } from './grad
 export { gradientOverlay } from './gradients/gradientOverlay';
 export { linearGradientTransformForBox } from './gradients/gradientTransforms';
 export { type IconRecord, iconBareName } from './icons/iconMetadata';
-export { randomBelow, randomHex } from './identifiers/randomValues';
+export { randomHex } from './identifiers/randomValues';
 export { layoutGridCount } from './layout/gridBands';
 export { ReadOnlyLibraryDefinitionError } from './libraries/editability';
 export { componentHasBehaviour, getBehaviourOwner, remapBehaviourIds } from './metadata/behaviours';
@@ -465,7 +468,6 @@ export {
 } from './nodes/cloneRecords';
 export type { SymbolLink } from './nodes/DesignNode';
 export { EXPORT_FORMATS } from './nodes/ExportSetting';
-export type { EffectType } from './paints/Effect';
 export { effectOutsets } from './paints/effectOutsets';
 export type { ImageScaleMode } from './paints/Paint';
 export { aspectRatioChange } from './resizing/aspectRatio';

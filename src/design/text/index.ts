@@ -39,9 +39,13 @@ export { loadLayoutEngine } from './layout/engine/loadLayoutEngine';
 export { distrustDerivedLayout, recordLostTrust, shareLayoutTrust } from './layout/imported/trustsDerivedLayout';
 export { estimateTextSize } from './layout/measuring/estimateTextSize';
 export { fitChangedTexts } from './layout/measuring/fitChangedTexts';
-export { fitText } from './layout/measuring/fitText';
 export { recomputeTextAutoSize } from './layout/measuring/recomputeTextAutoSize';
-export { getTextMeasurer, installTextMeasurer, type TextMeasurer } from './layout/measuring/textMeasurer';
+export {
+  getTextMeasurer,
+  installTextMeasurer,
+  type TextMeasurer,
+  withTextMeasurer,
+} from './layout/measuring/textMeasurer';
 export { computeAllLayouts, layOutNodes } from './layout/results/computeLayout';
 export { type BoxWatch, watchBoxes, withLayout } from './layout/withLayout';
 export { withTextLayout } from './layout/withTextLayout';
@@ -77,7 +81,6 @@ export { selectionListType } from './editing/createTextStyling';
 export { fallbackScriptsForText } from './fonts/fallbacks/fallbackScriptsForText';
 export { fontFidelityReport } from './fonts/fontFidelityReport';
 export { loadNodeFontsAndReport } from './fonts/loadNodeFontsAndReport';
-export { withTextMeasurer } from './layout/measuring/textMeasurer';
 export { computeLayout } from './layout/results/computeLayout';
 export { textOutlineSupport, textToGlyphOutlines } from './outlines/textToGlyphOutlines';
 export { measureGlyphAnchors, placeGlyphsOnPath } from './path/glyphsOnPath';

@@ -32,11 +32,11 @@ export { pluginTexts } from './library/pluginTexts';
 export { isFilledText, isPluginId, type PluginManifest, parsePluginManifest } from './PluginManifest';
 export { readProvenanceRecords, recordProvenance } from './provenance/ProvenanceRecord';
 export { agePolicyOf, getPluginAgePolicy } from './provenance/verifyProvenance';
+export { pluginFrameScript } from './sandbox/buildPluginSandboxPage';
 export { type FieldRules, wrongField } from './wrongField';
 
 // Agreed names, and what they need, that nothing in the studio takes from here: others may rely on them.
 
 export { applyPluginChanges } from './document/applyPluginChanges';
 export { type PluginCommand, pluginIdPattern } from './PluginManifest';
-export { pluginFrameScript } from './sandbox/buildPluginSandboxPage';
 export { runPluginCommand } from './sandbox/runPluginCommand';

@@ -35,7 +35,7 @@ export function makeGradientShader({ renderer, graph }: DrawContext, paint: Pain
 }
 
 /** From the gradient's own unit square to the node. */
-export function gradientShaderMatrix(node: DesignNode, transform: NonNullable<Paint['gradientTransform']>): Matrix {
+function gradientShaderMatrix(node: DesignNode, transform: NonNullable<Paint['gradientTransform']>): Matrix {
   const { width, height } = gradientSize(node);
   return Matrix2D.multiply(Matrix2D.scaled(width, height), affineToMatrix(invertAffine(transform)));
 }

@@ -37,7 +37,7 @@ export function makePatternShader(context: DrawContext, paint: Paint, node: Desi
 }
 
 /** A file names the source by the id that it has there. */
-export function findPatternSource(graph: SceneGraph, id: string | undefined): DesignNode | undefined {
+function findPatternSource(graph: SceneGraph, id: string | undefined): DesignNode | undefined {
   if (!id) return undefined;
   const node = graph.getNode(id);
   if (node) return node;
@@ -46,7 +46,7 @@ export function findPatternSource(graph: SceneGraph, id: string | undefined): De
 }
 
 /** The cell that repeats, and where copies lie in it. Those that reach over an edge come in again at the opposite one. */
-export function patternTileLayout(paint: Paint, source: DesignNode) {
+function patternTileLayout(paint: Paint, source: DesignNode) {
   const scale = paint.scale && paint.scale > 0 ? paint.scale : 1;
   const { x: spacingX = 0, y: spacingY = 0 } = paint.patternSpacing ?? {};
   const [tileWidth, tileHeight] = [source.width * scale, source.height * scale];

@@ -47,7 +47,7 @@ function toDrawingJoin({ StrokeJoin }: CanvasKit, join: StrokeJoin) {
 }
 
 /** The drawing library takes dashes and gaps in pairs; an odd list goes on with its gaps as dashes. Nothing for one without any length. */
-export function normalizeDashPattern(pattern: readonly number[] = []): number[] {
+function normalizeDashPattern(pattern: readonly number[] = []): number[] {
   if (!pattern.some((length) => length > 0)) return [];
   return pattern.length % 2 ? [...pattern, ...pattern] : [...pattern];
 }

@@ -52,7 +52,7 @@ function supportsFloat16DrawingBuffer(context: Context): boolean {
 }
 
 /** Whether the screen shows more colours than sRGB has, with a graphics card that can draw them. */
-export function isWideGamutDisplay(): boolean {
+function isWideGamutDisplay(): boolean {
   isWideGamut ??= probeWideGamut();
   return isWideGamut;
 }

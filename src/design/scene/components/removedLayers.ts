@@ -20,7 +20,7 @@ export function removedLayersOf(graph: NodeGraph): RemovedLayers {
  * The layers that instances lost with their component's own, kept for a while: when those come back, as undo makes them, the instances
  * get their very layers again, with all that was changed in them.
  */
-export class RemovedLayers {
+class RemovedLayers {
   /** By instance, then by what the layers followed. */
   readonly #removals = new Map<string, Map<string, Removal>>();
   /** The oldest first. */

@@ -96,6 +96,5 @@ export const aiPlanSchema = z.strictObject({
 
 export type AiPlan = z.infer<typeof aiPlanSchema>;
 export type AiOperation = AiPlan['operations'][number];
-export type AiLayerChanges = z.infer<typeof layerChanges>;
 export type AiPlanKey = z.infer<typeof planKey>;
 export type AiOperationOf<Op extends AiOperation['op']> = Extract<AiOperation, { op: Op }>;

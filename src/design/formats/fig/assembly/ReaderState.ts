@@ -71,7 +71,7 @@ export function createReaderState(reader: FigReader, options: ReadingOptions): R
   };
 }
 
-export function applyDocumentRecord(graph: SceneGraph, record: NodeChange | undefined): void {
+function applyDocumentRecord(graph: SceneGraph, record: NodeChange | undefined): void {
   const root: DesignNode | undefined = graph.getNode(graph.rootId);
   if (!root || !record) return;
   const { documentColorProfile, ...kept } = record;

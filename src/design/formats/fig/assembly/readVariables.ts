@@ -155,7 +155,7 @@ function readVariable(graph: SceneGraph, record: Fig.NodeChange, resolve: Resour
 }
 
 /** Values of modes that the collection doesn't have are left out. Where it has none of them, the first is that of its default mode. */
-export function readModeValues(
+function readModeValues(
   { variableDataValues }: Fig.NodeChange,
   modeIds: readonly string[],
   resolve: ResourceResolver,
@@ -192,7 +192,7 @@ function readVariableValue(
   return result;
 }
 
-export function readVariableMetadata(record: Fig.NodeChange) {
+function readVariableMetadata(record: Fig.NodeChange) {
   const { description, symbolDescription = '', isPublishable, variableScopes = [], codeSyntax } = record;
   const scopes = VARIABLE_SCOPES.filter((scope) => variableScopes.some((each) => each === scope));
   const syntax = (codeSyntax?.entries ?? []).flatMap(({ platform, value }) => {

@@ -14,7 +14,7 @@ export function buildFigArchiveExtras(
 }
 
 /** All pictures of a design under the hash of their bytes, which `imageHashes` has for those that were read under another name. */
-export function imageArchiveEntries(
+function imageArchiveEntries(
   images: ReadonlyMap<string, Uint8Array>,
   imageHashes: ReadonlyMap<string, string>,
 ): FigImageEntry[] {

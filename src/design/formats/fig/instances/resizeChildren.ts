@@ -20,7 +20,7 @@ export function resizeChildrenForInstance({ properties, children }: Occurrence, 
 const identity = { m00: 1, m01: 0, m02: 0, m10: 0, m11: 1, m12: 0 };
 
 /** Place and length on one axis, after what is around it has grown from `before` to `after`. */
-export function constraintResize(
+function constraintResize(
   position: number,
   length: number,
   before: number,

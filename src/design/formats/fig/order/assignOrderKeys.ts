@@ -24,7 +24,7 @@ export function assignOrderKeys(keys: SiblingKeys): string[] {
 }
 
 /** The positions of the longest run of siblings whose keys rise already. */
-export function keptOrderKeyRun(keys: SiblingKeys): Set<number> {
+function keptOrderKeyRun(keys: SiblingKeys): Set<number> {
   // The position at which the best run of each length ends so far, and the one before each position.
   const ends: number[] = [];
   const previous = new Map<number, number | undefined>();

@@ -47,7 +47,7 @@ function addRecord(graph: SceneGraph, nodeId: string, records: Set<string>): voi
 }
 
 /** The node itself, or the outermost instance around it, which tells what is in it. */
-export function findPatchRoot(graph: SceneGraph, nodeId: string): DesignNode | undefined {
+function findPatchRoot(graph: SceneGraph, nodeId: string): DesignNode | undefined {
   const node = graph.getNode(nodeId);
   let root = node;
   for (let each = node; each; each = graph.parentOf(each) ?? undefined) {

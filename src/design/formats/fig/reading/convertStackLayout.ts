@@ -58,7 +58,7 @@ function readJustify(value: string | undefined): DesignNode['primaryAxisAlign'] 
 }
 
 /** The file's own box of a frame that hugs its content, for as long as nothing moves it. Without visible paint nobody would see it. */
-export function readHugBox(
+function readHugBox(
   record: Fig.NodeChange,
   {
     layoutMode,

@@ -66,7 +66,7 @@ export function readGeometryPaths(
 }
 
 /** Files say it of the regions, and often wrongly of the paths that are drawn. */
-export function applyRegionWindingRules(
+function applyRegionWindingRules(
   paths: readonly GeometryPath[],
   network: VectorNetwork | null,
 ): readonly GeometryPath[] {
@@ -76,6 +76,6 @@ export function applyRegionWindingRules(
   return isOneForAll ? [{ ...paths[0], windingRule: rules[0] }] : paths;
 }
 
-export function readWindingRule(value: unknown): WindingRule {
+function readWindingRule(value: unknown): WindingRule {
   return value === 'ODD' || value === 'EVENODD' ? 'EVENODD' : 'NONZERO';
 }

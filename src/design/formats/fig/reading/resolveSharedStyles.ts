@@ -8,7 +8,7 @@ export type RecordSource = (guid: string) => Fig.NodeChange | undefined;
 export type AssetKeyIndex = ReadonlyMap<string, string>;
 
 /** What a shared text style says of a text. */
-export const SHARED_TEXT_STYLE_FIELDS = [
+const SHARED_TEXT_STYLE_FIELDS = [
   'fontSize',
   'fontName',
   'lineHeight',
@@ -17,7 +17,7 @@ export const SHARED_TEXT_STYLE_FIELDS = [
   'textCase',
 ] as const;
 
-export function findStyleRecord(
+function findStyleRecord(
   records: RecordSource,
   id: Fig.StyleId | undefined,
   assetKeys: AssetKeyIndex,

@@ -62,7 +62,7 @@ export interface FieldBinding {
 }
 
 /** Which node field follows which variable; nothing for what the studio doesn't bind. */
-export function readFieldBinding({
+function readFieldBinding({
   variableField = '' as Fig.VariableField,
   variableData = {},
 }: Entry): FieldBinding | undefined {
@@ -165,7 +165,7 @@ export function readVariableModes({ variableModeBySetMap }: Fig.NodeChange): Rea
 }
 
 /** By how much a variable's number is multiplied in a field of something that is shown `scale` times as large. */
-export function defaultBindingScale(field: string, scale: number): number {
+function defaultBindingScale(field: string, scale: number): number {
   if (field === 'opacity') return OPACITY_VARIABLE_SCALE;
   return field === 'rotation' ? 1 : scale;
 }

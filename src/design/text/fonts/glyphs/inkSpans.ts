@@ -4,7 +4,7 @@ import { type GeometryBlob, type PathCommand, type TextGlyph, visitGeometryComma
 export type InkSpan = readonly [left: number, right: number];
 
 /** Follows an outline and notes how far it reaches within a band of heights. */
-export class InkSpanTracker {
+class InkSpanTracker {
   #left = Number.POSITIVE_INFINITY;
   #right = Number.NEGATIVE_INFINITY;
   #pen = { x: 0, y: 0 };

@@ -107,7 +107,7 @@ export function withHidden(records: Records, components: ReadonlySet<string>): R
 }
 
 /** The value with other names for what it refers to. */
-export function withNames<Value>(value: Value, names: ReadonlyMap<string, Fig.GUID>): Value {
+function withNames<Value>(value: Value, names: ReadonlyMap<string, Fig.GUID>): Value {
   const rename = (part: unknown): unknown => {
     if (isGuid(part)) return names.get(guidToString(part)) ?? part;
     return (isRecord(part) && !ArrayBuffer.isView(part)) || Array.isArray(part) ? mapParts(part, rename) : part;

@@ -47,7 +47,7 @@ function runsOf(ids: readonly number[], styles: ReadonlyMap<number, CharacterSty
 }
 
 /** Only what the entry itself says. `node` is the text that it belongs to. */
-export function convertRunStyle(entry: Fig.NodeChange, node: Fig.NodeChange): CharacterStyle {
+function convertRunStyle(entry: Fig.NodeChange, node: Fig.NodeChange): CharacterStyle {
   const { fontName, fontSize, letterSpacing, lineHeight, fillPaints, textCase } = entry;
   const size = fontSize ?? node.fontSize;
   const fontVariations = readFontVariations(entry);
@@ -117,7 +117,7 @@ function readRunStyleIds(entry: Fig.NodeChange, node: Fig.NodeChange): Character
 }
 
 /** The target of a link to a node is its GUID's text. */
-export function readHyperlink({ url, guid }: Fig.Hyperlink = {}): Hyperlink | undefined {
+function readHyperlink({ url, guid }: Fig.Hyperlink = {}): Hyperlink | undefined {
   if (url) return { type: 'URL', value: url };
   return guid && !isNullGuid(guid) ? { type: 'NODE', value: guidToString(guid) } : undefined;
 }

@@ -17,7 +17,7 @@ export function serializeLayoutProps(graph: SceneGraph, node: DesignNode): Fig.N
 }
 
 /** No limit is zero below and infinite above. */
-export function writeSizeLimits(node: DesignNode): Fig.NodeChange {
+function writeSizeLimits(node: DesignNode): Fig.NodeChange {
   const { targetAspectRatio, minWidth, minHeight, maxWidth, maxHeight } = node;
   return {
     ...(targetAspectRatio && { targetAspectRatio: { value: targetAspectRatio } }),

@@ -22,7 +22,7 @@ function isResized({ width, height }: DesignNode, size: Point): boolean {
 
 const isNear = (a: number, b: number) => Math.abs(a - b) < 0.001;
 
-export function computeExportTransform(node: DesignNode): AffineTransform {
+function computeExportTransform(node: DesignNode): AffineTransform {
   const [m00, m01, m02, m10, m11, m12] = getLocalMatrix(node);
   return { m00, m01, m02, m10, m11, m12 };
 }

@@ -65,7 +65,7 @@ function writeBorderWeights(node: DesignNode): Fig.NodeChange {
   };
 }
 
-export function serializeCornerRadii(node: DesignNode): Fig.NodeChange {
+function serializeCornerRadii(node: DesignNode): Fig.NodeChange {
   const { cornerRadius, topLeftRadius, topRightRadius, bottomLeftRadius, bottomRightRadius, cornerSmoothing } = node;
   const hasOwnCorners = Math.max(topLeftRadius, topRightRadius, bottomLeftRadius, bottomRightRadius) > 0;
   return {

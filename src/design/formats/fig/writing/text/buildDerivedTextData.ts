@@ -71,7 +71,7 @@ function shapeText({ runtime }: FigWriteContext, node: DesignNode): ShapedText |
   }
 }
 
-export function fontMetaDataOf(node: DesignNode, digests: Digests): Fig.FontMetaData[] {
+function fontMetaDataOf(node: DesignNode, digests: Digests): Fig.FontMetaData[] {
   return [...fontsOfText(node)].map(([key, font]) => {
     const fontDigest = digests.get(key);
     return {

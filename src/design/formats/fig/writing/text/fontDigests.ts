@@ -15,7 +15,7 @@ export function computeFontDigests(graph: SceneGraph): ReadonlyMap<string, Uint8
 }
 
 /** All fonts that the texts of a design ask for. */
-export function documentFontKeys(graph: SceneGraph): ReadonlySet<string> {
+function documentFontKeys(graph: SceneGraph): ReadonlySet<string> {
   const texts = [...graph.getAllNodes()].filter(({ type }) => type === 'TEXT');
   return new Set(texts.flatMap((node) => [...fontsOfText(node).keys()]));
 }

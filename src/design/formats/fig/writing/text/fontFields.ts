@@ -6,7 +6,7 @@ import { isOpenTypeFeature } from '../../schema/isOpenTypeFeature';
 export type FontOfText = Pick<DesignNode, 'fontFamily' | 'fontWeight' | 'italic'>;
 
 /** What files call a font's style, as in "Semi Bold Italic". */
-export function figFontStyleName(weight: number, italic: boolean): string {
+function figFontStyleName(weight: number, italic: boolean): string {
   const name = FONT_WEIGHT_NAMES[Math.round(weight / 100) * 100] ?? 'Regular';
   return italic ? `${name} Italic` : name;
 }

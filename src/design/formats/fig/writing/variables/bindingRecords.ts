@@ -28,7 +28,7 @@ export function guidOf(guids: ReadonlyMap<string, FigGuid>, id: string): FigGuid
 }
 
 /** How a field follows a variable that the design has. A number is multiplied on its way, by one too when `forceExpression` is set. */
-export function variableBindingRecord(
+function variableBindingRecord(
   context: Variables,
   variableField: Fig.VariableField,
   variableId: string,

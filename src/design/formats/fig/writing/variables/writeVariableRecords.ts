@@ -75,7 +75,7 @@ function libraryIdentity(key?: string, version?: string): Pick<Fig.NodeChange, '
 }
 
 /** Modes keep their places; those without one follow the last. */
-export function modeSortPositions(
+function modeSortPositions(
   modes: readonly VariableMode[],
 ): readonly (VariableMode & { readonly sortPosition: string })[] {
   const stored = modes.flatMap(({ sortPosition }) => sortPosition ?? []);
@@ -149,7 +149,7 @@ function tokenEntry(context: Variables, { unit, expressions = {} }: Variable): r
   return [encodeEngineMetadata(NodeMetadataKeys.token, token)];
 }
 
-export function variableValueData(context: Variables, value: VariableValue, type: VariableType): Fig.VariableData {
+function variableValueData(context: Variables, value: VariableValue, type: VariableType): Fig.VariableData {
   if (typeof value === 'object' && 'aliasId' in value) {
     const alias = variableAliasReference(context, value.aliasId);
     return { value: { alias }, dataType: 'ALIAS', resolvedDataType: type };
