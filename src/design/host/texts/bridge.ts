@@ -60,6 +60,7 @@ export default {
   },
   'Проверьте и поделитесь': { en: 'Try it and share it', uk: 'Перевірте й поділіться' },
   'Импортируйте файл через Community → Дополнения → Импорт. Установленный набор доступен из Shapes и Effects.': {
+    ru: 'Импортируйте файл через «Комьюнити» → «Дополнения» → «Импорт». Установленный набор доступен среди фигур и эффектов.',
     en: 'Import the file under Community → Add-ons → Import. Once installed, it stands among the shapes and effects.',
     uk: 'Імпортуйте файл через «Ком’юніті» → «Доповнення» → «Імпорт». Установлений набір доступний серед фігур та ефектів.',
   },
@@ -99,6 +100,7 @@ export default {
   'Импортируйте UI Kit': { en: 'Import a UI kit', uk: 'Імпортуйте UI Kit' },
   'Для библиотеки выберите в Figma Bridge «UI Kit · компоненты», отметьте нужные элементы и скачайте .vuxkit.json. В Frestovane откройте Community → UI Kits → Import, а в редакторе — Install → UI Kits.':
     {
+      ru: 'Для библиотеки выберите в Figma Bridge «UI Kit · компоненты», отметьте нужные элементы и скачайте .vuxkit.json. Импортируйте его здесь через «Комьюнити» → UI Kits, а в редакторе — через «Добавить» → UI Kits.',
       en: 'For a library choose “UI kit · components” in the Figma Bridge, tick what you need and download the .vuxkit.json file. Import it here under Community → UI Kits, or in the editor under Add → UI Kits.',
       uk: 'Для бібліотеки виберіть у Figma Bridge «UI Kit · компоненти», позначте потрібні елементи й завантажте .vuxkit.json. Імпортуйте його тут через «Ком’юніті» → UI Kits, а в редакторі — «Додати» → UI Kits.',
     },
