@@ -12,7 +12,6 @@ export const createFigmaImports = (studio: Studio) => ({
       const text = await file.text();
       await (isUiKit(readJson(text)) ? keepUiKit(studio, text) : reviewFigmaTransfer(studio, text));
     }),
-  addUiKit: (text: string) => attempt(studio, () => keepUiKit(studio, text)),
   /** Opens the reviewed design as a new project. */
   createFromFigmaReview: () =>
     attempt(studio, async () => {
